@@ -1,0 +1,51 @@
+import { ReasonEnum } from './reason-enum';
+
+/**
+ * One call of the backend: where it goes, what it takes and answers, and why it can fail.
+ * Declared once in an `*.api.ts` file, and used by the client and the sample backend alike.
+ */
+export interface Call<Req extends object, Rep extends object, N extends string = string, R extends string = string> {
+  readonly url: `/${string}`;
+  /** A short label for the log. */
+  readonly log: string;
+  readonly reasonEnum: ReasonEnum<N, R>;
+  /** Sent without the session token. */
+  readonly skipAuthorization?: boolean;
+  /** Never sent a second time, because it creates, sends or pays something. */
+  readonly skipRetry?: boolean;
+  /** Carries the types of request and reply; has no value. */
+  readonly types?: (request: Req) => Rep;
+}
+
+/** `call<Request, Reply>()({ url: '/api/v1/…', log: 'Create room', reasonEnum: CreateOrgRoomReason })` */
+export function call<Req extends object, Rep extends object = object>() {
+  return <N extends string, R extends string>(declaration: Call<Req, Rep, N, R>): Call<Req, Rep, N, R> => declaration;
+}
+
+/** What the backend may send along with any answer. */
+export interface ReplyExtras {
+  readonly reasonEnum?: string;
+  readonly message?: string;
+  /** Messages for this client that ride on the answer. */
+  readonly channel?: readonly ChannelMessageJson[];
+  /** The server's time of the answer, in milliseconds. */
+  readonly atime?: number;
+}
+
+export interface ChannelMessageJson {
+  readonly type: string;
+  readonly data: unknown;
+}
+
+/** An answer as a caller gets it. A failure without a reason means that the backend could not be reached or broke down. */
+export type Reply<Rep, Reason extends string> = ReplyExtras &
+  ((Rep & { readonly success: true }) | { readonly success: false; readonly reason?: Reason });
+
+/** An answer as it travels: reasons by their bare name. */
+export type WireReply<Rep, R extends string> = ReplyExtras &
+  ((Rep & { readonly success: true }) | { readonly success: false; readonly reason: R });
+
+/** A read of many records answers each id for itself. */
+export type ById<Json> = Readonly<
+  Record<string, { readonly success: true; readonly model: Json } | { readonly success: false; readonly reason: string }>
+>;

@@ -1,0 +1,23 @@
+import { EnumValue, StringEnum, stringEnum } from '../values/string-enum';
+
+/** Every call can end with these; a call's own reasons stand before them. */
+export const commonReasons = [
+  'SUCCESS',
+  'AUTH_MISSING_HEADER',
+  'AUTH_INVALID_HEADER',
+  'AUTH_INVALID_JWT',
+  'AUTH_INSUFFICIENT_SCOPE',
+  'BAD_REQUEST',
+  'FORBIDDEN',
+  'NOT_FOUND',
+] as const;
+export type CommonReason = (typeof commonReasons)[number];
+
+/** The result reasons of one backend call. */
+export type ReasonEnum<N extends string = string, R extends string = string> = StringEnum<N, R | CommonReason>;
+
+export function reasonEnum<const N extends string, const R extends string = never>(name: N, own: readonly R[] = []): ReasonEnum<N, R> {
+  return stringEnum(name, [...own, ...commonReasons]);
+}
+
+export type ReasonOf<E extends { readonly values: readonly string[] }> = EnumValue<E>;

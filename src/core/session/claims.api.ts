@@ -1,0 +1,46 @@
+import { EnumValue, stringEnum } from '../values/string-enum';
+
+/** What a session token allows, and what a screen asks for. */
+export const AuthScope = stringEnum('AuthScope', [
+  'NONE',
+  'PREAUTH',
+  'ORG_ANON',
+  'ORG_EDIT',
+  'LOGIN',
+  'LOGIN_PASSWORD',
+  'LOGIN_OAUTH',
+  'LOGIN_LINK',
+  'LOGIN_OTP',
+  'EVENT',
+]);
+export type AuthScope = EnumValue<typeof AuthScope>;
+
+/** The payload of a session token, as the backend writes it. */
+export interface TokenClaims {
+  /** "anon" for an anonymous visitor of an organisation, "edit" for its edit link. */
+  readonly sub?: string;
+  /** Bare names of `AuthScope`. */
+  readonly scope: readonly string[];
+  readonly admin?: boolean;
+  readonly sessionId?: string;
+  readonly email?: string;
+  readonly accountId?: string;
+  readonly profileId?: string;
+  readonly eventId?: string;
+  readonly orgId?: string;
+  readonly configId?: string;
+  readonly vendorId?: string;
+  readonly tickets?: readonly string[];
+  readonly registrationOption?: string;
+  readonly editScope?: readonly string[];
+  readonly org?: OrgAccessClaim;
+}
+
+export type OrgAccessClaim =
+  | { readonly kind: 'anon'; readonly orgId: string; readonly configId: string }
+  | { readonly kind: 'vendor'; readonly orgId: string; readonly vendorId: string }
+  | { readonly kind: 'edit'; readonly orgId: string; readonly editScope: readonly string[] }
+  | { readonly kind?: undefined };
+
+/** Where the device keeps the session, as `{ "jwt": "…", "email": "…" }`. */
+export const SESSION_STORAGE_KEY = 'Mivora-session';

@@ -1,0 +1,73 @@
+/** An immutable set of texts that keeps their order. */
+export class FlagSet<T extends string = string> {
+  private array?: readonly T[];
+
+  private constructor(private readonly flags: ReadonlySet<T>) {}
+
+  static fromArray<T extends string>(flags: Iterable<T>): FlagSet<T> {
+    return new FlagSet(new Set(flags));
+  }
+
+  contains(flag: T): boolean {
+    return this.flags.has(flag);
+  }
+
+  containsSome(flags: readonly T[]): boolean {
+    return flags.some((flag) => this.flags.has(flag));
+  }
+
+  containsEvery(flags: readonly T[]): boolean {
+    return flags.every((flag) => this.flags.has(flag));
+  }
+
+  isSubset(other: FlagSet<T>): boolean {
+    return other.containsEvery(this.toArray());
+  }
+
+  equals(other: FlagSet<T>): boolean {
+    return this.size() === other.size() && this.isSubset(other);
+  }
+
+  union(other: FlagSet<T> | readonly T[]): FlagSet<T> {
+    return FlagSet.fromArray([...this.flags, ...toArray(other)]);
+  }
+
+  difference(other: FlagSet<T> | readonly T[]): FlagSet<T> {
+    const removed = new Set(toArray(other));
+    return FlagSet.fromArray(this.toArray().filter((flag) => !removed.has(flag)));
+  }
+
+  /** Keeps the order of this set, or that of the array when one is given. */
+  intersection(other: FlagSet<T> | readonly T[]): FlagSet<T> {
+    return other instanceof FlagSet
+      ? FlagSet.fromArray(this.toArray().filter((flag) => other.contains(flag)))
+      : FlagSet.fromArray(other.filter((flag) => this.contains(flag)));
+  }
+
+  toArray(): readonly T[] {
+    return (this.array ??= [...this.flags]);
+  }
+
+  isEmpty(): boolean {
+    return this.flags.size === 0;
+  }
+
+  size(): number {
+    return this.flags.size;
+  }
+
+  pickOne(): T {
+    const [first] = this.flags;
+    if (first === undefined) throw new Error('cannot pick element of empty set');
+    return first;
+  }
+
+  withToggled(flag: T, on: boolean): FlagSet<T> {
+    if (on === this.contains(flag)) return this;
+    return on ? this.union([flag]) : this.difference([flag]);
+  }
+}
+
+function toArray<T extends string>(flags: FlagSet<T> | readonly T[]): readonly T[] {
+  return flags instanceof FlagSet ? flags.toArray() : flags;
+}

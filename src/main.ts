@@ -1,0 +1,1 @@
+void import('./app/start').then(({ start }) => start());
