@@ -1,0 +1,51 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { inject, Injectable } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { ConfigService } from './config.service';
+
+const phoneWidth = '(width < 768px)';
+
+/** What the app runs on. */
+@Injectable({ providedIn: 'root' })
+export class DeviceDetectService {
+  private readonly config = inject(ConfigService);
+  private readonly breakpoints = inject(BreakpointObserver);
+
+  readonly isTouchDevice = navigator.maxTouchPoints > 0;
+  readonly isAndroid = navigator.userAgent.includes('Android');
+  /** A large iPad calls itself a Mac, and only its touch screen gives it away. */
+  readonly isIOS =
+    /iPhone|iPad|iPod|Mac OS X.*Mobile/.test(navigator.userAgent) || (navigator.platform === 'MacIntel' && this.isTouchDevice);
+  readonly isIOSApp = this.config.isNativeShell && this.isIOS;
+  readonly isAndroidApp = this.config.isNativeShell && this.isAndroid;
+  readonly isAutomatedBrowserRun = navigator.webdriver;
+
+  /** The current size category and every change of it. */
+  readonly sizeCategory: Observable<{ readonly isPhone: boolean }> = this.breakpoints
+    .observe(phoneWidth)
+    .pipe(map(({ matches }) => ({ isPhone: matches })));
+
+  constructor() {
+    this.sizeCategory.subscribe(({ isPhone }) => document.body.classList.toggle('is-phone', isPhone));
+  }
+
+  /** The phone layout is in use. */
+  get isPhone(): boolean {
+    return this.breakpoints.isMatched(phoneWidth);
+  }
+
+  /** Goes along with bug reports. */
+  deviceInfo() {
+    return {
+      version: this.config.version,
+      target: this.config.target,
+      userAgent: navigator.userAgent,
+      language: navigator.language,
+      isPhone: this.isPhone,
+      isTouchDevice: this.isTouchDevice,
+      window: `${innerWidth}x${innerHeight}`,
+      screen: `${screen.width}x${screen.height}`,
+      pixelRatio: devicePixelRatio,
+    };
+  }
+}
