@@ -1,0 +1,83 @@
+import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { catchError, defer, map, Observable, of, retry, tap, throwError, timer } from 'rxjs';
+import { AbsoluteUrlService } from '../config/absolute-url.service';
+import { ConfigService } from '../config/config.service';
+import { log } from '../log/logger';
+import { AuthPersistenceService } from '../session/auth-persistence.service';
+import { Call, Reply, WireReply } from './call';
+import { ReasonEnum, ReasonOf } from './reason-enum';
+
+/** Tells an interceptor which call a request belongs to. */
+export const CALL = new HttpContextToken<Pick<Call<object, object>, 'log' | 'reasonEnum'> | undefined>(() => undefined);
+
+type ReplyOf<Rep, N extends string, R extends string> = Reply<Rep, ReasonOf<ReasonEnum<N, R>>>;
+
+/**
+ * Every call of the backend goes through here. The answer comes once and is never an error: a backend that
+ * cannot be reached or breaks down is a failure without a reason, with a message for the user.
+ */
+@Injectable({ providedIn: 'root' })
+export class HttpApiCallService {
+  private readonly http = inject(HttpClient);
+  private readonly absoluteUrl = inject(AbsoluteUrlService);
+  private readonly authPersistence = inject(AuthPersistenceService);
+  private readonly config = inject(ConfigService);
+
+  post<Req extends object, Rep extends object, N extends string, R extends string>(
+    call: Call<Req, Rep, N, R>,
+    request: NoInfer<Req>,
+  ): Observable<ReplyOf<Rep, N, R>> {
+    return this.send('POST', call, request);
+  }
+
+  /** The query stands in the call's url. */
+  getJson<Rep extends object, N extends string, R extends string>(call: Call<object, Rep, N, R>): Observable<ReplyOf<Rep, N, R>> {
+    return this.send('GET', call);
+  }
+
+  private send<Req extends object, Rep extends object, N extends string, R extends string>(
+    method: 'GET' | 'POST',
+    call: Call<Req, Rep, N, R>,
+    body?: Req,
+  ): Observable<ReplyOf<Rep, N, R>> {
+    return defer(() => {
+      const token = call.skipAuthorization ? undefined : this.authPersistence.getAuth()?.encoded;
+      return this.http.request(method, this.absoluteUrl.uriFor(call.url), {
+        body,
+        headers: token ? { Authorization: `Bearer ${token}` } : {},
+        context: new HttpContext().set(CALL, call),
+      });
+    }).pipe(
+      retry({
+        count: 2,
+        delay: (failure, attempt) =>
+          [0, 504].includes(failure.status) && !call.skipRetry ? timer(attempt * 1000) : throwError(() => failure),
+      }),
+      catchError((failure) => (failure.status >= 400 && failure.status < 500 ? of(failure.error) : throwError(() => failure))),
+      map((answer) => readReply(call, answer)),
+      catchError((failure) => {
+        if (!(failure instanceof HttpErrorResponse)) log.error(`${call.log}:`, failure);
+        return of({ success: false as const, message: this.explain(failure.status) });
+      }),
+      tap((reply) => log.debug(`${call.log}:`, reply.success ? 'SUCCESS' : (reply.reason ?? 'failed without a reason'))),
+    );
+  }
+
+  private explain(status?: number): string {
+    return status === 0 || Number(status) > 500
+      ? $localize`:@@http_service.network_error:Network connection failed; please retry`
+      : $localize`:@@http_service.internal_server_error:An internal error occurred; please contact ${this.config.supportEmail}:email:`;
+  }
+}
+
+function readReply<Rep extends object, N extends string, R extends string>(
+  { log: label, reasonEnum }: Call<never, Rep, N, R>,
+  answer: WireReply<Rep, string> | null,
+): ReplyOf<Rep, N, R> {
+  if (typeof answer?.success !== 'boolean') throw new Error('The answer is not a reply.');
+  if (answer.success) return answer;
+  const reason = reasonEnum.getValueOrUndefined(answer.reason);
+  if (!reason) log.warn(`${label}: unknown reason`, answer.reason);
+  return { ...answer, reason };
+}
