@@ -1,0 +1,43 @@
+import fastifyStatic from '@fastify/static';
+import type { FastifyInstance, FastifyReply } from 'fastify';
+import { randomBytes } from 'node:crypto';
+import { readFile } from 'node:fs/promises';
+import { resolve } from 'node:path';
+
+/** Serves the built application as a real server would: its page with a strict policy, hashed files for good. */
+export async function serveApp(app: FastifyInstance, folder: string): Promise<void> {
+  const root = resolve(folder);
+  await app.register(fastifyStatic, {
+    root,
+    index: false,
+    setHeaders: (reply, path) => {
+      const isHashed = /-[A-Z0-9]{8}\.\w+$/.test(path);
+      reply.setHeader('cache-control', isHashed ? 'public, max-age=31536000, immutable' : 'no-cache');
+    },
+  });
+  app.get('/', async (_, reply) => {
+    const page = await readFile(`${root}/index.html`, 'utf8');
+    return sendPage(reply, page.replace('data-mivora-push-stream=""', 'data-mivora-push-stream="/sample/push-stream"'));
+  });
+}
+
+/** Sends a page in which only its own files, and the styles that carry `%NONCE%`, work. */
+export function sendPage(reply: FastifyReply, page: string): FastifyReply {
+  const nonce = randomBytes(16).toString('base64');
+  const policy = [
+    "default-src 'self'",
+    "script-src 'self'",
+    `style-src 'self' 'nonce-${nonce}'`,
+    "img-src 'self' data: blob: https:",
+    "connect-src 'self'",
+    "object-src 'none'",
+    "base-uri 'self'",
+    "frame-ancestors 'self'",
+    "form-action 'self'",
+  ];
+  return reply
+    .header('content-security-policy', policy.join('; '))
+    .header('cache-control', 'no-store')
+    .type('text/html; charset=utf-8')
+    .send(page.replaceAll('%NONCE%', nonce));
+}

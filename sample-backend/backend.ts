@@ -1,0 +1,64 @@
+import { Channels } from './channels';
+import { Tokens } from './tokens';
+import { createWorld, World, WorldSize } from './world';
+
+export interface Mail {
+  readonly to: string;
+  readonly subject: string;
+  readonly text: string;
+  readonly link?: string;
+}
+
+export interface ReceivedCall {
+  readonly path: string;
+  readonly time: number;
+  readonly accountId?: string;
+  readonly body: unknown;
+}
+
+/** What the next calls of a path get instead of their answer, or before it. */
+export interface Failure {
+  readonly status?: number;
+  readonly reason?: string;
+  readonly times?: number;
+  readonly delay?: number;
+}
+
+/** Everything that the sample backend remembers, in memory. */
+export class Backend {
+  readonly tokens: Tokens;
+  readonly channels = new Channels();
+  readonly failures = new Map<string, Failure>();
+  world: World;
+  outbox: Mail[] = [];
+  calls: ReceivedCall[] = [];
+
+  constructor(
+    readonly password = 'sample-password',
+    private readonly size: WorldSize = 'small',
+  ) {
+    this.tokens = new Tokens(password);
+    this.world = createWorld(size);
+  }
+
+  /** Remembers a call, without its secrets, and answers the failure that is planned for it. */
+  receive(call: ReceivedCall): Failure | undefined {
+    const body: unknown = JSON.parse(JSON.stringify(call.body ?? null, (key, value) => (/password|jwt/i.test(key) ? '***' : value)));
+    this.calls.push({ ...call, body });
+    const failure = this.failures.get(call.path);
+    if (failure) {
+      const times = (failure.times ?? 1) - 1;
+      if (times > 0) this.failures.set(call.path, { ...failure, times });
+      else this.failures.delete(call.path);
+    }
+    return failure;
+  }
+
+  reset(): void {
+    this.world = createWorld(this.size);
+    this.outbox = [];
+    this.calls = [];
+    this.failures.clear();
+    this.channels.reset();
+  }
+}

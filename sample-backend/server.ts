@@ -1,0 +1,37 @@
+import Fastify from 'fastify';
+import { readdir } from 'node:fs/promises';
+import { serveApp } from './app-files';
+import { Backend } from './backend';
+import { answerCalls } from './protocol';
+import type { WorldSize } from './world';
+
+export interface Options {
+  /** Any free one if absent. */
+  readonly port?: number;
+  /** The folder of the built application. */
+  readonly app: string;
+  readonly password?: string;
+  readonly size?: WorldSize;
+}
+
+/** Starts the sample backend, which only this machine can reach. */
+export async function startServer({ port = 0, app: folder, password, size }: Options): Promise<{ url: string; close(): Promise<void> }> {
+  const backend = new Backend(password, size);
+  const app = Fastify({ forceCloseConnections: true });
+
+  app.addContentTypeParser('application/json', { parseAs: 'string' }, async (_: unknown, text: string) => {
+    try {
+      return JSON.parse(text) as unknown;
+    } catch {
+      return undefined; // refused where the body is read
+    }
+  });
+
+  const areas = new URL('areas/', import.meta.url);
+  for (const file of await readdir(areas)) await import(new URL(file, areas).href);
+  answerCalls(app, backend);
+  await serveApp(app, folder);
+
+  const address = await app.listen({ port, host: '127.0.0.1' });
+  return { url: address.replace('127.0.0.1', 'localhost'), close: () => app.close() };
+}

@@ -1,0 +1,167 @@
+import { TZDate } from '@date-fns/tz';
+import { addDays, addMinutes, startOfDay } from 'date-fns';
+import * as words from './words';
+
+export interface Account {
+  readonly id: string;
+  readonly email: string;
+  readonly name: string;
+  readonly role: string;
+  readonly locale: string;
+}
+
+export interface Event {
+  readonly id: string;
+  readonly name: string;
+  readonly course: 'ON_PREMISE' | 'ONLINE' | 'HYBRID';
+  readonly locales: readonly string[];
+  readonly timeZone: string;
+  readonly start: number;
+  readonly end: number;
+  readonly isOpen: boolean;
+  readonly isDisabled: boolean;
+}
+
+export interface Person {
+  readonly id: string;
+  readonly eventId: string;
+  /** Absent for people who never log in. */
+  readonly accountId?: string;
+  readonly name: string;
+  readonly position: string;
+  readonly company: string;
+}
+
+export interface Session {
+  readonly id: string;
+  readonly eventId: string;
+  readonly title: string;
+  readonly format: string;
+  readonly room: string;
+  readonly start: number;
+  readonly end: number;
+  readonly speakerIds: readonly string[];
+}
+
+export interface Exhibitor {
+  readonly id: string;
+  readonly eventId: string;
+  readonly name: string;
+  readonly adminIds: readonly string[];
+}
+
+/** The records by kind and id. */
+export type World = ReturnType<typeof createWorld>;
+
+const sizes = {
+  small: { people: 60, sessions: 64, exhibitors: 20 },
+  large: { people: 10_000, sessions: 2_000, exhibitors: 1_000 },
+};
+export type WorldSize = keyof typeof sizes;
+
+const timeZone = 'Europe/Berlin';
+
+const accounts: readonly Account[] = [
+  { id: 'anna', email: 'anna@sample.test', name: 'Anna Wintermoor', role: 'participant', locale: 'EN_US' },
+  { id: 'ben', email: 'ben@sample.test', name: 'Ben Adeyami', role: 'participant', locale: 'DE_DE' },
+  { id: 'sam', email: 'sam@sample.test', name: 'Sam Kilbride', role: 'speaker', locale: 'EN_US' },
+  { id: 'vera', email: 'vera@sample.test', name: 'Vera Halloran', role: "exhibitor's admin", locale: 'EN_US' },
+  { id: 'olga', email: 'olga@sample.test', name: 'Olga Sternfeld', role: 'organiser', locale: 'EN_US' },
+  { id: 'agnes', email: 'agnes@sample.test', name: 'Agnes Thorvald', role: 'agency', locale: 'EN_US' },
+  { id: 'nina', email: 'nina@sample.test', name: 'Nina Caruana', role: 'registered, in no event yet', locale: 'EN_US' },
+];
+
+/** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */
+export function createWorld(size: WorldSize, now = Date.now()) {
+  const { people, sessions, exhibitors } = sizes[size];
+  const today = startOfDay(new TZDate(now, timeZone));
+  const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
+
+  const event = (id: string, name: string, firstDay: number, changes: Partial<Event> = {}): Event => ({
+    id,
+    name,
+    course: 'HYBRID',
+    locales: ['EN_US', 'DE_DE'],
+    timeZone,
+    start: time(firstDay, 9),
+    end: time(firstDay + 2, 18),
+    isOpen: true,
+    isDisabled: false,
+    ...changes,
+  });
+
+  /** Three days of twelve slots each, in as many rooms as it takes. The first session runs now, whatever the hour. */
+  const session = (i: number): Session => {
+    const start = i === 0 ? now - (now % 1_800_000) : time((i % 3) - 1, 9, 45 * (Math.floor(i / 3) % 12));
+    return {
+      id: `session${i}`,
+      eventId: 'expo',
+      title: title(i),
+      format: pick(words.formats, i),
+      room: pick(words.rooms, Math.floor(i / 36)),
+      start,
+      end: addMinutes(start, 45).getTime(),
+      speakerIds: i % 8 === 0 ? ['sam', `person${i % 40}`] : [`person${i % 40}`],
+    };
+  };
+
+  return {
+    account: byId(accounts),
+    event: byId([
+      event('expo', 'Sample Expo', -1),
+      event('summit', 'Harbour Summit', 60, { isOpen: false }),
+      event('closed', 'Depot Days', 20, { isDisabled: true }),
+      event('forum', 'Kerbside Forum', -90),
+    ]),
+    person: byId([...accounts.slice(0, 5).map(guest), ...list(people - 5, person)]),
+    session: byId(list(sessions, session)),
+    exhibitor: byId(list(exhibitors, exhibitor)),
+  };
+}
+
+function guest({ id, name }: Account, i: number): Person {
+  return { ...person(i), id, accountId: id, name };
+}
+
+function person(i: number): Person {
+  const round = Math.floor(i / words.firstNames.length);
+  const initial = i < 2_000 ? '' : ` ${'ABCDEFGH'[Math.floor(i / 2_000)]}.`;
+  return {
+    id: `person${i}`,
+    eventId: 'expo',
+    name: `${pick(words.firstNames, i)}${initial} ${pick(words.lastNames, i + round)}`,
+    position: pick(words.positions, i),
+    company: company(i % 20),
+  };
+}
+
+function exhibitor(i: number): Exhibitor {
+  return { id: `exhibitor${i}`, eventId: 'expo', name: company(i), adminIds: i === 0 ? ['vera'] : [] };
+}
+
+/** "Quayline", then "Quayline Systems", then "Quayline Systems Nordic". */
+function company(i: number): string {
+  const branch = Math.floor(i / words.companies.length);
+  const country = Math.floor(branch / (words.branches.length + 1));
+  return [pick(words.companies, i), pick(['', ...words.branches], branch), pick(['', ...words.countries], country)]
+    .filter(Boolean)
+    .join(' ');
+}
+
+function title(i: number): string {
+  const round = Math.floor(i / words.titles.length);
+  if (!round) return pick(words.titles, i);
+  return `${pick(words.titles, i)}: ${pick(words.angles, Math.floor(round / words.towns.length))} ${pick(words.towns, round)}`;
+}
+
+function pick<T>(items: readonly T[], i: number): T {
+  return items[i % items.length] as T;
+}
+
+function list<T>(length: number, make: (i: number) => T): T[] {
+  return Array.from({ length }, (_, i) => make(i));
+}
+
+function byId<T extends { readonly id: string }>(records: readonly T[]): Map<string, T> {
+  return new Map(records.map((record) => [record.id, record]));
+}
