@@ -1,1 +1,67 @@
-export {};
+import { redact } from './redact';
+
+/** The level of a line by the console's method that wrote it, as a bare name of `LogLevel`. */
+const levels = { debug: 'DEBUG', info: 'INFO', log: 'DEFAULT', warn: 'WARN', error: 'ERROR' } as const;
+type Method = keyof typeof levels;
+
+export interface ConsoleLine {
+  readonly level: (typeof levels)[Method];
+  readonly date: Date;
+  readonly message: string;
+}
+
+export interface ConsoleLogStore {
+  /** The lines captured since the last `clear()`, oldest first. */
+  list(): readonly ConsoleLine[];
+  clear(): void;
+  /** Hands every new line to the callback. */
+  onLine(callback: (line: ConsoleLine) => void): void;
+}
+
+declare global {
+  /** Captures the console from before the application starts. */
+  var consoleLogStore: ConsoleLogStore | undefined;
+}
+
+const maxLines = 1_000;
+const maxLength = 4_000;
+
+/** From now on the console writes each line as one text without secrets, and the answered store keeps it. */
+export function captureConsole(target: Pick<Console, Method>): ConsoleLogStore {
+  let lines: ConsoleLine[] = [];
+  const callbacks: ((line: ConsoleLine) => void)[] = [];
+
+  for (const method of Object.keys(levels) as Method[]) {
+    const write = target[method].bind(target);
+    target[method] = (...values: unknown[]) => {
+      const message = redact(values.map(toText).join(' '));
+      write(message);
+      const line = { level: levels[method], date: new Date(), message: message.slice(0, maxLength) };
+      lines = [...lines.slice(1 - maxLines), line];
+      callbacks.forEach((callback) => callback(line));
+    };
+  }
+  return {
+    list: () => lines,
+    clear: () => void (lines = []),
+    onLine: (callback) => void callbacks.push(callback),
+  };
+}
+
+function toText(value: unknown): string {
+  try {
+    const plain = toPlain(value);
+    return typeof plain === 'object' ? JSON.stringify(plain, (_, part) => toPlain(part)) : String(plain);
+  } catch {
+    return Object.prototype.toString.call(value); // refers to itself
+  }
+}
+
+/** Errors with their stack; ids, dates and addresses as the text that they stand for. */
+function toPlain(value: unknown): unknown {
+  if (value instanceof Error) return value.stack?.includes(value.message) ? value.stack : `${value}\n${value.stack}`;
+  if (typeof value !== 'object' || value === null || Array.isArray(value)) return value;
+  return value.toString === Object.prototype.toString ? value : String(value);
+}
+
+globalThis.consoleLogStore = captureConsole(console);
