@@ -1,0 +1,55 @@
+import { log } from '../log/logger';
+import { Locale } from './locale.api';
+
+// Runs before Angular is loaded, so nothing here may import it.
+
+export interface LocaleInfo {
+  readonly locale: Locale;
+  /** The address of the start asked for this locale. */
+  readonly isForced: boolean;
+  /** Nothing asked for a locale. */
+  readonly isDefault: boolean;
+}
+
+const STORAGE_KEY = 'Mivora-locale';
+const localeInQuery = /^#\/(?:landing\/home|onboard\/(?:login|register|reset|verify)|link|org).*?locale=([^&]+)/i;
+const localeInPath = /#\/(?:onboard|hyperlink)\/([^/]+)/i;
+
+let info: LocaleInfo | undefined;
+
+/** Settled on the first call, for as long as the page lives. */
+export function currentLocaleInfo(): LocaleInfo {
+  return (info ??= chooseLocale(readStoredLocale(), location.hash));
+}
+
+export function setLocaleInfo(changed: LocaleInfo): void {
+  info = changed;
+}
+
+export function chooseLocale(stored: Locale | undefined, hash: string): LocaleInfo {
+  if (stored) return { locale: stored, isForced: false, isDefault: false };
+  const [, name] = localeInQuery.exec(hash) ?? localeInPath.exec(hash) ?? [];
+  const forced = Locale.getValueOrUndefined(name?.toUpperCase());
+  return { locale: forced ?? Locale.EN_US, isForced: !!forced, isDefault: !forced };
+}
+
+/** Answers whether the device keeps the locale. */
+export function storeLocale(locale: Locale): boolean {
+  try {
+    localStorage.setItem(STORAGE_KEY, Locale.getName(locale));
+    return true;
+  } catch (error) {
+    log.warn('cannot store the locale:', `${error}`);
+    return false;
+  }
+}
+
+export function readStoredLocale(): Locale | undefined {
+  try {
+    const name = localStorage.getItem(STORAGE_KEY);
+    return name === null ? undefined : Locale.getValue(name);
+  } catch (error) {
+    log.error('stored locale ignored:', `${error}`);
+    return undefined;
+  }
+}

@@ -1,0 +1,24 @@
+import { Injectable } from '@angular/core';
+import { Locale } from './locale.api';
+import { currentLocaleInfo, setLocaleInfo, storeLocale } from './locale-info';
+
+@Injectable({ providedIn: 'root' })
+export class LocaleSwitchService {
+  private readonly localeOfTexts = currentLocaleInfo().locale;
+
+  /** Answers whether the device keeps the locale. When it does not, a reload would bring back the old one. */
+  saveForNextLoad(locale: Locale): boolean {
+    return storeLocale(locale);
+  }
+
+  /** Texts of organisers follow at once, the app's own texts with the next reload. */
+  switchWithoutReload(locale: Locale, store: boolean): void {
+    setLocaleInfo({ ...currentLocaleInfo(), locale });
+    if (store) this.saveForNextLoad(locale);
+  }
+
+  /** The app's own texts are not in the current locale. */
+  get isReloadRequired(): boolean {
+    return currentLocaleInfo().locale !== this.localeOfTexts;
+  }
+}

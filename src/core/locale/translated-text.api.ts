@@ -1,0 +1,86 @@
+import { Locale } from './locale.api';
+
+/** Texts by the name of their locale: `{ "DE_DE": "Wichtig!", "EN_US": "Important!" }`. */
+export type TranslatedTextJson = Readonly<Record<string, string>>;
+
+/** One text of an organiser in several languages. Immutable; its entries keep their order. */
+export class TranslatedText {
+  private constructor(private readonly texts: ReadonlyMap<string, string>) {}
+
+  static fromJson(json: TranslatedTextJson): TranslatedText {
+    return new TranslatedText(new Map(Object.entries(json)));
+  }
+
+  static makeEmpty(): TranslatedText {
+    return new TranslatedText(new Map());
+  }
+
+  static makeSingle(locale: Locale, text: string): TranslatedText {
+    return this.makeSame([locale], text);
+  }
+
+  static makeSame(locales: readonly Locale[], text: string): TranslatedText {
+    return new TranslatedText(new Map(locales.map((locale) => [Locale.getName(locale), text])));
+  }
+
+  static copy(other: TranslatedText): TranslatedText {
+    return new TranslatedText(other.texts);
+  }
+
+  /** An empty text removes the entry. */
+  withText(locale: Locale, text: string): TranslatedText {
+    const texts = new Map(this.texts);
+    if (text) texts.set(Locale.getName(locale), text);
+    else texts.delete(Locale.getName(locale));
+    return new TranslatedText(texts);
+  }
+
+  getText(locale: Locale): string {
+    return this.getTextOrUndefined(locale) ?? '';
+  }
+
+  getTextOrUndefined(locale: Locale): string | undefined {
+    return this.texts.get(Locale.getName(locale));
+  }
+
+  /** The text for a reader of `locale`; callers pass the event's main locale as the fallback. */
+  getTranslation(locale: Locale, fallbackLocale?: Locale): string {
+    const [first = ''] = this.texts.values();
+    return this.getTextOrUndefined(locale) ?? (fallbackLocale && this.getTextOrUndefined(fallbackLocale)) ?? first;
+  }
+
+  /** An entry with an empty text counts. */
+  has(locale: Locale): boolean {
+    return this.texts.has(Locale.getName(locale));
+  }
+
+  /** Without empty texts, which `copyToObj` keeps. */
+  toJson(): TranslatedTextJson {
+    return Object.fromEntries([...this.texts].filter(([, text]) => text));
+  }
+
+  copyToObj(target: Record<string, string>): void {
+    Object.assign(target, Object.fromEntries(this.texts));
+  }
+
+  equals(other: TranslatedText): boolean {
+    return this.texts.size === other.texts.size && [...this.texts].every(([name, text]) => other.texts.get(name) === text);
+  }
+
+  isEmpty(): boolean {
+    return this.texts.size === 0;
+  }
+
+  /** Drops the texts that are only blanks. */
+  trim(): TranslatedText {
+    return TranslatedText.fromJson(this.map((text) => text.trim()).toJson());
+  }
+
+  prefixed(prefix: string): TranslatedText {
+    return this.map((text) => prefix + text);
+  }
+
+  private map(change: (text: string) => string): TranslatedText {
+    return new TranslatedText(new Map([...this.texts].map(([name, text]) => [name, change(text)])));
+  }
+}

@@ -1,0 +1,43 @@
+import { Locale } from './locale.api';
+import { TranslatedText, TranslatedTextJson } from './translated-text.api';
+
+const { EN_US, DE_DE } = Locale;
+
+describe('TranslatedText', () => {
+  it.each<[TranslatedTextJson, string]>([
+    [{ FR_FR: 'salut', DE_DE: 'hallo', EN_US: 'hello' }, 'hallo'],
+    [{ FR_FR: 'salut', EN_US: 'hello' }, 'hello'],
+    [{ FR_FR: 'salut', ES_ES: 'hola' }, 'salut'],
+    [{ DE_DE: '', EN_US: 'hello' }, ''],
+    [{}, ''],
+  ])('%j reads "%s" in German with English as fallback', (json, text) => {
+    expect(TranslatedText.fromJson(json).getTranslation(DE_DE, EN_US)).toBe(text);
+  });
+
+  it.each<[string, TranslatedText, TranslatedTextJson]>([
+    ['keeps the place of a changed text', both().withText(EN_US, 'bye'), { EN_US: 'bye', DE_DE: ' ' }],
+    ['removes an emptied text', both().withText(EN_US, ''), { DE_DE: ' ' }],
+    ['trims and drops blank texts', both().trim(), { EN_US: 'hello' }],
+    ['puts a prefix before each text', both().prefixed('- '), { EN_US: '-  hello ', DE_DE: '-  ' }],
+  ])('%s', (_, changed, json) => {
+    expect(JSON.stringify(changed.toJson())).toBe(JSON.stringify(json));
+  });
+
+  it('keeps an empty entry, but does not send it', () => {
+    const text = TranslatedText.fromJson({ DE_DE: '' });
+    const copied = {};
+    text.copyToObj(copied);
+    expect([text.has(DE_DE), text.isEmpty(), text.toJson(), copied]).toEqual([true, false, {}, { DE_DE: '' }]);
+  });
+
+  it('equals a text with the same entries only', () => {
+    const english = TranslatedText.makeSingle(EN_US, ' hello ');
+    expect(both().equals(TranslatedText.fromJson({ DE_DE: ' ', EN_US: ' hello ' }))).toBe(true);
+    expect(both().equals(english)).toBe(false);
+    expect(english.equals(both())).toBe(false);
+  });
+});
+
+function both(): TranslatedText {
+  return TranslatedText.fromJson({ EN_US: ' hello ', DE_DE: ' ' });
+}
