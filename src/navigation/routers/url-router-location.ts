@@ -1,0 +1,39 @@
+import { HashLocationStrategy, type LocationChangeListener } from '@angular/common';
+import { Injectable } from '@angular/core';
+import type { UrlHandlingStrategy, UrlTree } from '@angular/router';
+
+/** A path of the URL router where it shows nothing. */
+export const EMPTY_URL_ROUTER_STATE = 'ngx-signin/empty-url-router-while-using-state-router';
+
+/** Whether an address belongs to the URL router; all others belong to the state router. */
+export function isNgUrl(url: string): boolean {
+  return /^\/(ngx-signin|ngx-shop|ngx-form|ngx-debug)/.test(url);
+}
+
+/** The address bar as the URL router sees it: it hears only of its own addresses, and never writes the empty one. */
+@Injectable()
+export class NgUiLocationStrategy extends HashLocationStrategy {
+  override onPopState(listener: LocationChangeListener): void {
+    super.onPopState((event) => {
+      if (isNgUrl(this.path())) listener(event);
+    });
+  }
+
+  override replaceState(state: unknown, title: string, path: string, query: string): void {
+    if (!path.endsWith(EMPTY_URL_ROUTER_STATE)) super.replaceState(state, title, path, query);
+  }
+}
+
+export class NgUrlHandlingStrategy implements UrlHandlingStrategy {
+  shouldProcessUrl(url: UrlTree): boolean {
+    return isNgUrl(url.toString());
+  }
+
+  extract(url: UrlTree): UrlTree {
+    return url;
+  }
+
+  merge(url: UrlTree): UrlTree {
+    return url;
+  }
+}

@@ -1,0 +1,6 @@
+export class RouteState {
+  constructor(
+    readonly name: string,
+    readonly config: object = {},
+  ) {}
+}

@@ -1,0 +1,74 @@
+import type { Type } from '@angular/core';
+import type { AuthScope } from '@core/session/claims.api';
+import type { Ng2StateDeclaration } from '@uirouter/angular';
+import type { RouteState } from './route-state';
+
+/** The layout states, and the views that each offers to the states below it. */
+interface LayoutViews {
+  'ngx-layout': 'content';
+  'ngx-org-layout': 'sidebar' | 'header' | 'content';
+  'ngx-org-admin-layout': never;
+  'ngx-fullscreen-layout': 'fullscreen';
+  'mobile-ngx-layout': 'content';
+  'mobile-ngx-org-layout': 'content';
+}
+export type LayoutState = keyof LayoutViews;
+
+/** "$default" is the unnamed view of the parent state; for a state without parent that is the page. */
+type ViewName = '$default' | { [L in LayoutState]: `${LayoutViews[L]}@${L}` }[LayoutState];
+
+interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' | 'resolve'> {
+  readonly parent?: LayoutState;
+  /** Scopes of which one suffices to enter this state and those below it. */
+  readonly data?: { readonly auth: readonly AuthScope[] };
+  /** The components are loaded when the state is first entered. */
+  readonly views?: { readonly [V in ViewName]?: () => Promise<Type<unknown>> };
+}
+
+/** A state that only groups others: a layout, or the root of a feature. */
+interface GroupDeclaration extends CommonDeclaration {
+  readonly name: string;
+  readonly abstract: true;
+  readonly mivora?: never;
+}
+
+/** A screen. Its name is that of its route state. */
+interface ScreenDeclaration extends CommonDeclaration {
+  readonly mivora: RouteState;
+  readonly name?: never;
+  readonly abstract?: never;
+}
+
+/**
+ * One state of the state router. A feature lists its states in `<feature>.states.ts`:
+ *
+ *     export const roomDetail = new OrgRouteState('ngx-room-lib.detail', { navLevel: NavLevel.CONTEXT });
+ *
+ *     export const roomStates: readonly StateDeclaration[] = [
+ *       { name: 'ngx-room-lib', abstract: true, parent: 'ngx-org-layout', url: '/rooms' },
+ *       {
+ *         mivora: roomDetail,
+ *         url: '/room/:roomId',
+ *         views: { 'content@ngx-org-layout': () => import('./room-detail.component').then((m) => m.RoomDetailComponent) },
+ *       },
+ *     ];
+ */
+export type StateDeclaration = GroupDeclaration | ScreenDeclaration;
+
+/** The declaration as the state router takes it. */
+export function toRouterState({ views = {}, ...state }: StateDeclaration): Ng2StateDeclaration {
+  const lazyViews = Object.entries(views).map(([name, load]) => ({
+    name,
+    load,
+    view: { component: undefined as Type<unknown> | undefined },
+  }));
+  return {
+    ...state,
+    name: state.mivora?.name ?? state.name,
+    views: Object.fromEntries(lazyViews.map(({ name, view }) => [name, view])),
+    lazyLoad: async () => {
+      await Promise.all(lazyViews.map(async ({ load, view }) => (view.component = await load())));
+      return {};
+    },
+  };
+}
