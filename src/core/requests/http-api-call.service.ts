@@ -11,6 +11,9 @@ import { ReasonEnum, ReasonOf } from './reason-enum';
 /** Tells an interceptor which call a request belongs to. */
 export const CALL = new HttpContextToken<Pick<Call<object, object>, 'log' | 'reasonEnum'> | undefined>(() => undefined);
 
+/** No answer came, or a gateway got none. */
+const networkFailures = [0, 504];
+
 type ReplyOf<Rep, N extends string, R extends string> = Reply<Rep, ReasonOf<ReasonEnum<N, R>>>;
 
 /**
@@ -52,7 +55,7 @@ export class HttpApiCallService {
       retry({
         count: 2,
         delay: (failure, attempt) =>
-          [0, 504].includes(failure.status) && !call.skipRetry ? timer(attempt * 1000) : throwError(() => failure),
+          networkFailures.includes(failure.status) && !call.skipRetry ? timer(attempt * 1000) : throwError(() => failure),
       }),
       catchError((failure) => (failure.status >= 400 && failure.status < 500 ? of(failure.error) : throwError(() => failure))),
       map((answer) => readReply(call, answer)),
@@ -64,8 +67,8 @@ export class HttpApiCallService {
     );
   }
 
-  private explain(status?: number): string {
-    return status === 0 || Number(status) > 500
+  private explain(status = 500): string {
+    return status === 0 || status > 500
       ? $localize`:@@http_service.network_error:Network connection failed; please retry`
       : $localize`:@@http_service.internal_server_error:An internal error occurred; please contact ${this.config.supportEmail}:email:`;
   }

@@ -1,0 +1,87 @@
+import { TestBed } from '@angular/core/testing';
+import { Subscription } from 'rxjs';
+import { APP_CONFIG } from '../config/config.service';
+import { NetworkConnectionStatusChangeService } from '../requests/online.facade';
+import { AuthPersistenceService } from '../session/auth-persistence.service';
+import { PushStream } from './push-stream';
+
+describe('PushStream', () => {
+  const fetch = vi.fn<(url: string, init: RequestInit) => Promise<Response>>();
+  let server: ReadableStreamDefaultController<Uint8Array>;
+  let types: string[];
+  let listening: Subscription;
+
+  function listen({ pushStream = '/push', token = 'token' } = {}): void {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: APP_CONFIG, useValue: { backendServer: 'https://backend.test', pushStream } },
+        { provide: AuthPersistenceService, useValue: { getAuth: () => (token ? { encoded: token } : undefined) } },
+      ],
+    });
+    types = [];
+    listening = TestBed.inject(PushStream).messages.subscribe(({ type }) => types.push(type));
+  }
+
+  const send = async (text: string): Promise<void> => {
+    server.enqueue(new TextEncoder().encode(text));
+    await vi.advanceTimersByTimeAsync(0);
+  };
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.stubGlobal('fetch', fetch);
+    fetch
+      .mockReset()
+      .mockImplementation(async () => new Response(new ReadableStream({ start: (controller) => void (server = controller) })));
+  });
+
+  afterEach(() => {
+    listening.unsubscribe();
+    vi.unstubAllGlobals();
+    vi.useRealTimers();
+  });
+
+  it('reads one message a line, however the lines arrive', async () => {
+    listen();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(fetch).toHaveBeenCalledWith(
+      'https://backend.test/push',
+      expect.objectContaining({ headers: { Authorization: 'Bearer token' } }),
+    );
+    await send('{"type":"PING"}\n\n{"type":"CHAT_');
+    expect(types).toEqual(['PING']);
+    await send('CHANGE"}\n');
+    expect(types).toEqual(['PING', 'CHAT_CHANGE']);
+  });
+
+  it('connects again after a pause, however the connection ended', async () => {
+    fetch.mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValueOnce(new Response('', { status: 502 }));
+    listen();
+    await vi.advanceTimersByTimeAsync(4000);
+    expect(fetch).toHaveBeenCalledTimes(1);
+    await vi.advanceTimersByTimeAsync(6000);
+    expect(fetch).toHaveBeenCalledTimes(3);
+    server.close();
+    await vi.advanceTimersByTimeAsync(5000);
+    await send('{"type":"PING"}\n');
+    expect(types).toEqual(['PING']);
+  });
+
+  it('rests while the device is offline', async () => {
+    listen();
+    await vi.advanceTimersByTimeAsync(0);
+    const network = TestBed.inject(NetworkConnectionStatusChangeService);
+    network.force(false);
+    expect(fetch.mock.lastCall?.[1].signal?.aborted).toBe(true);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(fetch).toHaveBeenCalledTimes(1);
+    network.force(true);
+    expect(fetch).toHaveBeenCalledTimes(2);
+  });
+
+  it.each([{ pushStream: '' }, { token: '' }])('stays silent with %o', async (options) => {
+    listen(options);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(fetch).not.toHaveBeenCalled();
+  });
+});

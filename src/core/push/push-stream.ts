@@ -1,0 +1,54 @@
+import { inject, Injectable } from '@angular/core';
+import { catchError, defer, EMPTY, Observable, repeat, share, switchMap } from 'rxjs';
+import { fromFetch } from 'rxjs/fetch';
+import { AbsoluteUrlService } from '../config/absolute-url.service';
+import { ConfigService } from '../config/config.service';
+import { log } from '../log/logger';
+import { ChannelMessageJson } from '../requests/call';
+import { OnlineFacade } from '../requests/online.facade';
+import { AuthPersistenceService } from '../session/auth-persistence.service';
+
+const PAUSE_MS = 5000;
+
+/**
+ * The messages that the backend sends of its own accord, one line of JSON each, over a connection that is
+ * renewed for as long as somebody listens. Another push service takes its place by providing this class.
+ */
+@Injectable({ providedIn: 'root' })
+export class PushStream {
+  private readonly path = inject(ConfigService).pushStream;
+  private readonly absoluteUrl = inject(AbsoluteUrlService);
+  private readonly authPersistence = inject(AuthPersistenceService);
+
+  readonly messages: Observable<ChannelMessageJson> = inject(OnlineFacade).isOnline.pipe(
+    switchMap((online) => (online && this.path ? this.connect().pipe(repeat({ delay: PAUSE_MS })) : EMPTY)),
+    share(),
+  );
+
+  private connect(): Observable<ChannelMessageJson> {
+    return defer(() => {
+      const jwt = this.authPersistence.getAuth();
+      if (!jwt) return EMPTY;
+      // A header, because addresses end up in logs.
+      const headers = { Authorization: `Bearer ${jwt.encoded}` };
+      return fromFetch(this.absoluteUrl.uriFor(this.path), { headers, selector: readMessages });
+    }).pipe(
+      catchError(() => {
+        log.debug('push stream broken off');
+        return EMPTY;
+      }),
+    );
+  }
+}
+
+async function* readMessages({ ok, status, body }: Response): AsyncGenerator<ChannelMessageJson> {
+  if (!ok || !body) throw new Error(`push stream: status ${status}`);
+  const reader = body.pipeThrough(new TextDecoderStream()).getReader();
+  let rest = '';
+  for (let part = await reader.read(); !part.done; part = await reader.read()) {
+    const lines = (rest + part.value).split('\n');
+    rest = lines.pop() ?? '';
+    // An empty line only keeps the connection open.
+    for (const line of lines) if (line.trim()) yield JSON.parse(line);
+  }
+}

@@ -1,0 +1,149 @@
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { APP_CONFIG } from '../config/config.service';
+import { log } from '../log/logger';
+import { AuthPersistenceService } from '../session/auth-persistence.service';
+import { call, Reply } from './call';
+import { HttpApiCallService } from './http-api-call.service';
+import { backendErrorInterceptor, deviceReadyInterceptor, ERROR_NOTIFICATION } from './interceptors';
+import { reasonEnum } from './reason-enum';
+
+const JoinReason = reasonEnum('JoinReason', ['EXPIRED']);
+const join = call<{ code: string }, { room: string }>()({ url: '/join/one-time-code', log: 'Join room', reasonEnum: JoinReason });
+
+describe('HttpApiCallService', () => {
+  const showServiceNotAvailablePopup = vi.fn();
+  let replies: Reply<{ room: string }, string>[];
+  let http: HttpTestingController;
+
+  function setUp({ token = 'token', isNativeShell = false } = {}): void {
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(withInterceptors([deviceReadyInterceptor, backendErrorInterceptor])),
+        provideHttpClientTesting(),
+        { provide: APP_CONFIG, useValue: { backendServer: 'https://backend.test', supportEmail: 'help@mivora.test', isNativeShell } },
+        { provide: AuthPersistenceService, useValue: { getAuth: () => (token ? { encoded: token } : undefined) } },
+        { provide: ERROR_NOTIFICATION, useValue: { showServiceNotAvailablePopup } },
+      ],
+    });
+    http = TestBed.inject(HttpTestingController);
+  }
+
+  function post(theCall = join): void {
+    replies = [];
+    TestBed.inject(HttpApiCallService)
+      .post(theCall, { code: 'secret' })
+      .subscribe((reply) => replies.push(reply));
+  }
+
+  const sent = (): TestRequest => http.expectOne('https://backend.test/join/one-time-code');
+  const fail = (status: number, body: object | string = 'broken'): void => sent().flush(body, { status, statusText: 'failed' });
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    showServiceNotAvailablePopup.mockReset();
+    for (const level of ['debug', 'warn', 'error'] as const) vi.spyOn(log, level).mockReturnValue();
+  });
+
+  afterEach(() => {
+    http.verify();
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
+
+  it('posts the request and answers the reply', () => {
+    setUp();
+    post();
+    const request = sent();
+    expect(request.request).toMatchObject({ method: 'POST', body: { code: 'secret' } });
+    request.flush({ success: true, room: 'Aula' });
+    expect(replies).toEqual([{ success: true, room: 'Aula' }]);
+  });
+
+  it.each([
+    { name: 'with the session token', token: 'token', skipAuthorization: false, header: 'Bearer token' },
+    { name: 'without it where the call says so', token: 'token', skipAuthorization: true, header: null },
+    { name: 'without it when nobody is logged in', token: '', skipAuthorization: false, header: null },
+  ])('sends $name', ({ token, skipAuthorization, header }) => {
+    setUp({ token });
+    post({ ...join, skipAuthorization });
+    expect(sent().request.headers.get('Authorization')).toBe(header);
+  });
+
+  it.each([200, 400])('answers a refusal with status %i by the member of the call’s reasons', (status) => {
+    setUp();
+    post();
+    fail(status, { success: false, reason: 'EXPIRED', message: 'Too late' });
+    expect(replies).toEqual([{ success: false, reason: JoinReason.EXPIRED, message: 'Too late' }]);
+  });
+
+  it('takes an unknown reason for none and logs its name', () => {
+    setUp();
+    post();
+    fail(400, { success: false, reason: 'NEWER' });
+    expect(replies).toEqual([{ success: false, reason: undefined }]);
+    expect(log.warn).toHaveBeenCalledWith(expect.stringContaining('Join room'), 'NEWER');
+  });
+
+  it.each([
+    { status: 500, body: { success: true, room: 'Aula' } },
+    { status: 404, body: '<html>' },
+    { status: 200, body: {} },
+  ])('answers $status with $body as a failure without a reason', ({ status, body }) => {
+    setUp();
+    post();
+    fail(status, body);
+    expect(replies).toEqual([{ success: false, message: 'An internal error occurred; please contact help@mivora.test' }]);
+  });
+
+  it('tries three times to reach the backend', () => {
+    setUp();
+    post();
+    sent().error(new ProgressEvent('error'));
+    vi.advanceTimersByTime(1000);
+    fail(504);
+    vi.advanceTimersByTime(1000);
+    http.expectNone(() => true);
+    vi.advanceTimersByTime(1000);
+    expect(replies).toEqual([]);
+    fail(504);
+    vi.runAllTimers();
+    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry' }]);
+  });
+
+  it('never repeats a call that must not happen twice', () => {
+    setUp();
+    post({ ...join, skipRetry: true });
+    sent().error(new ProgressEvent('error'));
+    vi.runAllTimers();
+    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry' }]);
+  });
+
+  it('tells the user when the service is down', () => {
+    setUp();
+    post();
+    fail(503);
+    expect(showServiceNotAvailablePopup).toHaveBeenCalledTimes(1);
+    expect(replies).toMatchObject([{ success: false }]);
+  });
+
+  it('logs neither what was sent and answered nor the address', () => {
+    setUp();
+    post();
+    fail(403, { success: false, reason: 'FORBIDDEN', message: 'secret' });
+    const lines = [log.debug, log.warn, log.error].flatMap((level) => vi.mocked(level).mock.calls.flat()).join();
+    expect(lines).toContain('Join room');
+    expect(lines).not.toMatch(/secret|code|token/);
+  });
+
+  it('waits for the phone shell', () => {
+    setUp({ isNativeShell: true });
+    post();
+    http.expectNone(() => true);
+    document.dispatchEvent(new Event('deviceready'));
+    sent().flush({ success: true, room: 'Aula' });
+    post();
+    sent().flush({ success: true, room: 'Aula' });
+  });
+});
