@@ -15,6 +15,10 @@ export const AuthScope = stringEnum('AuthScope', [
 ]);
 export type AuthScope = EnumValue<typeof AuthScope>;
 
+/** How an anonymous visitor of an organisation may register: with Mivora, through the organiser's own ticket shop, or not at all. */
+export const RegistrationOption = stringEnum('RegistrationOption', ['MIVORA', 'EXTERNAL', 'NONE'], 'NONE');
+export type RegistrationOption = EnumValue<typeof RegistrationOption>;
+
 /** The payload of a session token, as the backend writes it. */
 export interface TokenClaims {
   /** "anon" for an anonymous visitor of an organisation, "edit" for its edit link. */

@@ -1,0 +1,59 @@
+import { TestBed } from '@angular/core/testing';
+import { AuthPersistenceService } from './auth-persistence.service';
+import { SESSION_STORAGE_KEY } from './claims.api';
+import { encodeJwt } from './jwt.testing';
+
+const ada = encodeJwt({ accountId: 'a', profileId: 'p', email: 'ada@example.test' });
+const bob = encodeJwt({ accountId: 'b', profileId: 'p', email: 'bob@example.test' });
+
+describe('AuthPersistenceService', () => {
+  let auth: AuthPersistenceService;
+
+  beforeEach(() => {
+    localStorage.clear();
+    auth = TestBed.inject(AuthPersistenceService);
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  it('keeps the session on the device until it is cleared', () => {
+    auth.setAuthStr(ada);
+    expect(JSON.parse(localStorage.getItem(SESSION_STORAGE_KEY) ?? '')).toEqual({ jwt: ada, email: 'ada@example.test' });
+    expect(auth.getAuth()).toMatchObject({ accountId: 'a', encoded: ada });
+    expect(auth.getAuth()).toBe(auth.getAuth());
+
+    auth.clearAuth();
+    expect([auth.getAuth(), auth.getEmail()]).toEqual([undefined, undefined]);
+  });
+
+  it('follows a change of session in another tab', () => {
+    auth.setAuthStr(ada);
+    expect(auth.getEmail()).toBe('ada@example.test');
+    localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify({ jwt: bob, email: 'bob@example.test' }));
+    expect(auth.getAuth()).toMatchObject({ accountId: 'b' });
+  });
+
+  it('changes nothing once frozen', () => {
+    auth.setAuthStr(ada);
+    auth.freeze();
+    auth.setAuthStr(bob);
+    auth.clearAuth();
+    expect(auth.getAuth()).toMatchObject({ accountId: 'a' });
+  });
+
+  it('keeps the session when the new token is invalid', () => {
+    auth.setAuthStr(ada);
+    expect(() => auth.setAuthStr('damaged')).toThrow();
+    expect(auth.getAuth()).toMatchObject({ accountId: 'a' });
+  });
+
+  it.each([
+    { stored: '{"jwt":"ey', email: undefined },
+    { stored: 'null', email: undefined },
+    { stored: '{"jwt":"secret","email":"ada@example.test"}', email: 'ada@example.test' },
+  ])('has no token when the device holds $stored, and does not log it', ({ stored, email }) => {
+    const error = vi.spyOn(console, 'error').mockReturnValue();
+    localStorage.setItem(SESSION_STORAGE_KEY, stored);
+    expect([auth.getAuth(), auth.getEmail()]).toEqual([undefined, email]);
+    expect(error.mock.calls).toEqual([['the stored session cannot be read']]);
+  });
+});

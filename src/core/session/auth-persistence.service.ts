@@ -1,0 +1,67 @@
+import { inject, Injectable } from '@angular/core';
+import { log } from '../log/logger';
+import { StorageService } from '../storage/storage.service';
+import { SESSION_STORAGE_KEY } from './claims.api';
+import { Jwt, makeJwt } from './jwt';
+
+interface Session {
+  jwt?: Jwt;
+  email?: string;
+}
+
+/** Owns the session token. Another tab may change it, so every answer is what the device holds now. */
+@Injectable({ providedIn: 'root' })
+export class AuthPersistenceService {
+  private readonly storage = inject(StorageService);
+  private text?: string;
+  private session: Session = {};
+  private isFrozen = false;
+
+  getAuth(): Jwt | undefined {
+    return this.read().jwt;
+  }
+
+  /** Also answers when the token beside it cannot be read. */
+  getEmail(): string | undefined {
+    return this.read().email;
+  }
+
+  /** Throws, and keeps the session, when the text is no valid token. */
+  setAuthStr(encoded: string): void {
+    this.setAuth(makeJwt(encoded));
+  }
+
+  setAuth({ encoded, decoded }: Jwt): void {
+    if (!this.isFrozen) this.storage.set(SESSION_STORAGE_KEY, JSON.stringify({ jwt: encoded, email: decoded.email }));
+  }
+
+  clearAuth(): void {
+    if (!this.isFrozen) this.storage.del(SESSION_STORAGE_KEY);
+  }
+
+  /** The page is being left: what still runs in it no longer changes the session. */
+  freeze(): void {
+    this.isFrozen = true;
+  }
+
+  private read(): Session {
+    const text = this.storage.get(SESSION_STORAGE_KEY);
+    if (text !== this.text) {
+      this.text = text;
+      this.session = text ? parse(text) : {};
+    }
+    return this.session;
+  }
+}
+
+function parse(text: string): Session {
+  const session: Session = {};
+  try {
+    const { jwt, email } = JSON.parse(text);
+    session.email = email;
+    session.jwt = makeJwt(jwt);
+  } catch {
+    log.error('the stored session cannot be read'); // the cause would quote it
+  }
+  return session;
+}

@@ -1,0 +1,104 @@
+import { jwtDecode } from 'jwt-decode';
+import { OrgAnonConfigId, OrgVendorId } from '../ids/org-ids';
+import { AuthScope, RegistrationOption, TokenClaims } from './claims.api';
+
+/** What every kind of session token offers. */
+abstract class SessionJwt {
+  /** Keeps the kinds apart, also for the compiler. */
+  abstract readonly kind: string;
+  readonly scope: readonly AuthScope[];
+
+  constructor(
+    readonly encoded: string,
+    readonly decoded: TokenClaims,
+  ) {
+    this.scope = decoded.scope.flatMap((name) => AuthScope.getValueOrUndefined(name) ?? []);
+  }
+
+  get isAdmin(): boolean {
+    return this.decoded.admin === true;
+  }
+
+  /** The backend session of a visitor without an account, which also identifies the visitor. */
+  get sessionId(): string | undefined {
+    return this.decoded.sessionId;
+  }
+
+  hasScope(scope: AuthScope): boolean {
+    return this.scope.includes(scope);
+  }
+
+  protected need(claim: 'accountId' | 'profileId' | 'eventId' | 'orgId'): string {
+    const value = this.decoded[claim];
+    if (!value) throw new Error(`invalid jwt: no ${claim}`);
+    return value;
+  }
+}
+
+/** An anonymous visitor of an organisation. */
+export class OrgAnonJwt extends SessionJwt {
+  readonly kind = 'OrgAnonJwt';
+  readonly orgId = this.need('orgId');
+  readonly configId = this.decoded.configId || undefined;
+  readonly vendorId = this.decoded.vendorId || undefined;
+  readonly orgVendorId = this.vendorId ? OrgVendorId.make(this.orgId, this.vendorId) : undefined;
+  readonly tickets = this.decoded.tickets ?? [];
+  readonly registrationOption = RegistrationOption.fromJson(this.decoded.registrationOption);
+}
+
+/** A visitor with an edit link of an organisation. */
+export class OrgEditJwt extends SessionJwt {
+  readonly kind = 'OrgEditJwt';
+  readonly accountId = this.need('accountId');
+  readonly profileId = this.need('profileId');
+  readonly orgId = this.need('orgId');
+  readonly editScope = this.decoded.editScope ?? [];
+}
+
+/** An account that sees only one event. */
+export class EventJwt extends SessionJwt {
+  readonly kind = 'EventJwt';
+  readonly eventId = this.need('eventId');
+  readonly accountId = this.need('accountId');
+  readonly profileId = this.need('profileId');
+  readonly orgAccess = optionalOrgAccess(this.decoded);
+}
+
+export class AccountJwt extends SessionJwt {
+  readonly kind = 'AccountJwt';
+  readonly accountId = this.need('accountId');
+  readonly profileId = this.need('profileId');
+  readonly email = this.decoded.email;
+  readonly orgAccess = optionalOrgAccess(this.decoded);
+}
+
+export type Jwt = OrgAnonJwt | OrgEditJwt | EventJwt | AccountJwt;
+
+/** Throws when the text is no token of a known kind. */
+export function makeJwt(encoded: string): Jwt {
+  const claims = jwtDecode<TokenClaims>(encoded);
+  if (claims.sub === 'anon') return new OrgAnonJwt(encoded, claims);
+  if (claims.sub === 'edit') return new OrgEditJwt(encoded, claims);
+  return claims.eventId ? new EventJwt(encoded, claims) : new AccountJwt(encoded, claims);
+}
+
+/** The one organisation that a token restricts its account to, by what opened it. */
+export type OrgAccess =
+  | { readonly kind: 'anon'; readonly orgAnonConfigId: OrgAnonConfigId }
+  | { readonly kind: 'vendor'; readonly orgVendorId: OrgVendorId }
+  | { readonly kind: 'edit'; readonly orgId: string; readonly editScope: readonly string[] };
+
+export function optionalOrgAccess({ org }: TokenClaims): OrgAccess | undefined {
+  switch (org?.kind) {
+    case undefined:
+      return undefined;
+    case 'anon':
+      return { kind: org.kind, orgAnonConfigId: OrgAnonConfigId.make(org.orgId, org.configId) };
+    case 'vendor':
+      return { kind: org.kind, orgVendorId: OrgVendorId.make(org.orgId, org.vendorId) };
+    case 'edit':
+      return { kind: org.kind, orgId: org.orgId, editScope: org.editScope };
+    default:
+      throw new Error('invalid jwt: unknown kind of organisation access');
+  }
+}

@@ -1,0 +1,83 @@
+import { inject, Injectable } from '@angular/core';
+import { log } from '../log/logger';
+import { AuthPersistenceService } from './auth-persistence.service';
+import { AuthScope } from './claims.api';
+import { Jwt } from './jwt';
+
+/** Who uses the app, and what the session allows; each answer comes from the token as it is now. */
+@Injectable({ providedIn: 'root' })
+export class LoginService {
+  private readonly auth = inject(AuthPersistenceService);
+
+  constructor() {
+    if (this.jwt) log.debug('logged in as', this.accountId());
+    else log.debug('not logged in');
+  }
+
+  get jwt(): Jwt | undefined {
+    return this.auth.getAuth();
+  }
+
+  email(): string | undefined {
+    return this.auth.getEmail();
+  }
+
+  hasEmail(): boolean {
+    return !!this.email();
+  }
+
+  accountId(): string | undefined {
+    const { jwt } = this;
+    if (!jwt) log.error('accessing account ID while not logged in');
+    return jwt && 'accountId' in jwt ? jwt.accountId : undefined;
+  }
+
+  profileId(): string | undefined {
+    const { jwt } = this;
+    if (!jwt) log.error('accessing profile ID while not logged in');
+    return jwt && 'profileId' in jwt ? jwt.profileId : undefined;
+  }
+
+  isLoggedIn(): boolean {
+    return this.hasSome(AuthScope.LOGIN);
+  }
+
+  isLoginPassword(): boolean {
+    return this.hasSome(AuthScope.LOGIN_PASSWORD);
+  }
+
+  isLoginOAuth(): boolean {
+    return this.hasSome(AuthScope.LOGIN_OAUTH);
+  }
+
+  isLoginLink(): boolean {
+    return this.hasSome(AuthScope.LOGIN_LINK);
+  }
+
+  isLoginOtp(): boolean {
+    return this.hasSome(AuthScope.LOGIN_OTP);
+  }
+
+  /** Not with a one-time password. */
+  isLoginFull(): boolean {
+    return this.hasSome(AuthScope.LOGIN_PASSWORD, AuthScope.LOGIN_OAUTH, AuthScope.LOGIN_LINK);
+  }
+
+  isAdmin(): boolean {
+    return this.jwt?.isAdmin ?? false;
+  }
+
+  canSeeAnyEvent(): boolean {
+    return this.hasSome(AuthScope.LOGIN, AuthScope.EVENT);
+  }
+
+  /** May see the screens of an organisation; anybody else logs in before a link opens one. */
+  isAuthorized(): boolean {
+    return this.hasSome(AuthScope.LOGIN, AuthScope.ORG_ANON);
+  }
+
+  private hasSome(...scopes: readonly AuthScope[]): boolean {
+    const { jwt } = this;
+    return !!jwt && scopes.some((scope) => jwt.hasScope(scope));
+  }
+}

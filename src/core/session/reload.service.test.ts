@@ -1,0 +1,101 @@
+import { DOCUMENT } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { memoryLocationPlugin, servicesPlugin, UIRouter } from '@uirouter/angular';
+import { APP_CONFIG } from '../config/config.service';
+import { AuthPersistenceService } from './auth-persistence.service';
+import { encodeJwt } from './jwt.testing';
+import { ReloadService } from './reload.service';
+
+/** A page that goes to another address as a browser does: at once where only the part after "#" differs. */
+function fakePage(address: string, base?: string) {
+  const loads: string[] = [];
+  const url = new URL(address);
+  const location = {
+    protocol: url.protocol,
+    host: url.host,
+    pathname: url.pathname,
+    href: url.href,
+    assign(to: string) {
+      const next = new URL(to, base ?? location.href);
+      if (next.hash && next.href.split('#')[0] === location.href.split('#')[0]) location.href = next.href;
+      else loads.push(next.href);
+    },
+    reload: () => loads.push(location.href),
+  };
+  const document = {
+    location,
+    defaultView: window,
+    baseURI: base ?? address,
+    querySelector: () => base && { href: base },
+    querySelectorAll: () => [],
+  };
+  return { loads, document };
+}
+
+function setup(address: string, base?: string) {
+  const { loads, document } = fakePage(address, base);
+  const router = new UIRouter();
+  router.plugin(servicesPlugin);
+  router.plugin(memoryLocationPlugin);
+  router.stateRegistry.register({ name: 'home', url: '/home/:id' });
+  router.stateRegistry.register({ name: 'other', url: '/other' });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: DOCUMENT, useValue: document },
+      { provide: UIRouter, useValue: router },
+      { provide: APP_CONFIG, useValue: { backendServer: 'https://backend.test' } },
+    ],
+  });
+  return { loads, router, service: TestBed.inject(ReloadService) };
+}
+
+describe('ReloadService', () => {
+  beforeEach(() => localStorage.clear());
+
+  it.each<{ what: string; address?: string; base?: string; go: (service: ReloadService) => void; loads: string }>([
+    { what: 'another address', go: (it) => it.load('https://other.test/x'), loads: 'https://other.test/x' },
+    { what: 'another part after "#"', go: (it) => it.load('https://app.test/m/#/b'), loads: 'https://app.test/m/#/b' },
+    { what: 'the base address', base: 'https://app.test/', go: (it) => it.loadRoot(), loads: 'https://app.test/' },
+    { what: 'the path of a page without base', go: (it) => it.loadRoot(), loads: 'https://app.test/m/' },
+    { what: 'a state', go: (it) => it.loadState('home', { id: 7 }), loads: 'https://app.test/m/#/home/7' },
+    {
+      what: 'a state of the phone app',
+      address: 'file:///www/index.html#/a',
+      go: (it) => it.loadState('other'),
+      loads: 'file:///www/index.html#/other',
+    },
+    { what: 'the reload redirect', go: (it) => it.forceHash('/x'), loads: 'https://backend.test/redirect/reload/x' },
+  ])('loads $what', ({ address = 'https://app.test/m/#/a', base, go, loads: expected }) => {
+    const { service, loads } = setup(address, base);
+    go(service);
+    expect(loads).toEqual([expected]);
+  });
+
+  it('refuses a reload redirect to no path', () => {
+    expect(() => setup('https://app.test/').service.forceHash('x')).toThrow('path must start with /, got x');
+  });
+
+  it('leaves the session alone from then on', () => {
+    const { service } = setup('https://app.test/');
+    const auth = TestBed.inject(AuthPersistenceService);
+    service.loadRoot();
+    auth.setAuthStr(encodeJwt({ accountId: 'a', profileId: 'p' }));
+    expect(auth.getAuth()).toBeUndefined();
+  });
+
+  it('starts anew when the back button shows the page again', () => {
+    const { service, loads } = setup('https://app.test/#/login');
+    service.load('https://provider.test/');
+    window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+    expect(loads).toEqual(['https://provider.test/', 'https://app.test/#/login']);
+  });
+
+  it('blocks changes of state after a forced reload', async () => {
+    const { service, router } = setup('https://app.test/#/home/1');
+    await router.stateService.go('home', { id: 1 });
+    service.force('https://app.test/#/home/1');
+    await router.stateService.go('home', { id: 2 });
+    await expect(router.stateService.go('other')).rejects.toMatchObject({ message: 'The transition has been aborted' });
+    expect(router.globals.params['id']).toBe('2');
+  });
+});

@@ -1,0 +1,68 @@
+import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
+import { RawParams, UIRouter } from '@uirouter/angular';
+import { ConfigService } from '../config/config.service';
+import { log } from '../log/logger';
+import { AuthPersistenceService } from './auth-persistence.service';
+
+/** Starts the app anew or leaves it; a change of session ends in one of these loads. */
+@Injectable({ providedIn: 'root' })
+export class ReloadService {
+  private readonly document = inject(DOCUMENT);
+  private readonly location = this.document.location;
+  private readonly auth = inject(AuthPersistenceService);
+  private readonly config = inject(ConfigService);
+  private readonly injector = inject(Injector); // the router comes up after the first users of this service
+
+  origin(): string {
+    return `${this.location.protocol}//${this.location.host}`;
+  }
+
+  get baseUrl(): string {
+    return this.document.querySelector('base')?.href ?? this.location.pathname;
+  }
+
+  load(url: string): void {
+    log.debug(`load ${this.location.href} -> ${url}`);
+    this.leaveFor(url);
+  }
+
+  loadRoot(): void {
+    this.load(this.baseUrl);
+  }
+
+  loadState(state: string, params: RawParams = {}): void {
+    const hash = this.injector.get(UIRouter).stateService.href(state, params);
+    this.load(this.origin() + this.location.pathname + hash);
+  }
+
+  /** A load during which the app no longer changes its state. */
+  force(url: string): void {
+    log.debug(`force load:${this.location.href} -> ${url}`);
+    this.injector.get(UIRouter, null)?.transitionService.onBefore({}, (transition) => {
+      const [from, to] = [transition.from().name, transition.to().name];
+      if (from === to) log.debug(`Allowing state change ${from} -> ${to} after force reload`);
+      else log.warn(`Blocking state change ${from} -> ${to} after force reload`);
+      return from === to;
+    });
+    this.leaveFor(url);
+    log.debug('new location:', this.location.href);
+    this.document.defaultView?.addEventListener('popstate', () => {
+      if (this.location.href !== url) log.debug('popState event after force reload:', this.location.href);
+    });
+  }
+
+  /** A forced load by way of the backend, which sends the browser back to the path. */
+  forceHash(path: string): void {
+    if (!path.startsWith('/')) throw new Error(`path must start with /, got ${path}`);
+    this.force(`${this.config.backendServer}/redirect/reload${path}`);
+  }
+
+  private leaveFor(url: string): void {
+    this.auth.freeze();
+    // The back button may show this page again as it was left, with its session frozen.
+    this.document.defaultView?.addEventListener('pageshow', ({ persisted }) => persisted && this.location.reload());
+    this.location.assign(url);
+    // Where only the part after "#" differs, the browser is there already and has loaded nothing.
+    if (this.location.href === new URL(url, this.document.baseURI).href) this.location.reload();
+  }
+}
