@@ -22,28 +22,39 @@ export abstract class ConfigService {
   abstract readonly googleStoreUrl: string;
   /** The settings of a whitelabel edition that is built into the page. */
   abstract readonly whitelabel?: object;
+  /** Which of the Firebase projects belongs to the backend. */
+  abstract readonly firebaseProject: string;
+  /** The Firebase projects by their name; none in a build without Firebase. */
+  abstract readonly firebase?: Readonly<Record<string, FirebaseConfig>>;
+}
+
+export interface FirebaseConfig {
+  readonly messagingSenderId: string;
+  readonly projectId: string;
+  readonly appId: string;
+  readonly apiKey: string;
+  readonly authDomain: string;
+  readonly databaseURL: string;
+  readonly storageBucket: string;
 }
 
 export const APP_CONFIG = new InjectionToken<ConfigService>('APP_CONFIG', { factory: () => readAppConfig() });
 
-/** Session storage: "prod", "qa" or an address points this tab at another backend than the page names. */
-export const BACKEND_CHOICE_KEY = 'Mivora-backend';
-
-/** Reads the attributes `data-mivora-…` of the hosting page. */
+/** Reads the attributes `data-mivora-…` of the hosting page. The backend choice of this tab wins over them. */
 export function readAppConfig(): ConfigService {
   const page = document.querySelector<HTMLElement>('meta[name="application-name"]')?.dataset ?? {};
   const text = (name: string): string => page[`mivora${name}`] ?? '';
+  const json = (name: string) => (text(name) ? JSON.parse(text(name)) : undefined);
   const target = text('Target');
-  const choice = sessionStorage.getItem(BACKEND_CHOICE_KEY);
-  const choices: Record<string, string> = { prod: text('BackendProd'), qa: text('BackendQa') };
+  const isNativeShell = target === 'android' || target === 'ios';
 
   return {
     version: text('Version'),
     versionInt: Number(text('VersionInt')),
     isDebug: text('Debug') === 'true',
-    target: target === 'android' || target === 'ios' ? target : 'web',
-    isNativeShell: target === 'android' || target === 'ios',
-    backendServer: choice ? (choices[choice] ?? choice) : text('BackendServer'),
+    target: isNativeShell ? target : 'web',
+    isNativeShell,
+    backendServer: text('BackendServer'),
     frontendServer: text('FrontendServer'),
     pushStream: text('PushStream'),
     serviceworkerJs: text('Serviceworker'),
@@ -52,6 +63,27 @@ export function readAppConfig(): ConfigService {
     supportEmail: text('SupportEmail') || 'support@mivora.test',
     appleStoreUrl: text('AppleStore'),
     googleStoreUrl: text('GoogleStore'),
-    whitelabel: text('Whitelabel') ? JSON.parse(text('Whitelabel')) : undefined,
+    whitelabel: json('Whitelabel'),
+    firebaseProject: text('FirebaseProject'),
+    firebase: json('Firebase'),
+    ...chosenBackend({ prod: text('BackendProd'), qa: text('BackendQa') }),
   };
+}
+
+/** Session storage: "prod", "qa" or an address points this tab at another backend, with its Firebase project. */
+export const BACKEND_CHOICE_KEY = 'Mivora-backend';
+
+function chosenBackend(servers: { readonly prod: string; readonly qa: string }): Partial<ConfigService> {
+  const choice = storedChoice();
+  if (!choice) return {};
+  if (choice === 'prod' || choice === 'qa') return { backendServer: servers[choice], firebaseProject: choice };
+  return { backendServer: choice, firebaseProject: 'dev' };
+}
+
+function storedChoice(): string | null {
+  try {
+    return sessionStorage.getItem(BACKEND_CHOICE_KEY);
+  } catch {
+    return null; // storage is switched off
+  }
 }

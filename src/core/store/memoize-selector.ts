@@ -2,7 +2,7 @@ export interface MemoizeOptions {
   readonly nargs: 1 | 2;
   /** What the arguments are: texts compare by value, objects (interned ids) by identity. */
   readonly arg: 'string' | 'object';
-  /** How many arguments the cache holds; the least recently used one makes room. */
+  /** How many values of each argument the cache holds; the least recently used one makes room. */
   readonly limit: number;
 }
 
