@@ -41,7 +41,7 @@ export function refuse<const R extends string>(reason: R): Refusal<R> {
 }
 
 /** An error, so that a function which several calls share can throw it. */
-class Refusal<R extends string> extends Error {
+export class Refusal<R extends string> extends Error {
   constructor(readonly reason: R) {
     super(reason);
   }
@@ -77,6 +77,10 @@ export function answerCalls(app: FastifyInstance, backend: Backend): void {
       return reply.code(statusOf[answer.reason] ?? 200).send({ success: false, reason: answer.reason, ...extras });
     });
   }
+  app.post('*', ({ url }, reply) => {
+    console.warn(`No area of the sample backend answers ${url}`);
+    return reply.code(404).send({ success: false, reason: 'NOT_FOUND' });
+  });
 }
 
 async function answerOrRefuse({ scopes, answer }: Route, token: TokenClaims | Refusal<string>, body: unknown, backend: Backend) {

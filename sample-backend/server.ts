@@ -2,6 +2,8 @@ import Fastify from 'fastify';
 import { readdir } from 'node:fs/promises';
 import { serveApp } from './app-files';
 import { Backend } from './backend';
+import { compressAnswers } from './compress';
+import { addControls } from './controls';
 import { answerCalls } from './protocol';
 import type { WorldSize } from './world';
 
@@ -27,9 +29,16 @@ export async function startServer({ port = 0, app: folder, password, size }: Opt
     }
   });
 
+  // Another site must not reach this server by a name of its own that leads to this machine.
+  app.addHook('onRequest', async ({ hostname }, reply) => {
+    if (!['localhost', '127.0.0.1'].includes(hostname)) return reply.code(403).send('Only for this machine');
+  });
+  compressAnswers(app);
+
   const areas = new URL('areas/', import.meta.url);
   for (const file of await readdir(areas)) await import(new URL(file, areas).href);
   answerCalls(app, backend);
+  await app.register(async (controls) => addControls(controls, backend), { prefix: '/sample' });
   await serveApp(app, folder);
 
   const address = await app.listen({ port, host: '127.0.0.1' });

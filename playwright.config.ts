@@ -1,0 +1,17 @@
+import { defineConfig } from '@playwright/test';
+
+/** `npm run test:browser` builds the app, finds a Chromium and says where both are. */
+export default defineConfig({
+  testDir: 'browser-tests',
+  testMatch: '*.test.ts',
+  fullyParallel: true,
+  workers: 4,
+  forbidOnly: !!process.env['CI'],
+  use: {
+    viewport: { width: 1440, height: 900 },
+    locale: 'en-US',
+    timezoneId: 'Europe/Berlin',
+    trace: 'retain-on-failure',
+    launchOptions: { executablePath: process.env['CHROMIUM_PATH'] },
+  },
+});

@@ -1,0 +1,16 @@
+import type { FastifyInstance } from 'fastify';
+import { pipeline, Readable } from 'node:stream';
+import { constants, createBrotliCompress, createGzip } from 'node:zlib';
+
+/** Compresses texts on their way, as the real servers do. */
+export function compressAnswers(app: FastifyInstance): void {
+  app.addHook('onSend', async ({ method, headers }, reply, payload) => {
+    const accepted = ['br', 'gzip'].find((it) => String(headers['accept-encoding']).includes(it));
+    const isText = /text|json|javascript|svg/.test(String(reply.getHeader('content-type')));
+    if (!payload || !accepted || !isText || method === 'HEAD' || reply.statusCode === 206) return payload;
+
+    const compressor = accepted === 'br' ? createBrotliCompress({ params: { [constants.BROTLI_PARAM_QUALITY]: 6 } }) : createGzip();
+    reply.header('content-encoding', accepted).header('vary', 'accept-encoding').removeHeader('content-length');
+    return pipeline(payload instanceof Readable ? payload : Readable.from([payload]), compressor, () => undefined);
+  });
+}

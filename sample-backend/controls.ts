@@ -1,0 +1,75 @@
+import type { FastifyInstance } from 'fastify';
+import type { ChannelMessageJson } from '../src/core/requests/call';
+import { sendPage } from './app-files';
+import type { Backend, Failure } from './backend';
+import { overview } from './overview';
+import { readToken, Refusal } from './protocol';
+import type { World } from './world';
+
+const changeMessages: Readonly<Record<keyof World, string>> = {
+  account: 'FILOFAX_CHANGE',
+  event: 'ORG_CHANGE',
+  person: 'PROFILE_CHANGE',
+  session: 'LECTURE_CHANGE',
+  exhibitor: 'VENDOR_CHANGE',
+};
+
+/** The bodies of the POSTs under /sample/. */
+export interface Controls {
+  /** The next calls of a path (one, unless `times` says more) fail, or wait for `delay` milliseconds. */
+  readonly fail: Failure & { readonly path: string };
+  readonly push: { readonly accountId: string; readonly message: ChannelMessageJson };
+  /** Changes a record as somebody else would; `null` deletes it. */
+  readonly change: { readonly kind: keyof World; readonly id: string; readonly fields: object | null };
+  readonly reset: object;
+}
+
+/** What lies under /sample/: a page for people, and handles for tests. */
+export function addControls(app: FastifyInstance, backend: Backend): void {
+  app.addHook('onRequest', async ({ method, headers, host }, reply) => {
+    const isForeign = headers.origin !== undefined && headers.origin !== `http://${host}`;
+    if (method === 'POST' && isForeign) return reply.code(403).send('Only for pages of this server');
+  });
+
+  app.get('/', (_, reply) => sendPage(reply, overview(backend)));
+
+  app.get('/outbox', () => backend.outbox);
+
+  app.get<{ Querystring: { path?: string } }>('/calls', ({ query }) =>
+    backend.calls.filter(({ path }) => query.path === undefined || path === query.path),
+  );
+
+  app.post<{ Body: Controls['fail'] }>('/fail', ({ body: { path, ...failure } }) => {
+    backend.failures.set(path, failure);
+    return {};
+  });
+
+  app.post<{ Body: Controls['push'] }>('/push', ({ body }) => {
+    backend.channels.tell(body.accountId, body.message);
+    return {};
+  });
+
+  app.post<{ Body: Controls['change'] }>('/change', ({ body: { kind, id, fields } }, reply) => {
+    const records = backend.world[kind] as Map<string, { readonly id: string; readonly eventId?: string }> | undefined;
+    const record = records?.get(id);
+    if (!records || !record) return reply.code(404).send(`There is no ${kind} ${id}`);
+    if (fields) records.set(id, { ...record, ...fields });
+    else records.delete(id);
+    backend.channels.tellAll({ type: changeMessages[kind], data: { id, orgId: record.eventId ?? id } });
+    return {};
+  });
+
+  app.post('/reset', () => {
+    backend.reset();
+    return {};
+  });
+
+  /** Stands in for the push service: one message a line for as long as the page listens. */
+  app.get('/push-stream', async ({ headers }, reply) => {
+    const token = readToken(headers.authorization, backend);
+    if (token instanceof Refusal || !token.accountId) return reply.code(401).send();
+    reply.hijack().raw.writeHead(200, { 'content-type': 'application/x-ndjson', 'cache-control': 'no-store' });
+    backend.channels.open(token.accountId, reply.raw);
+    return reply;
+  });
+}
