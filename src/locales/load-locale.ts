@@ -1,5 +1,5 @@
 import { loadTranslations } from '@angular/localize';
-import { FrontendLocale, Locale } from '@core/locale/locale.api';
+import { Locale } from '@core/locale/locale.api';
 import { currentLocaleInfo } from '@core/locale/locale-info';
 import { log } from '@core/log/logger';
 
@@ -11,7 +11,7 @@ interface Language {
   readonly load: () => Promise<[{ readonly default: Texts }, formats: unknown]>;
 }
 
-const languages: Readonly<Record<Exclude<FrontendLocale, typeof Locale.EN_US>, Language>> = {
+const languages: Readonly<Partial<Record<Locale, Language>>> = {
   [Locale.DE_DE]: { tag: 'de', load: () => Promise.all([import('./de_de.json'), import('@angular/common/locales/global/de')]) },
   [Locale.FR_FR]: { tag: 'fr', load: () => Promise.all([import('./fr_fr.json'), import('@angular/common/locales/global/fr')]) },
   [Locale.ES_ES]: { tag: 'es', load: () => Promise.all([import('./es_es.json'), import('@angular/common/locales/global/es')]) },
@@ -24,7 +24,7 @@ const languages: Readonly<Record<Exclude<FrontendLocale, typeof Locale.EN_US>, L
  */
 export async function loadLocale(locale = currentLocaleInfo().locale): Promise<void> {
   if (locale === Locale.EN_US) return;
-  const language = (languages as Partial<Record<Locale, Language>>)[locale];
+  const language = languages[locale];
   if (!language) return log.error('app locale not supported:', locale);
   try {
     const [{ default: texts }] = await language.load();

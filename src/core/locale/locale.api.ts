@@ -9,5 +9,4 @@ export const Locale = stringEnum(
 export type Locale = EnumValue<typeof Locale>;
 
 /** The languages of the app's own texts. */
-export const frontendLocales = [Locale.EN_US, Locale.DE_DE, Locale.FR_FR, Locale.ES_ES, Locale.PT_PT] as const;
-export type FrontendLocale = (typeof frontendLocales)[number];
+export const frontendLocales: readonly Locale[] = [Locale.EN_US, Locale.DE_DE, Locale.FR_FR, Locale.ES_ES, Locale.PT_PT];

@@ -1,0 +1,43 @@
+// Fails when a catalogue in src/locales does not fit the English texts of the source, and tells how many texts each one lacks.
+import { spawnSync } from 'node:child_process';
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+const dir = mkdtempSync(join(tmpdir(), 'mivora-texts-'));
+process.on('exit', () => rmSync(dir, { recursive: true }));
+
+// Compiles all of src. `ng extract-i18n` would find only the texts that the application already reaches.
+run('ngc', '--project', 'tsconfig.app.json', '--outDir', dir);
+run('localize-extract', '--root', dir, '--source', '**/*.js', '-o', 'texts.json', '-f', 'json', '--duplicateMessageHandling', 'error');
+const english = readJson(join(dir, 'texts.json')).translations;
+
+const faults = Object.keys(english)
+  .filter((id) => /^\d+$/.test(id))
+  .map((id) => `"${english[id]}" has no message id. (A plural cannot stand inside another text: put the whole text into each case.)`);
+
+for (const file of readdirSync('src/locales').filter((name) => name.endsWith('.json'))) {
+  const texts = readJson(join('src/locales', file));
+  for (const id of Object.keys(texts)) {
+    if (!(id in english)) faults.push(`${file}: "${id}" is not in the source.`);
+    else if (placeholders(texts[id]) !== placeholders(english[id]))
+      faults.push(`${file}: "${id}" needs the placeholders of "${english[id]}".`);
+  }
+  console.log(`${file} lacks ${Object.keys(english).filter((id) => !(id in texts)).length} of ${Object.keys(english).length} texts`);
+}
+faults.forEach((fault) => console.error(fault));
+process.exitCode = faults.length ? 1 : 0;
+
+/** `{$NAME}` in a text; `{NAME}` and `{VAR_PLURAL, plural, …}` in a plural. */
+function placeholders(text) {
+  return [...new Set(text.match(/\{\$\w+|\{[A-Z][A-Z\d_]+(?=[,}])/g))].sort().join();
+}
+
+function readJson(path) {
+  return JSON.parse(readFileSync(path, 'utf8'));
+}
+
+function run(command, ...args) {
+  const { status } = spawnSync('npx', [command, ...args], { stdio: 'inherit' });
+  if (status !== 0) process.exit(1);
+}
