@@ -61,7 +61,7 @@ export type WorldSize = keyof typeof sizes;
 
 const timeZone = 'Europe/Berlin';
 
-const accounts: readonly Account[] = [
+export const accounts: readonly Account[] = [
   { id: 'anna', email: 'anna@sample.test', name: 'Anna Wintermoor', role: 'participant', locale: 'EN_US' },
   { id: 'ben', email: 'ben@sample.test', name: 'Ben Adeyami', role: 'participant', locale: 'DE_DE' },
   { id: 'sam', email: 'sam@sample.test', name: 'Sam Kilbride', role: 'speaker', locale: 'EN_US' },

@@ -1,0 +1,84 @@
+// What the commands of this folder have in common. Runs before any package is installed.
+import { spawn } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+// A command that failed has said why: where the script stood adds nothing.
+process.on('uncaughtException', ({ message }) => {
+  console.error(message);
+  process.exit(1);
+});
+
+/** Runs a command, and throws if it fails. A quiet one shows its output only then. */
+export function run(command, args, { env = {}, quiet = false } = {}) {
+  return new Promise((resolve, reject) => {
+    const output = quiet ? 'pipe' : 'inherit';
+    const child = spawn(command, args, { stdio: ['ignore', output, output], env: { ...process.env, ...env } });
+    const chunks = [];
+    child.stdout?.on('data', (chunk) => chunks.push(chunk));
+    child.stderr?.on('data', (chunk) => chunks.push(chunk));
+    child.on('error', reject);
+    child.on('close', (code) => {
+      if (code === 0) resolve();
+      else reject(new Error(`${Buffer.concat(chunks)}\n'${[command, ...args].join(' ')}' failed.`));
+    });
+  });
+}
+
+/** Installs the packages if there are none, or older ones than the lock file asks for. */
+export async function installPackages() {
+  const installed = statSync('node_modules/.package-lock.json', { throwIfNoEntry: false });
+  if (!installed || installed.mtimeMs < statSync('package-lock.json').mtimeMs) await run('npm', ['ci', '--no-audit', '--no-fund']);
+}
+
+/** Answers the environment in which Playwright finds a Chromium: the machine's, else its own download, else the system's package. */
+export async function installChromium() {
+  if (findChromium()) return { CHROMIUM_PATH: findChromium() };
+  try {
+    await run('npx', ['playwright', 'install', 'chromium']);
+    return {};
+  } catch {
+    await run('apt-get', ['update']);
+    await run('apt-get', ['install', '-y', 'chromium']);
+    return { CHROMIUM_PATH: findChromium() };
+  }
+}
+
+function findChromium() {
+  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  return process.env.PATH.split(delimiter)
+    .flatMap((folder) => names.map((name) => join(folder, name)))
+    .find((path) => existsSync(path));
+}
+
+/**
+ * Builds the app unless these very sources were built before, and answers the folder.
+ * Each state of the sources has a folder of its own, so that nobody's build breaks somebody else's browser tests.
+ */
+export async function buildApp(configuration, options) {
+  const builds = '.angular/builds';
+  const folder = `${builds}/${configuration}-${fingerprint()}`;
+  if (!existsSync(folder)) {
+    const unfinished = `${folder}-${process.pid}`;
+    await run('npx', ['ng', 'build', '--configuration', configuration, '--output-path', unfinished], options);
+    if (!existsSync(folder)) renameSync(unfinished, folder);
+  }
+  utimesSync(folder, new Date(), new Date());
+  readdirSync(builds)
+    .map((name) => `${builds}/${name}`)
+    .filter((path) => Date.now() - statSync(path).mtimeMs > 3 * 3_600_000)
+    .forEach((path) => rmSync(path, { recursive: true, force: true }));
+  return `${folder}/browser`;
+}
+
+function fingerprint() {
+  const hash = createHash('sha256');
+  const sources = ['src', 'public'].flatMap((folder) => readdirSync(folder, { recursive: true }).map((name) => join(folder, name)));
+  for (const path of ['angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json', ...sources.sort()]) {
+    const { mtimeMs, size } = statSync(path);
+    if (!path.endsWith('.test.ts')) hash.update(`${path} ${mtimeMs} ${size}\n`);
+  }
+  return hash.digest('hex').slice(0, 12);
+}
