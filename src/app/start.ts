@@ -1,6 +1,9 @@
 import { bootstrapApplication } from '@angular/platform-browser';
+import { followDeviceTheme } from '@ui-kit/theme/dark-mode';
+import { appConfig } from './app.config';
 import { RootComponent } from './root.component';
 
 export async function start(): Promise<void> {
-  await bootstrapApplication(RootComponent);
+  followDeviceTheme();
+  await bootstrapApplication(RootComponent, appConfig);
 }

@@ -1,0 +1,28 @@
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { ApplicationConfig, ErrorHandler, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { backendErrorInterceptor, deviceReadyInterceptor } from '@core/requests/interceptors';
+import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { startState } from '@features/home/home.states';
+import { provideRouters } from '@navigation/routers/provide-routers';
+import { provideIcons } from '@ui-kit/icons/icon-registry.service';
+import { MIVORA_MATERIAL_DEFAULTS } from '@ui-kit/theme/material-defaults';
+import { AppErrorHandler } from './error-reporting/app-error-handler';
+import { lazyServices } from './lazy-services';
+import { states, urlRoutes } from './screens';
+
+export const appConfig: ApplicationConfig = {
+  providers: [
+    provideBrowserGlobalErrorListeners(),
+    { provide: ErrorHandler, useClass: AppErrorHandler },
+    provideHttpClient(withInterceptors([deviceReadyInterceptor, backendErrorInterceptor])),
+    provideRouters(states, urlRoutes, { state: startState.name }),
+    provideIcons(),
+    MIVORA_MATERIAL_DEFAULTS,
+    lazyServices,
+    provideAppInitializer(() => {
+      inject(DeviceDetectService); // keeps the page's class `is-phone`
+      inject(NetworkConnectionStatusChangeService).subscribe();
+    }),
+  ],
+};

@@ -1,0 +1,30 @@
+import { ErrorHandler, inject, Injectable } from '@angular/core';
+import { log } from '@core/log/logger';
+import { LogLevel } from '@core/log/log-level';
+import { LogService } from '@core/log/log.service';
+import { ReportLevel } from './error-reporter';
+import { ErrorReportingService } from './error-reporting.service';
+
+const levels: Readonly<Record<LogLevel, ReportLevel>> = {
+  [LogLevel.DEBUG]: 'debug',
+  [LogLevel.INFO]: 'info',
+  [LogLevel.DEFAULT]: 'log',
+  [LogLevel.WARN]: 'warning',
+  [LogLevel.ERROR]: 'error',
+};
+
+/** Takes every error that nobody caught: to the log, and with the whole log to the error-reporting service. */
+@Injectable()
+export class AppErrorHandler implements ErrorHandler {
+  private readonly logs = inject(LogService);
+  private readonly reporting = inject(ErrorReportingService);
+
+  handleError(error: unknown): void {
+    log.error(error);
+    const lines = this.logs.list();
+    void this.reporting.reporter?.then((reporter) => {
+      for (const line of lines) reporter.message(line.message, levels[line.level]);
+      reporter.error(error);
+    });
+  }
+}

@@ -1,0 +1,32 @@
+import { inject, Injectable } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
+import { log } from '@core/log/logger';
+import { LoginService } from '@core/session/login.service';
+import { OrgAnonJwt, OrgEditJwt } from '@core/session/jwt';
+import { ErrorReporter, ReportedUser } from './error-reporter';
+
+/** Starts error reporting in builds that name a project for it; elsewhere errors stay in the log. */
+@Injectable({ providedIn: 'root' })
+export class ErrorReportingService {
+  private readonly config = inject(ConfigService);
+  private readonly login = inject(LoginService);
+  readonly reporter: Promise<ErrorReporter> | undefined = this.config.sentryDsn ? this.start(this.config.sentryDsn) : undefined;
+
+  private async start(dsn: string): Promise<ErrorReporter> {
+    log.debug('enabling sentry log collection');
+    const { startSentry } = await import('./sentry-reporter');
+    const reporter = startSentry(dsn, this.config.version);
+    const user = this.user();
+    if (user) reporter.setUser(user);
+    return reporter;
+  }
+
+  private user(): ReportedUser | undefined {
+    const { jwt } = this.login;
+    if (!jwt) return undefined;
+    const isAdmin = jwt.isAdmin;
+    if (jwt instanceof OrgAnonJwt) return { id: jwt.sessionId ?? '', email: 'org-anon', isAdmin };
+    if (jwt instanceof OrgEditJwt) return { id: jwt.sessionId ?? '', email: 'org-edit', isAdmin };
+    return { id: jwt.accountId, email: jwt.decoded.email ?? '', isAdmin };
+  }
+}
