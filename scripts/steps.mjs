@@ -1,7 +1,7 @@
 // What the commands of this folder have in common. Runs before any package is installed.
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
+import { existsSync, lstatSync, readdirSync, readFileSync, renameSync, rmSync, statSync, unlinkSync, utimesSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 // A command that failed has said why: where the script stood adds nothing.
@@ -26,10 +26,20 @@ export function run(command, args, { env = {}, quiet = false } = {}) {
   });
 }
 
-/** Installs the packages if there are none, or older ones than the lock file asks for. */
+/** Installs the packages, unless all that the lock file names are there. */
 export async function installPackages() {
-  const installed = statSync('node_modules/.package-lock.json', { throwIfNoEntry: false });
-  if (!installed || installed.mtimeMs < statSync('package-lock.json').mtimeMs) await run('npm', ['ci', '--no-audit', '--no-fund']);
+  const installed = packages('node_modules/.package-lock.json');
+  const isComplete = Object.entries(packages('package-lock.json')).every(
+    ([path, { version, optional }]) => !path || optional || installed[path]?.version === version,
+  );
+  if (isComplete) return;
+  // npm would empty the folder that a link leads to, which is somebody else's.
+  if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) unlinkSync('node_modules');
+  await run('npm', ['ci', '--no-audit', '--no-fund']);
+}
+
+function packages(lockFile) {
+  return existsSync(lockFile) ? JSON.parse(readFileSync(lockFile, 'utf8')).packages : {};
 }
 
 /** Answers the environment in which Playwright finds a Chromium: the machine's, else its own download, else the system's package. */
