@@ -9,6 +9,7 @@ on(authApi.login, ['NONE'], ({ email, password }, { world, backend }) => {
   const jwt = backend.tokens.sign({
     scope: ['LOGIN', 'LOGIN_PASSWORD'],
     accountId: account.id,
+    profileId: account.id,
     email: account.email,
     sessionId: randomUUID(),
   });
