@@ -1,0 +1,35 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { GenericDialogService } from './generic-dialog.service';
+
+export interface ConfirmationDialogData {
+  readonly title?: string;
+  readonly text: string;
+  /** The caption of the OK button. */
+  readonly ok?: string;
+  readonly okKind?: 'danger';
+  /** The caption of the cancel button. */
+  readonly cancel?: string;
+  readonly hideCancel?: boolean;
+}
+
+@Injectable({ providedIn: 'root' })
+export class ConfirmationDialogService {
+  private readonly dialogs = inject(GenericDialogService);
+
+  /** Resolves when the user says OK, and rejects when the dialog closes in another way; who only informs can ignore that. */
+  open({ title, text, ok, okKind, cancel, hideCancel }: ConfirmationDialogData): Promise<void> {
+    const result = this.dialogs.openTemplate(
+      {
+        title,
+        text,
+        cancelButton: hideCancel ? undefined : { label: cancel ?? $localize`:@@confirmation_dialog.cancel:Cancel`, action: false },
+        submitButton: { label: ok ?? $localize`:@@confirmation_dialog.ok:OK`, action: true, kind: okKind },
+      },
+      { maxWidth: 'min(400px, 100vw - 32px)', disableClose: false, autoFocus: '[type=submit]' },
+    );
+    const confirmed = firstValueFrom(result).then((isOk) => (isOk ? undefined : Promise.reject()));
+    confirmed.catch(() => undefined);
+    return confirmed;
+  }
+}

@@ -1,0 +1,58 @@
+import { inject, Injectable } from '@angular/core';
+import { MatDialog, MatDialogConfig } from '@angular/material/dialog';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { Observable } from 'rxjs';
+import { GenericDialogComponent, GenericDialogOptions } from './generic-dialog.component';
+
+/**
+ * Asks the user a short question.
+ *
+ * ```ts
+ * this.dialogs.open({
+ *   title: 'Leave the workshop?',
+ *   text: 'Your seat goes to the next person on the list.',
+ *   cancelButton: { label: 'Cancel' },
+ *   submitButton: {
+ *     label: 'Leave workshop',
+ *     kind: 'danger',
+ *     run: () => this.workshops.leave(id).pipe(map((reply) => (reply.success ? undefined : 'You could not leave it.'))),
+ *   },
+ * });
+ * ```
+ *
+ * The result is the `action` of the button that closed the dialog. Anything else means that the user turned away:
+ * the close button gives the empty text; Escape, a click outside and navigation give nothing.
+ */
+@Injectable({ providedIn: 'root' })
+export class GenericDialogService {
+  private readonly dialog = inject(MatDialog);
+  private readonly device = inject(DeviceDetectService);
+
+  open<Action>(
+    options: GenericDialogOptions<Action> & { readonly clickOutsideToClose?: boolean; readonly closeOnNavigation?: boolean },
+  ): Observable<Action | '' | undefined> {
+    return this.openTemplate(options, {
+      ...(this.device.isPhone ? {} : { width: '', minWidth: '390px' }),
+      disableClose: !options.closeButton && !options.clickOutsideToClose,
+      closeOnNavigation: options.closeOnNavigation ?? false,
+    });
+  }
+
+  /** For a dialog with content of the caller's; `config` goes before all that is set here. */
+  openTemplate<Action>(options: GenericDialogOptions<Action>, config?: MatDialogConfig): Observable<Action | '' | undefined> {
+    return this.dialog
+      .open<GenericDialogComponent<Action>, GenericDialogOptions<Action>, Action | ''>(GenericDialogComponent, {
+        width: this.device.isPhone ? '580px' : '390px',
+        maxWidth: 'min(1024px, 100vw - 32px)',
+        maxHeight: 'calc(100vh - 32px)',
+        enterAnimationDuration: 320,
+        exitAnimationDuration: 200,
+        ariaLabel: options.title || (typeof options.text === 'string' ? options.text : undefined),
+        disableClose: !options.closeButton,
+        closePredicate: (_result, _config, dialog) => !(dialog as GenericDialogComponent<Action> | null)?.isRunning(),
+        ...config,
+        data: options,
+      })
+      .afterClosed();
+  }
+}

@@ -1,0 +1,81 @@
+import { TestBed } from '@angular/core/testing';
+import { ConfigService } from '@core/config/config.service';
+import { ReloadService } from '@core/session/reload.service';
+import { Subject } from 'rxjs';
+import { GenericDialogOptions } from '../dialogs/generic-dialog.component';
+import { GenericDialogService } from '../dialogs/generic-dialog.service';
+import { ErrorNotificationService } from './error-notification.service';
+
+describe('ErrorNotificationService', () => {
+  let opened: { options: GenericDialogOptions; closed: Subject<unknown> }[];
+  const force = vi.fn();
+  let errors: ErrorNotificationService;
+
+  const titles = () => opened.map(({ options }) => options.title);
+  const settled = () => new Promise((resolve) => setTimeout(resolve));
+  const close = async (result?: unknown) => {
+    opened.at(-1)!.closed.next(result);
+    await settled();
+  };
+
+  beforeEach(() => {
+    opened = [];
+    force.mockReset();
+    vi.spyOn(console, 'error').mockReturnValue();
+    const open = (options: GenericDialogOptions) => {
+      const closed = new Subject<unknown>();
+      opened.push({ options, closed });
+      return closed;
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: GenericDialogService, useValue: { open } },
+        { provide: ReloadService, useValue: { force } },
+        { provide: ConfigService, useValue: { supportEmail: 'help@example.test' } },
+      ],
+    });
+    errors = TestBed.inject(ErrorNotificationService);
+  });
+
+  it('shows one popup at a time, and none twice', async () => {
+    errors.showServiceNotAvailablePopup();
+    errors.showServiceNotAvailablePopup();
+    void errors.showErrorPopup('Row 3 has no name', 'Invalid CSV');
+    void errors.showErrorPopup('Link invalid');
+    errors.showServiceNotAvailablePopup();
+    await settled();
+    expect(titles()).toEqual(['Service currently not reachable']);
+    await close();
+    expect(titles().slice(1)).toEqual(['Invalid CSV']);
+    await close();
+    expect(titles().slice(2)).toEqual(['We are sorry - something went wrong']);
+    expect(opened[2]!.options.text).toBe('Link invalid');
+    await close();
+
+    errors.showServiceNotAvailablePopup();
+    await settled();
+    expect(titles().slice(3)).toEqual(['Service currently not reachable']);
+  });
+
+  it('lets the caller go on when the user has closed the popup', async () => {
+    const done = vi.fn();
+    void errors.showErrorPopup('Link invalid').then(done);
+    await settled();
+    expect(done).not.toHaveBeenCalled();
+    await close('ack');
+    expect(done).toHaveBeenCalled();
+  });
+
+  it('reloads the page on "Reload", and only then', async () => {
+    errors.showGenericErrorPopup();
+    await settled();
+    expect(opened[0]!.options.text).toMatch(/contact us at help@example\.test$/);
+    await close('');
+    expect(force).not.toHaveBeenCalled();
+
+    errors.showGenericErrorPopup();
+    await settled();
+    await close(opened[1]!.options.submitButton?.action);
+    expect(force).toHaveBeenCalledExactlyOnceWith(location.href);
+  });
+});

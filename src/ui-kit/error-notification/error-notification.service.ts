@@ -1,0 +1,58 @@
+import { inject, Injectable } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
+import { log } from '@core/log/logger';
+import { ReloadService } from '@core/session/reload.service';
+import { firstValueFrom } from 'rxjs';
+import { GenericDialogButton, somethingWentWrong } from '../dialogs/generic-dialog.component';
+import { GenericDialogService } from '../dialogs/generic-dialog.service';
+
+type Action = 'ack' | 'force-reload';
+
+const acknowledge: GenericDialogButton<Action> = { action: 'ack', label: $localize`:@@notification_lib.error.OK:OK` };
+const forceReload: GenericDialogButton<Action> = { action: 'force-reload', label: $localize`:@@notification_lib.error.reload_now:Reload` };
+
+/** Tells the user in a popup that something failed. One popup shows at a time; the others wait, and none waits twice. */
+@Injectable({ providedIn: 'root' })
+export class ErrorNotificationService {
+  private readonly config = inject(ConfigService);
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly reloadService = inject(ReloadService);
+  private readonly popups = new Map<string, Promise<void>>();
+
+  /** Resolves when the user has closed the popup. */
+  showErrorPopup(text: string, title = somethingWentWrong): Promise<void> {
+    log.error('showing error popup:', title);
+    return this.show(title, text, acknowledge);
+  }
+
+  showGenericErrorPopup(): void {
+    log.error('showing generic error popup');
+    const text = $localize`:@@notification_lib.error.popup.generic.text:We have been notified of the error and are truly sorry for the inconvenience this may cause, try reloading. If the error continues to persist please do not hesitate to contact us at`;
+    void this.show(somethingWentWrong, `${text} ${this.config.supportEmail}`, forceReload);
+  }
+
+  showServiceNotAvailablePopup(): void {
+    void this.show(
+      $localize`:@@notification_lib.error.popup.servicenotreachable.title:Service currently not reachable`,
+      $localize`:@@notification_lib.error.popup.servicenotreachable.text:Please try again in a few moments.`,
+      acknowledge,
+    );
+  }
+
+  private show(title: string, text: string, submitButton: GenericDialogButton<Action>): Promise<void> {
+    const key = `${title}\n${text}`;
+    let popup = this.popups.get(key);
+    if (!popup) {
+      popup = Promise.allSettled(this.popups.values())
+        .then(() => this.open(title, text, submitButton))
+        .finally(() => this.popups.delete(key));
+      this.popups.set(key, popup);
+    }
+    return popup;
+  }
+
+  private async open(title: string, text: string, submitButton: GenericDialogButton<Action>): Promise<void> {
+    const action = await firstValueFrom(this.dialogs.open({ title, text, submitButton, iconName: 'kiv-error', closeButton: true }));
+    if (action === 'force-reload') this.reloadService.force(location.href);
+  }
+}

@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, inject, ViewEncapsulation } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_SNACK_BAR_DATA, MatSnackBarAction, MatSnackBarActions, MatSnackBarLabel, MatSnackBarRef } from '@angular/material/snack-bar';
+
+export interface Toast {
+  readonly text: string;
+  readonly title?: string;
+  readonly image?: string;
+  readonly action?: string;
+  /** A tap anywhere counts as the action. */
+  readonly clickable?: boolean;
+}
+
+/** A tap dismisses it. */
+@Component({
+  selector: 'kiv-toast',
+  imports: [MatButton, MatSnackBarAction, MatSnackBarActions, MatSnackBarLabel],
+  template: `
+    @if (toast.image; as image) {
+      <img [src]="image" alt="" />
+    }
+    <div matSnackBarLabel>
+      @if (toast.title; as title) {
+        <strong>{{ title }}</strong>
+      }
+      <span>{{ toast.text }}</span>
+    </div>
+    @if (toast.action; as action) {
+      <div matSnackBarActions>
+        <button matButton matSnackBarAction (click)="snackBar.dismissWithAction()">{{ action }}</button>
+      </div>
+    }
+  `,
+  styleUrl: './toast.component.scss',
+  // The styles also reach the snack bar around the component.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(click)': 'toast.clickable ? snackBar.dismissWithAction() : snackBar.dismiss()' },
+})
+export class ToastComponent {
+  protected readonly toast = inject<Toast>(MAT_SNACK_BAR_DATA);
+  protected readonly snackBar = inject(MatSnackBarRef);
+}

@@ -1,0 +1,53 @@
+import { inject, Injectable } from '@angular/core';
+import { MatSnackBar, MatSnackBarDismiss } from '@angular/material/snack-bar';
+import { firstValueFrom } from 'rxjs';
+import { Toast, ToastComponent } from './toast.component';
+
+/**
+ * Tells the user something in passing. A new toast replaces the one on screen, but never repeats it.
+ *
+ * Each promise resolves when the toast has gone, and tells whether its action was chosen. It rejects when the toast is
+ * on screen already; who does not wait for the result can ignore that.
+ */
+@Injectable({ providedIn: 'root' })
+export class ToastService {
+  private readonly snackBar = inject(MatSnackBar);
+  private shown?: { readonly key: string };
+
+  simple(text: string, duration = 3000): Promise<MatSnackBarDismiss> {
+    return this.show(text, { text }, duration);
+  }
+
+  /** Stays until the user dismisses it or chooses its action. */
+  confirm(text: string, action: string): Promise<MatSnackBarDismiss> {
+    return this.show(text, { text, action });
+  }
+
+  /** One at a time, whatever they say. */
+  notification(title: string, text: string, image?: string): Promise<MatSnackBarDismiss> {
+    return this.show('notification', { title, text, image }, 4000);
+  }
+
+  /** A tap counts as the action. */
+  chatNotification(title: string, text: string, image?: string): Promise<MatSnackBarDismiss> {
+    return this.show(text, { title, text, image, clickable: true }, 6000);
+  }
+
+  noNetworkToast(): void {
+    void this.simple($localize`:@@notification.toast:No network connection`);
+  }
+
+  private show(key: string, data: Toast, duration?: number): Promise<MatSnackBarDismiss> {
+    if (this.shown?.key === key) {
+      const refused = Promise.reject();
+      refused.catch(() => undefined);
+      return refused;
+    }
+    const shown = (this.shown = { key });
+    const toast = this.snackBar.openFromComponent(ToastComponent, { data, duration, panelClass: 'kiv-toast' });
+    toast.afterDismissed().subscribe(() => {
+      if (this.shown === shown) this.shown = undefined;
+    });
+    return firstValueFrom(toast.afterDismissed());
+  }
+}
