@@ -1,7 +1,8 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
-import { NavigationCancel, NavigationCancellationCode, NavigationEnd, NavigationError, Router } from '@angular/router';
+import { computed, effect, inject, Injectable, signal } from '@angular/core';
+import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
+import { log } from '@core/log/logger';
 import { UIRouter } from '@uirouter/angular';
-import { EMPTY_URL_ROUTER_STATE, isNgUrl } from './url-router-location';
+import { EMPTY_URL_ROUTER_STATE, isNgUrl } from './hash-location';
 
 /** A state of the state router that shows nothing. */
 export const EMPTY_STATE_ROUTER_STATE = 'empty-state-router-while-using-url-router';
@@ -11,30 +12,38 @@ export const EMPTY_STATE_ROUTER_STATE = 'empty-state-router-while-using-url-rout
 export class NgUiUrlHandlingService {
   private readonly stateRouter = inject(UIRouter);
   private readonly urlRouter = inject(Router);
-  private readonly isNg = signal(isNgUrl(this.stateRouter.urlService.path()));
+  private readonly isNg = signal(false);
+  private newestTransition = -1;
+  private overtakenTransition = -1;
 
   readonly isNgRoute = this.isNg.asReadonly();
   readonly isUiRoute = computed(() => !this.isNg());
 
   constructor() {
+    effect(() => log.debug(this.isNg() ? 'the URL router shows the page' : 'the state router shows the page'));
+    const { transitionService, globals, urlService } = this.stateRouter;
+
+    // A screen that took long to load must not replace one that the user has opened meanwhile.
+    const afterLoading = { priority: -1 };
+    transitionService.onCreate({}, ({ $id }) => void (this.newestTransition = $id));
+    transitionService.onBefore({}, (transition) => transition.originalTransition().$id > this.overtakenTransition, afterLoading);
+    transitionService.onSuccess({}, (transition) => {
+      this.overtakenTransition = transition.$id;
+      if (transition.to().name !== EMPTY_STATE_ROUTER_STATE) this.showStateRouter();
+    });
+
     this.urlRouter.events.subscribe((event) => {
       if (event instanceof NavigationEnd && event.url !== `/${EMPTY_URL_ROUTER_STATE}`) this.showUrlRouter();
-      if (event instanceof NavigationError || (event instanceof NavigationCancel && !isReplaced(event))) this.afterFailure();
+      const isFailure = event instanceof NavigationError || event instanceof NavigationCancel;
+      // When the page's first address leads nowhere, the state router chooses a screen.
+      if (isFailure && !globals.current.name) urlService.sync();
     });
-    this.stateRouter.transitionService.onSuccess({ to: (state) => state?.name !== EMPTY_STATE_ROUTER_STATE }, () => this.showStateRouter());
   }
 
-  /** Shows a screen of the URL router under the present address. */
+  /** Shows a screen of the URL router and leaves the address bar as it is. */
   gotoNgUrl(url: string): Promise<boolean> {
     if (!isNgUrl(url)) throw new Error('not an address of the URL router');
     return this.urlRouter.navigateByUrl(url, { skipLocationChange: true });
-  }
-
-  private showUrlRouter(): void {
-    this.isNg.set(true);
-    // The state router restores the address it knows when a transition is aborted, so it has to know this one.
-    this.stateRouter.urlRouter.update(true);
-    void this.stateRouter.stateService.go(EMPTY_STATE_ROUTER_STATE, {}, { location: false });
   }
 
   private showStateRouter(): void {
@@ -42,15 +51,11 @@ export class NgUiUrlHandlingService {
     void this.urlRouter.navigateByUrl(EMPTY_URL_ROUTER_STATE, { skipLocationChange: true });
   }
 
-  private afterFailure(): void {
-    if (this.isNg() && this.urlRouter.url === '/') {
-      // The page's first address led nowhere.
-      this.isNg.set(false);
-      this.stateRouter.urlService.sync();
-    }
+  private showUrlRouter(): void {
+    this.isNg.set(true);
+    this.overtakenTransition = this.newestTransition;
+    // When a transition is aborted, the state router writes back the address it read last.
+    this.stateRouter.urlRouter.update(true);
+    void this.stateRouter.stateService.go(EMPTY_STATE_ROUTER_STATE, {}, { location: false });
   }
-}
-
-function isReplaced({ code }: NavigationCancel): boolean {
-  return code === NavigationCancellationCode.Redirect || code === NavigationCancellationCode.SupersededByNewNavigation;
 }

@@ -1,10 +1,17 @@
-import { Location } from '@angular/common';
-import { type EnvironmentProviders, inject, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
+import { Location, LocationStrategy } from '@angular/common';
+import {
+  type EnvironmentProviders,
+  ErrorHandler,
+  inject,
+  type Injector,
+  makeEnvironmentProviders,
+  provideAppInitializer,
+} from '@angular/core';
 import { provideRouter, type Routes, UrlHandlingStrategy } from '@angular/router';
-import { provideUIRouter, type RootModule, type UIRouter } from '@uirouter/angular';
+import { provideUIRouter, type Rejection, RejectType, type RootModule, type UIRouter } from '@uirouter/angular';
 import { type StateDeclaration, toRouterState } from '../states/state-declaration';
 import { EMPTY_STATE_ROUTER_STATE, NgUiUrlHandlingService } from './ng-ui-url-handling.service';
-import { EMPTY_URL_ROUTER_STATE, isNgUrl, NgUiLocationStrategy, NgUrlHandlingStrategy } from './url-router-location';
+import { EMPTY_URL_ROUTER_STATE, isNgUrl, NgUiLocationStrategy, NgUrlHandlingStrategy, PageHashLocationStrategy } from './hash-location';
 
 /**
  * Two routers share the address after "#": the state router owns nearly every screen, the URL router the families of
@@ -16,25 +23,30 @@ export function provideRouters(
   otherwise: RootModule['otherwise'],
 ): EnvironmentProviders {
   return makeEnvironmentProviders([
+    provideAppInitializer(() => void inject(NgUiUrlHandlingService)), // first, so that it sees the first transition
     provideUIRouter({
       useHash: true,
       states: [{ name: EMPTY_STATE_ROUTER_STATE }, ...states.map(toRouterState)],
       otherwise,
-      config: ignoreNgUrls,
+      config: configureStateRouter,
     }),
+    { provide: LocationStrategy, useClass: PageHashLocationStrategy },
     provideRouter([{ path: EMPTY_URL_ROUTER_STATE, children: [] }, ...urlRoutes]),
     NgUiLocationStrategy,
     { provide: Location, useFactory: () => new Location(inject(NgUiLocationStrategy)) },
     { provide: UrlHandlingStrategy, useClass: NgUrlHandlingStrategy },
-    provideAppInitializer(() => void inject(NgUiUrlHandlingService)),
   ]);
 }
 
-/** Gives the state router a rule for the URL router's addresses that does nothing, before `otherwise` sees them. */
-function ignoreNgUrls({ urlService: { rules } }: UIRouter): void {
-  const rule = rules.urlRuleFactory.create(
+function configureStateRouter({ stateService, urlService: { rules } }: UIRouter, injector: Injector): void {
+  stateService.defaultErrorHandler((rejection: Rejection) => {
+    if (rejection.type !== RejectType.SUPERSEDED) injector.get(ErrorHandler).handleError(rejection.detail ?? rejection);
+  });
+
+  // The addresses of the URL router match a rule that does nothing, before `otherwise` sees them.
+  const ignoreNgUrls = rules.urlRuleFactory.create(
     (url) => isNgUrl(url?.path ?? ''),
     () => undefined,
   );
-  rules.rule(Object.assign(rule, { priority: 1 }));
+  rules.rule(Object.assign(ignoreNgUrls, { priority: 1 }));
 }

@@ -1,5 +1,5 @@
-import { HashLocationStrategy, type LocationChangeListener } from '@angular/common';
-import { Injectable } from '@angular/core';
+import { HashLocationStrategy, type LocationChangeListener, PlatformLocation } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
 import type { UrlHandlingStrategy, UrlTree } from '@angular/router';
 
 /** A path of the URL router where it shows nothing. */
@@ -10,9 +10,19 @@ export function isNgUrl(url: string): boolean {
   return /^\/(ngx-signin|ngx-shop|ngx-form|ngx-debug)/.test(url);
 }
 
+/** Addresses after "#" on the page's own path. A bare "#…" would leave a page that does not lie at its `<base>`. */
+@Injectable()
+export class PageHashLocationStrategy extends HashLocationStrategy {
+  private readonly page = inject(PlatformLocation);
+
+  override prepareExternalUrl(internal: string): string {
+    return this.page.pathname + (internal && `#${internal}`);
+  }
+}
+
 /** The address bar as the URL router sees it: it hears only of its own addresses, and never writes the empty one. */
 @Injectable()
-export class NgUiLocationStrategy extends HashLocationStrategy {
+export class NgUiLocationStrategy extends PageHashLocationStrategy {
   override onPopState(listener: LocationChangeListener): void {
     super.onPopState((event) => {
       if (isNgUrl(this.path())) listener(event);

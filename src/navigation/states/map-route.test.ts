@@ -1,0 +1,44 @@
+import { OrgMapFeatureId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import { MapRouteQueryParam } from './map-route';
+
+const read = (text: string | undefined) => MapRouteQueryParam.fromQueryParam(text, 'o');
+
+describe('the map part of an address', () => {
+  it.each([
+    ['', ''],
+    [undefined, ''],
+    ['__', ''],
+    ['features', ''],
+    ['active-vendor!v', 'active-vendor!v'],
+    ['active-vendor!a_active-vendor!b', 'active-vendor!b'],
+    ['features!f!g_active-room!r', 'active-room!r_features!f!g'],
+  ])('reads %o and writes it as %o', (text, written) => {
+    expect(read(text).toQueryParam('o')).toBe(written);
+    expect(read(text).equals(read(text))).toBe(true);
+  });
+
+  it('makes every flight to a feature a new address', () => {
+    const first = read('flyTo!f!3');
+    const second = read(first.toQueryParam('o'));
+    expect(first.toQueryParam('o')).toBe(`flyTo!f!${first.uniqueId}`);
+    expect(second.toQueryParam('o')).toBe(`flyTo!f!${first.uniqueId + 1}`);
+    expect(second.equals(first)).toBe(true);
+  });
+
+  it('tells different entities, features and flights apart', () => {
+    const texts = ['', 'active-room!a', 'active-vendor!a', 'features!a', 'features!a!b', 'features!b!a', 'flyTo!a!0'];
+    const equal = texts.flatMap((a) => texts.filter((b) => read(a).equals(read(b))));
+    expect(equal).toEqual(texts);
+  });
+
+  it('refuses unknown tokens, and ids of another organisation', () => {
+    expect(() => read('zoom!3')).toThrow('token unknown: zoom');
+    const ofOther = [
+      { active: { entityType: 'VENDOR', orgVendorId: OrgVendorId.make('p', 'v') } },
+      { active: { entityType: 'ROOM', orgRoomId: OrgRoomId.make('p', 'r') } },
+      { features: [OrgMapFeatureId.make('p', 'f')] },
+      { flyTo: OrgMapFeatureId.make('p', 'f') },
+    ] as const;
+    for (const options of ofOther) expect(() => new MapRouteQueryParam(options).toQueryParam('o')).toThrow('org id mismatch');
+  });
+});

@@ -1,0 +1,95 @@
+import { OrgMapFeatureId, OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+
+/** What the map shows in its side panel. */
+export type MapEntity =
+  { readonly entityType: 'VENDOR'; readonly orgVendorId: OrgVendorId } | { readonly entityType: 'ROOM'; readonly orgRoomId: OrgRoomId };
+
+export interface MapRouteOptions {
+  readonly active?: MapEntity;
+  /** The highlighted features. */
+  readonly features?: readonly OrgMapFeatureId[];
+  /** The feature that the camera moves to. */
+  readonly flyTo?: OrgMapFeatureId;
+}
+
+/** The map part of an address, as "active-room!<id>_features!<id>!<id>_flyTo!<id>!<counter>". */
+export class MapRouteQueryParam {
+  private static count = 0;
+  readonly active: MapEntity | undefined;
+  readonly features: readonly OrgMapFeatureId[];
+  readonly flyTo: OrgMapFeatureId | undefined;
+  /** Makes a second flight to the same feature a new address, and so a navigation. */
+  readonly uniqueId = MapRouteQueryParam.count++;
+
+  constructor({ active, features = [], flyTo }: MapRouteOptions) {
+    this.active = active;
+    this.features = features;
+    this.flyTo = flyTo;
+  }
+
+  static makeEmpty(): MapRouteQueryParam {
+    return new MapRouteQueryParam({});
+  }
+
+  static fromQueryParam(text: string | undefined, orgId: string): MapRouteQueryParam {
+    const tokens = (text ?? '').split('_').filter((token) => token);
+    return new MapRouteQueryParam(Object.assign({}, ...tokens.map((token) => readToken(token, orgId))));
+  }
+
+  toQueryParam(orgId: string): string {
+    const { active, features, flyTo, uniqueId } = this;
+    const tokens: string[][] = [];
+    if (active?.entityType === 'VENDOR') tokens.push(['active-vendor', ...OrgVendorId.removeCommonOrgId(orgId, [active.orgVendorId])]);
+    if (active?.entityType === 'ROOM') tokens.push(['active-room', ...OrgRoomId.removeCommonOrgId(orgId, [active.orgRoomId])]);
+    if (features.length) tokens.push(['features', ...OrgMapFeatureId.removeCommonOrgId(orgId, features)]);
+    if (flyTo) tokens.push(['flyTo', ...OrgMapFeatureId.removeCommonOrgId(orgId, [flyTo]), `${uniqueId}`]);
+    return tokens.map((token) => token.join('!')).join('_');
+  }
+
+  equals(other: MapRouteQueryParam): boolean {
+    return (
+      entityId(this.active) === entityId(other.active) &&
+      this.flyTo === other.flyTo &&
+      this.features.length === other.features.length &&
+      this.features.every((feature, i) => feature === other.features[i])
+    );
+  }
+}
+
+/** A layer of an organisation's venue map, and what is shown on it. */
+export class MapRoute {
+  constructor(
+    readonly orgMapLayerId: OrgMapLayerId,
+    readonly options: MapRouteQueryParam,
+  ) {}
+
+  equals(other: MapRoute): boolean {
+    return this.orgMapLayerId === other.orgMapLayerId && this.options.equals(other.options);
+  }
+
+  /** The feature to bring into view. */
+  primaryFeature(): OrgMapFeatureId | undefined {
+    return this.options.flyTo ?? this.options.features[0];
+  }
+}
+
+function readToken(token: string, orgId: string): MapRouteOptions {
+  const [keyword, ...ids] = token.split('!');
+  const [id = ''] = ids;
+  switch (keyword) {
+    case 'active-vendor':
+      return { active: { entityType: 'VENDOR', orgVendorId: OrgVendorId.make(orgId, id) } };
+    case 'active-room':
+      return { active: { entityType: 'ROOM', orgRoomId: OrgRoomId.make(orgId, id) } };
+    case 'features':
+      return { features: OrgMapFeatureId.addCommonOrgId(orgId, ids) };
+    case 'flyTo':
+      return { flyTo: OrgMapFeatureId.make(orgId, id) };
+    default:
+      throw new Error(`token unknown: ${keyword}`);
+  }
+}
+
+function entityId(entity: MapEntity | undefined): OrgVendorId | OrgRoomId | undefined {
+  return entity?.entityType === 'ROOM' ? entity.orgRoomId : entity?.orgVendorId;
+}

@@ -1,0 +1,28 @@
+import { inject, Injectable } from '@angular/core';
+import { StateRegistry } from '@uirouter/angular';
+import type { RouteInstance, RouteState } from './route-state';
+
+/** Finds the route state of a screen by name, also before the screen is loaded. */
+@Injectable({ providedIn: 'root' })
+export class MivoraStateService {
+  private readonly registry = inject(StateRegistry);
+
+  isState(name: string): boolean {
+    return !!this.stateOrUndefined(name);
+  }
+
+  stateOrUndefined(name: string): RouteState | undefined {
+    return (this.registry.get(name) as { mivora?: RouteState } | null)?.mivora;
+  }
+
+  state(name: string): RouteState {
+    const state = this.stateOrUndefined(name);
+    if (!state) throw new Error(`no route state: ${name}`);
+    return state;
+  }
+
+  /** For code that cannot import the route state; others call `instance` on it, which checks the arguments. */
+  instance(name: string, ...args: readonly unknown[]): RouteInstance {
+    return this.state(name).instance(...args);
+  }
+}

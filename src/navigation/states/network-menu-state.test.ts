@@ -1,0 +1,10 @@
+import { OrgCatalogId, OrgMapLayerId } from '@core/ids/org-ids';
+import { MapNetworkMenuState, OrgNetworkMenuState, ProductNetworkMenuState } from './network-menu-state';
+import { OrgMenuState } from './route-enums';
+
+it('compares network menus by kind and fields', () => {
+  const product = new ProductNetworkMenuState(OrgCatalogId.make('o', 'c'));
+  expect(product.equals(new ProductNetworkMenuState(OrgCatalogId.make('o', 'c')))).toBe(true);
+  expect(product.equals(new ProductNetworkMenuState(OrgCatalogId.make('o', 'd')))).toBe(false);
+  expect(new OrgNetworkMenuState('o', OrgMenuState.MAP).equals(new MapNetworkMenuState(OrgMapLayerId.make('o', 'l')))).toBe(false);
+});

@@ -1,0 +1,121 @@
+import { AuthScope } from '@core/session/claims.api';
+import { MapRouteQueryParam } from './map-route';
+import type { OrgBaseNetworkMenuState } from './network-menu-state';
+import { AgencyMenuItem, NetworkState, OrgMenuState, UserMenuState } from './route-enums';
+import { RouteState, type RouteStateConfig } from './route-state';
+import {
+  AgencyRouteState,
+  OrgCatalogRouteState,
+  OrgEventParamRouteState,
+  OrgEventRouteState,
+  OrgMapLayerRouteState,
+  OrgMenuRouteState,
+  OrgPageRouteState,
+  OrgPostRouteState,
+  OrgProductRouteState,
+  OrgProfileRouteState,
+  OrgRouteState,
+  OrgVendorAccountBlurbRouteState,
+  OrgVendorAccountRouteState,
+  OrgVendorRouteState,
+  OrgVendorSessionBlurbRouteState,
+  OrgVendorSessionRouteState,
+} from './route-states';
+
+const { ADMIN, HOME, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, UNCONFERENCE, VENDORS } = OrgMenuState;
+const user = { accountId: 'me', profileId: 'my' };
+
+interface Case {
+  /** In the order of the arguments. */
+  readonly params: Readonly<Record<string, string>>;
+  readonly chat?: string;
+  readonly sidebar?: string;
+  /** Of a few tabs, those that the kind of screen can select. */
+  readonly tabs?: readonly OrgMenuState[];
+}
+
+const cases: readonly (readonly [new (name: string, config?: RouteStateConfig) => RouteState, Case])[] = [
+  [OrgRouteState, { params: { orgId: 'o' }, chat: 'ORGA-o', tabs: [ADMIN, HOME, LECTURES, PARTICIPANTS, SPONSORS, VENDORS] }],
+  [OrgEventRouteState, { params: { orgId: 'o', eventId: 'e' }, chat: 'LECTURE-o-e', tabs: [LECTURES] }],
+  [OrgEventParamRouteState, { params: { orgId: 'o', eventId: 'e', stringParam: 'local' }, chat: 'LECTURE-o-e', tabs: [LECTURES] }],
+  [OrgVendorRouteState, { params: { orgId: 'o', vendorId: 'v' }, chat: 'VENDOR-o-v', tabs: [SPONSORS, VENDORS] }],
+  [OrgVendorAccountRouteState, { params: { orgId: 'o', vendorId: 'v', accountId: 'a' }, chat: 'VENDOR_USER-o-v-a' }],
+  [OrgVendorSessionRouteState, { params: { orgId: 'o', vendorId: 'v', sessionId: 's' }, chat: 'VENDOR_ANON-o-v-s' }],
+  [OrgCatalogRouteState, { params: { orgId: 'o', catalogId: 'c' }, tabs: [ADMIN, PRODUCT] }],
+  [OrgProductRouteState, { params: { orgId: 'o', catalogId: 'c', productId: 'p' }, sidebar: 'o-c-p', tabs: [PRODUCT] }],
+  [
+    OrgPostRouteState,
+    {
+      params: { orgId: 'o', postId: 'p' },
+      chat: 'POST-o-p',
+      sidebar: 'o-p',
+      tabs: [ADMIN, HOME, LECTURES, PARTICIPANTS, SPONSORS, VENDORS],
+    },
+  ],
+  [OrgProfileRouteState, { params: { orgId: 'o', profileId: 'their' }, chat: 'PROFILE-my-their', tabs: [PARTICIPANTS] }],
+  [OrgPageRouteState, { params: { orgId: 'o', pageMenuId: 'm', pageId: 'p' }, tabs: [INFO] }],
+  [OrgMapLayerRouteState, { params: { orgId: 'o', mapLayerId: 'l', map: 'features!f!g' }, tabs: [ADMIN, MAP] }],
+];
+
+describe('route states of an organisation', () => {
+  it.each(cases)('%o', (Kind, { params, chat, sidebar, tabs = [] }) => {
+    const state = new Kind('a');
+    expect(state.params(...state.args(params))).toEqual(params);
+    expect(state.networkState).toBe(NetworkState.ORG);
+    expect(state.sufficentScope.toArray()).toEqual([AuthScope.LOGIN, AuthScope.ORG_ANON]);
+    expect(state.chatId(user, params)?.toString()).toBe(chat);
+    expect(state.sidebarId(user, params)?.toString()).toBe(sidebar);
+
+    const all = [ADMIN, HOME, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, UNCONFERENCE, VENDORS];
+    const menus = all.flatMap((orgMenuState) => new Kind('a', { orgMenuState }).networkMenu(params) ?? []) as OrgBaseNetworkMenuState[];
+    expect(menus.map((menu) => menu.orgMenu)).toEqual(tabs);
+    expect(menus.every((menu) => menu.orgId === 'o')).toBe(true);
+  });
+
+  it('let a screen replace the default scopes', () => {
+    expect(new OrgRouteState('a', { sufficientScope: [AuthScope.NONE] }).sufficentScope.toArray()).toEqual([AuthScope.NONE]);
+  });
+});
+
+describe('other route states', () => {
+  it('ask for a login and select no menu by default', () => {
+    const state = new RouteState('a');
+    expect(state.sufficentScope.toArray()).toEqual([AuthScope.LOGIN]);
+    expect(state).toMatchObject({ menuState: UserMenuState.NONE, networkState: NetworkState.NONE, greyBackground: false });
+    expect(state.config).toEqual({ orgAdminMenuItem: 'NONE' });
+  });
+
+  it('name one message of a chat with a visitor, outside the network of the organisation', () => {
+    const ofAccount = new OrgVendorAccountBlurbRouteState('a');
+    const ofSession = new OrgVendorSessionBlurbRouteState('a');
+    expect(`${ofAccount.chatBlurbId(user, ofAccount.params('o', 'v', 'a', 'b'))}`).toBe('VENDOR_USER-o-v-a-b');
+    expect(`${ofSession.chatBlurbId(user, ofSession.params('o', 'v', 's', 'b'))}`).toBe('VENDOR_ANON-o-v-s-b');
+    expect(ofAccount.sufficentScope.toArray()).toEqual([AuthScope.LOGIN]);
+    expect(ofAccount.instance('o', 'v', 'a', 'b').networkOrgId()).toBeUndefined();
+  });
+
+  it('take the tab of the menu from the address', () => {
+    const state = new OrgMenuRouteState('a');
+    const params = state.params('o', LECTURES);
+    expect(params).toEqual({ orgId: 'o', orgMenu: 'LECTURES' });
+    expect(state.args(params)).toEqual(['o', LECTURES]);
+    expect(state.networkMenu(params)).toMatchObject({ orgId: 'o', orgMenu: LECTURES });
+    expect(state.networkMenu({ orgId: 'o', orgMenu: 'PRODUCT' })).toBeUndefined();
+    expect(state.networkMenu({ orgId: 'o', orgMenu: 'of a newer version' })).toBeUndefined();
+  });
+
+  it('write "none" for the missing organisation of an agency', () => {
+    const state = new AgencyRouteState('a', { agencyMenuItem: AgencyMenuItem.AGENCY_GENERAL });
+    expect(state.params('ag')).toEqual({ agencyId: 'ag', orgId: 'none' });
+    expect(state.args({ agencyId: 'ag', orgId: 'none' })).toEqual(['ag', undefined]);
+    expect(state.instance('ag').networkMenu()).toMatchObject({ agencyId: 'ag', orgId: undefined });
+    expect(state.instance('ag', 'o').networkMenu()).toMatchObject({ agencyId: 'ag', orgId: 'o' });
+  });
+
+  it('give the map its layer and what to show on it', () => {
+    const visit = new OrgMapLayerRouteState('a').instance('o', 'l', MapRouteQueryParam.fromQueryParam('features!f_flyTo!g!1', 'o'));
+    expect(`${visit.mapRoute()?.orgMapLayerId}`).toBe('o-l');
+    expect(`${visit.mapRoute()?.primaryFeature()}`).toBe('o-g');
+    expect(visit.networkOrgId()).toBe('o');
+  });
+});

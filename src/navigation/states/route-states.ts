@@ -1,0 +1,106 @@
+import { ChatId } from '@core/ids/chat-id';
+import { OrgEventId, OrgMapLayerId, OrgPostId, OrgVendorId } from '@core/ids/org-ids';
+import { MapRoute, MapRouteQueryParam } from './map-route';
+import { AgencyNetworkMenuState, type NetworkMenuState } from './network-menu-state';
+import { NetworkState, OrgMenuState } from './route-enums';
+import { routeIds } from './route-ids';
+import { orgNetworkMenu, orgRouteState, routeState, texts } from './route-kind';
+import type { RouteParams } from './route-state';
+
+const { ADMIN, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, VENDORS } = OrgMenuState;
+
+const orgChat = (p: { orgId: string }) => ChatId.fromOrgId(p.orgId);
+const lectureChat = (p: { orgId: string; eventId: string }) => ChatId.fromOrgEventId(OrgEventId.make(p.orgId, p.eventId));
+const vendorAccountChat = (p: { orgId: string; vendorId: string; accountId: string }) =>
+  ChatId.fromOrgVendorAccountId(OrgVendorId.make(p.orgId, p.vendorId), p.accountId);
+const vendorSessionChat = (p: { orgId: string; vendorId: string; sessionId: string }) =>
+  ChatId.fromOrgVendorSessionId(OrgVendorId.make(p.orgId, p.vendorId), p.sessionId);
+
+export class OrgRouteState extends orgRouteState(texts('orgId'), { tabs: OrgMenuState.values, chatId: orgChat }) {}
+
+export class OrgEventRouteState extends orgRouteState(texts('orgId', 'eventId'), { tabs: [LECTURES], chatId: lectureChat }) {}
+
+/** `stringParam` is free text, such as "local". */
+export class OrgEventParamRouteState extends orgRouteState(texts('orgId', 'eventId', 'stringParam'), {
+  tabs: [LECTURES],
+  chatId: lectureChat,
+}) {}
+
+export class OrgVendorRouteState extends orgRouteState(texts('orgId', 'vendorId'), {
+  tabs: [SPONSORS, VENDORS],
+  chatId: (p) => ChatId.fromOrgVendorId(OrgVendorId.make(p.orgId, p.vendorId)),
+}) {}
+
+export class OrgVendorAccountRouteState extends orgRouteState(texts('orgId', 'vendorId', 'accountId'), { chatId: vendorAccountChat }) {}
+
+export class OrgVendorSessionRouteState extends orgRouteState(texts('orgId', 'vendorId', 'sessionId'), { chatId: vendorSessionChat }) {}
+
+/** One message of the chat with an exhibitor's visitor. Unlike the chat, it is not a screen of the organisation. */
+export class OrgVendorAccountBlurbRouteState extends routeState(texts('orgId', 'vendorId', 'accountId', 'blurbId'), {
+  chatId: vendorAccountChat,
+}) {}
+
+export class OrgVendorSessionBlurbRouteState extends routeState(texts('orgId', 'vendorId', 'sessionId', 'blurbId'), {
+  chatId: vendorSessionChat,
+}) {}
+
+export class OrgPostRouteState extends orgRouteState(texts('orgId', 'postId'), {
+  tabs: OrgMenuState.values,
+  chatId: (p) => ChatId.fromOrgPostId(OrgPostId.make(p.orgId, p.postId)),
+  sidebarId: routeIds.orgPostId,
+}) {}
+
+export class OrgProfileRouteState extends orgRouteState(texts('orgId', 'profileId'), {
+  tabs: [PARTICIPANTS],
+  chatId: (p, user) => ChatId.fromProfileId(user.profileId, p.profileId),
+}) {}
+
+export class OrgCatalogRouteState extends orgRouteState(texts('orgId', 'catalogId'), { tabs: [ADMIN, PRODUCT] }) {}
+
+export class OrgProductRouteState extends orgRouteState(texts('orgId', 'catalogId', 'productId'), {
+  tabs: [PRODUCT],
+  sidebarId: routeIds.orgProductId,
+}) {}
+
+export class OrgPageRouteState extends orgRouteState(texts('orgId', 'pageMenuId', 'pageId'), { tabs: [INFO] }) {}
+
+/** The tab is part of the address. */
+export class OrgMenuRouteState extends orgRouteState(
+  {
+    params: (orgId: string, orgMenu: OrgMenuState) => ({ orgId, orgMenu: OrgMenuState.toJson(orgMenu) }),
+    args: (p) => [p.orgId, OrgMenuState.getValue(p.orgMenu)],
+  },
+  { chatId: orgChat },
+) {
+  override networkMenu(params: RouteParams): NetworkMenuState | undefined {
+    const tab = OrgMenuState.getValueOrUndefined(params.orgMenu);
+    return tab && orgNetworkMenu(tab, params);
+  }
+}
+
+export class OrgMapLayerRouteState extends orgRouteState(
+  {
+    params: (orgId: string, mapLayerId: string, map: MapRouteQueryParam) => ({ orgId, mapLayerId, map: map.toQueryParam(orgId) }),
+    args: (p) => [p.orgId, p.mapLayerId, MapRouteQueryParam.fromQueryParam(p.map, p.orgId)],
+  },
+  { tabs: [ADMIN, MAP] },
+) {
+  override mapRoute(params: { orgId: string; mapLayerId: string; map: string }): MapRoute {
+    const [orgId, mapLayerId, map] = this.args(params);
+    return new MapRoute(OrgMapLayerId.make(orgId, mapLayerId), map);
+  }
+}
+
+/** An address always has an organisation; "none" stands for a screen of the whole agency. */
+export class AgencyRouteState extends routeState(
+  {
+    params: (agencyId: string, orgId?: string) => ({ agencyId, orgId: orgId ?? 'none' }),
+    args: (p) => [p.agencyId, p.orgId === 'none' ? undefined : p.orgId],
+  },
+  { defaults: { networkState: NetworkState.AGENCY } },
+) {
+  override networkMenu(params: { agencyId: string; orgId: string }): NetworkMenuState | undefined {
+    const { agencyMenuItem } = this.config;
+    return agencyMenuItem && new AgencyNetworkMenuState(...this.args(params), agencyMenuItem);
+  }
+}
