@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { ReloadService } from '@core/session/reload.service';
-import { NgUiUrlHandlingService } from '@navigation/routers/ng-ui-url-handling.service';
 import { Observable, of } from 'rxjs';
 
 export interface StartView {
@@ -17,7 +17,7 @@ export class StartViewModel {
   private readonly login = inject(LoginService);
   private readonly session = inject(AuthPersistenceService);
   private readonly reload = inject(ReloadService);
-  private readonly urls = inject(NgUiUrlHandlingService);
+  private readonly urlRouter = inject(Router);
 
   /** A change of the session ends in a page load, so one view is enough. */
   readonly view: Observable<StartView> = of({ email: this.login.isLoggedIn() ? this.login.email() : undefined });
@@ -25,7 +25,7 @@ export class StartViewModel {
   handle(event: StartEvent): void {
     switch (event.type) {
       case 'LOGIN':
-        void this.urls.gotoNgUrl('/ngx-signin/login/password');
+        void this.urlRouter.navigateByUrl('/ngx-signin/login/password');
         return;
       case 'LOGOUT':
         this.session.clearAuth();
