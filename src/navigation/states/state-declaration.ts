@@ -3,7 +3,10 @@ import type { AuthScope } from '@core/session/claims.api';
 import type { Ng2StateDeclaration } from '@uirouter/angular';
 import type { RouteState } from './route-state';
 
-/** The layout states, and the views that each offers to the states below it. */
+/**
+ * The layout states, and the views that each offers to the states below it. Those of desktop and phone begin their
+ * addresses differently; with the same address, a reload would open the screen of the other device.
+ */
 interface LayoutViews {
   'ngx-layout': 'content';
   'ngx-org-layout': 'sidebar' | 'header' | 'content';
@@ -12,7 +15,7 @@ interface LayoutViews {
   'mobile-ngx-layout': 'content';
   'mobile-ngx-org-layout': 'content';
 }
-export type LayoutState = keyof LayoutViews;
+type LayoutState = keyof LayoutViews;
 
 /** "$default" is the unnamed view of the parent state; for a state without parent that is the page. */
 type ViewName = '$default' | { [L in LayoutState]: `${LayoutViews[L]}@${L}` }[LayoutState];

@@ -1,0 +1,75 @@
+import { Location } from '@angular/common';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { UIRouter } from '@uirouter/angular';
+import { MivoraStateService } from '../states/mivora-state.service';
+import { OrgRouteState } from '../states/route-states';
+import { RouteState } from '../states/route-state';
+import { EMPTY_STATE_ROUTER_STATE, NgUiUrlHandlingService } from './ng-ui-url-handling.service';
+import { provideRouters } from './provide-routers';
+
+@Component({ selector: 'kiv-screen', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class ScreenComponent {}
+
+const home = new RouteState('home');
+const rooms = new OrgRouteState('ngx-room-lib.list');
+const slow = new RouteState('slow');
+let loaded: (component: typeof ScreenComponent) => void;
+
+function setUp() {
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouters(
+        [
+          { name: 'ngx-room-lib', abstract: true, url: '/org/:orgId' },
+          { mivora: rooms, url: '/rooms', views: { $default: async () => ScreenComponent } },
+          { mivora: home, url: '/home' },
+          { mivora: slow, url: '/slow', views: { $default: () => new Promise((resolve) => (loaded = resolve)) } },
+        ],
+        [{ path: 'ngx-signin', component: ScreenComponent }],
+        { state: 'home' },
+      ),
+    ],
+  });
+  const urls = TestBed.inject(NgUiUrlHandlingService);
+  return { urls, ui: TestBed.inject(UIRouter), ng: TestBed.inject(Router), states: TestBed.inject(MivoraStateService) };
+}
+
+describe('the two routers', () => {
+  it('hand the page to the one that reached a screen, and empty the other', async () => {
+    const { urls, ui, ng, states } = setUp();
+    await ng.navigateByUrl('/ngx-signin');
+    expect([urls.isNgRoute(), urls.isUiRoute()]).toEqual([true, false]);
+    await vi.waitFor(() => expect(ui.globals.current.name).toBe(EMPTY_STATE_ROUTER_STATE));
+
+    await states.instance('ngx-room-lib.list', 'o').go(ui);
+    expect([urls.isNgRoute(), urls.isUiRoute()]).toEqual([false, true]);
+    await vi.waitFor(() => expect(ng.routerState.snapshot.root.firstChild?.component).toBeFalsy());
+    expect(ui.urlService.url()).toBe('/org/o/rooms');
+    expect(TestBed.inject(Location).path()).toBe('/org/o/rooms');
+  });
+
+  it('drop a screen that is loaded after the user has gone elsewhere', async () => {
+    const { urls, ui, ng } = setUp();
+    const late = slow.instance().go(ui);
+    await ng.navigateByUrl('/ngx-signin');
+    loaded(ScreenComponent);
+    await expect(late).rejects.toBeDefined();
+    expect(urls.isNgRoute()).toBe(true);
+  });
+
+  it('refuse an address of the state router for the URL router', () => {
+    expect(() => setUp().urls.gotoNgUrl('/home')).toThrow();
+  });
+});
+
+describe('the registry of route states', () => {
+  it('knows screens that nobody has opened', () => {
+    const { states } = setUp();
+    expect(states.state('ngx-room-lib.list')).toBe(rooms);
+    expect(states.isState('ngx-room-lib')).toBe(false);
+    expect(states.stateOrUndefined('unknown')).toBeUndefined();
+    expect(() => states.state('unknown')).toThrow('no route state: unknown');
+  });
+});
