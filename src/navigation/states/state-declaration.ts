@@ -45,14 +45,14 @@ interface ScreenDeclaration extends CommonDeclaration {
 /**
  * One state of the state router. A feature lists its states in `<feature>.states.ts`:
  *
- *     export const roomDetail = new OrgRouteState('ngx-room-lib.detail', { navLevel: NavLevel.CONTEXT });
+ *     export const postDetail = new OrgPostRouteState('ngx-news-lib.detail', { orgMenuState: OrgMenuState.POST });
  *
- *     export const roomStates: readonly StateDeclaration[] = [
- *       { name: 'ngx-room-lib', abstract: true, parent: 'ngx-org-layout', url: '/rooms' },
+ *     export const newsStates: readonly StateDeclaration[] = [
+ *       { name: 'ngx-news-lib', abstract: true, parent: 'ngx-org-layout', url: '/news' },
  *       {
- *         mivora: roomDetail,
- *         url: '/room/:roomId',
- *         views: { 'content@ngx-org-layout': () => import('./room-detail.component').then((m) => m.RoomDetailComponent) },
+ *         mivora: postDetail,
+ *         url: '/post/:postId',
+ *         views: { 'content@ngx-org-layout': () => import('./post-detail.component').then((m) => m.PostDetailComponent) },
  *       },
  *     ];
  */
