@@ -93,3 +93,12 @@ for (const colorScheme of ['light', 'dark'] as const)
       }
     });
   });
+
+test('says so when a screen cannot be loaded', async ({ app }) => {
+  const { page } = app;
+  await app.open();
+  await page.waitForLoadState('networkidle');
+  await page.route('**/*.js', (route) => route.abort());
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await expect(page.getByRole('dialog', { name: 'We are sorry - something went wrong' })).toBeVisible();
+});

@@ -8,7 +8,7 @@ import {
   provideAppInitializer,
 } from '@angular/core';
 import { provideRouter, type Routes, UrlHandlingStrategy } from '@angular/router';
-import { provideUIRouter, type Rejection, RejectType, type RootModule, type UIRouter } from '@uirouter/angular';
+import { type Ng2StateDeclaration, provideUIRouter, type Rejection, RejectType, type RootModule, type UIRouter } from '@uirouter/angular';
 import { type StateDeclaration, toRouterState } from '../states/state-declaration';
 import { EMPTY_STATE_ROUTER_STATE, NgUiUrlHandlingService } from './ng-ui-url-handling.service';
 import { EMPTY_URL_ROUTER_STATE, isNgUrl, NgUiLocationStrategy, NgUrlHandlingStrategy, PageHashLocationStrategy } from './hash-location';
@@ -22,11 +22,13 @@ export function provideRouters(
   urlRoutes: Routes,
   otherwise: RootModule['otherwise'],
 ): EnvironmentProviders {
+  const routerStates = states.map(toRouterState);
+  assertParentsExist(routerStates);
   return makeEnvironmentProviders([
     provideAppInitializer(() => void inject(NgUiUrlHandlingService)), // first, so that it sees the first transition
     provideUIRouter({
       useHash: true,
-      states: [{ name: EMPTY_STATE_ROUTER_STATE }, ...states.map(toRouterState)],
+      states: [{ name: EMPTY_STATE_ROUTER_STATE }, ...routerStates],
       otherwise,
       config: configureStateRouter,
     }),
@@ -36,6 +38,13 @@ export function provideRouters(
     { provide: Location, useFactory: () => new Location(inject(NgUiLocationStrategy)) },
     { provide: UrlHandlingStrategy, useClass: NgUrlHandlingStrategy },
   ]);
+}
+
+/** The state router waits for a missing parent without a word. */
+function assertParentsExist(states: readonly Ng2StateDeclaration[]): void {
+  const names = new Set(states.map(({ name }) => name));
+  for (const { name = '', parent = name.slice(0, Math.max(0, name.lastIndexOf('.'))) } of states)
+    if (parent && !names.has(`${parent}`)) throw new Error(`The state ${name} has no parent: ${parent} is not declared.`);
 }
 
 function configureStateRouter({ stateService, urlService: { rules } }: UIRouter, injector: Injector): void {
