@@ -1,0 +1,39 @@
+/** A text with markup: markdown beside the HTML that the backend rendered from it, or HTML alone. */
+export class FormattedText {
+  private static readonly empty = new FormattedText(undefined, '');
+
+  private constructor(
+    private readonly source: string | undefined,
+    /** To be sanitised where it is shown. */
+    readonly html: string,
+  ) {}
+
+  static fromHtml(html: string): FormattedText {
+    return new FormattedText(undefined, html);
+  }
+
+  /** Takes a markdown source and its rendered HTML, either of which may be absent. */
+  static fromJson(source: string | null | undefined, html: string | null | undefined): FormattedText {
+    return new FormattedText(source ?? undefined, html ?? '');
+  }
+
+  static makeEmpty(): FormattedText {
+    return this.empty;
+  }
+
+  /** The text without markup, its blocks on lines of their own; the source when no HTML was rendered. */
+  get plain(): string {
+    if (!this.html) return this.source ?? '';
+    const lines = this.html.replace(/<br\b|<\/(p|div|li|tr|h\d|pre|blockquote)>/gi, '\n$&');
+    // A parsed document stays inert: it runs no scripts and loads nothing.
+    return (new DOMParser().parseFromString(lines, 'text/html').body.textContent ?? '').replace(/\s*\n\s*/g, '\n').trim();
+  }
+
+  isMarkdown(): boolean {
+    return this.source !== undefined;
+  }
+
+  isEmpty(): boolean {
+    return !this.source && !this.html;
+  }
+}
