@@ -3,6 +3,7 @@ import { ApplicationConfig, ErrorHandler, inject, provideAppInitializer, provide
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { backendErrorInterceptor, deviceReadyInterceptor } from '@core/requests/interceptors';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { provideEntityStore } from '@core/store/entity-state';
 import { startState } from '@features/home/home.states';
 import { provideRouters } from '@navigation/routers/provide-routers';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
@@ -16,6 +17,7 @@ export const appConfig: ApplicationConfig = {
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: AppErrorHandler },
     provideHttpClient(withInterceptors([deviceReadyInterceptor, backendErrorInterceptor])),
+    provideEntityStore(),
     provideRouters(states, urlRoutes, { state: startState.name }),
     provideIcons(),
     MIVORA_MATERIAL_DEFAULTS,

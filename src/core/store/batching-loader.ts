@@ -1,0 +1,37 @@
+import { finalize, Observable } from 'rxjs';
+
+const WAIT_MS = 300;
+const MOST = 100;
+
+/** Gathers the ids that many screens ask for, and reads them together: at most 100 of one group at a time. */
+export class BatchingLoader<Id> {
+  /** Whether a waiting id is wanted with what organisers edit. */
+  private readonly waiting = new Map<Id, boolean>();
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor(
+    private readonly groupOf: (id: Id) => unknown,
+    private readonly read: (ids: readonly Id[], source: boolean) => Observable<unknown>,
+  ) {}
+
+  enqueue(id: Id, source: boolean): void {
+    this.waiting.set(id, source || this.waiting.get(id) === true);
+    this.start();
+  }
+
+  private start(): void {
+    if (this.waiting.size) this.timer ??= setTimeout(() => this.run(), WAIT_MS);
+  }
+
+  private run(): void {
+    this.timer = undefined;
+    const batch: Id[] = [];
+    const [[first, source]] = this.waiting as Iterable<[Id, boolean]> as [[Id, boolean]];
+    for (const [id, isSource] of this.waiting)
+      if (batch.length < MOST && isSource === source && this.groupOf(id) === this.groupOf(first)) batch.push(id);
+    for (const id of batch) this.waiting.delete(id);
+    this.read(batch, source)
+      .pipe(finalize(() => this.start()))
+      .subscribe();
+  }
+}

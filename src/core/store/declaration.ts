@@ -1,0 +1,39 @@
+import { Call } from '../requests/call';
+
+/** How the ids of one kind of entity are made: by a class such as `OrgRoomId`, or `plainId`. */
+export interface IdKind<Id> {
+  /** Of a class, its instances. */
+  readonly prototype: Id;
+  make(orgId: string, part: string): unknown;
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  removeCommonOrgId(orgId: string, ids: readonly any[]): string[];
+}
+
+/** For entities outside of any organisation, whose id is a text. */
+export const plainId: IdKind<string> = { prototype: '', make: (_, part) => part, removeCommonOrgId: (_, ids) => [...ids] };
+
+/** The organisation of an id; the empty text for a plain one. */
+export function orgIdOf(id: unknown): string {
+  return typeof id === 'string' ? '' : (id as { readonly orgId: string }).orgId;
+}
+
+/* eslint-disable @typescript-eslint/no-explicit-any -- `entityService` checks a declaration where it is written */
+
+/** One kind of entity, as the store works with it. */
+export interface Declaration {
+  readonly name: string;
+  readonly id: IdKind<any>;
+  readonly api: {
+    readonly names: { readonly id: string; readonly byId: string; readonly one: string; readonly many?: string };
+    readonly read: Call<any, any>;
+    readonly list?: Call<any, any>;
+    readonly create?: Call<any, any>;
+    readonly update?: Call<any, any>;
+    readonly remove?: Call<any, any>;
+  };
+  readonly empty: any;
+  readonly model: (json: any, id: any) => object;
+  readonly source?: (json: any, id: any) => object | undefined;
+  readonly sort?: (a: any, b: any) => number;
+  readonly request?: () => object;
+}

@@ -1,0 +1,79 @@
+import { Action, provideStore } from '@ngrx/store';
+import { EntityModel } from './model';
+
+/** What the store holds of one id. A model stays while it is read again. */
+export interface Item {
+  /** SUCCESS: the backend has answered, if only with a refusal. ERROR: it has not, and is asked again. */
+  readonly status: 'LOADING' | 'SUCCESS' | 'ERROR';
+  /** When the last read began, by the clock of the device. */
+  readonly since: number;
+  /** The last read asked for what organisers edit. */
+  readonly asksSource: boolean;
+  /** The newest model, or a placeholder. */
+  readonly model?: EntityModel;
+  /** The newest one with what organisers edit. */
+  readonly source?: EntityModel;
+  /** A newer model has come without what organisers edit. */
+  readonly isSourceOld?: boolean;
+}
+
+export interface ListState {
+  readonly status: 'LOADING' | 'COMPLETE' | 'ERROR';
+  readonly since: number;
+  /** The backend said no, and is not asked again. */
+  readonly isRefused?: boolean;
+}
+
+/**
+ * All records of one kind. Only `entitiesReducer` writes the maps, and in place: a copy of 10,000 entries for each change
+ * would cost milliseconds. Each change makes a new table around them.
+ */
+export interface EntityTable {
+  readonly items: ReadonlyMap<unknown, Item>;
+  /** Whole lists by organisation. */
+  readonly lists: ReadonlyMap<string, ListState>;
+  /** The number of changes under way by organisation. */
+  readonly running: ReadonlyMap<string, number>;
+}
+
+export type EntityTables = Readonly<Record<string, EntityTable>>;
+
+/** A change of one table, as data. */
+export interface EntityChange {
+  readonly items?: Iterable<readonly [id: unknown, item: Item]>;
+  readonly list?: readonly [orgId: string, state: ListState];
+  readonly running?: readonly [orgId: string, difference: 1 | -1];
+}
+
+export interface EntityAction extends Action, EntityChange {
+  readonly entity: string;
+}
+
+interface WritableTable {
+  readonly items: Map<unknown, Item>;
+  readonly lists: Map<string, ListState>;
+  readonly running: Map<string, number>;
+}
+
+const makeTable = (): WritableTable => ({ items: new Map(), lists: new Map(), running: new Map() });
+export const emptyTable: EntityTable = makeTable();
+
+export function entitiesReducer(tables: EntityTables = {}, action: Action | EntityAction): EntityTables {
+  if (!('entity' in action)) return tables;
+  const table = { ...((tables[action.entity] as WritableTable | undefined) ?? makeTable()) };
+  for (const [id, item] of action.items ?? []) table.items.set(id, item);
+  if (action.list) table.lists.set(...action.list);
+  if (action.running) {
+    const [orgId, difference] = action.running;
+    table.running.set(orgId, (table.running.get(orgId) ?? 0) + difference);
+  }
+  return { ...tables, [action.entity]: table };
+}
+
+/** The central store. Its checks are off: they would freeze the maps, and models that compute a field on first use. */
+export function provideEntityStore() {
+  return provideStore(
+    { entities: entitiesReducer },
+    { runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false } },
+  );
+}

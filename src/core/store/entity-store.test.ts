@@ -1,0 +1,297 @@
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { BehaviorSubject, defer, delay, firstValueFrom, Observable, of } from 'rxjs';
+import { OrgRoomId } from '../ids/org-ids';
+import { log } from '../log/logger';
+import { Call } from '../requests/call';
+import { HttpApiCallService } from '../requests/http-api-call.service';
+import { OnlineFacade } from '../requests/online.facade';
+import { entityApi } from './entity.api';
+import { entityService } from './entity-service';
+import { provideEntityStore } from './entity-state';
+
+interface RoomJson {
+  readonly roomId: string;
+  readonly mtime: number;
+  readonly order: number;
+  readonly name: string;
+  readonly nameSource?: string;
+}
+
+const roomApi = entityApi<RoomJson, { readonly name: string }>()({
+  path: '/room',
+  reason: 'Room',
+  id: 'roomId',
+  byId: 'roomById',
+  one: 'room',
+  many: 'rooms',
+});
+
+@Injectable({ providedIn: 'root' })
+class RoomService extends entityService({
+  name: 'room',
+  id: OrgRoomId,
+  api: roomApi,
+  empty: { roomId: '', mtime: 0, order: -1, name: '', nameSource: '' },
+  model: ({ name, order }) => ({ name: name.trim(), order }),
+  source: ({ nameSource }) => (nameSource === undefined ? undefined : { nameSource }),
+  sort: (a, b) => a.order - b.order,
+}) {}
+
+const json = (roomId: string, changes: Partial<RoomJson> = {}): RoomJson => ({ roomId, mtime: 1, order: 0, name: roomId, ...changes });
+const ids = (...parts: string[]) => OrgRoomId.addCommonOrgId('org', parts);
+
+interface ReadRequest {
+  readonly orgId: string;
+  readonly roomIdList: readonly string[];
+  readonly source: boolean;
+}
+
+/** Answers 50 ms later; without a function for a call, as if there were no network. */
+class FakeBackend {
+  readonly answers = new Map<string, (request: never) => object>();
+  readonly requests: { readonly url: string; readonly body: object }[] = [];
+
+  answer<Req extends object>(call: Call<Req, object>, answer: (request: Req) => object): void {
+    this.answers.set(call.url, answer);
+  }
+
+  post({ url }: Call<object, object>, body: object): Observable<object> {
+    this.requests.push({ url, body });
+    return defer(() => of(this.answers.get(url)?.(body as never) ?? { success: false })).pipe(delay(50));
+  }
+
+  reads(): readonly ReadRequest[] {
+    return this.requests.flatMap(({ url, body }) => (url === roomApi.read.url ? [body as ReadRequest] : []));
+  }
+}
+
+describe('EntityStore', () => {
+  const connectedAt = new BehaviorSubject(new Date());
+  let backend: FakeBackend;
+  let rooms: RoomService;
+  /** What the backend holds. */
+  let records: Record<string, RoomJson>;
+
+  const wait = (ms = 1000) => vi.advanceTimersByTimeAsync(ms);
+  const reconnect = async () => {
+    await wait(1);
+    connectedAt.next(new Date());
+  };
+  const latest = <T>(stream: Observable<T>) => {
+    const seen: { value?: T } = {};
+    stream.subscribe((value) => (seen.value = value));
+    return seen;
+  };
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    connectedAt.next(new Date());
+    backend = new FakeBackend();
+    records = {};
+    backend.answer(roomApi.read, ({ roomIdList, source }) => ({
+      success: true,
+      roomById: Object.fromEntries(
+        roomIdList.map((id) => {
+          const record = records[id];
+          const model = record && (source ? { ...record, nameSource: record.name } : record);
+          return [id, model ? { success: true, model } : { success: false, reason: 'NOT_FOUND' }];
+        }),
+      ),
+    }));
+    TestBed.configureTestingModule({
+      providers: [
+        provideEntityStore(),
+        { provide: HttpApiCallService, useValue: backend },
+        { provide: OnlineFacade, useValue: { connectedAt } },
+      ],
+    });
+    rooms = TestBed.inject(RoomService);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  describe('reads', () => {
+    it('250 ids in requests of 100, 100 and 50, and each id once', async () => {
+      const all = ids(...Array.from({ length: 250 }, (_, i) => `r${i}`));
+      rooms.roomModelArray(all, true).subscribe();
+      rooms.roomModel(all[7]!, true).subscribe();
+      await wait(2000);
+      expect(backend.reads().map(({ roomIdList }) => roomIdList.length)).toEqual([100, 100, 50]);
+    });
+
+    it('each organisation for itself, and nothing without `load`', async () => {
+      rooms.roomModelArray([OrgRoomId.make('a', '1'), OrgRoomId.make('b', '2')], true).subscribe();
+      rooms.roomModel(OrgRoomId.make('a', '3'), false).subscribe();
+      await wait();
+      expect(backend.reads().map(({ orgId, roomIdList }) => [orgId, ...roomIdList])).toEqual([
+        ['a', '1'],
+        ['b', '2'],
+      ]);
+    });
+
+    it('a missing record once, and again when the connection is back', async () => {
+      const room = latest(rooms.roomModel(ids('gone')[0]!, true));
+      await wait(120_000);
+      expect(room.value?.isSpecialExists()).toBe(true);
+      expect(backend.reads()).toHaveLength(1);
+      records['gone'] = json('gone');
+      await reconnect();
+      await wait();
+      expect(room.value?.isNormal()).toBe(true);
+    });
+
+    it('the other 99 when one record is broken', async () => {
+      vi.spyOn(log, 'error').mockReturnValue();
+      const parts = Array.from({ length: 100 }, (_, i) => `r${i}`);
+      for (const part of parts) records[part] = json(part);
+      records['r5'] = json('r5', { name: null as never });
+      const models = latest(rooms.roomModelArray(ids(...parts), true));
+      await wait(120_000);
+      expect(models.value?.filter((model) => model?.isNormal())).toHaveLength(99);
+      expect(models.value?.[5]?.isSpecialNetwork()).toBe(true);
+      expect(backend.reads()).toHaveLength(1);
+    });
+
+    it('again at growing intervals while nobody answers, at once after a reconnection, and keeps what it had', async () => {
+      records['a'] = json('a');
+      const answer = backend.answers.get(roomApi.read.url)!;
+      const room = latest(rooms.roomModelArray(ids('a', 'b'), true));
+      await wait();
+      backend.answers.clear();
+      await reconnect();
+      await wait(17_000);
+      expect(backend.reads()).toHaveLength(1 + 5);
+      expect(room.value?.[0]?.name).toBe('a');
+
+      backend.answers.set(roomApi.read.url, answer);
+      records['b'] = json('b');
+      await reconnect();
+      await wait(400);
+      expect(room.value?.[1]?.name).toBe('b');
+    });
+  });
+
+  describe('with what organisers edit', () => {
+    const [id] = ids('a') as [OrgRoomId];
+    beforeEach(() => (records['a'] = json('a')));
+
+    it('reads once for an editor and a card that open together', async () => {
+      const editor = latest(rooms.roomSource(id, true));
+      const card = latest(rooms.roomModel(id, true));
+      await wait();
+      expect(backend.reads()).toMatchObject([{ source: true }]);
+      expect([editor.value?.nameSource, card.value?.name]).toEqual(['a', 'a']);
+    });
+
+    it('reads for an editor what a card had without it, and again what somebody changed', async () => {
+      const card = latest(rooms.roomModel(id, true));
+      await wait();
+      const editor = latest(rooms.roomSource(id, true));
+      await wait();
+      expect(backend.reads().map(({ source }) => source)).toEqual([false, true]);
+
+      backend.answer(roomApi.update, ({ roomId, name }) => ({ success: true, room: json(roomId, { name, mtime: 2 }) }));
+      records['a'] = json('a', { name: 'new', mtime: 2 });
+      rooms.update(id, { name: 'new' });
+      await wait(60);
+      expect([editor.value?.nameSource, card.value?.name]).toEqual(['a', 'new']);
+      await wait();
+      expect(editor.value?.nameSource).toBe('new');
+    });
+
+    it('shows a record to who may not edit it', async () => {
+      backend.answer(roomApi.read, ({ source }) => ({
+        success: true,
+        roomById: { a: source ? { success: false, reason: 'FORBIDDEN' } : { success: true, model: json('a') } },
+      }));
+      const editor = latest(rooms.roomSource(id, true));
+      const card = latest(rooms.roomModel(id, true));
+      await wait(120_000);
+      expect(editor.value?.isSpecialPermission()).toBe(true);
+      expect(card.value?.isNormal()).toBe(true);
+      expect(backend.reads()).toHaveLength(2);
+    });
+  });
+
+  describe('lists', () => {
+    it('reads an organisation once, in order, and drops what is gone', async () => {
+      backend.answer(roomApi.list, () => ({ success: true, rooms: [json('b', { order: 2 }), json('a', { order: 1 })] }));
+      const list = latest(rooms.list('org', true));
+      expect(list.value?.isLoading).toBe(true);
+      rooms.list('org', true).subscribe();
+      await wait();
+      expect(list.value?.array.map(({ name }) => name)).toEqual(['a', 'b']);
+      expect(backend.requests).toHaveLength(1);
+
+      backend.answer(roomApi.list, () => ({ success: true, rooms: [json('b')] }));
+      await reconnect();
+      await wait();
+      expect(list.value).toMatchObject({ status: 'COMPLETE', array: [{ name: 'b' }] });
+    });
+
+    it('asks again when there was no answer, and not after a refusal', async () => {
+      const list = latest(rooms.list('org', true));
+      await wait(500);
+      expect(list.value?.status).toBe('ERROR');
+      backend.answer(roomApi.list, () => ({ success: false, reason: 'ListRoomReason.FORBIDDEN' }));
+      await wait(120_000);
+      expect(backend.requests).toHaveLength(2);
+      expect(list.value?.status).toBe('ERROR');
+    });
+  });
+
+  describe('changes', () => {
+    it('give each caller its own result', async () => {
+      backend.answer(roomApi.update, ({ roomId, name }) =>
+        roomId === 'a' ? { success: false, reason: 'UpdateRoomReason.FORBIDDEN' } : { success: true, room: json(roomId, { name }) },
+      );
+      const [a, b] = ids('a', 'b') as [OrgRoomId, OrgRoomId];
+      const [first, second] = [latest(rooms.update(a, { name: 'x' })), latest(rooms.update(b, { name: 'y' }))];
+      const isInProgress = latest(rooms.isAnyInProgress('org'));
+      expect([first.value?.status, isInProgress.value]).toEqual(['LOADING', true]);
+      await wait();
+      expect(first.value).toMatchObject({ status: 'ERROR', reason: 'UpdateRoomReason.FORBIDDEN' });
+      expect(second.value).toMatchObject({ status: 'SUCCESS', model: { name: 'y' } });
+      expect(isInProgress.value).toBe(false);
+    });
+
+    it('show at once in the list', async () => {
+      backend.answer(roomApi.list, () => ({ success: true, rooms: [json('a')] }));
+      backend.answer(roomApi.create, ({ name }) => ({ success: true, room: json('b', { name }) }));
+      backend.answer(roomApi.remove, () => ({ success: true }));
+      const list = latest(rooms.list('org', true));
+      await wait();
+      rooms.create({ orgId: 'org', name: 'new' });
+      rooms.remove(ids('a')[0]!);
+      await wait();
+      expect(list.value?.array).toMatchObject([{ name: 'new' }]);
+    });
+
+    it('of the order stop at a failure, and read again where the records are', async () => {
+      backend.answer(roomApi.update, ({ roomId }) =>
+        roomId === 'b' ? { success: false } : { success: true, room: json(roomId, { order: 1 }) },
+      );
+      const reorder = ids('a', 'b', 'c').map((id, order) => [id, order] as const);
+      const state = latest(rooms.permute('org', reorder));
+      await wait();
+      expect(state.value?.status).toBe('ERROR');
+      expect(backend.requests.map(({ url }) => url)).toEqual([roomApi.update.url, roomApi.update.url, roomApi.read.url]);
+    });
+
+    it('are not undone by an older answer', async () => {
+      backend.answer(roomApi.update, () => ({ success: true, atime: 20, room: json('a', { name: 'new' }) }));
+      backend.answer(roomApi.read, () => ({
+        success: true,
+        atime: 10,
+        roomById: { a: { success: true, model: json('a', { name: 'old' }) } },
+      }));
+      const [id] = ids('a') as [OrgRoomId];
+      rooms.update(id, { name: 'new' });
+      await wait();
+      rooms.reload([id]);
+      await wait();
+      expect((await firstValueFrom(rooms.roomModel(id, false)))?.name).toBe('new');
+    });
+  });
+});

@@ -1,0 +1,287 @@
+import { inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import {
+  concatMap,
+  defaultIfEmpty,
+  distinctUntilChanged,
+  from,
+  ignoreElements,
+  map,
+  merge,
+  Observable,
+  shareReplay,
+  startWith,
+  Subject,
+  takeLast,
+  takeWhile,
+  tap,
+  timer,
+} from 'rxjs';
+import { Call, Reply } from '../requests/call';
+import { HttpApiCallService } from '../requests/http-api-call.service';
+import { OnlineFacade } from '../requests/online.facade';
+import { BatchingLoader } from './batching-loader';
+import { Declaration, orgIdOf } from './declaration';
+import { Answer, EntityBuilder } from './entity-builder';
+import { emptyTable, EntityChange, EntityTable, EntityTables, Item } from './entity-state';
+import { memoizeSelector } from './memoize-selector';
+import { EntityModel, ModelMeta } from './model';
+import { StatusArray } from './status-array';
+
+/** One change, from its request to the backend's answer. */
+export type Mutation<M = unknown, Reason extends string = string> =
+  | { readonly status: 'LOADING' }
+  | { readonly status: 'SUCCESS'; readonly model: M }
+  | { readonly status: 'ERROR'; readonly reason?: Reason; readonly message?: string };
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- its payload has the names of the declaration
+type AnyReply = Reply<Record<string, any>, string>;
+type AnyCall = Call<object, object> | undefined;
+
+const SHORTEST_PAUSE_MS = 1_000;
+const LONGEST_PAUSE_MS = 60_000;
+
+/** Keeps the records of one kind: reads what is missing, in batches, and follows every change to its end. */
+export class EntityStore<Id> {
+  private readonly store = inject<Store<{ entities: EntityTables }>>(Store);
+  private readonly http = inject(HttpApiCallService);
+  private readonly build: EntityBuilder;
+
+  private readonly tables: Observable<EntityTable>;
+  private table = emptyTable;
+  private readonly loader = new BatchingLoader<Id>(orgIdOf, (ids, source) => this.load(ids, source));
+
+  /** Emits when something may be missing that was not before. */
+  private readonly check = new Subject<void>();
+  private connectedAt = 0;
+  /** While the backend does not answer, it is asked at longer and longer intervals. */
+  private pause = SHORTEST_PAUSE_MS;
+  private retryAt = 0;
+
+  constructor(private readonly declaration: Declaration) {
+    this.build = new EntityBuilder(declaration);
+    this.tables = this.store.select(({ entities }) => entities[declaration.name] ?? emptyTable);
+    this.tables.subscribe((table) => (this.table = table));
+    inject(OnlineFacade).connectedAt.subscribe((time) => {
+      this.connectedAt = time.getTime();
+      this.check.next();
+    });
+  }
+
+  /** What `select` takes from the items of the ids. With `load`, missing ones are read for as long as somebody listens. */
+  protected select<T>(ids: readonly Id[], source: boolean, load: boolean, select: (items: EntityTable['items']) => T): Observable<T> {
+    const selection = this.tables.pipe(
+      map(({ items }) => select(items)),
+      distinctUntilChanged<T>(isSame),
+    );
+    return load
+      ? merge(
+          selection,
+          this.whenChecked(() => this.loadMissing(ids, source)),
+        )
+      : selection;
+  }
+
+  /** The records of an organisation that the store holds. With `load`, its whole list is read once. */
+  list(orgId: string, load: boolean): Observable<StatusArray<EntityModel<Id>>> {
+    return load
+      ? merge(
+          this.lists(orgId),
+          this.whenChecked(() => this.loadList(orgId)),
+        )
+      : this.lists(orgId);
+  }
+
+  /** Whether one of the organisation's records is being changed. */
+  isAnyInProgress(orgId: string): Observable<boolean> {
+    return this.tables.pipe(
+      map(({ running }) => !!running.get(orgId)),
+      distinctUntilChanged(),
+    );
+  }
+
+  /** Reads the ids again, whatever the store holds of them. */
+  reload(ids: readonly Id[]): void {
+    for (const id of ids) this.loader.enqueue(id, !!this.table.items.get(id)?.source);
+  }
+
+  create(creation: { readonly orgId: string }): Observable<Mutation> {
+    return this.change('create', creation.orgId, this.declaration.api.create, [creation]);
+  }
+
+  /** Takes the changed fields only; `null` clears one. */
+  update(id: Id, changes: object): Observable<Mutation> {
+    return this.change('update', orgIdOf(id), this.declaration.api.update, [{ ...this.address(id), ...changes }]);
+  }
+
+  remove(id: Id): Observable<Mutation> {
+    return this.change('remove', orgIdOf(id), this.declaration.api.remove, [this.address(id)], id);
+  }
+
+  /** Gives records new places in their order, one after the other; a failure ends it. */
+  permute(orgId: string, reorder: readonly (readonly [id: Id, order: number])[]): Observable<Mutation> {
+    const requests = reorder.map(([id, order]) => ({ ...this.address(id), order }));
+    const states = this.change('permute', orgId, this.declaration.api.update, requests);
+    // The backend may have moved a record and lost the answer.
+    states.subscribe(({ status }) => status === 'ERROR' && this.reload(reorder.map(([id]) => id)));
+    return states;
+  }
+
+  private readonly lists = memoizeSelector({ nargs: 1, arg: 'string', limit: 5 }, (orgId: string) =>
+    this.tables.pipe(
+      map(({ items, lists }) => {
+        const models: EntityModel<Id>[] = [];
+        for (const [id, { model }] of items) if (model?.isNormal() && orgIdOf(id) === orgId) models.push(model as EntityModel<Id>);
+        const status = lists.get(orgId)?.status ?? 'LOADING';
+        return new StatusArray(models.sort(this.declaration.sort), status === 'LOADING' ? (models.length ? 'PARTIAL' : 'INITIAL') : status);
+      }),
+      distinctUntilChanged((a, b) => a.status === b.status && isSame(a.array, b.array)),
+      shareReplay({ bufferSize: 1, refCount: true }),
+    ),
+  );
+
+  private whenChecked(load: () => void): Observable<never> {
+    return this.check.pipe(startWith(undefined), tap(load), ignoreElements());
+  }
+
+  private loadMissing(ids: readonly Id[], source: boolean): void {
+    for (const id of ids) if (this.isMissing(this.table.items.get(id), source)) this.loader.enqueue(id, source);
+  }
+
+  private isMissing(item: Item | undefined, source: boolean): boolean {
+    if (!item || item.since < this.connectedAt) return true;
+    if (item.status === 'LOADING' && (item.asksSource || !source)) return false;
+    if (item.status === 'ERROR') return Date.now() >= this.retryAt;
+    return source ? !item.source || !!item.isSourceOld : !item.model;
+  }
+
+  private load(ids: readonly Id[], asksSource: boolean): Observable<unknown> {
+    const { api, id: kind, request } = this.declaration;
+    const orgId = orgIdOf(ids[0]);
+    const parts = kind.removeCommonOrgId(orgId, ids);
+    const read = { since: Date.now(), asksSource };
+    this.dispatch('load', { items: ids.map((id) => [id, { ...this.table.items.get(id), ...read, status: 'LOADING' }]) });
+
+    const body = { ...(orgId && { orgId }), [`${api.names.id}List`]: parts, source: asksSource, ...request?.() };
+    return this.http.post(api.read, body).pipe(
+      tap((reply: AnyReply) => {
+        const answers: readonly (Answer | undefined)[] = parts.map((part) =>
+          reply.success ? reply[api.names.byId][part] : refusal(api.read, reply),
+        );
+        this.dispatch('loaded', {
+          items: ids.map((id, i) => [id, this.build.settle(id, this.table.items.get(id), read, answers[i], metaOf(reply))]),
+        });
+        this.follow(answers.every((answer) => answer));
+      }),
+    );
+  }
+
+  private loadList(orgId: string): void {
+    const { api, id: kind } = this.declaration;
+    if (!api.list || !this.isListMissing(orgId)) return;
+    const read = { since: Date.now(), asksSource: false };
+    this.dispatch('list', { list: [orgId, { status: 'LOADING', since: read.since }] });
+
+    this.http.post(api.list, { orgId }).subscribe((reply: AnyReply) => {
+      if (!reply.success) {
+        this.dispatch('list failed', { list: [orgId, { status: 'ERROR', since: read.since, isRefused: !!reply.reason }] });
+        this.follow(!!reply.reason);
+        return;
+      }
+      const meta = metaOf(reply);
+      const items = new Map<unknown, Item>();
+      for (const json of reply[api.names.many!]) {
+        const id = kind.make(orgId, json[api.names.id]);
+        items.set(id, this.build.settle(id, this.table.items.get(id), read, { success: true, model: json }, meta));
+      }
+      // What the list no longer has is gone, unless it came while the list was on its way.
+      for (const [id, held] of this.table.items)
+        if (orgIdOf(id) === orgId && !items.has(id) && held.since < read.since) items.set(id, this.missing(id));
+      this.dispatch('listed', { items, list: [orgId, { status: 'COMPLETE', since: read.since }] });
+      this.follow(true);
+    });
+  }
+
+  private isListMissing(orgId: string): boolean {
+    const list = this.table.lists.get(orgId);
+    if (!list || list.since < this.connectedAt) return true;
+    return list.status === 'ERROR' && !list.isRefused && Date.now() >= this.retryAt;
+  }
+
+  /** Sends the requests one after the other, up to the first failure. The answered stream is that of this change alone. */
+  private change(type: string, orgId: string, call: AnyCall, requests: readonly object[], removed?: Id): Observable<Mutation> {
+    this.dispatch(type, { running: [orgId, 1] });
+    const states = from(requests).pipe(
+      concatMap((request) => this.http.post(call!, request)),
+      map((reply: AnyReply): Mutation => {
+        if (!reply.success) return { status: 'ERROR', reason: reply.reason, message: reply.message };
+        return { status: 'SUCCESS', model: removed ? this.putRemoved(removed) : this.putChanged(orgId, reply) };
+      }),
+      takeWhile(({ status }) => status === 'SUCCESS', true),
+      takeLast(1),
+      defaultIfEmpty<Mutation, Mutation>({ status: 'SUCCESS', model: undefined }),
+      tap(() => this.dispatch(`${type} ended`, { running: [orgId, -1] })),
+      startWith<Mutation>({ status: 'LOADING' }),
+      shareReplay(1),
+    );
+    states.subscribe();
+    return states;
+  }
+
+  private putChanged(orgId: string, reply: AnyReply & { readonly success: true }): EntityModel | undefined {
+    const { api, id: kind } = this.declaration;
+    const json = reply[api.names.one];
+    const id = kind.make(orgId, json[api.names.id]);
+    const read = { since: Date.now(), asksSource: false };
+    const item = this.build.settle(id, this.table.items.get(id), read, { success: true, model: json }, metaOf(reply));
+    this.dispatch('changed', { items: [[id, item]] });
+    this.check.next();
+    return item.model;
+  }
+
+  private putRemoved(id: Id): void {
+    this.dispatch('removed', { items: [[id, this.missing(id)]] });
+  }
+
+  /** The item of a record that is known to be gone. */
+  private missing(id: unknown): Item {
+    const read = { since: Date.now(), asksSource: true };
+    return this.build.settle(id, undefined, read, { success: false, reason: 'NOT_FOUND' }, metaOf({}));
+  }
+
+  /** After a read: what got no answer is asked again after a pause. */
+  private follow(isAnswered: boolean): void {
+    if (isAnswered) {
+      this.pause = SHORTEST_PAUSE_MS;
+      this.check.next();
+      return;
+    }
+    this.retryAt = Date.now() + this.pause;
+    timer(this.pause).subscribe(() => this.check.next());
+    this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
+  }
+
+  private address(id: Id): object {
+    const { api, id: kind } = this.declaration;
+    const orgId = orgIdOf(id);
+    return { ...(orgId && { orgId }), [api.names.id]: kind.removeCommonOrgId(orgId, [id])[0] };
+  }
+
+  private dispatch(type: string, change: EntityChange): void {
+    this.store.dispatch({ type: `[${this.declaration.name}] ${type}`, entity: this.declaration.name, ...change });
+  }
+}
+
+function metaOf({ atime = Date.now() }: { readonly atime?: number }): ModelMeta {
+  return { atime, isFromCache: false };
+}
+
+/** A whole read that the backend refused, as the answer for each of its ids. */
+function refusal({ reasonEnum }: Call<object, object>, { reason }: { readonly reason?: string }): Answer | undefined {
+  return reason ? { success: false, reason: reasonEnum.getName(reason as never) } : undefined;
+}
+
+function isSame(a: unknown, b: unknown): boolean {
+  if (a instanceof Map && b instanceof Map) return a.size === b.size && [...a].every(([key, value]) => b.get(key) === value);
+  return a === b || (Array.isArray(a) && Array.isArray(b) && a.length === b.length && a.every((it, i) => it === b[i]));
+}

@@ -1,0 +1,48 @@
+/** Where a model comes from. */
+export interface ModelMeta {
+  /** The server's time of the answer, in milliseconds. */
+  readonly atime: number;
+  /** It was read on an earlier day, from the device. */
+  readonly isFromCache: boolean;
+}
+
+/** Why there is a placeholder instead of a record. */
+export type Special = 'EXISTS' | 'NETWORK' | 'PERMISSION';
+
+/** What every record of the store answers, whatever its kind. The fields of its kind are beside it. */
+export class EntityModel<Id = unknown> {
+  constructor(
+    private readonly id: Id,
+    readonly mtime: Date,
+    readonly meta: ModelMeta,
+    private readonly special?: Special,
+  ) {}
+
+  getId(): Id {
+    return this.id;
+  }
+
+  /** False for the placeholder of a record that could not be read; one of the next three then says why. */
+  isNormal(): boolean {
+    return !this.special;
+  }
+
+  isSpecialExists(): boolean {
+    return this.special === 'EXISTS';
+  }
+
+  isSpecialNetwork(): boolean {
+    return this.special === 'NETWORK';
+  }
+
+  isSpecialPermission(): boolean {
+    return this.special === 'PERMISSION';
+  }
+
+  /** Negative when this one is older. */
+  compareTo(other: { readonly mtime: Date }): number {
+    return this.mtime.getTime() - other.mtime.getTime();
+  }
+}
+
+export type Model<Id, F> = EntityModel<Id> & Readonly<F>;

@@ -1,0 +1,26 @@
+export type ListStatus = 'INITIAL' | 'PARTIAL' | 'COMPLETE' | 'ERROR';
+
+/** A list with how much of it is there. */
+export class StatusArray<T> {
+  constructor(
+    readonly array: readonly T[],
+    readonly status: ListStatus,
+  ) {}
+
+  static makeInitial<T>(): StatusArray<T> {
+    return new StatusArray<T>([], 'INITIAL');
+  }
+
+  get isStatusInitial(): boolean {
+    return this.status === 'INITIAL';
+  }
+
+  get isStatusPartial(): boolean {
+    return this.status === 'PARTIAL';
+  }
+
+  /** More is to come. */
+  get isLoading(): boolean {
+    return this.isStatusInitial || this.isStatusPartial;
+  }
+}

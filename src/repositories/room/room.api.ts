@@ -1,0 +1,36 @@
+import { TranslatedTextJson } from '@core/locale/translated-text.api';
+import { entityApi } from '@core/store/entity.api';
+
+/** What can be set; `null` clears a field. */
+export interface RoomFields {
+  readonly name: TranslatedTextJson;
+  readonly pubName: TranslatedTextJson;
+  readonly color?: string | null;
+  /** 0: by invitation only. */
+  readonly capacity?: number | null;
+  readonly mapUrl?: string | null;
+}
+
+export interface RoomJson {
+  readonly roomId: string;
+  readonly mtime: number;
+  readonly name?: string;
+  readonly order: number;
+  readonly color?: string | null;
+  readonly capacity?: number | null;
+  readonly mapUrl?: string | null;
+  readonly livestreamId?: string | null;
+  /** For organisers. */
+  readonly nameSource?: TranslatedTextJson;
+  readonly pubNameSource?: TranslatedTextJson;
+  readonly extId?: string | null;
+}
+
+export const roomApi = entityApi<RoomJson, RoomFields>()({
+  path: '/api/v1/org/room',
+  reason: 'OrgRoom',
+  id: 'roomId',
+  byId: 'roomById',
+  one: 'orgRoom',
+  many: 'orgRooms',
+});

@@ -1,0 +1,31 @@
+import { Injectable } from '@angular/core';
+import { OrgLivestreamId, OrgRoomId } from '@core/ids/org-ids';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { entityService, ModelOf } from '@core/store/entity-service';
+import { roomApi } from './room.api';
+
+@Injectable({ providedIn: 'root' })
+export class RoomService extends entityService({
+  name: 'room',
+  id: OrgRoomId,
+  api: roomApi,
+  empty: { roomId: '', mtime: 0, order: -1, nameSource: {} },
+  model: (json, { orgId }) => ({
+    name: json.name ?? '',
+    order: json.order,
+    color: json.color || undefined,
+    capacity: json.capacity ?? undefined,
+    isInviteOnly: json.capacity === 0,
+    mapUrl: json.mapUrl || undefined,
+    orgLivestreamId: json.livestreamId ? OrgLivestreamId.make(orgId, json.livestreamId) : undefined,
+  }),
+  source: (json) =>
+    json.nameSource && {
+      nameSource: TranslatedText.fromJson(json.nameSource),
+      pubNameSource: TranslatedText.fromJson(json.pubNameSource ?? {}),
+      extId: json.extId || undefined,
+    },
+  sort: (a, b) => a.order - b.order || (a.name < b.name ? -1 : a.name > b.name ? 1 : 0),
+}) {}
+
+export type RoomModel = ModelOf<RoomService>;
