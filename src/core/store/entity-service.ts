@@ -1,7 +1,6 @@
 import { Observable } from 'rxjs';
 import { ReasonOf } from '../requests/reason-enum';
 import { Declaration, IdKind } from './declaration';
-import { EntityApi } from './entity.api';
 import { EntityStore, Mutation } from './entity-store';
 import { EntityModel, Model } from './model';
 import { StatusArray } from './status-array';
