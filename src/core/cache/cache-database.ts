@@ -1,0 +1,44 @@
+import type { DBSchema, IDBPDatabase } from 'idb';
+import { ById } from '../requests/call';
+
+const NAME = 'Mivora-cache';
+const LONGEST_MS = 30 * 24 * 60 * 60 * 1000;
+
+/** What the backend answered for one id, and when. */
+export interface CachedAnswer {
+  readonly answer: ById<unknown>[string];
+  /** The server's time of the answer, in milliseconds. */
+  readonly atime: number;
+}
+
+export type CacheKey = [accountId: string, locale: string, type: string, id: string];
+
+export interface CacheSchema extends DBSchema {
+  answers: { key: CacheKey; value: CachedAnswer; indexes: { atime: number } };
+}
+export type CacheDatabase = IDBPDatabase<CacheSchema>;
+
+/** Opens the cache for one account; what is old or another account's is dropped. */
+export async function openCache(accountId: string): Promise<CacheDatabase> {
+  const { openDB } = await import('idb');
+  const database = await openDB<CacheSchema>(NAME, 1, {
+    upgrade: (db) => void db.createObjectStore('answers').createIndex('atime', 'atime'),
+    // Another tab logs out, or runs a newer version of the app.
+    blocking: (_, __, event) => (event.target as IDBDatabase).close(),
+  });
+  const { store, done } = database.transaction('answers', 'readwrite');
+  // An array sorts behind every text, so these are all keys before and after those of the account.
+  await store.delete(IDBKeyRange.upperBound([accountId]));
+  await store.delete(IDBKeyRange.lowerBound([accountId, []]));
+  const old = await store.index('atime').getAllKeys(IDBKeyRange.upperBound(Date.now() - LONGEST_MS));
+  await Promise.all([...old.map((key) => store.delete(key)), done]);
+  return database;
+}
+
+export function deleteCache(): void {
+  try {
+    indexedDB.deleteDatabase(NAME);
+  } catch {
+    // storage is switched off: there is nothing to delete
+  }
+}

@@ -1,0 +1,67 @@
+import { inject, Injectable } from '@angular/core';
+import type { IDBPObjectStore } from 'idb';
+import { defer, Observable } from 'rxjs';
+import { LocaleService } from '../locale/locale.service';
+import { log } from '../log/logger';
+import { LoginService } from '../session/login.service';
+import { CacheDatabase, CachedAnswer, CacheKey, CacheSchema, openCache } from './cache-database';
+
+/**
+ * Keeps what the backend answered on the device, so that a later start shows it at once. It belongs to one account,
+ * and nothing that only organisers may read goes in. Where the device stores nothing, nothing is found.
+ */
+@Injectable({ providedIn: 'root' })
+export class PersistentCacheService {
+  private readonly login = inject(LoginService);
+  private readonly locale = inject(LocaleService);
+  /** A change of the session ends in a page load, so what this page reads is this account's. */
+  private readonly accountId = this.currentAccountId();
+  private database?: Promise<CacheDatabase>;
+
+  /** What is stored for each of the ids, in their order. */
+  getMulti(type: string, ids: readonly unknown[]): Observable<readonly (CachedAnswer | undefined)[]> {
+    return defer(async () => {
+      const found = await this.use('readonly', (store) => Promise.all(ids.map((id) => store.get(this.key(type, id)))));
+      return found ?? ids.map(() => undefined);
+    });
+  }
+
+  /** Everything of one kind in one organisation, to search it without the backend. */
+  all(type: string, orgId: string): Observable<readonly CachedAnswer[]> {
+    const keys = () => IDBKeyRange.bound(this.key(type, `${orgId}-`), this.key(type, `${orgId}-\uffff`));
+    return defer(async () => (await this.use('readonly', (store) => store.getAll(keys()))) ?? []);
+  }
+
+  /** Stores in the background. */
+  putMulti(type: string, answers: readonly (CachedAnswer & { readonly id: unknown })[]): void {
+    void this.use('readwrite', (store) =>
+      Promise.all(answers.map(({ id, answer, atime }) => store.put({ answer, atime }, this.key(type, id)))),
+    );
+  }
+
+  /** Answers nothing when the device refuses, and when the account is no longer logged in. */
+  private async use<Mode extends IDBTransactionMode, T>(
+    mode: Mode,
+    work: (store: IDBPObjectStore<CacheSchema, ['answers'], 'answers', Mode>) => Promise<T>,
+  ): Promise<T | undefined> {
+    if (!this.accountId) return undefined;
+    try {
+      const database = await (this.database ??= openCache(this.accountId));
+      if (this.currentAccountId() !== this.accountId) return undefined;
+      const transaction = database.transaction('answers', mode);
+      const [result] = await Promise.all([work(transaction.store), transaction.done]);
+      return result;
+    } catch (error) {
+      log.debug('the cache is not available:', error);
+      return undefined;
+    }
+  }
+
+  private currentAccountId(): string | undefined {
+    return this.login.jwt && this.login.accountId();
+  }
+
+  private key(type: string, id: unknown): CacheKey {
+    return [this.accountId ?? '', this.locale.locale, type, String(id)];
+  }
+}
