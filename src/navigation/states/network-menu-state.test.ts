@@ -1,6 +1,6 @@
 import { OrgCatalogId, OrgMapLayerId } from '@core/ids/org-ids';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { MapNetworkMenuState, OrgNetworkMenuState, ProductNetworkMenuState } from './network-menu-state';
-import { OrgMenuState } from './route-enums';
 
 it('compares network menus by kind and fields', () => {
   const product = new ProductNetworkMenuState(OrgCatalogId.make('o', 'c'));

@@ -1,5 +1,6 @@
 import { OrgCatalogId, OrgFormatId, OrgMapLayerId } from '@core/ids/org-ids';
-import { AgencyMenuItem, OrgMenuState } from './route-enums';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { AgencyMenuItem } from './route-enums';
 
 /** The network that the user is in, and the selected entry of its menu. */
 export abstract class NetworkMenuState {

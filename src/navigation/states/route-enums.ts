@@ -45,29 +45,6 @@ export type SidebarItem = EnumValue<typeof SidebarItem>;
 export const WorkflowState = stringEnum('WorkflowState', ['NONE'], 'NONE');
 export type WorkflowState = EnumValue<typeof WorkflowState>;
 
-/** The tabs of an organisation's menu. */
-export const OrgMenuState = stringEnum('OrgMenuState', [
-  'PARTICIPANTS',
-  'MATCHES',
-  'NOW_LIVE',
-  'LECTURES',
-  'SPONSORS',
-  'VENDORS',
-  'VIP_SPOT',
-  'PRODUCT',
-  'POST',
-  'INFO',
-  'MAP',
-  'PHONE_UNCONFERENCE',
-  'MEET',
-  'ADMIN',
-  'HOME',
-  'GROUP',
-  'PROPOSALS',
-  'UNCONFERENCE',
-]);
-export type OrgMenuState = EnumValue<typeof OrgMenuState>;
-
 /** The back office of an agency: first the items of its sidebar, then those of its submenus. */
 export const AgencyMenuItem = stringEnum('AgencyMenuItem', [
   'AGENCY_GENERAL',

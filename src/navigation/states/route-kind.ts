@@ -2,6 +2,7 @@ import type { ChatId } from '@core/ids/chat-id';
 import type { CompositeId } from '@core/ids/composite-id';
 import { OrgCatalogId, OrgMapLayerId } from '@core/ids/org-ids';
 import { AuthScope } from '@core/session/claims.api';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import {
   MapNetworkMenuState,
   type NetworkMenuState,
@@ -9,7 +10,7 @@ import {
   PageNetworkMenuState,
   ProductNetworkMenuState,
 } from './network-menu-state';
-import { NetworkState, OrgMenuState } from './route-enums';
+import { NetworkState } from './route-enums';
 import { type LoggedInUser, type RouteParams, RouteState, type RouteStateConfig } from './route-state';
 
 /** The way from a screen's arguments to the parameters in its address, and back. */

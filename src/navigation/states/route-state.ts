@@ -3,6 +3,7 @@ import type { CompositeId } from '@core/ids/composite-id';
 import { AuthScope } from '@core/session/claims.api';
 import type { AccountJwt } from '@core/session/jwt';
 import { FlagSet } from '@core/values/flag-set';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import type { UIRouter } from '@uirouter/angular';
 import type { MapRoute } from './map-route';
 import type { NetworkMenuState } from './network-menu-state';
@@ -12,7 +13,6 @@ import {
   MobileMenuState,
   NavLevel,
   NetworkState,
-  OrgMenuState,
   SidebarItem,
   SubmenuState,
   UserMenuState,

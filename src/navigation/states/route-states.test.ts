@@ -1,7 +1,8 @@
 import { AuthScope } from '@core/session/claims.api';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { MapRouteQueryParam } from './map-route';
 import type { OrgBaseNetworkMenuState } from './network-menu-state';
-import { AgencyMenuItem, NetworkState, OrgMenuState, UserMenuState } from './route-enums';
+import { AgencyMenuItem, NetworkState, UserMenuState } from './route-enums';
 import { RouteState, type RouteStateConfig } from './route-state';
 import {
   AgencyRouteState,

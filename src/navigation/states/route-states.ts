@@ -1,8 +1,9 @@
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgMapLayerId, OrgPostId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { MapRoute, MapRouteQueryParam } from './map-route';
 import { AgencyNetworkMenuState, type NetworkMenuState } from './network-menu-state';
-import { NetworkState, OrgMenuState } from './route-enums';
+import { NetworkState } from './route-enums';
 import { routeIds } from './route-ids';
 import { orgNetworkMenu, orgRouteState, routeState, texts } from './route-kind';
 import type { RouteParams } from './route-state';
