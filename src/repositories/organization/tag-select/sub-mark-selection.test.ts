@@ -1,0 +1,26 @@
+import { OrgSubMarkId } from '@core/ids/org-ids';
+import { SubMarkSelection } from './sub-mark-selection';
+
+describe('SubMarkSelection', () => {
+  const drive = OrgSubMarkId.make('expo', 'catalog', 'drive');
+  const size = OrgSubMarkId.make('expo', 'catalog', 'size');
+  const json = [
+    { catalogId: 'catalog', subMarkConfigId: 'drive', subMarks: ['electric'] },
+    { catalogId: 'catalog', subMarkConfigId: 'size', subMarks: [] },
+  ];
+  const selection = SubMarkSelection.fromJson(json, 'expo');
+
+  it('keeps configurations from which nothing is chosen', () => {
+    expect(selection.toJson()).toEqual(json);
+    expect(selection.usedIds()).toEqual([drive]);
+    const none = selection.withToggled(drive, 'electric', false);
+    expect([none.isEmpty(), none.equals(SubMarkSelection.makeEmpty())]).toEqual([true, false]);
+  });
+
+  it('answers a new selection for each change', () => {
+    const changed = selection.withToggled(size, 'large', true).withToggled(size, 'large', true);
+    expect([changed.get(size), selection.get(size)]).toEqual([['large'], []]);
+    expect(changed.equals(selection)).toBe(false);
+    expect(changed.withUpdated(size, []).equals(selection)).toBe(true);
+  });
+});
