@@ -6,7 +6,8 @@ import { overview } from './overview';
 import { readToken, Refusal } from './protocol';
 import type { World } from './world';
 
-const changeMessages: Readonly<Record<keyof World, string>> = {
+/** How clients hear of a change; of what is missing here they do not. */
+const changeMessages: Readonly<Partial<Record<keyof World, ChannelMessageJson['type']>>> = {
   account: 'FILOFAX_CHANGE',
   event: 'ORG_CHANGE',
   person: 'PROFILE_CHANGE',
@@ -55,7 +56,8 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
     if (!records || !record) return reply.code(404).send(`There is no ${kind} ${id}`);
     if (fields) records.set(id, { ...record, ...fields });
     else records.delete(id);
-    backend.channels.tellAll({ type: changeMessages[kind], data: { id, orgId: record.eventId ?? id } });
+    const type = changeMessages[kind];
+    if (type) backend.channels.tellAll({ type, data: { id, orgId: record.eventId ?? id } });
     return {};
   });
 

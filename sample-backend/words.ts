@@ -65,4 +65,10 @@ export const towns =
 
 export const formats = ['Keynote', 'Panel', 'Workshop', 'Talk', 'Meet-up'];
 
-export const rooms = ['Main Stage', 'Room Aspen', 'Forum B', 'Online Stage', 'Winter Garden'];
+export const rooms = [
+  { en: 'Main Stage', de: 'Hauptbühne', capacity: 800 },
+  { en: 'Room Aspen', de: 'Raum Aspen', capacity: 60 },
+  { en: 'Forum B', de: 'Forum B', capacity: 120 },
+  { en: 'Online Stage', de: 'Online-Bühne', capacity: undefined },
+  { en: 'Winter Garden', de: 'Wintergarten', capacity: 0 },
+];

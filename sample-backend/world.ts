@@ -1,5 +1,7 @@
 import { TZDate } from '@date-fns/tz';
 import { addDays, addMinutes, startOfDay } from 'date-fns';
+import type { RoomJson } from '../src/repositories/room/room.api';
+import type { EntityRecord } from './entities';
 import * as words from './words';
 
 export interface Account {
@@ -20,6 +22,8 @@ export interface Event {
   readonly end: number;
   readonly isOpen: boolean;
   readonly isDisabled: boolean;
+  /** The accounts of its organisers. */
+  readonly adminIds: readonly string[];
 }
 
 export interface Person {
@@ -37,7 +41,7 @@ export interface Session {
   readonly eventId: string;
   readonly title: string;
   readonly format: string;
-  readonly room: string;
+  readonly roomId: string;
   readonly start: number;
   readonly end: number;
   readonly speakerIds: readonly string[];
@@ -87,6 +91,7 @@ export function createWorld(size: WorldSize, now = Date.now()) {
     end: time(firstDay + 2, 18),
     isOpen: true,
     isDisabled: false,
+    adminIds: ['olga', 'agnes'],
     ...changes,
   });
 
@@ -98,7 +103,7 @@ export function createWorld(size: WorldSize, now = Date.now()) {
       eventId: 'expo',
       title: title(i),
       format: pick(words.formats, i),
-      room: pick(words.rooms, Math.floor(i / 36)),
+      roomId: `room${Math.floor(i / 36) % words.rooms.length}`,
       start,
       end: addMinutes(start, 45).getTime(),
       speakerIds: i % 8 === 0 ? ['sam', `person${i % 40}`] : [`person${i % 40}`],
@@ -114,6 +119,7 @@ export function createWorld(size: WorldSize, now = Date.now()) {
       event('forum', 'Kerbside Forum', -90),
     ]),
     person: byId([...accounts.slice(0, 5).map(guest), ...list(people - 5, person)]),
+    room: byId(words.rooms.map(room)),
     session: byId(list(sessions, session)),
     exhibitor: byId(list(exhibitors, exhibitor)),
   };
@@ -133,6 +139,12 @@ function person(i: number): Person {
     position: pick(words.positions, i),
     company: company(i % 20),
   };
+}
+
+function room({ en, de, capacity }: (typeof words.rooms)[number], i: number): EntityRecord<RoomJson> {
+  const id = `room${i}`;
+  const nameSource = { EN_US: en, DE_DE: de };
+  return { id, eventId: 'expo', roomId: id, mtime: 0, order: i, capacity, nameSource, pubNameSource: nameSource };
 }
 
 function exhibitor(i: number): Exhibitor {
