@@ -1,0 +1,52 @@
+import { Day } from './day.api';
+
+describe('Day', () => {
+  beforeEach(() => vi.stubEnv('TZ', 'Europe/Berlin'));
+  afterEach(() => vi.unstubAllEnvs());
+
+  it.each([
+    ['a day after the end of its month', new Day(2024, 0, 32), '2024-02-01'],
+    ['a month after the end of its year', new Day(2023, 12, 1), '2024-01-01'],
+    ['the day before the 1st of March of a leap year', new Day(2024, 2, 1).previousDay(), '2024-02-29'],
+    ['days ahead', Day.makeFutureDay(new Day(2024, 2, 30), 3), '2024-04-02'],
+    ['the day of an instant in a zone', Day.fromDate(new Date('2024-03-31T22:30Z'), 'Europe/Berlin'), '2024-04-01'],
+    ['the day of an instant in a zone behind', Day.fromDate(new Date('2024-04-01T02:30Z'), 'America/New_York'), '2024-03-31'],
+    ['a text', Day.fromString('2024-02-29T10:00'), '2024-02-29'],
+    ['JSON', Day.fromJson(new Day(2024, 11, 31).toJson()), '2024-12-31'],
+  ])('is made from %s', (_, day, expected) => {
+    expect(`${day}`).toBe(expected);
+  });
+
+  it('refuses JSON with an unknown month', () => {
+    expect(() => Day.fromJson(JSON.parse('[2024, "MRZ", 1]'))).toThrow('MRZ is not a month');
+  });
+
+  it('is ordered by a key whose month counts from 0', () => {
+    const days = [new Day(2024, 0, 1), new Day(2023, 11, 31), new Day(2024, 1, 29)];
+    expect(days.sort(Day.chronologicalCmp).map(({ key }) => key)).toEqual([20231131, 20240001, 20240129]);
+  });
+
+  it('has its own length when the clocks change, and is still one day', () => {
+    const change = new Day(2024, 2, 31);
+    expect(change.startDate()).toEqual(new Date('2024-03-30T23:00Z'));
+    expect(change.endDate()).toEqual(new Date('2024-03-31T22:00Z'));
+    expect(change.nextDay().daysSince(change)).toBe(1);
+    expect(change.daysSince(change.nextDay())).toBe(-1);
+  });
+
+  it('makes a range of 24 hours in a zone, also when the clocks change', () => {
+    expect(new Day(2024, 2, 31).toDateTimeRange('Europe/Berlin')).toEqual({
+      start: new Date('2024-03-30T23:00Z'),
+      end: new Date('2024-03-31T23:00Z'),
+    });
+  });
+
+  it('intersects what happens on it', () => {
+    const day = new Day(2024, 4, 1);
+    const [start, end] = [day.startDate(), day.endDate()];
+    const [before, after] = [new Date(start.getTime() - 1), new Date(end.getTime() + 1)];
+    expect([day.intersects(start, start), day.intersects(end, end)]).toEqual([true, false]);
+    expect([day.intersects(before, start), day.intersects(end, after), day.intersects(before, after)]).toEqual([false, false, true]);
+    expect(() => day.intersects(end, start)).toThrow('start is later than end');
+  });
+});

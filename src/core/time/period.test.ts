@@ -1,0 +1,65 @@
+import { Day } from './day.api';
+import { AllDayPeriod, Period, PeriodCollection, PeriodType, TimedPeriod } from './period.api';
+
+const at = (hour: number, minute = 0) => new Date(2024, 4, 1, hour, minute);
+const may = (day: number) => new Day(2024, 4, day);
+
+describe('Period', () => {
+  it.each([
+    ['an instant', TimedPeriod.fromDates(at(10), at(10)), PeriodType.INSTANT, 0, 1],
+    ['an hour', TimedPeriod.fromDayTime(may(1), 10, 0, 60), PeriodType.TIME, 60, 1],
+    ['an evening until midnight', TimedPeriod.fromDates(at(20), at(24)), PeriodType.TIME, 240, 1],
+    ['a night', TimedPeriod.fromStartDate(at(20), 241), PeriodType.TIME, 241, 2],
+    ['a day', AllDayPeriod.fromDays(may(1)), PeriodType.FULL_DAY, 1440, 1],
+    ['a day between midnights', AllDayPeriod.fromDates(at(0), at(24)), PeriodType.FULL_DAY, 1440, 1],
+    ['the days of two instants', AllDayPeriod.fromDates(at(10), at(25)), PeriodType.MULTI_DAY, 2880, 2],
+    ['a number of days', AllDayPeriod.fromStartDate(at(10), 3), PeriodType.MULTI_DAY, 4320, 3],
+    ['days in the wrong order', AllDayPeriod.fromDays(may(3), may(1)), PeriodType.FULL_DAY, 1440, 1],
+  ])('knows its kind and length, and travels: %s', (_, period, periodType, duration, days) => {
+    expect(period).toMatchObject({ periodType, duration });
+    expect([period.numOfDays(), period.isSingleDay()]).toEqual([days, days === 1]);
+    expect(Period.fromJson(JSON.parse(JSON.stringify(period.toJson()))).equals(period)).toBe(true);
+  });
+
+  it('differs from a period of another kind with the same bounds', () => {
+    expect(AllDayPeriod.fromDays(may(1)).equals(TimedPeriod.fromDates(at(0), at(24)))).toBe(false);
+  });
+
+  it.each([
+    ['overlaps', at(10, 30), at(12), { open: true, closed: true }],
+    ['lies within', at(10, 15), at(10, 30), { open: true, closed: true }],
+    ['touches', at(11), at(12), { open: false, closed: true }],
+    ['is apart', at(12), at(13), { open: false, closed: false }],
+  ])('intersects a period that %s', (_, start, end, expected) => {
+    const period = TimedPeriod.fromDates(at(10), at(11));
+    const other = TimedPeriod.fromDates(start, end);
+    expect({ open: period.intersectsOpen(other), closed: period.intersectsClosed(other) }).toEqual(expected);
+    expect({ open: other.intersectsOpen(period), closed: other.intersectsClosed(period) }).toEqual(expected);
+  });
+});
+
+describe('PeriodCollection', () => {
+  const collection = new PeriodCollection([
+    TimedPeriod.fromDates(at(14), at(15)),
+    AllDayPeriod.fromDays(may(1)),
+    TimedPeriod.fromDates(at(9), at(26)),
+  ]);
+
+  it('spans its periods', () => {
+    expect(collection.boundingPeriod()).toEqual(TimedPeriod.fromDates(at(0), at(26)));
+    expect(() => new PeriodCollection([]).start).toThrow('collection is empty');
+  });
+
+  it.each([
+    [10, 11, 1],
+    [10, 34, 2],
+  ])('counts begun days from hour %i to hour %i', (start, end, days) => {
+    expect(new PeriodCollection([TimedPeriod.fromDates(at(start), at(end))]).numOfDays()).toBe(days);
+  });
+
+  it('travels with its kinds of period, or as instants', () => {
+    expect(PeriodCollection.fromJson(collection.toPeriodJson().periods)).toEqual(collection);
+    expect(PeriodCollection.fromJson(collection.toJson())).toEqual(PeriodCollection.fromDateTimeRange(collection.toDateTimeRange()));
+    expect(PeriodCollection.fromJson(null).isEmpty()).toBe(true);
+  });
+});
