@@ -1,3 +1,4 @@
+import { MessageType } from '../messages/message-type.api';
 import { ReasonEnum } from './reason-enum';
 
 /**
@@ -33,7 +34,7 @@ export interface ReplyExtras {
 }
 
 export interface ChannelMessageJson {
-  readonly type: string;
+  readonly type: ReturnType<typeof MessageType.toJson>;
   readonly data: unknown;
 }
 

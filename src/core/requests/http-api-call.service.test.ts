@@ -3,6 +3,8 @@ import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@a
 import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
 import { log } from '../log/logger';
+import { IncomingMessageService } from '../messages/incoming-message.service';
+import { MessageType } from '../messages/message-type.api';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { call, Reply } from './call';
 import { HttpApiCallService } from './http-api-call.service';
@@ -76,6 +78,15 @@ describe('HttpApiCallService', () => {
     post();
     fail(status, { success: false, reason: 'EXPIRED', message: 'Too late' });
     expect(replies).toEqual([{ success: false, reason: JoinReason.EXPIRED, message: 'Too late' }]);
+  });
+
+  it.each([200, 400])('delivers the messages that ride on an answer with status %i before the caller gets it', (status) => {
+    setUp();
+    const replied: number[] = [];
+    TestBed.inject(IncomingMessageService).on(MessageType.ORG_CHANGE, () => replied.push(replies.length));
+    post();
+    fail(status, { success: status === 200, reason: 'EXPIRED', channel: [{ type: 'ORG_CHANGE', data: {} }] });
+    expect([replied, replies.length]).toEqual([[0], 1]);
   });
 
   it('takes an unknown reason for none and logs its name', () => {

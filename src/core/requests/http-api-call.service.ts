@@ -4,6 +4,7 @@ import { catchError, defer, map, Observable, of, retry, tap, throwError, timer }
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
+import { IncomingMessageService } from '../messages/incoming-message.service';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { Call, Reply, WireReply } from './call';
 import { ReasonEnum, ReasonOf } from './reason-enum';
@@ -26,6 +27,7 @@ export class HttpApiCallService {
   private readonly absoluteUrl = inject(AbsoluteUrlService);
   private readonly authPersistence = inject(AuthPersistenceService);
   private readonly config = inject(ConfigService);
+  private readonly incomingMessages = inject(IncomingMessageService);
 
   post<Req extends object, Rep extends object, N extends string, R extends string>(
     call: Call<Req, Rep, N, R>,
@@ -63,7 +65,10 @@ export class HttpApiCallService {
         if (!(failure instanceof HttpErrorResponse)) log.error(`${call.log}:`, failure);
         return of({ success: false as const, message: this.explain(failure.status) });
       }),
-      tap((reply) => log.debug(`${call.log}:`, reply.success ? 'SUCCESS' : (reply.reason ?? 'failed without a reason'))),
+      tap((reply: ReplyOf<Rep, N, R>) => {
+        log.debug(`${call.log}:`, reply.success ? 'SUCCESS' : (reply.reason ?? 'failed without a reason'));
+        this.incomingMessages.handleReply(reply.channel);
+      }),
     );
   }
 

@@ -1,0 +1,63 @@
+import { ErrorHandler } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { PushStream } from '../push/push-stream';
+import { ChannelMessageJson } from '../requests/call';
+import { LoginService } from '../session/login.service';
+import { IncomingMessageService, listenToPush } from './incoming-message.service';
+import { MessageType } from './message-type.api';
+
+describe('IncomingMessageService', () => {
+  const handleError = vi.fn();
+  let pushed: Subject<ChannelMessageJson>;
+  let isLoggedIn: boolean;
+  let messages: IncomingMessageService;
+  let seen: string[];
+
+  const see = ({ orgId }: { orgId: string }): void => void seen.push(orgId);
+  const change = (orgId: string): ChannelMessageJson => ({ type: 'ORG_CHANGE', data: { orgId } });
+
+  beforeEach(() => {
+    seen = [];
+    pushed = new Subject();
+    handleError.mockReset();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ErrorHandler, useValue: { handleError } },
+        { provide: PushStream, useValue: { messages: pushed } },
+        { provide: LoginService, useValue: { isLoggedIn: () => isLoggedIn } },
+      ],
+    });
+    messages = TestBed.inject(IncomingMessageService);
+  });
+
+  it('delivers each message to everybody who needs its type, in order', () => {
+    messages.on(MessageType.ORG_CHANGE, see);
+    messages.on(MessageType.ORG_CHANGE, ({ orgId }: { orgId: string }) => see({ orgId: `${orgId} again` }));
+    messages.handleReply([change('a'), { type: 'PING', data: {} }, change('b')]);
+    messages.handleReply(undefined);
+    expect(seen).toEqual(['a', 'a again', 'b', 'b again']);
+  });
+
+  it('reports a handler that fails, and goes on', () => {
+    const error = new Error('broken');
+    messages.on(MessageType.ORG_CHANGE, () => {
+      throw error;
+    });
+    messages.on(MessageType.ORG_CHANGE, see);
+    messages.handleReply([change('a'), change('b')]);
+    expect(seen).toEqual(['a', 'b']);
+    expect(handleError.mock.calls).toEqual([[error], [error]]);
+  });
+
+  it.each([
+    { who: 'somebody who is logged in', isLoggedIn: true, expected: ['a'] },
+    { who: 'nobody else', isLoggedIn: false, expected: [] },
+  ])('delivers what is pushed to $who', ({ expected, ...session }) => {
+    ({ isLoggedIn } = session);
+    messages.on(MessageType.ORG_CHANGE, see);
+    TestBed.runInInjectionContext(listenToPush);
+    pushed.next(change('a'));
+    expect(seen).toEqual(expected);
+  });
+});
