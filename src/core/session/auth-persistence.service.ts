@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { deleteCache } from '../cache/cache-database';
 import { log } from '../log/logger';
 import { StorageService } from '../storage/storage.service';
 import { SESSION_STORAGE_KEY } from './claims.api';
@@ -35,8 +36,11 @@ export class AuthPersistenceService {
     if (!this.isFrozen) this.storage.set(SESSION_STORAGE_KEY, JSON.stringify({ jwt: encoded, email: decoded.email }));
   }
 
+  /** Also removes what the device keeps of the account's data. */
   clearAuth(): void {
-    if (!this.isFrozen) this.storage.del(SESSION_STORAGE_KEY);
+    if (this.isFrozen) return;
+    this.storage.del(SESSION_STORAGE_KEY);
+    deleteCache();
   }
 
   /** The page is being left: what still runs in it no longer changes the session. */
