@@ -1,0 +1,18 @@
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+
+/** The kinds of entries in a calendar. */
+export const EventType = stringEnum('EventType', [
+  'GENERIC',
+  'VIDEOCALL',
+  'INTERVIEW',
+  'MEET',
+  'PHONE_MEET',
+  'LECTURE',
+  'SPOT',
+  'PHONE_SPOT',
+  'VIP_SPOT',
+  'PHONE_VIP_SPOT',
+  'BOOTH',
+  'PHONE_BOOTH',
+]);
+export type EventType = EnumValue<typeof EventType>;

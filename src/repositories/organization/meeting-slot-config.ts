@@ -1,0 +1,53 @@
+import { addMinutes } from 'date-fns';
+import { DateTimeRange, DateTimeRangeJson, DateTimeRangeSet } from '@core/time/date-time-range.api';
+import { FlagSet } from '@core/values/flag-set';
+import { EventType } from './event-type';
+import { count, flag, object, text, texts, translated, ValueOf, withSource } from './json-fields';
+
+/** The meetings that can be booked with exhibitors: at their booth, or by phone. */
+export const meetingSlotConfig = (eventType: EventType) =>
+  object(
+    {
+      isEnabled: flag,
+      times: (json?: readonly DateTimeRangeJson[]) => DateTimeRangeSet.fromJson(json),
+      /** Of a slot, in minutes. */
+      duration: (json = 5) => json,
+      /** Between two slots, in minutes. */
+      pad: count,
+      /** How many slots an exhibitor gets to begin with. */
+      defaultSlots: count,
+      /** The exhibitor need not confirm. */
+      autoConfirm: (json = true) => json,
+      isConfigLocked: flag,
+      /** Asked of who books. */
+      ...translated({ question: text }),
+      isAnswerRequired: withSource(flag, (json = true) => json),
+      /** Who may book: categories of tickets, sponsors and exhibitors. Without any, everybody may. */
+      ticketsWhitelist: texts,
+      sponsorsWhitelist: texts,
+      exhibitorsWhitelist: texts,
+    },
+    (config) => {
+      const timeSlots = () => new DateTimeRangeSet(config.times.ranges.flatMap((range) => slots(range, config.duration, config.pad)));
+      return {
+        eventType,
+        ticketsWhitelistSet: FlagSet.fromArray(config.ticketsWhitelist),
+        sponsorsWhitelistSet: FlagSet.fromArray(config.sponsorsWhitelist),
+        exhibitorsWhitelistSet: FlagSet.fromArray(config.exhibitorsWhitelist),
+        timeSlots,
+        /** Without the slots that only touch the range. */
+        sliceTimeSlots: (range: DateTimeRange) => new DateTimeRangeSet(timeSlots().ranges.filter((slot) => slot.interiorIntersects(range))),
+      };
+    },
+  );
+export type MeetingSlotConfig = ValueOf<ReturnType<typeof meetingSlotConfig>>;
+
+function slots({ start, end }: DateTimeRange, duration: number, pad: number): DateTimeRange[] {
+  const result: DateTimeRange[] = [];
+  let slot = DateTimeRange.fromDuration(start, duration);
+  while (duration > 0 && slot.end <= end) {
+    result.push(slot);
+    slot = DateTimeRange.fromDuration(addMinutes(slot.end, pad), duration);
+  }
+  return result;
+}

@@ -1,0 +1,130 @@
+import { log } from '@core/log/logger';
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { Course } from './course';
+import { count, flag, JsonOf, list, object, oneOf, optionalText, text, texts, ValueOf } from './json-fields';
+
+/** Where chosen keywords go: to what participants offer, to what they seek, or to both. */
+export const KeywordTarget = stringEnum('KeywordTarget', ['SKILLS', 'SEEKING', 'BOTH']);
+export type KeywordTarget = EnumValue<typeof KeywordTarget>;
+
+const keywordFields = {
+  keywords: texts,
+  /** Chosen at the start. */
+  preselect: texts,
+  target: oneOf(KeywordTarget, KeywordTarget.SKILLS),
+  /** The key of a keyword that participants add themselves, if they may. */
+  writein: optionalText,
+  color: (json = '#000000') => json,
+  weight: count,
+};
+/** How many keywords must and may be chosen. */
+const countedFields = { ...keywordFields, countMin: count, countMax: count };
+const sections = list(object({ title: text, keywords: texts }));
+const stateName = (name: string) => () => ({ stateName: () => `first-run-setup-form-${name}` });
+const plain = object({});
+/** Whether somebody who has chosen before may choose again. */
+const allowChange = flag;
+
+/** What an event can ask of those who join. */
+const kinds = {
+  OnboardFormSingleKeyword: object(keywordFields, stateName('single-keyword')),
+  OnboardFormMultiKeyword: object(countedFields, stateName('multi-keyword')),
+  OnboardFormCheckbox: object(countedFields, stateName('checkbox')),
+  OnboardFormHierarchicalKeyword: object({ ...countedFields, sections }, (form) => {
+    const titles = new Map(form.sections.flatMap(({ title, keywords }) => [title, ...keywords].map((keyword) => [keyword, title])));
+    return {
+      ...stateName('hierarchical-keyword')(),
+      /** The title of the section that a keyword is in; a title is in its own. */
+      firstLevel: (keyword: string) => titles.get(keyword),
+    };
+  }),
+  OnboardFormCategory: object({ allowChange }),
+  OnboardFormLocalOrRemote: object({ allowChange, text, local: text, remote: text }),
+  OnboardFormText: plain,
+  OnboardFormVisitDays: plain,
+  OnboardFormRemoteDays: plain,
+  OnboardFormTopics: plain,
+  OnboardFormSocial: plain,
+  OnboardFormFreeBusy: plain,
+  /** Opts in to meetings, on site and by phone. */
+  OnboardFormMeet: object({ meet: texts, meetPhone: texts }),
+  OnboardFormPortfolio: object({ text }),
+  OnboardFormGallery: object({ text }),
+};
+
+type Kinds = typeof kinds;
+const common = object({
+  title: text,
+  /** The categories of participants that are asked; everybody when absent. */
+  when: (json?: readonly string[]) => json,
+  isPrivate: flag,
+});
+
+export type OnboardFormJson = { [K in keyof Kinds]: { readonly kind: K } & JsonOf<typeof common> & JsonOf<Kinds[K]> }[keyof Kinds];
+
+interface OnboardFormBase extends ValueOf<typeof common> {
+  /** Differs each time that a form is read. */
+  readonly id: string;
+  readonly orgId: string;
+  isShownTo(category: string): boolean;
+}
+export type OnboardFormField = { [K in keyof Kinds]: { readonly kind: K } & OnboardFormBase & ValueOf<Kinds[K]> }[keyof Kinds];
+
+let lastId = 0;
+
+/** Nothing for a form that this version does not know. */
+export function onboardFormField(json: OnboardFormJson, orgId: string): OnboardFormField | undefined {
+  const { kind } = json;
+  if (!Object.hasOwn(kinds, kind)) {
+    log.error('ignoring onboarding form:', orgId, kind);
+    return undefined;
+  }
+  const { when, ...fields } = common(json, orgId);
+  const isShownTo = (category: string) => !when || when.includes(category);
+  return { kind, id: `o${lastId++}`, orgId, when, ...fields, isShownTo, ...kinds[kind](json, orgId) } as OnboardFormField;
+}
+
+/** What is known of the participant when the forms are chosen. */
+export interface ProfileConstraint {
+  readonly category?: string;
+  readonly course?: Course;
+  /** The participant has joined before. */
+  readonly isExisting?: boolean;
+}
+
+/** The forms of an event in their order. */
+export class OnboardFormCollection {
+  readonly localOrRemote: boolean;
+
+  constructor(readonly forms: readonly OnboardFormField[]) {
+    this.localOrRemote = forms.some((form) => form.kind === 'OnboardFormLocalOrRemote');
+  }
+
+  static empty(): OnboardFormCollection {
+    return new OnboardFormCollection([]);
+  }
+
+  isEmpty(): boolean {
+    return !this.forms.length;
+  }
+
+  /** The forms for a participant, who may just have chosen a category. */
+  forProfile(constraint: ProfileConstraint, category = constraint.category): readonly OnboardFormField[] {
+    return this.deprecatedForCategory(constraint.category, category, constraint);
+  }
+
+  deprecatedForCategory(
+    initialCategory: string | undefined,
+    category: string | undefined,
+    { course, isExisting }: ProfileConstraint,
+  ): readonly OnboardFormField[] {
+    return this.forms.filter((form) => {
+      if (form.kind === 'OnboardFormCategory' && initialCategory && !form.allowChange) return false;
+      if (form.kind === 'OnboardFormLocalOrRemote' && (course !== Course.HYBRID || (isExisting && !form.allowChange))) return false;
+      return !form.when || (!!category && form.isShownTo(category));
+    });
+  }
+}
+
+const forms = list(onboardFormField);
+export const onboardForm = (json: readonly OnboardFormJson[] | undefined, orgId: string) => new OnboardFormCollection(forms(json, orgId));

@@ -1,0 +1,283 @@
+import { Locale } from '@core/locale/locale.api';
+import { OrgCatalogId, OrgMapLayerId } from '@core/ids/org-ids';
+import { Day, DayJson } from '@core/time/day.api';
+import { PeriodCollection, PeriodJson } from '@core/time/period.api';
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { Course } from './course';
+import { EventType } from './event-type';
+import {
+  count,
+  date,
+  flag,
+  forOrganisers,
+  labels,
+  list,
+  object,
+  oneOf,
+  optionalText,
+  tagSet,
+  text,
+  texts,
+  translated,
+  translatedLabels,
+  translatedText,
+} from './json-fields';
+import { lectureConfig, lectureFilterConfig, lecturePartConfig } from './lecture-config';
+import { meetingSlotConfig } from './meeting-slot-config';
+import { menuConfig, orgHomeItem, pageMenu } from './menu-config';
+import { onboardForm, onboardFormField } from './onboard-form';
+import type { OrganizationJson } from './organization.api';
+import { tagSelects } from './tag-select/tag-select';
+import { createVendorFormConfig } from './vendor-form';
+
+export const SponsorAnimation = stringEnum('SponsorAnimation', ['NONE', 'FADING', 'SCROLLING', 'SLIDING']);
+export type SponsorAnimation = EnumValue<typeof SponsorAnimation>;
+
+export const LectureLanguageSupport = stringEnum('LectureLanguageSupport', ['NONE', 'SINGLE', 'MULTI']);
+export type LectureLanguageSupport = EnumValue<typeof LectureLanguageSupport>;
+
+/** ADMIN: only organisers see the map. */
+export const MapAvailability = stringEnum('MapAvailability', ['DISABLED', 'ADMIN', 'ENABLED']);
+export type MapAvailability = EnumValue<typeof MapAvailability>;
+
+export const VendorRatingSystem = stringEnum('VendorRatingSystem', ['STAR', 'SCORE']);
+export type VendorRatingSystem = EnumValue<typeof VendorRatingSystem>;
+
+/** The order of search results that nothing else ranks. */
+export const TrivialOrder = stringEnum('TrivialOrder', ['ALPHABETIC', 'CTIME']);
+export type TrivialOrder = EnumValue<typeof TrivialOrder>;
+
+const periods = (json?: readonly PeriodJson[]) => PeriodCollection.fromJson(json);
+
+interface EarlyAccessJson {
+  readonly day: DayJson;
+  readonly ticket?: string | null;
+  readonly category?: string | null;
+}
+
+/** When participants get in: some categories of tickets or participants earlier than the others. */
+const openingDate = object(
+  {
+    general: date,
+    early: list(({ day, ticket, category }: EarlyAccessJson) => ({
+      day: Day.fromJson(day),
+      ticket: ticket ?? '',
+      category: category ?? '',
+    })),
+  },
+  ({ general, early }) => ({
+    isPast: (now: Date, ticket?: string, category?: string) =>
+      general <= now ||
+      early.some((it) => it.day.startDate() <= now && ((it.ticket && it.ticket === ticket) || (it.category && it.category === category))),
+  }),
+);
+
+const colorTheme = object({
+  isEnabled: flag,
+  isDark: (json?: boolean) => json,
+  /** The app's own colour where there is none. */
+  color: object({
+    primary: optionalText,
+    secondary: optionalText,
+    tertiary: optionalText,
+    neutral: optionalText,
+    success: optionalText,
+    warning: optionalText,
+    error: optionalText,
+  }),
+  extra: list(object({ id: text, name: text, color: text })),
+});
+
+const branding = object({
+  logo: text,
+  primaryColor: text,
+  header: text,
+  headerVisible: flag,
+  content: text,
+  textLeft: translatedText,
+  textRight: translatedText,
+  textFooter: translatedText,
+  sectionGap: count,
+  sectionBorderRadius: count,
+});
+
+/** An event. Organisers get some fields in another form, and those marked for them. */
+export const organization = object(
+  {
+    ...translated({ name: text, description: text, city: text, location: text, building: text }),
+    logo: optionalText,
+    /** Shown at the head of the event's screens. */
+    photo: optionalText,
+    teaser: optionalText,
+    banner: optionalText,
+    splashscreen: optionalText,
+    /** Behind the screens of onboarding. */
+    background: optionalText,
+    primaryColor: optionalText,
+    colorTheme,
+    sponsorAnimation: oneOf(SponsorAnimation, SponsorAnimation.NONE),
+    /** The languages in which organisers write, the main one first. */
+    locales: list(oneOf(Locale)),
+    timezone: text,
+    course: oneOf(Course, Course.ON_PREMISE),
+    occurs: periods,
+    /** When meeting spots can be booked. */
+    networking: periods,
+    openingDate,
+    isPublic: flag,
+    /** Closed by the organisers. */
+    isDisabled: flag,
+    /** A team, not an event. */
+    isTeam: flag,
+    /** Accounts of the organisers. */
+    admins: texts,
+    agencies: texts,
+    iAmAdmin: flag,
+
+    isVendorEnabled: flag,
+    isSponsorEnabled: flag,
+    /** One list of partners, instead of exhibitors and sponsors. */
+    isVendorSponsorCombined: flag,
+    /** Exhibitors may name speakers. */
+    isVendorSpeakerEnabled: flag,
+    isCreateVendorFormEnabled: flag,
+    isLecturesEnabled: flag,
+    isHighlightEnabled: flag,
+    isLectureSurveyEnabled: flag,
+    isLecturePartsEnabled: flag,
+    isLectureFilesEnabled: flag,
+    isSpeakerRatingEnabled: flag,
+    isSpeakerRatingPublic: flag,
+    isParticipantsEnabled: flag,
+    isMatchesEnabled: flag,
+    isProposalEnabled: flag,
+    isMeetEnabled: flag,
+    isBookingEnabled: flag,
+    isSpotEnabled: flag,
+    isPhoneSpotEnabled: flag,
+    isVipSpotEnabled: flag,
+    isEmailCampaignEnabled: flag,
+    /** Visitors may enter without an account. */
+    isAnonymousAccessEnabled: flag,
+    lectureLanguageSupport: oneOf(LectureLanguageSupport, LectureLanguageSupport.NONE),
+
+    /** The names of the menu's tabs. */
+    ...translated({
+      vendorTab: text,
+      sponsorTab: text,
+      matchesTab: text,
+      participantsTab: text,
+      meetTab: text,
+      lecturesTab: text,
+      proposalTab: text,
+      vipSpotTab: text,
+      topSpeakersLabel: text,
+    }),
+
+    /** Tags in their order, and what they are called. */
+    formats: texts,
+    topics: texts,
+    subjects: texts,
+    badges: texts,
+    tickets: tagSet,
+    categories: tagSet,
+    vendorOrder: texts,
+    sponsorOrder: texts,
+    ...translatedLabels({
+      formatLabels: labels,
+      topicLabels: labels,
+      subjectLabels: labels,
+      badgeLabels: labels,
+      keywordLabels: labels,
+      keywordFilterLabels: labels,
+      ticketLabels: labels,
+      categoryLabels: labels,
+      categoryShortLabels: labels,
+      vendorLabels: labels,
+      sponsorLabels: labels,
+      tagLabels: labels,
+      geoLabels: labels,
+    }),
+    formatColors: labels,
+    keywordColors: labels,
+    tagSelect: tagSelects,
+
+    onboardForm,
+    profileHeader: list(onboardFormField),
+    pageMenu,
+    menuConfig,
+    homeConfig: list(orgHomeItem),
+    mapConfig: object({
+      availability: oneOf(MapAvailability, MapAvailability.DISABLED),
+      initialLayerId: (id: string | undefined, orgId) => (id ? OrgMapLayerId.make(orgId, id) : undefined),
+      ...translated({ mapTab: text }),
+    }),
+    lectures: lectureConfig,
+    lectureParts: lecturePartConfig,
+    filterConfig: object({ lecture: lectureFilterConfig }),
+    createVendorForm: createVendorFormConfig,
+    vendorRating: object({
+      ratingSystem: oneOf(VendorRatingSystem, VendorRatingSystem.STAR),
+      /** The most that one participant can give one exhibitor, counted in `unit`. */
+      limit: count,
+      unit: text,
+      isCharged: flag,
+      exhibitors: texts,
+      sponsors: texts,
+      /** Whether a visitor is asked to leave a contact, also before galleries and documents. */
+      leadList: object({ isEnabled: flag, gallery: flag, portfolio: flag }),
+    }),
+    eventBoothConfig: meetingSlotConfig(EventType.BOOTH),
+    eventPhoneBoothConfig: meetingSlotConfig(EventType.PHONE_BOOTH),
+    /** The lengths of meetings among which participants choose, in minutes. */
+    durations: list(count),
+    phones: object({ networking: periods }),
+    videos: object({ isLectureEnabled: flag, isVendorEnabled: flag }),
+    posts: object({ isEnabled: flag, ...translated({ tab: text }) }),
+    products: object({
+      isEnabled: flag,
+      catalogs: list(object({ catalogId: text, name: text }, (it, orgId) => ({ orgCatalogId: OrgCatalogId.make(orgId, it.catalogId) }))),
+      defaultTrivialOrder: oneOf(TrivialOrder, TrivialOrder.ALPHABETIC),
+      /** What makes a product new: MANUAL is the mark that organisers set. */
+      newCutoff: (json = 'MANUAL') => json,
+    }),
+    bookingConfig: object({
+      isFormEnabled: flag,
+      categories: texts,
+      tickets: texts,
+      /** The form asks how people take part. */
+      course: flag,
+      defaultCategory: optionalText,
+      defaultTicket: optionalText,
+      defaultCourse: oneOf(Course),
+    }),
+    ticketingConfig: object({ isEnabled: flag, isForceJoinEnabled: flag, payment: object({ publicKey: optionalText }) }),
+    /** The documents page of profiles. */
+    pageConfig: object({ portfolio: object({ isEnabled: flag, maxCount: count, documentLimit: count }) }),
+
+    isPoweredByVisible: forOrganisers(flag),
+    /** The event's address on the web, and that of a ticket shop elsewhere. */
+    urlSource: translatedText,
+    ticketSource: translatedText,
+    branding: forOrganisers(branding),
+    bookingFormAdminEmail: forOrganisers(text),
+    bookingIsEditable: forOrganisers(flag),
+    bookingFormTitle: translatedText,
+    bookingFormButton: translatedText,
+    bookingFormTnC: translatedText,
+  },
+  ({ locales, photo }, orgId) => ({ orgId, primaryLocale: locales[0] ?? Locale.EN_US, isDefaultPhoto: !photo }),
+);
+
+/** What everybody reads. */
+export function organizationFields(json: OrganizationJson, orgId: string) {
+  return organization(json, orgId);
+}
+
+/** What organisers read instead; nothing if the JSON was not made for them. */
+export function organizationSourceFields(json: OrganizationJson, orgId: string) {
+  return json.nameSource ? organization.source(json, orgId) : undefined;
+}
+
+/** Reads as an event without anything. */
+export const emptyOrganizationJson: OrganizationJson = { orgId: '', mtime: 0, nameSource: {} };
