@@ -28,8 +28,12 @@ export class PersistentCacheService {
 
   /** Everything of one kind in one organisation, to search it without the backend. */
   all(type: string, orgId: string): Observable<readonly CachedAnswer[]> {
-    const keys = () => IDBKeyRange.bound(this.key(type, `${orgId}-`), this.key(type, `${orgId}-\uffff`));
-    return defer(async () => (await this.use('readonly', (store) => store.getAll(keys()))) ?? []);
+    return defer(async () => {
+      const found = await this.use('readonly', (store) =>
+        store.getAll(IDBKeyRange.bound(this.key(type, `${orgId}-`), this.key(type, `${orgId}-\uffff`))),
+      );
+      return found ?? [];
+    });
   }
 
   /** Stores in the background. */
