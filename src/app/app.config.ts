@@ -1,6 +1,7 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { ApplicationConfig, ErrorHandler, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { listenToPush } from '@core/messages/incoming-message.service';
 import { backendErrorInterceptor, deviceReadyInterceptor } from '@core/requests/interceptors';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { provideEntityStore } from '@core/store/entity-state';
@@ -22,6 +23,7 @@ export const appConfig: ApplicationConfig = {
     provideIcons(),
     MIVORA_MATERIAL_DEFAULTS,
     lazyServices,
+    provideAppInitializer(listenToPush),
     provideAppInitializer(() => {
       inject(DeviceDetectService); // keeps the page's class `is-phone`
       inject(NetworkConnectionStatusChangeService).subscribe();

@@ -1,3 +1,4 @@
+import { MessageType } from '../messages/message-type.api';
 import { Call } from '../requests/call';
 
 /** How the ids of one kind of entity are made: by a class such as `OrgRoomId`, or `plainId`. */
@@ -36,4 +37,6 @@ export interface Declaration {
   readonly source?: (json: any, id: any) => object | undefined;
   readonly sort?: (a: any, b: any) => number;
   readonly request?: () => object;
+  readonly isCached?: boolean;
+  readonly reloadOn?: readonly [MessageType, (data: any) => readonly any[]];
 }

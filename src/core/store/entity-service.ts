@@ -1,4 +1,5 @@
 import { Observable } from 'rxjs';
+import { MessageType } from '../messages/message-type.api';
 import { ReasonOf } from '../requests/reason-enum';
 import { Declaration, IdKind } from './declaration';
 import { EntityStore, Mutation } from './entity-store';
@@ -33,6 +34,10 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly sort?: (a: Readonly<F>, b: Readonly<F>) => number;
   /** What a read sends besides the ids. */
   readonly request?: () => object;
+  /** The device keeps what everybody reads, and shows it until the backend has answered. */
+  readonly isCached?: boolean;
+  /** The message that tells of changes by others, and the ids in its data. */
+  readonly reloadOn?: readonly [MessageType, (data: never) => readonly Id[]];
 }
 
 type Reads<N extends string, Id, F, S> = {

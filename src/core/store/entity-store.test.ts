@@ -2,7 +2,11 @@ import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, defer, delay, firstValueFrom, Observable, of } from 'rxjs';
 import { OrgRoomId } from '../ids/org-ids';
+import { CachedAnswer } from '../cache/cache-database';
+import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { log } from '../log/logger';
+import { IncomingMessageService } from '../messages/incoming-message.service';
+import { MessageType } from '../messages/message-type.api';
 import { Call } from '../requests/call';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
@@ -36,6 +40,8 @@ class RoomService extends entityService({
   model: ({ name, order }) => ({ name: name.trim(), order }),
   source: ({ nameSource }) => (nameSource === undefined ? undefined : { nameSource }),
   sort: (a, b) => a.order - b.order,
+  isCached: true,
+  reloadOn: [MessageType.SPOT_CHANGE, ({ orgId, roomId }: { orgId: string; roomId: string }) => [OrgRoomId.make(orgId, roomId)]],
 }) {}
 
 const json = (roomId: string, changes: Partial<RoomJson> = {}): RoomJson => ({ roomId, mtime: 1, order: 0, name: roomId, ...changes });
@@ -70,6 +76,7 @@ describe('EntityStore', () => {
   const connectedAt = new BehaviorSubject(new Date());
   let backend: FakeBackend;
   let rooms: RoomService;
+  let cache: Map<unknown, CachedAnswer>;
   /** What the backend holds. */
   let records: Record<string, RoomJson>;
 
@@ -89,6 +96,7 @@ describe('EntityStore', () => {
     connectedAt.next(new Date());
     backend = new FakeBackend();
     records = {};
+    cache = new Map();
     backend.answer(roomApi.read, ({ roomIdList, source }) => ({
       success: true,
       roomById: Object.fromEntries(
@@ -104,6 +112,13 @@ describe('EntityStore', () => {
         provideEntityStore(),
         { provide: HttpApiCallService, useValue: backend },
         { provide: OnlineFacade, useValue: { connectedAt } },
+        {
+          provide: PersistentCacheService,
+          useValue: {
+            getMulti: (_: string, ids: readonly unknown[]) => of(ids.map((id) => cache.get(id))),
+            putMulti: (_: string, answers: readonly (CachedAnswer & { id: unknown })[]) => answers.forEach((it) => cache.set(it.id, it)),
+          },
+        },
       ],
     });
     rooms = TestBed.inject(RoomService);
@@ -170,6 +185,31 @@ describe('EntityStore', () => {
       await wait(400);
       expect(room.value?.[1]?.name).toBe('b');
     });
+  });
+
+  it('shows what the device kept until the backend answers, and keeps that, but nothing for organisers', async () => {
+    const [a, b] = ids('a', 'b') as [OrgRoomId, OrgRoomId];
+    cache.set(a, { answer: { success: true, model: json('a', { name: 'yesterday' }) }, atime: 1 });
+    records = { a: json('a', { name: 'today' }), b: json('b') };
+    const room = latest(rooms.roomModel(a, true));
+    rooms.roomSource(b, true).subscribe();
+    await wait(320);
+    expect(room.value?.name).toBe('yesterday');
+    await wait();
+    expect(room.value?.name).toBe('today');
+    expect([...cache.values()]).toMatchObject([{ answer: { model: { name: 'today' } } }]);
+  });
+
+  it('reads again what others changed, if anybody uses it', async () => {
+    records = { a: json('a') };
+    const room = latest(rooms.roomModel(ids('a')[0]!, true));
+    await wait();
+    records = { a: json('a', { name: 'new' }) };
+    for (const roomId of ['a', 'b'])
+      TestBed.inject(IncomingMessageService).handleReply([{ type: 'SPOT_CHANGE', data: { orgId: 'org', roomId } }]);
+    await wait();
+    expect(room.value?.name).toBe('new');
+    expect(backend.reads().map(({ roomIdList }) => roomIdList)).toEqual([['a'], ['a']]);
   });
 
   describe('with what organisers edit', () => {

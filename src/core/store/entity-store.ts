@@ -17,6 +17,8 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { PersistentCacheService } from '../cache/persistent-cache.service';
+import { IncomingMessageService } from '../messages/incoming-message.service';
 import { Call, Reply } from '../requests/call';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
@@ -45,6 +47,7 @@ const LONGEST_PAUSE_MS = 60_000;
 export class EntityStore<Id> {
   private readonly store = inject<Store<{ entities: EntityTables }>>(Store);
   private readonly http = inject(HttpApiCallService);
+  private readonly cache = inject(PersistentCacheService);
   private readonly build: EntityBuilder;
 
   private readonly tables: Observable<EntityTable>;
@@ -66,6 +69,10 @@ export class EntityStore<Id> {
       this.connectedAt = time.getTime();
       this.check.next();
     });
+    if (declaration.reloadOn) {
+      const [type, idsOf] = declaration.reloadOn;
+      inject(IncomingMessageService).on(type, (data) => this.reload(idsOf(data).filter((id) => this.isInUse(id))));
+    }
   }
 
   /** What `select` takes from the items of the ids. With `load`, missing ones are read for as long as somebody listens. */
@@ -155,12 +162,18 @@ export class EntityStore<Id> {
     return source ? !item.source || !!item.isSourceOld : !item.model;
   }
 
+  /** Whether somebody has asked for the id, or for the list that it belongs to. */
+  private isInUse(id: Id): boolean {
+    return this.table.items.has(id) || this.table.lists.has(orgIdOf(id));
+  }
+
   private load(ids: readonly Id[], asksSource: boolean): Observable<unknown> {
-    const { api, id: kind, request } = this.declaration;
+    const { api, id: kind, request, isCached } = this.declaration;
     const orgId = orgIdOf(ids[0]);
     const parts = kind.removeCommonOrgId(orgId, ids);
     const read = { since: Date.now(), asksSource };
     this.dispatch('load', { items: ids.map((id) => [id, { ...this.table.items.get(id), ...read, status: 'LOADING' }]) });
+    if (isCached) this.showCached(ids.filter((id) => !this.table.items.get(id)?.model));
 
     const body = { ...(orgId && { orgId }), [`${api.names.id}List`]: parts, source: asksSource, ...request?.() };
     return this.http.post(api.read, body).pipe(
@@ -171,9 +184,28 @@ export class EntityStore<Id> {
         this.dispatch('loaded', {
           items: ids.map((id, i) => [id, this.build.settle(id, this.table.items.get(id), read, answers[i], metaOf(reply))]),
         });
+        if (isCached && !asksSource) this.keep(ids, answers, metaOf(reply));
         this.follow(answers.every((answer) => answer));
       }),
     );
+  }
+
+  /** Shows what the device kept, until the backend has answered. */
+  private showCached(ids: readonly Id[]): void {
+    this.cache.getMulti(this.declaration.name, ids).subscribe((answers) => {
+      const items = ids.flatMap((id, i) => {
+        const [held, cached] = [this.table.items.get(id), answers[i]];
+        if (!held || held.model || !cached) return [];
+        const { model } = this.build.settle(id, undefined, held, cached.answer, { atime: cached.atime, isFromCache: true });
+        return [[id, { ...held, model }] as const];
+      });
+      this.dispatch('from cache', { items });
+    });
+  }
+
+  private keep(ids: readonly Id[], answers: readonly (Answer | undefined)[], { atime }: ModelMeta): void {
+    const found = ids.flatMap((id, i) => (answers[i]?.success ? [{ id, answer: answers[i], atime }] : []));
+    this.cache.putMulti(this.declaration.name, found);
   }
 
   private loadList(orgId: string): void {
