@@ -25,7 +25,8 @@ export interface Declaration {
   readonly name: string;
   readonly id: IdKind<any>;
   readonly api: {
-    readonly names: { readonly id: string; readonly byId: string; readonly one: string; readonly many?: string };
+    /** Without `byId`, each id is read for itself, and the answer is at `one`. */
+    readonly names: { readonly id: string; readonly byId?: string; readonly one?: string; readonly many?: string };
     readonly read: Call<any, any>;
     readonly list?: Call<any, any>;
     readonly create?: Call<any, any>;

@@ -1,4 +1,5 @@
 import { log } from '../log/logger';
+import { ById } from '../requests/call';
 import { Declaration } from './declaration';
 import { Item } from './entity-state';
 import { EntityModel, ModelMeta, Special } from './model';
@@ -9,7 +10,7 @@ export interface Read {
   readonly asksSource: boolean;
 }
 
-export type Answer = { readonly success: true; readonly model: unknown } | { readonly success: false; readonly reason?: string };
+export type Answer = ById<unknown>[string];
 
 /** Turns what the backend answers into items of the store. */
 export class EntityBuilder {
@@ -57,7 +58,7 @@ export class EntityBuilder {
   }
 }
 
-function specialOf(reason: string | undefined): Special {
+function specialOf(reason: string): Special {
   if (reason === 'NOT_FOUND') return 'EXISTS';
   return reason === 'FORBIDDEN' ? 'PERMISSION' : 'NETWORK';
 }

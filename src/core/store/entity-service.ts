@@ -1,5 +1,6 @@
 import { Observable } from 'rxjs';
 import { MessageType } from '../messages/message-type.api';
+import { Call } from '../requests/call';
 import { ReasonOf } from '../requests/reason-enum';
 import { Declaration, IdKind } from './declaration';
 import { EntityStore, Mutation } from './entity-store';
@@ -7,13 +8,15 @@ import { EntityModel, Model } from './model';
 import { StatusArray } from './status-array';
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- patterns that types are inferred from */
-type AnyApi = Declaration['api'];
+type AnyApi = { readonly [V in keyof Declaration['api']]: V extends 'names' ? Declaration['api'][V] : Omit<Call<any, any>, 'reasonEnum'> };
 type JsonOf<A> = A extends { readonly read: { readonly types?: (request: any) => Record<any, infer B> } }
-  ? B extends Readonly<Record<string, infer R>>
-    ? Extract<R, { readonly success: true }> extends { readonly model: infer J }
-      ? J
+  ? B extends { readonly mtime: number }
+    ? B
+    : B extends Readonly<Record<string, infer R>>
+      ? Extract<R, { readonly success: true }> extends { readonly model: infer J }
+        ? J
+        : never
       : never
-    : never
   : never;
 type RequestOf<C> = C extends { readonly types?: (request: infer R) => any } ? R : never;
 type ReasonsOf<C> = C extends { readonly reasonEnum: infer E extends { readonly values: readonly string[] } } ? ReasonOf<E> : never;
@@ -32,7 +35,7 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   /** The further fields that organisers edit; nothing if the JSON has none of them. */
   readonly source?: (json: JsonOf<A>, id: Id) => S | undefined;
   readonly sort?: (a: Readonly<F>, b: Readonly<F>) => number;
-  /** What a read sends besides the ids. */
+  /** What a read sends besides the ids; may `inject`. */
   readonly request?: () => object;
   /** The device keeps what everybody reads, and shows it until the backend has answered. */
   readonly isCached?: boolean;
@@ -56,13 +59,25 @@ interface Changes<Id, A extends AnyApi, M> {
   list(orgId: string, load: boolean): Observable<StatusArray<M>>;
 }
 
+interface Further<Id, A extends AnyApi, M> {
+  /** Sends a call of the entity's own that answers the changed record as an update does. */
+  updateBy<C extends NonNullable<A['update']>>(
+    call: C,
+    id: Id,
+    changes: Omit<RequestOf<C>, 'orgId' | A['names']['id']>,
+  ): Observable<Mutation<M, ReasonsOf<C>>>;
+  /** Takes in records that came with the answer to some other call, and answers their models. */
+  put(orgId: string, records: readonly JsonOf<A>[], reply: { readonly atime?: number }): readonly M[];
+}
+
 /** What a service has depends on which calls its entity has. */
 type Offered<A extends AnyApi> = { [V in 'create' | 'update' | 'remove' | 'list']: A[V] extends object ? V : never }[
   'list' | 'create' | 'update' | 'remove'];
 
 export type EntityService<N extends string, Id, A extends AnyApi, F, S> = Reads<N, Id, F, S> &
   Pick<Changes<Id, A, Model<Id, F>>, Offered<A>> &
-  Pick<EntityStore<Id>, 'reload' | 'isAnyInProgress' | (JsonOf<A> extends { readonly order: number } ? 'permute' : never)>;
+  Further<Id, A, Model<Id, F>> &
+  Pick<EntityStore<Id>, 'reload' | 'inProgress' | 'isAnyInProgress' | (JsonOf<A> extends { readonly order: number } ? 'permute' : never)>;
 
 /**
  * The base class of an entity's service:
@@ -105,4 +120,4 @@ export function entityService<const N extends string, Id, A extends AnyApi, F ex
 }
 
 /** The model of an entity: `type RoomModel = ModelOf<RoomService>`. */
-export type ModelOf<T> = T extends { list(orgId: string, load: boolean): Observable<StatusArray<infer M>> } ? M : never;
+export type ModelOf<T> = T extends { put(...args: never): readonly (infer M)[] } ? M : never;

@@ -32,8 +32,14 @@ export interface EntityTable {
   readonly items: ReadonlyMap<unknown, Item>;
   /** Whole lists by organisation. */
   readonly lists: ReadonlyMap<string, ListState>;
-  /** The number of changes under way by organisation. */
-  readonly running: ReadonlyMap<string, number>;
+  /** The changes on their way to the backend. */
+  readonly running: ReadonlySet<Running>;
+}
+
+export interface Running {
+  readonly orgId: string;
+  /** The records that are changed; none while one is created. */
+  readonly ids: readonly unknown[];
 }
 
 export type EntityTables = Readonly<Record<string, EntityTable>>;
@@ -42,7 +48,8 @@ export type EntityTables = Readonly<Record<string, EntityTable>>;
 export interface EntityChange {
   readonly items?: Iterable<readonly [id: unknown, item: Item]>;
   readonly list?: readonly [orgId: string, state: ListState];
-  readonly running?: readonly [orgId: string, difference: 1 | -1];
+  readonly started?: Running;
+  readonly ended?: Running;
 }
 
 export interface EntityAction extends Action, EntityChange {
@@ -52,10 +59,10 @@ export interface EntityAction extends Action, EntityChange {
 interface WritableTable {
   readonly items: Map<unknown, Item>;
   readonly lists: Map<string, ListState>;
-  readonly running: Map<string, number>;
+  readonly running: Set<Running>;
 }
 
-const makeTable = (): WritableTable => ({ items: new Map(), lists: new Map(), running: new Map() });
+const makeTable = (): WritableTable => ({ items: new Map(), lists: new Map(), running: new Set() });
 export const emptyTable: EntityTable = makeTable();
 
 export function entitiesReducer(tables: EntityTables = {}, action: Action | EntityAction): EntityTables {
@@ -63,10 +70,8 @@ export function entitiesReducer(tables: EntityTables = {}, action: Action | Enti
   const table = { ...((tables[action.entity] as WritableTable | undefined) ?? makeTable()) };
   for (const [id, item] of action.items ?? []) table.items.set(id, item);
   if (action.list) table.lists.set(...action.list);
-  if (action.running) {
-    const [orgId, difference] = action.running;
-    table.running.set(orgId, (table.running.get(orgId) ?? 0) + difference);
-  }
+  if (action.started) table.running.add(action.started);
+  if (action.ended) table.running.delete(action.ended);
   return { ...tables, [action.entity]: table };
 }
 

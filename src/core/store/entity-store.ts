@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, Injector, runInInjectionContext } from '@angular/core';
 import { Store } from '@ngrx/store';
 import {
   concatMap,
@@ -25,7 +25,7 @@ import { OnlineFacade } from '../requests/online.facade';
 import { BatchingLoader } from './batching-loader';
 import { Declaration, orgIdOf } from './declaration';
 import { Answer, EntityBuilder } from './entity-builder';
-import { emptyTable, EntityChange, EntityTable, EntityTables, Item } from './entity-state';
+import { emptyTable, EntityChange, EntityTable, EntityTables, Item, Running } from './entity-state';
 import { memoizeSelector } from './memoize-selector';
 import { EntityModel, ModelMeta } from './model';
 import { StatusArray } from './status-array';
@@ -48,11 +48,14 @@ export class EntityStore<Id> {
   private readonly store = inject<Store<{ entities: EntityTables }>>(Store);
   private readonly http = inject(HttpApiCallService);
   private readonly cache = inject(PersistentCacheService);
+  private readonly injector = inject(Injector);
   private readonly build: EntityBuilder;
 
   private readonly tables: Observable<EntityTable>;
   private table = emptyTable;
-  private readonly loader = new BatchingLoader<Id>(orgIdOf, (ids, source) => this.load(ids, source));
+  private readonly loader = new BatchingLoader<Id>(orgIdOf, (ids, source) =>
+    this.declaration.api.names.byId ? this.load(ids, source) : merge(...ids.map((id) => this.load([id], source))),
+  );
 
   /** Emits when something may be missing that was not before. */
   private readonly check = new Subject<void>();
@@ -99,11 +102,19 @@ export class EntityStore<Id> {
       : this.lists(orgId);
   }
 
-  /** Whether one of the organisation's records is being changed. */
+  /** Whether one of the organisation's records is being changed, created or removed. */
   isAnyInProgress(orgId: string): Observable<boolean> {
     return this.tables.pipe(
-      map(({ running }) => !!running.get(orgId)),
+      map(({ running }) => [...running].some((it) => it.orgId === orgId)),
       distinctUntilChanged(),
+    );
+  }
+
+  /** Those of the organisation's records that are being changed. */
+  inProgress(orgId: string): Observable<readonly Id[]> {
+    return this.tables.pipe(
+      map(({ running }) => [...running].flatMap((it) => (it.orgId === orgId ? (it.ids as readonly Id[]) : []))),
+      distinctUntilChanged<readonly Id[]>(isSame),
     );
   }
 
@@ -118,19 +129,33 @@ export class EntityStore<Id> {
 
   /** Takes the changed fields only; `null` clears one. */
   update(id: Id, changes: object): Observable<Mutation> {
-    return this.change('update', orgIdOf(id), this.declaration.api.update, [{ ...this.address(id), ...changes }]);
+    return this.updateBy(this.declaration.api.update, id, changes);
+  }
+
+  /** Sends a call of the entity's own that answers the changed record as an update does. */
+  updateBy(call: AnyCall, id: Id, changes: object): Observable<Mutation> {
+    return this.change('update', orgIdOf(id), call, [{ ...this.address(id), ...changes }], [id]);
   }
 
   remove(id: Id): Observable<Mutation> {
-    return this.change('remove', orgIdOf(id), this.declaration.api.remove, [this.address(id)], id);
+    return this.change('remove', orgIdOf(id), this.declaration.api.remove, [this.address(id)], [id]);
+  }
+
+  /** Takes in records that came with the answer to some other call, and answers their models. */
+  put(orgId: string, records: readonly object[], reply: { readonly atime?: number }): readonly EntityModel[] {
+    const items = this.received(orgId, records, reply);
+    this.dispatch('put', { items });
+    this.check.next();
+    return [...items.values()].flatMap(({ model }) => model ?? []);
   }
 
   /** Gives records new places in their order, one after the other; a failure ends it. */
   permute(orgId: string, reorder: readonly (readonly [id: Id, order: number])[]): Observable<Mutation> {
+    const ids = reorder.map(([id]) => id);
     const requests = reorder.map(([id, order]) => ({ ...this.address(id), order }));
-    const states = this.change('permute', orgId, this.declaration.api.update, requests);
+    const states = this.change('permute', orgId, this.declaration.api.update, requests, ids);
     // The backend may have moved a record and lost the answer.
-    states.subscribe(({ status }) => status === 'ERROR' && this.reload(reorder.map(([id]) => id)));
+    states.subscribe(({ status }) => status === 'ERROR' && this.reload(ids));
     return states;
   }
 
@@ -175,12 +200,14 @@ export class EntityStore<Id> {
     this.dispatch('load', { items: ids.map((id) => [id, { ...this.table.items.get(id), ...read, status: 'LOADING' }]) });
     if (isCached) this.showCached(ids.filter((id) => !this.table.items.get(id)?.model));
 
-    const body = { ...(orgId && { orgId }), [`${api.names.id}List`]: parts, source: asksSource, ...request?.() };
-    return this.http.post(api.read, body).pipe(
+    const { id: idName, byId, one } = api.names;
+    const asked = byId ? { ...(orgId && { orgId }), [`${idName}List`]: parts, source: asksSource } : this.address(ids[0]!);
+    return this.http.post(api.read, { ...asked, ...(request && runInInjectionContext(this.injector, request)) }).pipe(
       tap((reply: AnyReply) => {
-        const answers: readonly (Answer | undefined)[] = parts.map((part) =>
-          reply.success ? reply[api.names.byId][part] : refusal(api.read, reply),
-        );
+        const answers: readonly (Answer | undefined)[] = parts.map((part) => {
+          if (!reply.success) return refusal(api.read, reply);
+          return byId ? reply[byId][part] : { success: true, model: reply[one!] };
+        });
         this.dispatch('loaded', {
           items: ids.map((id, i) => [id, this.build.settle(id, this.table.items.get(id), read, answers[i], metaOf(reply))]),
         });
@@ -195,7 +222,7 @@ export class EntityStore<Id> {
     this.cache.getMulti(this.declaration.name, ids).subscribe((answers) => {
       const items = ids.flatMap((id, i) => {
         const [held, cached] = [this.table.items.get(id), answers[i]];
-        if (!held || held.model || !cached) return [];
+        if (!held || held.model || !cached?.answer.success) return [];
         const { model } = this.build.settle(id, undefined, held, cached.answer, { atime: cached.atime, isFromCache: true });
         return [[id, { ...held, model }] as const];
       });
@@ -203,33 +230,29 @@ export class EntityStore<Id> {
     });
   }
 
+  /** Also refusals, which take the place of what the device shows no longer. */
   private keep(ids: readonly Id[], answers: readonly (Answer | undefined)[], { atime }: ModelMeta): void {
-    const found = ids.flatMap((id, i) => (answers[i]?.success ? [{ id, answer: answers[i], atime }] : []));
-    this.cache.putMulti(this.declaration.name, found);
+    const given = ids.flatMap((id, i) => (answers[i] ? [{ id, answer: answers[i], atime }] : []));
+    this.cache.putMulti(this.declaration.name, given);
   }
 
   private loadList(orgId: string): void {
-    const { api, id: kind } = this.declaration;
+    const { api } = this.declaration;
     if (!api.list || !this.isListMissing(orgId)) return;
-    const read = { since: Date.now(), asksSource: false };
-    this.dispatch('list', { list: [orgId, { status: 'LOADING', since: read.since }] });
+    const since = Date.now();
+    this.dispatch('list', { list: [orgId, { status: 'LOADING', since }] });
 
     this.http.post(api.list, { orgId }).subscribe((reply: AnyReply) => {
       if (!reply.success) {
-        this.dispatch('list failed', { list: [orgId, { status: 'ERROR', since: read.since, isRefused: !!reply.reason }] });
+        this.dispatch('list failed', { list: [orgId, { status: 'ERROR', since, isRefused: !!reply.reason }] });
         this.follow(!!reply.reason);
         return;
       }
-      const meta = metaOf(reply);
-      const items = new Map<unknown, Item>();
-      for (const json of reply[api.names.many!]) {
-        const id = kind.make(orgId, json[api.names.id]);
-        items.set(id, this.build.settle(id, this.table.items.get(id), read, { success: true, model: json }, meta));
-      }
+      const items = this.received(orgId, reply[api.names.many!], reply, since);
       // What the list no longer has is gone, unless it came while the list was on its way.
       for (const [id, held] of this.table.items)
-        if (orgIdOf(id) === orgId && !items.has(id) && held.since < read.since) items.set(id, this.missing(id));
-      this.dispatch('listed', { items, list: [orgId, { status: 'COMPLETE', since: read.since }] });
+        if (orgIdOf(id) === orgId && !items.has(id) && held.since < since) items.set(id, this.missing(id));
+      this.dispatch('listed', { items, list: [orgId, { status: 'COMPLETE', since }] });
       this.follow(true);
     });
   }
@@ -241,18 +264,21 @@ export class EntityStore<Id> {
   }
 
   /** Sends the requests one after the other, up to the first failure. The answered stream is that of this change alone. */
-  private change(type: string, orgId: string, call: AnyCall, requests: readonly object[], removed?: Id): Observable<Mutation> {
-    this.dispatch(type, { running: [orgId, 1] });
+  private change(type: string, orgId: string, call: AnyCall, requests: readonly object[], ids: readonly Id[] = []): Observable<Mutation> {
+    const running: Running = { orgId, ids };
+    this.dispatch(type, { started: running });
     const states = from(requests).pipe(
       concatMap((request) => this.http.post(call!, request)),
       map((reply: AnyReply): Mutation => {
         if (!reply.success) return { status: 'ERROR', reason: reply.reason, message: reply.message };
-        return { status: 'SUCCESS', model: removed ? this.putRemoved(removed) : this.putChanged(orgId, reply) };
+        if (type !== 'remove') return { status: 'SUCCESS', model: this.put(orgId, [reply[this.declaration.api.names.one!]], reply)[0] };
+        this.dispatch('removed', { items: ids.map((id) => [id, this.missing(id)]) });
+        return { status: 'SUCCESS', model: undefined };
       }),
       takeWhile(({ status }) => status === 'SUCCESS', true),
       takeLast(1),
       defaultIfEmpty<Mutation, Mutation>({ status: 'SUCCESS', model: undefined }),
-      tap(() => this.dispatch(`${type} ended`, { running: [orgId, -1] })),
+      tap(() => this.dispatch(`${type} ended`, { ended: running })),
       startWith<Mutation>({ status: 'LOADING' }),
       shareReplay(1),
     );
@@ -260,19 +286,16 @@ export class EntityStore<Id> {
     return states;
   }
 
-  private putChanged(orgId: string, reply: AnyReply & { readonly success: true }): EntityModel | undefined {
+  /** The items of whole records. */
+  private received(orgId: string, records: readonly object[], reply: { readonly atime?: number }, since = Date.now()): Map<unknown, Item> {
     const { api, id: kind } = this.declaration;
-    const json = reply[api.names.one];
-    const id = kind.make(orgId, json[api.names.id]);
-    const read = { since: Date.now(), asksSource: false };
-    const item = this.build.settle(id, this.table.items.get(id), read, { success: true, model: json }, metaOf(reply));
-    this.dispatch('changed', { items: [[id, item]] });
-    this.check.next();
-    return item.model;
-  }
-
-  private putRemoved(id: Id): void {
-    this.dispatch('removed', { items: [[id, this.missing(id)]] });
+    const [read, meta] = [{ since, asksSource: false }, metaOf(reply)];
+    return new Map(
+      records.map((json) => {
+        const id = kind.make(orgId, (json as Record<string, string>)[api.names.id]!);
+        return [id, this.build.settle(id, this.table.items.get(id), read, { success: true, model: json }, meta)];
+      }),
+    );
   }
 
   /** The item of a record that is known to be gone. */

@@ -18,11 +18,11 @@ export interface EntityNames<R extends string, I extends string, B extends strin
 type InOrg = { readonly orgId: string };
 type With<K extends string, T> = { readonly [P in K]: T };
 
-export interface EntityApi<J, F, R extends string, I extends string, B extends string, O extends string, M extends string> {
+export interface EntityApi<J, F, R extends string, I extends string, B extends string, O extends string, M extends string, C = F> {
   readonly names: EntityNames<R, I, B, O, M>;
   readonly read: Call<InOrg & With<`${I}List`, readonly string[]> & { readonly source: boolean }, With<B, ById<J>>, `Read${R}Reason`>;
   readonly list: Call<InOrg, With<M, readonly J[]>, `List${R}Reason`>;
-  readonly create: Call<InOrg & F, With<O, J>, `Create${R}Reason`>;
+  readonly create: Call<InOrg & C, With<O, J>, `Create${R}Reason`>;
   readonly update: Call<InOrg & With<I, string> & Partial<F>, With<O, J>, `Update${R}Reason`>;
   readonly remove: Call<InOrg & With<I, string>, object, `Delete${R}Reason`>;
 }
@@ -30,11 +30,12 @@ export interface EntityApi<J, F, R extends string, I extends string, B extends s
 /**
  * Declares the calls of one kind of entity of an organisation, for the client and the sample backend:
  * `entityApi<RoomJson, RoomFields>()({ path: '/api/v1/org/room', … })`. `F` is what can be set; `null` clears a field.
+ * `C` is what a creation takes, where that differs.
  */
-export function entityApi<J, F extends object>() {
+export function entityApi<J, F extends object, C extends object = F>() {
   return <const R extends string, const I extends string, const B extends string, const O extends string, const M extends string>(
     names: EntityNames<R, I, B, O, M>,
-  ): EntityApi<J, F, R, I, B, O, M> => {
+  ): EntityApi<J, F, R, I, B, O, M, C> => {
     const declare = (verb: string, reason: string, skipRetry?: boolean) => ({
       url: `${names.path}/${verb}`,
       log: `${reason} ${names.reason}`,
@@ -48,6 +49,6 @@ export function entityApi<J, F extends object>() {
       create: declare('create', 'Create', true),
       update: declare('update', 'Update'),
       remove: declare('delete', 'Delete'),
-    } as unknown as EntityApi<J, F, R, I, B, O, M>;
+    } as unknown as EntityApi<J, F, R, I, B, O, M, C>;
   };
 }
