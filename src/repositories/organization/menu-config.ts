@@ -1,16 +1,18 @@
-import { log } from '@core/log/logger';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { flag, JsonOf, list, object, oneOf, optionalText, text, texts, translated, ValueOf } from './json-fields';
 import { orgMenuItemRef } from './org-menu-item-ref';
 
-const tabSettings = object({ ref: orgMenuItemRef, isHidden: flag, color: optionalText, isOrgAnonBlocked: flag });
+const tabSettings = object({
+  ref: orgMenuItemRef,
+  isHidden: flag,
+  color: optionalText,
+  /** Closed to visitors who can neither log in nor register. */
+  isOrgAnonBlocked: flag,
+});
 
-/** One that names no known tab is left out, the others still hold. */
-function menuItem(json: JsonOf<typeof tabSettings> | undefined, orgId: string) {
+function menuItem(json: JsonOf<typeof tabSettings>, orgId: string) {
   const { ref, ...settings } = tabSettings(json, orgId);
-  if (ref) return { ref, ...settings };
-  log.error('ignoring org menu item:', orgId, json?.ref?.orgMenu);
-  return undefined;
+  return ref && { ref, ...settings };
 }
 
 export const menuConfig = object({
@@ -24,7 +26,7 @@ export const menuConfig = object({
   isSpeakersEnabled: flag,
   isSpeakersMainMenu: flag,
   ...translated({ speakersTab: text }),
-  items: list(menuItem),
+  items: list(menuItem, 'menu item'),
   /** The tabs at the bottom of the phone. */
   mobileFooter: list(orgMenuItemRef),
 });
@@ -45,25 +47,9 @@ const pageMenuItem = object(
   (_, orgId) => ({ orgId }),
 );
 
-/** The tabs with info pages. Updates send the whole menu. */
+/** The tabs with info pages, and the page that is the event's map. */
 export const pageMenu = object({ menu: list(pageMenuItem), mapPage: optionalText }, ({ menu }) => ({
   isEmpty: () => !menu.length,
   getById: (id: string) => menu.find((item) => item.id === id),
 }));
 export type PageMenu = ValueOf<typeof pageMenu>;
-
-/** What the home screen consists of. */
-export const OrgHomeItemType = stringEnum('OrgHomeItemType', [
-  'AGENDA',
-  'VIDEO',
-  'IMAGE',
-  'MENU',
-  'FAVORITES',
-  'SPEAKERS',
-  'VENDORS',
-  'MATCHES',
-  'PAGE',
-]);
-export type OrgHomeItemType = EnumValue<typeof OrgHomeItemType>;
-
-export const orgHomeItem = object({ orgHomeItemType: oneOf(OrgHomeItemType) });

@@ -72,13 +72,9 @@ export type OnboardFormField = { [K in keyof Kinds]: { readonly kind: K } & Onbo
 
 let lastId = 0;
 
-/** Nothing for a form that this version does not know. */
-export function onboardFormField(json: OnboardFormJson, orgId: string): OnboardFormField | undefined {
+function onboardFormField(json: OnboardFormJson, orgId: string): OnboardFormField | undefined {
   const { kind } = json;
-  if (!Object.hasOwn(kinds, kind)) {
-    log.error('ignoring onboarding form:', orgId, kind);
-    return undefined;
-  }
+  if (!Object.hasOwn(kinds, kind)) return undefined;
   const { when, ...fields } = common(json, orgId);
   const isShownTo = (category: string) => !when || when.includes(category);
   return { kind, id: `o${lastId++}`, orgId, when, ...fields, isShownTo, ...kinds[kind](json, orgId) } as OnboardFormField;
@@ -116,15 +112,24 @@ export class OnboardFormCollection {
   deprecatedForCategory(
     initialCategory: string | undefined,
     category: string | undefined,
-    { course, isExisting }: ProfileConstraint,
+    constraint: ProfileConstraint,
   ): readonly OnboardFormField[] {
     return this.forms.filter((form) => {
-      if (form.kind === 'OnboardFormCategory' && initialCategory && !form.allowChange) return false;
-      if (form.kind === 'OnboardFormLocalOrRemote' && (course !== Course.HYBRID || (isExisting && !form.allowChange))) return false;
-      return !form.when || (!!category && form.isShownTo(category));
+      const obstacle = obstacleTo(form, !!initialCategory, constraint);
+      if (obstacle) log.debug('onboarding form left out:', form.kind, obstacle);
+      return !obstacle && (!form.when || (!!category && form.isShownTo(category)));
     });
   }
 }
 
-const forms = list(onboardFormField);
-export const onboardForm = (json: readonly OnboardFormJson[] | undefined, orgId: string) => new OnboardFormCollection(forms(json, orgId));
+function obstacleTo(form: OnboardFormField, hasCategory: boolean, { course, isExisting }: ProfileConstraint): string | undefined {
+  if (form.kind === 'OnboardFormLocalOrRemote' && course !== Course.HYBRID) return 'not hybrid';
+  const hasChosen = (form.kind === 'OnboardFormCategory' && hasCategory) || (form.kind === 'OnboardFormLocalOrRemote' && isExisting);
+  return hasChosen && !form.allowChange ? 'not allowed to change' : undefined;
+}
+
+/** Forms that this version does not know are left out. */
+export const onboardFormFields = list(onboardFormField, 'onboarding form');
+
+export const onboardForm = (json: readonly OnboardFormJson[] | undefined, orgId: string) =>
+  new OnboardFormCollection(onboardFormFields(json, orgId));

@@ -4,6 +4,8 @@ import { Day, DayJson } from '@core/time/day.api';
 import { PeriodCollection, PeriodJson } from '@core/time/period.api';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { Course } from './course';
+import { CustomFieldCollection } from './custom-field/custom-field';
+import { CustomFieldJson } from './custom-field/custom-field.api';
 import { EventType } from './event-type';
 import {
   count,
@@ -22,10 +24,11 @@ import {
   translatedLabels,
   translatedText,
 } from './json-fields';
+import { homeConfig } from './home-config';
 import { lectureConfig, lectureFilterConfig, lecturePartConfig } from './lecture-config';
 import { meetingSlotConfig } from './meeting-slot-config';
-import { menuConfig, orgHomeItem, pageMenu } from './menu-config';
-import { onboardForm, onboardFormField } from './onboard-form';
+import { menuConfig, pageMenu } from './menu-config';
+import { onboardForm, onboardFormFields } from './onboard-form';
 import type { OrganizationJson } from './organization.api';
 import { tagSelects } from './tag-select/tag-select';
 import { createVendorFormConfig } from './vendor-form';
@@ -101,8 +104,8 @@ const branding = object({
   sectionBorderRadius: count,
 });
 
-/** An event. Organisers get some fields in another form, and those marked for them. */
-export const organization = object(
+/** The fields of an event. Organisers read some in another form, and those that are for them. */
+export const organizationFields = object(
   {
     ...translated({ name: text, description: text, city: text, location: text, building: text }),
     logo: optionalText,
@@ -201,12 +204,13 @@ export const organization = object(
     formatColors: labels,
     keywordColors: labels,
     tagSelect: tagSelects,
+    customFields: (json?: readonly CustomFieldJson[]) => CustomFieldCollection.fromJson(json),
 
     onboardForm,
-    profileHeader: list(onboardFormField),
+    profileHeader: onboardFormFields,
     pageMenu,
     menuConfig,
-    homeConfig: list(orgHomeItem),
+    homeConfig,
     mapConfig: object({
       availability: oneOf(MapAvailability, MapAvailability.DISABLED),
       initialLayerId: (id: string | undefined, orgId) => (id ? OrgMapLayerId.make(orgId, id) : undefined),
@@ -269,15 +273,11 @@ export const organization = object(
   ({ locales, photo }, orgId) => ({ orgId, primaryLocale: locales[0] ?? Locale.EN_US, isDefaultPhoto: !photo }),
 );
 
-/** What everybody reads. */
-export function organizationFields(json: OrganizationJson, orgId: string) {
-  return organization(json, orgId);
-}
-
-/** What organisers read instead; nothing if the JSON was not made for them. */
+/** What organisers read; nothing if the JSON was not made for them. */
 export function organizationSourceFields(json: OrganizationJson, orgId: string) {
-  return json.nameSource ? organization.source(json, orgId) : undefined;
+  if (!json.nameSource) return undefined;
+  const fields = organizationFields.source(json, orgId);
+  return { ...fields, pageMenuSource: fields.pageMenu, filterConfigSource: fields.filterConfig };
 }
 
-/** Reads as an event without anything. */
 export const emptyOrganizationJson: OrganizationJson = { orgId: '', mtime: 0, nameSource: {} };
