@@ -78,6 +78,7 @@ export function list<R extends AnyReader>(
 }
 
 export function withSource<J, V, S>(read: Reader<J, V>, source: Reader<J, S>): SourceReader<J, V, S> {
+  // A function of its own, since other fields may use `read` too.
   return Object.assign((json: J | undefined, orgId: string) => read(json, orgId), { source });
 }
 

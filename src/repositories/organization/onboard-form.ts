@@ -52,32 +52,31 @@ const kinds = {
   OnboardFormGallery: object({ text }),
 };
 
-type Kinds = typeof kinds;
-const common = object({
-  title: text,
-  /** The categories of participants that are asked; everybody when absent. */
-  when: (json?: readonly string[]) => json,
-  isPrivate: flag,
-});
-
-export type OnboardFormJson = { [K in keyof Kinds]: { readonly kind: K } & JsonOf<typeof common> & JsonOf<Kinds[K]> }[keyof Kinds];
-
-interface OnboardFormBase extends ValueOf<typeof common> {
-  /** Differs each time that a form is read. */
-  readonly id: string;
-  readonly orgId: string;
-  isShownTo(category: string): boolean;
-}
-export type OnboardFormField = { [K in keyof Kinds]: { readonly kind: K } & OnboardFormBase & ValueOf<Kinds[K]> }[keyof Kinds];
-
 let lastId = 0;
+
+const common = object(
+  {
+    title: text,
+    /** The categories of participants that are asked; everybody when absent. */
+    when: (json?: readonly string[]) => json,
+    isPrivate: flag,
+  },
+  ({ when }, orgId) => ({
+    /** Differs each time that a form is read. */
+    id: `o${lastId++}`,
+    orgId,
+    isShownTo: (category: string) => !when || when.includes(category),
+  }),
+);
+
+type Kinds = typeof kinds;
+export type OnboardFormJson = { [K in keyof Kinds]: { readonly kind: K } & JsonOf<typeof common> & JsonOf<Kinds[K]> }[keyof Kinds];
+export type OnboardFormField = { [K in keyof Kinds]: { readonly kind: K } & ValueOf<typeof common> & ValueOf<Kinds[K]> }[keyof Kinds];
 
 function onboardFormField(json: OnboardFormJson, orgId: string): OnboardFormField | undefined {
   const { kind } = json;
   if (!Object.hasOwn(kinds, kind)) return undefined;
-  const { when, ...fields } = common(json, orgId);
-  const isShownTo = (category: string) => !when || when.includes(category);
-  return { kind, id: `o${lastId++}`, orgId, when, ...fields, isShownTo, ...kinds[kind](json, orgId) } as OnboardFormField;
+  return { kind, ...common(json, orgId), ...kinds[kind](json, orgId) } as OnboardFormField;
 }
 
 /** What is known of the participant when the forms are chosen. */
