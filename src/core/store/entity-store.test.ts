@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, defer, delay, firstValueFrom, Observable, of } from 'rxjs';
 import { OrgRoomId } from '../ids/org-ids';
@@ -7,9 +7,11 @@ import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
-import { Call } from '../requests/call';
+import { Call, call } from '../requests/call';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
+import { reasonEnum } from '../requests/reason-enum';
+import { plainId } from './declaration';
 import { entityApi } from './entity.api';
 import { entityService } from './entity-service';
 import { provideEntityStore } from './entity-state';
@@ -44,6 +46,26 @@ class RoomService extends entityService({
   reloadOn: [MessageType.SPOT_CHANGE, ({ orgId, roomId }: { orgId: string; roomId: string }) => [OrgRoomId.make(orgId, roomId)]],
 }) {}
 
+/** Outside of any organisation, and read one at a time. */
+const eventApi = {
+  names: { id: 'eventId', one: 'event' },
+  read: call<{ readonly eventId: string }, { readonly event: { readonly eventId: string; readonly mtime: number } }>()({
+    url: '/event/read',
+    log: 'Read event',
+    reasonEnum: reasonEnum('ReadEventReason'),
+  }),
+};
+
+@Injectable({ providedIn: 'root' })
+class EventService extends entityService({
+  name: 'event',
+  id: plainId,
+  api: eventApi,
+  empty: { eventId: '', mtime: 0 },
+  model: ({ eventId }) => ({ name: eventId }),
+  request: () => ({ locale: inject(LOCALE_ID) }),
+}) {}
+
 const json = (roomId: string, changes: Partial<RoomJson> = {}): RoomJson => ({ roomId, mtime: 1, order: 0, name: roomId, ...changes });
 const ids = (...parts: string[]) => OrgRoomId.addCommonOrgId('org', parts);
 
@@ -58,8 +80,8 @@ class FakeBackend {
   readonly answers = new Map<string, (request: never) => object>();
   readonly requests: { readonly url: string; readonly body: object }[] = [];
 
-  answer<Req extends object>(call: Call<Req, object>, answer: (request: Req) => object): void {
-    this.answers.set(call.url, answer);
+  answer<Req extends object>({ url }: Pick<Call<Req, object>, 'url' | 'types'>, answer: (request: Req) => object): void {
+    this.answers.set(url, answer);
   }
 
   post({ url }: Call<object, object>, body: object): Observable<object> {
@@ -73,7 +95,7 @@ class FakeBackend {
 }
 
 describe('EntityStore', () => {
-  const connectedAt = new BehaviorSubject(new Date());
+  let connectedAt: BehaviorSubject<Date>;
   let backend: FakeBackend;
   let rooms: RoomService;
   let cache: Map<unknown, CachedAnswer>;
@@ -93,7 +115,7 @@ describe('EntityStore', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    connectedAt.next(new Date());
+    connectedAt = new BehaviorSubject(new Date());
     backend = new FakeBackend();
     records = {};
     cache = new Map();
@@ -142,6 +164,22 @@ describe('EntityStore', () => {
       expect(backend.reads().map(({ orgId, roomIdList }) => [orgId, ...roomIdList])).toEqual([
         ['a', '1'],
         ['b', '2'],
+      ]);
+    });
+
+    it('some kinds one by one', async () => {
+      backend.answer(eventApi.read, ({ eventId }) =>
+        eventId === 'a' ? { success: true, event: { eventId, mtime: 1 } } : { success: false, reason: 'ReadEventReason.NOT_FOUND' },
+      );
+      const events = latest(TestBed.inject(EventService).eventModelArray(['a', 'b'], true));
+      await wait();
+      expect(events.value?.map((event) => [event?.name, event?.isSpecialExists()])).toEqual([
+        ['a', false],
+        ['', true],
+      ]);
+      expect(backend.requests.map(({ body }) => body)).toEqual([
+        { eventId: 'a', locale: 'en-US' },
+        { eventId: 'b', locale: 'en-US' },
       ]);
     });
 
@@ -289,11 +327,12 @@ describe('EntityStore', () => {
       const [a, b] = ids('a', 'b') as [OrgRoomId, OrgRoomId];
       const [first, second] = [latest(rooms.update(a, { name: 'x' })), latest(rooms.update(b, { name: 'y' }))];
       const isInProgress = latest(rooms.isAnyInProgress('org'));
-      expect([first.value?.status, isInProgress.value]).toEqual(['LOADING', true]);
+      const inProgress = latest(rooms.inProgress('org'));
+      expect([first.value?.status, isInProgress.value, inProgress.value]).toEqual(['LOADING', true, [a, b]]);
       await wait();
       expect(first.value).toMatchObject({ status: 'ERROR', reason: 'UpdateRoomReason.FORBIDDEN' });
       expect(second.value).toMatchObject({ status: 'SUCCESS', model: { name: 'y' } });
-      expect(isInProgress.value).toBe(false);
+      expect([isInProgress.value, inProgress.value]).toEqual([false, []]);
     });
 
     it('show at once in the list', async () => {
