@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { LocaleNameService } from '@core/locale/locale-name.service';
+import { LocaleSwitchService } from '@core/locale/locale-switch.service';
+import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
+import { ReloadService } from '@core/session/reload.service';
+
+/** Shows the language, and loads the page again in another one. */
+@Component({
+  selector: 'kiv-language-menu',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, MatIcon, MatMenu, MatMenuItem, MatMenuTrigger],
+  template: `
+    <button matButton [matMenuTriggerFor]="menu">
+      <mat-icon svgIcon="language" />
+      {{ names.native(locale) }}
+      <mat-icon svgIcon="keyboard_arrow_down" iconPositionEnd />
+    </button>
+    <mat-menu #menu>
+      @for (it of names.availableFrontend(); track it) {
+        <button mat-menu-item role="menuitemradio" [attr.aria-checked]="it === locale" (click)="choose(it)">{{ names.native(it) }}</button>
+      }
+    </mat-menu>
+  `,
+})
+export class LanguageMenuComponent {
+  private readonly localeSwitch = inject(LocaleSwitchService);
+  private readonly reload = inject(ReloadService);
+  protected readonly names = inject(LocaleNameService);
+  protected readonly locale = inject(LocaleService).locale;
+
+  protected choose(locale: Locale): void {
+    this.localeSwitch.saveForNextLoad(locale);
+    this.reload.loadRoot();
+  }
+}
