@@ -1,0 +1,87 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  TemplateRef,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import { TagComponent } from './tag.component';
+
+const gap = 6;
+
+/**
+ * Shows the first tags, and "+3" for the others until it is pressed. With `wrap` off the tags share one row, and those that
+ * do not fit count as hidden too.
+ */
+@Component({
+  selector: 'kiv-tag-lib-limited-tag-container',
+  imports: [NgTemplateOutlet, TagComponent],
+  templateUrl: './limited-tag-container.component.html',
+  styleUrl: './limited-tag-container.component.scss',
+  host: { '[class.row]': 'isRow()', '[style.gap.px]': 'gap' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LimitedTagContainerComponent<T> {
+  readonly tags = input.required<readonly T[]>();
+  /** Draws one tag, which it is given. Without it, tags are texts. */
+  readonly tagTemplate = input<TemplateRef<{ readonly $implicit: T }>>();
+  /** Draws the plus element: it is given the label, and `toggle` to show all tags. */
+  readonly plusTemplate = input<TemplateRef<{ readonly $implicit: string; readonly toggle: () => void }>>();
+  readonly wrap = input(true);
+  /** 0: no limit. */
+  readonly limit = input(0);
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly items = viewChildren<ElementRef<HTMLElement>>('item');
+  private readonly plus = viewChild<ElementRef<HTMLElement>>('plus');
+  private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
+  private readonly isExpanded = signal(false);
+  private readonly fitting = signal(Infinity);
+
+  protected readonly gap = gap;
+  protected readonly isRow = computed(() => !this.wrap() && !this.isExpanded());
+  protected readonly limited = computed(() => (this.isExpanded() || !this.limit() ? this.tags() : this.tags().slice(0, this.limit())));
+  protected readonly shownCount = computed(() => Math.min(this.limited().length, this.isRow() ? this.fitting() : Infinity));
+  protected readonly hiddenCount = computed(() => this.tags().length - this.shownCount());
+
+  constructor() {
+    afterRenderEffect({
+      read: (onCleanup) => {
+        if (!this.isRow()) return;
+        this.fitting.set(this.countFitting());
+        const observer = new ResizeObserver(() => this.fitting.set(this.countFitting()));
+        for (const element of [this.element, ...this.items().map((item) => item.nativeElement)]) observer.observe(element);
+        onCleanup(() => observer.disconnect());
+      },
+    });
+  }
+
+  protected readonly toggle = (): void => {
+    this.isExpanded.update((isExpanded) => !isExpanded);
+    // The plus element goes away: keep the keyboard here.
+    this.element.tabIndex = -1;
+    this.element.focus();
+  };
+
+  /** How many tags have room in one row, beside the plus element if it is needed. */
+  private countFitting(): number {
+    const ends = this.items().map((item) => widthOf(item));
+    ends.forEach((width, i) => (ends[i] = width + (ends[i - 1] ?? 0)));
+    const room = this.element.offsetWidth + gap - widthOf(this.content());
+    const isPlusNeeded = this.limited().length < this.tags().length || (ends.at(-1) ?? 0) > room;
+    const fitting = ends.filter((end) => end <= room - (isPlusNeeded ? widthOf(this.plus()) : 0));
+    return Math.max(fitting.length, 1);
+  }
+}
+
+function widthOf(part: ElementRef<HTMLElement> | undefined): number {
+  const width = part?.nativeElement.offsetWidth;
+  return width ? width + gap : 0;
+}
