@@ -8,7 +8,8 @@ import { EntityModel, Model } from './model';
 import { StatusArray } from './status-array';
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- patterns that types are inferred from */
-type AnyApi = { readonly [V in keyof Declaration['api']]: V extends 'names' ? Declaration['api'][V] : Omit<Call<any, any>, 'reasonEnum'> };
+type AnyCall = Omit<Call<any, any>, 'reasonEnum'>;
+type AnyApi = { readonly [V in keyof Declaration['api']]: V extends 'names' ? Declaration['api'][V] : AnyCall };
 type JsonOf<A> = A extends { readonly read: { readonly types?: (request: any) => Record<any, infer B> } }
   ? B extends { readonly mtime: number }
     ? B
@@ -61,7 +62,7 @@ interface Changes<Id, A extends AnyApi, M> {
 
 interface Further<Id, A extends AnyApi, M> {
   /** Sends a call of the entity's own that answers the changed record as an update does. */
-  updateBy<C extends NonNullable<A['update']>>(
+  updateBy<C extends AnyCall>(
     call: C,
     id: Id,
     changes: Omit<RequestOf<C>, 'orgId' | A['names']['id']>,

@@ -1,4 +1,6 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
+import { ById, call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
 import type { Changes, JsonOf } from './json-fields';
 import type { organizationFields } from './organization-model';
 
@@ -17,4 +19,54 @@ export type OrganizationFields = Omit<Changes<JsonOf<typeof organizationFields>>
   readonly lectureFilesExpiredMessage?: TranslatedTextJson;
   readonly isTechRequirementsExpired?: boolean;
   readonly techRequirementsExpiredMessage?: TranslatedTextJson;
+};
+
+/** What lets somebody join an event: the link of an invitation or ticket, an access code, or just the event's id. */
+export interface JoinOrgAuthJson {
+  readonly orgId?: string;
+  readonly hyperlink?: string;
+  readonly conferenceCode?: string;
+}
+
+interface ReadRequest {
+  readonly orgIdList: readonly string[];
+  readonly source: boolean;
+  readonly locale: string;
+  /** Absent before the login. */
+  readonly accountId?: string;
+}
+
+interface ReadAuthReply {
+  readonly checkReason?: string;
+  /** Absent when nothing is open to who asks. */
+  readonly organization?: OrganizationJson;
+  /** Profiles and exhibitors that may be those of who joins. */
+  readonly speakers?: readonly string[];
+  readonly vendors?: readonly string[];
+}
+
+type Changed = { readonly org: OrganizationJson };
+
+export const organizationApi = {
+  names: { id: 'orgId', byId: 'organizationById', one: 'org' },
+  read: call<ReadRequest, { readonly organizationById: ById<OrganizationJson> }>()({
+    url: '/api/v1/org/read',
+    log: 'Read organizations',
+    reasonEnum: reasonEnum('ReadOrganizationReason'),
+  }),
+  readAuth: call<{ readonly auth: JoinOrgAuthJson }, ReadAuthReply>()({
+    url: '/api/v1/org/read-auth',
+    log: 'Read organization before joining',
+    reasonEnum: reasonEnum('ReadAuthOrganizationReason'),
+  }),
+  update: call<{ readonly orgId: string } & OrganizationFields, Changed>()({
+    url: '/api/v1/org/update',
+    log: 'Update organization',
+    reasonEnum: reasonEnum('UpdateOrganizationReason'),
+  }),
+  updateCode: call<{ readonly orgId: string; readonly conferenceCode: string; readonly personalCodeLength: number }, Changed>()({
+    url: '/api/v1/org/update/code',
+    log: 'Update conference code',
+    reasonEnum: reasonEnum('UpdateOrganizationCodeReason', ['CODE_IN_USE']),
+  }),
 };

@@ -1,0 +1,39 @@
+import { TranslatedTextJson } from '@core/locale/translated-text.api';
+import { entityApi } from '@core/store/entity.api';
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+
+/** Where a visitor can register: in the app, in the event's own ticket shop, or nowhere. */
+export const RegistrationOption = stringEnum('RegistrationOption', ['MIVORA', 'EXTERNAL', 'NONE']);
+export type RegistrationOption = EnumValue<typeof RegistrationOption>;
+
+/** What a visitor proves access with. */
+export const LoginOrgSubscription = stringEnum('LoginOrgSubscription', ['SUBSCRIPTION', 'TICKET']);
+export type LoginOrgSubscription = EnumValue<typeof LoginOrgSubscription>;
+
+export interface AnonConfigFields {
+  readonly name: string;
+  /** The kinds of tickets that visitors get. */
+  readonly tickets: readonly string[];
+  readonly registrationOption?: ReturnType<typeof RegistrationOption.toJson>;
+  readonly loginOrgSubscription?: ReturnType<typeof LoginOrgSubscription.toJson>;
+  readonly isOrgMenuEnabled: boolean;
+}
+
+export interface AnonConfigJson extends AnonConfigFields {
+  readonly configId: string;
+  readonly mtime: number;
+  readonly isMainMenuEnabled: boolean;
+  /** The link through which visitors enter. */
+  readonly url: string;
+  readonly ticketUrl?: string | null;
+  readonly ticketUrlSource?: TranslatedTextJson;
+}
+
+export const anonConfigApi = entityApi<AnonConfigJson, AnonConfigFields>()({
+  path: '/api/v1/org/anon-config',
+  reason: 'OrgAnonConfig',
+  id: 'configId',
+  byId: 'orgAnonConfigById',
+  one: 'orgAnonConfig',
+  many: 'orgAnonConfigs',
+});

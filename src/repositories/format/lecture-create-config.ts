@@ -1,0 +1,30 @@
+import { DateTimeRange } from '@core/time/date-time-range.api';
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { Course } from '../organization/course';
+import { count, list, object, oneOf, optionalText, texts, ValueOf } from '../organization/json-fields';
+
+/** When a lecture that a participant has created is confirmed: at once, by an organiser, or when enough have signed up. */
+export const LectureAutoPublishMode = stringEnum('LectureAutoPublishMode', ['ALWAYS', 'NEVER', 'ATTENDEES_ORG_ADMIN', 'ATTENDEES_CREATOR']);
+export type LectureAutoPublishMode = EnumValue<typeof LectureAutoPublishMode>;
+
+export const LectureMaxAttendeesMode = stringEnum('LectureMaxAttendeesMode', ['NO_LIMIT', 'FIXED_BY_ROOM', 'FIXED', 'FIXED_BY_CREATOR']);
+export type LectureMaxAttendeesMode = EnumValue<typeof LectureMaxAttendeesMode>;
+
+/** What lectures of a format begin with. */
+export const lectureCreateConfig = object({
+  course: oneOf(Course, Course.HYBRID),
+  timeRanges: list(DateTimeRange.fromJson),
+  /** In minutes. */
+  duration: (json?: number) => json,
+  isFixedDuration: (json = true) => json,
+  room: optionalText,
+  autoPublish: object({ mode: oneOf(LectureAutoPublishMode, LectureAutoPublishMode.NEVER), limit: count }),
+  maxAttendees: object({
+    mode: oneOf(LectureMaxAttendeesMode, LectureMaxAttendeesMode.NO_LIMIT),
+    limit: count,
+    /** The limits among which the lecture's creator chooses. */
+    limitCreatorOptions: list(count),
+  }),
+  tags: texts,
+});
+export type LectureCreateConfig = ValueOf<typeof lectureCreateConfig>;

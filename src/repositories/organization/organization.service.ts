@@ -1,0 +1,48 @@
+import { inject, Injectable } from '@angular/core';
+import { map } from 'rxjs';
+import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
+import { MessageType } from '@core/messages/message-type.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { LoginService } from '@core/session/login.service';
+import { plainId } from '@core/store/declaration';
+import { entityService, ModelOf } from '@core/store/entity-service';
+import { emptyOrganizationJson, organizationFields, organizationSourceFields } from './organization-model';
+import { JoinOrgAuthJson, organizationApi } from './organization.api';
+
+/** The events that the user sees. */
+@Injectable({ providedIn: 'root' })
+export class OrganizationService extends entityService({
+  name: 'organization',
+  id: plainId,
+  api: organizationApi,
+  empty: emptyOrganizationJson,
+  model: organizationFields,
+  source: organizationSourceFields,
+  request: () => {
+    const login = inject(LoginService);
+    return { locale: Locale.toJson(inject(LocaleService).locale), accountId: login.jwt && login.accountId() };
+  },
+  isCached: true,
+  reloadOn: [MessageType.ORG_CHANGE, ({ orgId }: { orgId: string }) => [orgId]],
+}) {
+  private readonly http = inject(HttpApiCallService);
+
+  updateConferenceCode(orgId: string, conferenceCode: string, personalCodeLength: number) {
+    return this.updateBy(organizationApi.updateCode, orgId, { conferenceCode, personalCodeLength });
+  }
+
+  /** Reads the event that somebody is about to join. */
+  authorized(auth: JoinOrgAuthJson) {
+    return this.http.post(organizationApi.readAuth, { auth }).pipe(
+      map((reply) => {
+        if (!reply.success) return reply;
+        const { organization, checkReason = 'SUCCESS', speakers = [], vendors = [] } = reply;
+        const [model] = this.put('', organization ? [organization] : [], reply);
+        return { success: true as const, auth, checkReason, organization: model, speakers, vendors };
+      }),
+    );
+  }
+}
+
+export type OrganizationModel = ModelOf<OrganizationService>;
