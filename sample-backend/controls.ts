@@ -2,7 +2,9 @@ import type { FastifyInstance } from 'fastify';
 import type { ChannelMessageJson } from '../src/core/requests/call';
 import { sendPage } from './app-files';
 import type { Backend, Failure } from './backend';
-import { overview } from './overview';
+import { changed } from './entities';
+import { overview, terms } from './overview';
+import { cover, logo } from './pictures';
 import { readToken, Refusal } from './protocol';
 import type { World } from './world';
 
@@ -54,7 +56,7 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
     const records = backend.world[kind] as Map<string, { readonly id: string; readonly eventId?: string }> | undefined;
     const record = records?.get(id);
     if (!records || !record) return reply.code(404).send(`There is no ${kind} ${id}`);
-    if (fields) records.set(id, { ...record, ...fields });
+    if (fields) records.set(id, changed(record, fields));
     else records.delete(id);
     const type = changeMessages[kind];
     if (type) backend.channels.tellAll({ type, data: { id, orgId: record.eventId ?? id } });
@@ -65,6 +67,13 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
     backend.reset();
     return {};
   });
+
+  for (const [name, draw] of Object.entries({ cover, logo }))
+    app.get<{ Params: { number: string } }>(`/pictures/:number/${name}.svg`, ({ params }, reply) =>
+      reply.type('image/svg+xml').send(draw(Number(params.number))),
+    );
+
+  app.get('/terms', (_, reply) => sendPage(reply, terms));
 
   /** Stands in for the push service: one message a line for as long as the page listens. */
   app.get('/push-stream', async ({ headers }, reply) => {

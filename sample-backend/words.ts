@@ -63,7 +63,14 @@ export const towns =
     ' ',
   );
 
-export const formats = ['Keynote', 'Panel', 'Workshop', 'Talk', 'Meet-up'];
+/** Participants create lectures of the last one. */
+export const formats = [
+  { id: 'keynote', en: 'Keynote', de: 'Keynote', color: '#C2577A' },
+  { id: 'panel', en: 'Panel', de: 'Podium', color: '#7A63B8' },
+  { id: 'workshop', en: 'Workshop', de: 'Workshop', color: '#3E8E6E' },
+  { id: 'talk', en: 'Talk', de: 'Vortrag', color: '#3B7FC4' },
+  { id: 'meet-up', en: 'Meet-up', de: 'Treffen', color: '#D08A2E' },
+];
 
 export const rooms = [
   { en: 'Main Stage', de: 'Hauptbühne', capacity: 800 },

@@ -2,6 +2,7 @@ import { TZDate } from '@date-fns/tz';
 import { addDays, addMinutes, startOfDay } from 'date-fns';
 import type { RoomJson } from '../src/repositories/room/room.api';
 import type { EntityRecord } from './entities';
+import { anonConfigs, formats, organizations, orgTexts } from './organizations';
 import * as words from './words';
 
 export interface Account {
@@ -10,20 +11,6 @@ export interface Account {
   readonly name: string;
   readonly role: string;
   readonly locale: string;
-}
-
-export interface Event {
-  readonly id: string;
-  readonly name: string;
-  readonly course: 'ON_PREMISE' | 'ONLINE' | 'HYBRID';
-  readonly locales: readonly string[];
-  readonly timeZone: string;
-  readonly start: number;
-  readonly end: number;
-  readonly isOpen: boolean;
-  readonly isDisabled: boolean;
-  /** The accounts of its organisers. */
-  readonly adminIds: readonly string[];
 }
 
 export interface Person {
@@ -40,6 +27,7 @@ export interface Session {
   readonly id: string;
   readonly eventId: string;
   readonly title: string;
+  /** The `extId` of its format. */
   readonly format: string;
   readonly roomId: string;
   readonly start: number;
@@ -51,6 +39,8 @@ export interface Exhibitor {
   readonly id: string;
   readonly eventId: string;
   readonly name: string;
+  readonly country: string;
+  readonly isSponsor: boolean;
   readonly adminIds: readonly string[];
 }
 
@@ -81,20 +71,6 @@ export function createWorld(size: WorldSize, now = Date.now()) {
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
 
-  const event = (id: string, name: string, firstDay: number, changes: Partial<Event> = {}): Event => ({
-    id,
-    name,
-    course: 'HYBRID',
-    locales: ['EN_US', 'DE_DE'],
-    timeZone,
-    start: time(firstDay, 9),
-    end: time(firstDay + 2, 18),
-    isOpen: true,
-    isDisabled: false,
-    adminIds: ['olga', 'agnes'],
-    ...changes,
-  });
-
   /** Three days of twelve slots each, in as many rooms as it takes. The first session runs now, whatever the hour. */
   const session = (i: number): Session => {
     const start = i === 0 ? now - (now % 1_800_000) : time((i % 3) - 1, 9, 45 * (Math.floor(i / 3) % 12));
@@ -102,7 +78,7 @@ export function createWorld(size: WorldSize, now = Date.now()) {
       id: `session${i}`,
       eventId: 'expo',
       title: title(i),
-      format: pick(words.formats, i),
+      format: pick(words.formats, i).id,
       roomId: `room${Math.floor(i / 36) % words.rooms.length}`,
       start,
       end: addMinutes(start, 45).getTime(),
@@ -112,12 +88,11 @@ export function createWorld(size: WorldSize, now = Date.now()) {
 
   return {
     account: byId(accounts),
-    event: byId([
-      event('expo', 'Sample Expo', -1),
-      event('summit', 'Harbour Summit', 60, { isOpen: false }),
-      event('closed', 'Depot Days', 20, { isDisabled: true }),
-      event('forum', 'Kerbside Forum', -90),
-    ]),
+    event: byId(organizations(time)),
+    orgText: byId(orgTexts),
+    conferenceCode: byId([{ id: 'EXPO', eventId: 'expo' }]),
+    format: byId(formats),
+    anonConfig: byId(anonConfigs),
     person: byId([...accounts.slice(0, 5).map(guest), ...list(people - 5, person)]),
     room: byId(words.rooms.map(room)),
     session: byId(list(sessions, session)),
@@ -148,7 +123,14 @@ function room({ en, de, capacity }: (typeof words.rooms)[number], i: number): En
 }
 
 function exhibitor(i: number): Exhibitor {
-  return { id: `exhibitor${i}`, eventId: 'expo', name: company(i), adminIds: i === 0 ? ['vera'] : [] };
+  return {
+    id: `exhibitor${i}`,
+    eventId: 'expo',
+    name: company(i),
+    country: pick(['DE', 'NL', 'DK', 'FI', 'PL', 'PT'], i),
+    isSponsor: i % 10 === 0,
+    adminIds: i === 0 ? ['vera'] : [],
+  };
 }
 
 /** "Quayline", then "Quayline Systems", then "Quayline Systems Nordic". */

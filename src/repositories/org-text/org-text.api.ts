@@ -19,9 +19,15 @@ export interface OrgTextJson {
   readonly privacyPolicySource?: TranslatedTextJson;
 }
 
+interface ReadRequest {
+  readonly orgIdList: readonly string[];
+  readonly source: boolean;
+  readonly locale: string;
+}
+
 export const orgTextApi = {
   names: { id: 'orgId', byId: 'orgTextById' },
-  read: call<{ readonly orgIdList: readonly string[]; readonly source: boolean }, { readonly orgTextById: ById<OrgTextJson> }>()({
+  read: call<ReadRequest, { readonly orgTextById: ById<OrgTextJson> }>()({
     url: '/api/v1/org/text/read',
     log: 'Read org texts',
     reasonEnum: reasonEnum('ReadOrgTextReason'),

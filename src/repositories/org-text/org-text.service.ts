@@ -1,5 +1,7 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
+import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
@@ -28,6 +30,7 @@ export class OrgTextService extends entityService({
       termsAndConditionsSource: TranslatedText.fromJson(json.termsAndConditionsSource ?? {}),
       privacyPolicySource: TranslatedText.fromJson(json.privacyPolicySource ?? {}),
     },
+  request: () => ({ locale: Locale.toJson(inject(LocaleService).locale) }),
   isCached: true,
 }) {
   registerHelp(orgId: string): Observable<FormattedText> {

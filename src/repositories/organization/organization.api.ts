@@ -54,7 +54,7 @@ export const organizationApi = {
     log: 'Read organizations',
     reasonEnum: reasonEnum('ReadOrganizationReason'),
   }),
-  readAuth: call<{ readonly auth: JoinOrgAuthJson }, ReadAuthReply>()({
+  readAuth: call<{ readonly auth: JoinOrgAuthJson; readonly locale: string }, ReadAuthReply>()({
     url: '/api/v1/org/read-auth',
     log: 'Read organization before joining',
     reasonEnum: reasonEnum('ReadAuthOrganizationReason'),

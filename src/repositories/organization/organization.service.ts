@@ -27,6 +27,7 @@ export class OrganizationService extends entityService({
   reloadOn: [MessageType.ORG_CHANGE, ({ orgId }: { orgId: string }) => [orgId]],
 }) {
   private readonly http = inject(HttpApiCallService);
+  private readonly locales = inject(LocaleService);
 
   updateConferenceCode(orgId: string, conferenceCode: string, personalCodeLength: number) {
     return this.updateBy(organizationApi.updateCode, orgId, { conferenceCode, personalCodeLength });
@@ -34,7 +35,7 @@ export class OrganizationService extends entityService({
 
   /** Reads the event that somebody is about to join. */
   authorized(auth: JoinOrgAuthJson) {
-    return this.http.post(organizationApi.readAuth, { auth }).pipe(
+    return this.http.post(organizationApi.readAuth, { auth, locale: Locale.toJson(this.locales.locale) }).pipe(
       map((reply) => {
         if (!reply.success) return reply;
         const { organization, checkReason = 'SUCCESS', speakers = [], vendors = [] } = reply;

@@ -1,0 +1,59 @@
+import { anonConfigApi } from '../src/repositories/anon-config/anon-config.api';
+import { formatApi } from '../src/repositories/format/format.api';
+import { orgCacheApi } from '../src/repositories/org-cache/org-cache.api';
+import { orgTextApi } from '../src/repositories/org-text/org-text.api';
+import { organizationApi } from '../src/repositories/organization/organization.api';
+import { expect, SampleBackend, test } from './fixtures';
+
+async function tokenOf(backend: SampleBackend, name: string) {
+  const reply = await backend.login(name);
+  return { authorization: `Bearer ${reply.success && reply.jwt}` };
+}
+
+test('published events are open to everybody, others to their members, and what organisers edit to them', async ({ backend }) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
+  const read = async (headers: Record<string, string>, source: boolean) => {
+    const reply = await backend.post(organizationApi.read, { orgIdList: ['expo', 'summit', 'nowhere'], locale: 'DE_DE', source }, headers);
+    return reply.success && Object.values(reply.organizationById).map((it) => (it.success ? it.model.name : it.reason));
+  };
+  const [nina, anna, olga] = await Promise.all(['nina', 'anna', 'olga'].map((name) => tokenOf(backend, name)));
+  expect(await read({}, false)).toEqual(['FORBIDDEN', 'Hafengipfel', 'NOT_FOUND']);
+  expect(await read(nina!, false)).toEqual(['FORBIDDEN', 'Hafengipfel', 'NOT_FOUND']);
+  expect(await read(anna!, false)).toEqual(['Sample Expo', 'Hafengipfel', 'NOT_FOUND']);
+  expect(await read(anna!, true)).toEqual(['FORBIDDEN', 'FORBIDDEN', 'NOT_FOUND']);
+  expect(await read(olga!, true)).toEqual(['Sample Expo', 'Hafengipfel', 'NOT_FOUND']);
+});
+
+test('organisers change single settings and texts', async ({ backend }) => {
+  const [anna, olga] = [await tokenOf(backend, 'anna'), await tokenOf(backend, 'olga')];
+  const changes = { orgId: 'expo', name: { EN_US: 'New', DE_DE: 'Neu' }, menuConfig: { speakersTab: { EN_US: 'Stage' } } };
+  expect(await backend.post(organizationApi.update, changes, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(organizationApi.update, changes, olga)).toMatchObject({
+    org: { name: 'New', nameSource: { DE_DE: 'Neu' }, menuConfig: { speakersTab: 'Stage', initial: { orgMenu: 'HOME' } } },
+  });
+});
+
+test('an access code opens one event', async ({ backend }) => {
+  const olga = await tokenOf(backend, 'olga');
+  const change = (orgId: string, conferenceCode: string) =>
+    backend.post(organizationApi.updateCode, { orgId, conferenceCode, personalCodeLength: 6 }, olga);
+  const open = (conferenceCode: string) => backend.post(organizationApi.readAuth, { auth: { conferenceCode }, locale: 'EN_US' });
+  expect(await change('summit', 'EXPO')).toMatchObject({ reason: 'CODE_IN_USE' });
+  expect(await change('expo', 'FAIR')).toMatchObject({ success: true });
+  expect(await open('FAIR')).toMatchObject({ organization: { orgId: 'expo' } });
+  expect(await open('EXPO')).not.toHaveProperty('organization');
+});
+
+test('visitors read before the login what the first screens show', async ({ backend }) => {
+  const [orgId, locale] = ['expo', 'DE_DE'];
+  expect(await backend.post(orgTextApi.read, { orgIdList: [orgId], locale, source: false })).toMatchObject({
+    orgTextById: { expo: { model: { registerHelp: expect.stringContaining('Ticketnummer'), termsAndConditions: '/sample/terms' } } },
+  });
+  expect(await backend.post(orgCacheApi.read, { orgId })).toMatchObject({
+    orgCache: { hasLectures: true, sponsorCountries: ['DE', 'PL'] },
+  });
+  expect(await backend.post(anonConfigApi.read, { orgId, configIdList: ['visitors'], source: true })).toMatchObject({
+    orgAnonConfigById: { visitors: { model: { registrationOption: 'MIVORA' } } },
+  });
+  expect(await backend.post(formatApi.list, { orgId })).toMatchObject({ reason: 'AUTH_MISSING_HEADER' });
+});

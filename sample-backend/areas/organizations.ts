@@ -1,0 +1,74 @@
+import { orgCacheApi } from '../../src/repositories/org-cache/org-cache.api';
+import { orgTextApi } from '../../src/repositories/org-text/org-text.api';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
+import { changed, present, readEach, rightsOf } from '../entities';
+import { Caller, on, refuse } from '../protocol';
+
+/** The event, if the caller may read it: published events are open to everybody, also before the login. */
+function readable(caller: Caller, orgId: string, source = false) {
+  const event = caller.world.event.get(orgId);
+  if (!event) throw refuse('NOT_FOUND');
+  const { isMember, isOrganiser } = rightsOf(caller, orgId);
+  if (source ? !isOrganiser : !event.isPublic && !isMember) throw refuse('FORBIDDEN');
+  return { ...event, iAmAdmin: isOrganiser };
+}
+
+function update(caller: Caller, orgId: string, fields: object) {
+  const event = changed(readable(caller, orgId, true), fields);
+  caller.world.event.set(orgId, event);
+  caller.backend.channels.tellAll({ type: 'ORG_CHANGE', data: { orgId } });
+  return { org: present(event, caller.account.locale, true) };
+}
+
+on(organizationApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
+  organizationById: readEach(orgIdList, (id) => present(readable(caller, id, source), locale, source)),
+}));
+
+on(organizationApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => update(caller, orgId, fields));
+
+on(organizationApi.updateCode, ['LOGIN'], ({ orgId, conferenceCode }, caller) => {
+  readable(caller, orgId, true);
+  const codes = caller.world.conferenceCode;
+  if ((codes.get(conferenceCode)?.eventId ?? orgId) !== orgId) return refuse('CODE_IN_USE');
+  for (const { id, eventId } of codes.values()) if (eventId === orgId) codes.delete(id);
+  codes.set(conferenceCode, { id: conferenceCode, eventId: orgId });
+  return update(caller, orgId, {});
+});
+
+on(organizationApi.readAuth, ['NONE'], ({ auth, locale }, { world }) => {
+  const orgId = auth.conferenceCode ? world.conferenceCode.get(auth.conferenceCode)?.eventId : auth.orgId;
+  const event = world.event.get(orgId ?? '');
+  return event && (auth.conferenceCode || event.isPublic) ? { organization: present(event, locale, false) } : {};
+});
+
+on(orgTextApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
+  orgTextById: readEach(orgIdList, (id) => {
+    const text = caller.world.orgText.get(id);
+    if (!text) throw refuse('NOT_FOUND');
+    if (source && !rightsOf(caller, id).isOrganiser) throw refuse('FORBIDDEN');
+    return present(text, locale, source);
+  }),
+}));
+
+on(orgCacheApi.read, ['NONE'], ({ orgId }, caller) => {
+  const { mtime } = readable(caller, orgId);
+  const { session, exhibitor } = caller.world;
+  const inEvent = <R extends { readonly eventId: string }>(records: Map<string, R>) =>
+    [...records.values()].filter(({ eventId }) => eventId === orgId);
+  const countries = (isSponsor: boolean) => [
+    ...new Set(inEvent(exhibitor).flatMap((it) => (it.isSponsor === isSponsor ? it.country : []))),
+  ];
+  const [exhibitorCountries, sponsorCountries] = [countries(false), countries(true)];
+  return {
+    orgCache: {
+      orgId,
+      mtime,
+      hasLectures: inEvent(session).length > 0,
+      hasSpeakers: inEvent(session).some(({ speakerIds }) => speakerIds.length),
+      hasSponsors: sponsorCountries.length > 0,
+      hasExhibitors: exhibitorCountries.length > 0,
+      exhibitorCountries,
+      sponsorCountries,
+    },
+  };
+});

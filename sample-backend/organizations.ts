@@ -1,0 +1,152 @@
+import type { FormatJson } from '../src/repositories/format/format.api';
+import type { AnonConfigJson } from '../src/repositories/anon-config/anon-config.api';
+import type { OrgTextJson } from '../src/repositories/org-text/org-text.api';
+import type { OrganizationJson } from '../src/repositories/organization/organization.api';
+import type { EntityRecord } from './entities';
+import { colors } from './pictures';
+import * as words from './words';
+
+const texts = (en: string, de: string) => ({ EN_US: en, DE_DE: de });
+const tab = (orgMenu: string) => ({ orgMenu });
+const exhibitors = { orgMenu: 'VENDORS', vendorRole: 'EXHIBITOR' };
+
+/** What the events have in common: they are trade fairs. */
+const fair: Partial<OrganizationJson> = {
+  citySource: texts('Bremen', 'Bremen'),
+  buildingSource: texts('Harbour Hall', 'Hafenhalle'),
+  locales: ['EN_US', 'DE_DE'],
+  timezone: 'Europe/Berlin',
+  course: 'HYBRID',
+  isPublic: true,
+  admins: ['olga', 'agnes'],
+
+  isVendorEnabled: true,
+  isSponsorEnabled: true,
+  isLecturesEnabled: true,
+  isHighlightEnabled: true,
+  isParticipantsEnabled: true,
+  isMatchesEnabled: true,
+  isMeetEnabled: true,
+  isSpotEnabled: true,
+  isAnonymousAccessEnabled: true,
+  lectures: { isEnabled: true, isChatEnabled: true, isUnconferenceEnabled: true, programDisplay: ['LIST_VIEW', 'TABLE_VIEW'] },
+  durations: [15, 30],
+
+  lecturesTabSource: texts('Programme', 'Programm'),
+  participantsTabSource: texts('Participants', 'Teilnehmende'),
+  matchesTabSource: texts('Matches', 'Passende Kontakte'),
+  vendorTabSource: texts('Exhibitors', 'Ausstellende'),
+  sponsorTabSource: texts('Partners', 'Partner'),
+  meetTabSource: texts('Meetings', 'Treffen'),
+  topSpeakersLabelSource: texts('On stage', 'Auf der Bühne'),
+  posts: { isEnabled: true, tabSource: texts('News', 'Neues') },
+  menuConfig: {
+    initial: tab('HOME'),
+    order: [...['HOME', 'LECTURES', 'PARTICIPANTS', 'MATCHES'].map(tab), exhibitors, ...['SPONSORS', 'MEET', 'POST'].map(tab)],
+    isSpeakersEnabled: true,
+    speakersTabSource: texts('Speakers', 'Vortragende'),
+    mobileFooter: [...['HOME', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors],
+  },
+  homeConfig: ['AGENDA', 'MENU', 'SPEAKERS', 'VENDORS'].map((orgHomeItemType) => ({ orgHomeItemType })),
+
+  formats: words.formats.map(({ id }) => id),
+  formatLabelsSource: Object.fromEntries(words.formats.map(({ id, en, de }) => [id, texts(en, de)])),
+  formatColors: Object.fromEntries(words.formats.map(({ id, color }) => [id, color])),
+  tickets: ['visitor', 'business'],
+  ticketLabelsSource: { visitor: texts('Visitor', 'Besuch'), business: texts('Business', 'Fachbesuch') },
+};
+
+/** One event that runs now, one that is still to open, one that its organisers have closed, and one that is over. */
+export function organizations(time: (day: number, hour: number) => number): EntityRecord<OrganizationJson>[] {
+  /** Three days long, and open to participants from a month before. */
+  const organization = (number: number, id: string, firstDay: number, own: Partial<OrganizationJson>) => {
+    const hours = (start: number, end: number) =>
+      [0, 1, 2].map((day) => ({ start: time(firstDay + day, start), end: time(firstDay + day, end) }));
+    return {
+      ...fair,
+      id,
+      eventId: id,
+      orgId: id,
+      mtime: 0,
+      occurs: hours(9, 18),
+      networking: hours(10, 17),
+      openingDate: { general: time(firstDay - 30, 9) },
+      logo: `/sample/pictures/${number}/logo.svg`,
+      photo: `/sample/pictures/${number}/cover.svg`,
+      primaryColor: colors[number],
+      colorTheme: { isEnabled: true, color: { primary: colors[number] } },
+      ...own,
+    };
+  };
+
+  return [
+    organization(0, 'expo', -1, {
+      nameSource: texts('Sample Expo', 'Sample Expo'),
+      descriptionSource: texts(
+        'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
+        'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Triff die Menschen, die planen, fahren und laden.',
+      ),
+    }),
+    organization(1, 'summit', 60, {
+      nameSource: texts('Harbour Summit', 'Hafengipfel'),
+      descriptionSource: texts(
+        'What comes by water, and how it leaves the quay.',
+        'Was über das Wasser kommt, und wie es den Kai verlässt.',
+      ),
+    }),
+    organization(2, 'closed', 20, {
+      nameSource: texts('Depot Days', 'Depottage'),
+      descriptionSource: texts('Behind the gates of the depots.', 'Hinter den Toren der Depots.'),
+      isDisabled: true,
+    }),
+    organization(3, 'forum', -90, {
+      nameSource: texts('Kerbside Forum', 'Bordsteinforum'),
+      descriptionSource: texts('Who may stop where, and for how long.', 'Wer wo halten darf, und wie lange.'),
+    }),
+  ];
+}
+
+export const formats: readonly EntityRecord<FormatJson>[] = words.formats.map(({ id, en, de, color }) => ({
+  id,
+  eventId: 'expo',
+  formatId: id,
+  extId: id,
+  mtime: 0,
+  ctime: 0,
+  color,
+  nameSource: texts(en, de),
+  descriptionSource: {},
+  lectureCreationMode: id === 'meet-up' ? 'UNCONFERENCE' : 'STANDARD',
+  lectureCreateConfig: { course: 'HYBRID', duration: 45, autoPublish: { mode: 'ATTENDEES_ORG_ADMIN', limit: 3 } },
+}));
+
+export const anonConfigs: readonly EntityRecord<AnonConfigJson>[] = [
+  {
+    id: 'visitors',
+    eventId: 'expo',
+    configId: 'visitors',
+    mtime: 0,
+    name: 'Visitors',
+    tickets: ['visitor'],
+    registrationOption: 'MIVORA',
+    loginOrgSubscription: 'TICKET',
+    isMainMenuEnabled: true,
+    isOrgMenuEnabled: true,
+    url: '/go/visitors',
+    ticketUrlSource: {},
+  },
+];
+
+export const orgTexts: readonly EntityRecord<OrgTextJson>[] = ['expo', 'summit', 'closed', 'forum'].map((id) => ({
+  id,
+  eventId: id,
+  orgId: id,
+  mtime: 0,
+  registerHelpSource: texts(
+    '<p>Your ticket number is in the e-mail that came with your ticket.</p>',
+    '<p>Deine Ticketnummer steht in der E-Mail, mit der dein Ticket kam.</p>',
+  ),
+  termsAndConditionsSource: texts('/sample/terms', '/sample/terms'),
+  privacyPolicySource: texts('/sample/terms#privacy', '/sample/terms#privacy'),
+  loginOrgSubscription: 'TICKET',
+}));

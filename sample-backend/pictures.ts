@@ -1,0 +1,26 @@
+/** Of the events, in their order. */
+export const colors = ['#0B6E75', '#2F5AA8', '#8A5A2B', '#8A3B5C'];
+
+const [WIDTH, HEIGHT] = [1200, 480];
+
+/** The cover of an event: arches in shades of its colour, and a low sun. */
+export function cover(number: number): string {
+  const radii = [74, 118, 92, 138, 66, 104, 126, 84];
+  const arches = radii.map((_, i) => {
+    const radius = radii[(i * 3 + number) % radii.length]!;
+    const [left, top] = [i * 150 - 40, HEIGHT - radius * 1.9];
+    const d = `M${left} ${HEIGHT}V${top}a${radius} ${radius} 0 0 1 ${2 * radius} 0V${HEIGHT}Z`;
+    return `<path d="${d}" fill="#fff" fill-opacity="${i % 2 ? 0.16 : 0.09}"/>`;
+  });
+  const sun = `<circle cx="${260 + ((number * 290) % 760)}" cy="150" r="44" fill="#FFB870"/>`;
+  const ground = `<path d="M0 0H${WIDTH}V${HEIGHT}H0Z" fill="${colors[number]}"/><path d="M0 0H${WIDTH}V${HEIGHT}H0Z" fill-opacity=".28"/>`;
+  const drawing = [ground, ...arches.slice(0, 4), sun, ...arches.slice(4)].join('');
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${WIDTH} ${HEIGHT}">${drawing}</svg>`;
+}
+
+/** Its logo: two doors, one behind the other. */
+export function logo(number: number): string {
+  const door = (left: number, opacity: number) =>
+    `<path d="M${left} 84V46a20 20 0 0 1 40 0V84Z" fill="${colors[number]}" fill-opacity="${opacity}"/>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">${door(42, 0.5)}${door(18, 1)}</svg>`;
+}
