@@ -1,4 +1,4 @@
-import { inject, Injector, runInInjectionContext } from '@angular/core';
+import { inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import {
   concatMap,
@@ -48,8 +48,9 @@ export class EntityStore<Id> {
   private readonly store = inject<Store<{ entities: EntityTables }>>(Store);
   private readonly http = inject(HttpApiCallService);
   private readonly cache = inject(PersistentCacheService);
-  private readonly injector = inject(Injector);
   private readonly build: EntityBuilder;
+  /** A change of session or language ends in a page load, so this never changes. */
+  private readonly request?: object;
 
   private readonly tables: Observable<EntityTable>;
   private table = emptyTable;
@@ -66,6 +67,7 @@ export class EntityStore<Id> {
 
   constructor(private readonly declaration: Declaration) {
     this.build = new EntityBuilder(declaration);
+    this.request = declaration.request?.();
     this.tables = this.store.select(({ entities }) => entities[declaration.name] ?? emptyTable);
     this.tables.subscribe((table) => (this.table = table));
     inject(OnlineFacade).connectedAt.subscribe((time) => {
@@ -193,7 +195,7 @@ export class EntityStore<Id> {
   }
 
   private load(ids: readonly Id[], asksSource: boolean): Observable<unknown> {
-    const { api, id: kind, request, isCached } = this.declaration;
+    const { api, id: kind, isCached } = this.declaration;
     const orgId = orgIdOf(ids[0]);
     const parts = kind.removeCommonOrgId(orgId, ids);
     const read = { since: Date.now(), asksSource };
@@ -202,7 +204,7 @@ export class EntityStore<Id> {
 
     const { id: idName, byId, one } = api.names;
     const asked = byId ? { ...(orgId && { orgId }), [`${idName}List`]: parts, source: asksSource } : this.address(ids[0]!);
-    return this.http.post(api.read, { ...asked, ...(request && runInInjectionContext(this.injector, request)) }).pipe(
+    return this.http.post(api.read, { ...asked, ...this.request }).pipe(
       tap((reply: AnyReply) => {
         const answers: readonly (Answer | undefined)[] = parts.map((part) => {
           if (!reply.success) return refusal(api.read, reply);

@@ -6,10 +6,12 @@ import error from '@material-symbols/svg-400/rounded/error.svg';
 import info from '@material-symbols/svg-400/rounded/info.svg';
 import keyboard_arrow_down from '@material-symbols/svg-400/rounded/keyboard_arrow_down.svg';
 import language from '@material-symbols/svg-400/rounded/language.svg';
+import location_on from '@material-symbols/svg-400/rounded/location_on.svg';
 import login from '@material-symbols/svg-400/rounded/login.svg';
 import logout from '@material-symbols/svg-400/rounded/logout.svg';
 import priority_high from '@material-symbols/svg-400/rounded/priority_high.svg';
 import qr_code_scanner from '@material-symbols/svg-400/rounded/qr_code_scanner.svg';
+import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
 import visibility from '@material-symbols/svg-400/rounded/visibility.svg';
 import visibility_off from '@material-symbols/svg-400/rounded/visibility_off.svg';
 
@@ -24,9 +26,11 @@ export const icons = {
   info,
   keyboard_arrow_down,
   language,
+  location_on,
   login,
   logout,
   qr_code_scanner,
+  schedule,
   visibility,
   visibility_off,
 };
