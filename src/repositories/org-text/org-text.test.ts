@@ -1,0 +1,26 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { OrgTextService } from './org-text.service';
+import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from './terms-and-conditions.view-model';
+
+describe('the line that leads to the terms of an event', () => {
+  it.each([
+    {
+      json: { termsAndConditions: ' https://expo.test/terms ' },
+      expected: { isEmpty: false, termsAndConditions: ' https://expo.test/terms ' },
+    },
+    { json: { termsAndConditions: '   ', privacyPolicy: '/privacy' }, expected: { isEmpty: false, termsAndConditions: undefined } },
+    { json: { termsAndConditions: '   ', privacyPolicy: null }, expected: { isEmpty: true, label: '' } },
+  ])('shows what there is of $json', ({ json, expected }) => {
+    TestBed.configureTestingModule({ providers: provideStoreWith() });
+    const orgId = new Subject<string | undefined>();
+    const views: TermsAndConditionsViewModel[] = [];
+    orgId.pipe(TestBed.inject(TermsAndConditionsViewModelService).view).subscribe((view) => views.push(view));
+    orgId.next(undefined);
+    orgId.next('expo');
+    TestBed.inject(OrgTextService).put('', [{ orgId: 'expo', mtime: 1, ...json }], {});
+    expect(views[0]).toEqual({ isEmpty: true, label: '' });
+    expect(views.at(-1)).toMatchObject(expected);
+  });
+});
