@@ -84,7 +84,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       nameSource: texts('Sample Expo', 'Sample Expo'),
       descriptionSource: texts(
         'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
-        'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Triff die Menschen, die planen, fahren und laden.',
+        'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Treffen Sie die Menschen, die planen, fahren und laden.',
       ),
     }),
     organization(1, 'summit', 60, {
@@ -144,7 +144,7 @@ export const orgTexts: readonly EntityRecord<OrgTextJson>[] = ['expo', 'summit',
   mtime: 0,
   registerHelpSource: texts(
     '<p>Your ticket number is in the e-mail that came with your ticket.</p>',
-    '<p>Deine Ticketnummer steht in der E-Mail, mit der dein Ticket kam.</p>',
+    '<p>Ihre Ticketnummer steht in der E-Mail, mit der Ihr Ticket kam.</p>',
   ),
   termsAndConditionsSource: texts('/sample/terms', '/sample/terms'),
   privacyPolicySource: texts('/sample/terms#privacy', '/sample/terms#privacy'),

@@ -1,7 +1,7 @@
 import { orgCacheApi } from '../../src/repositories/org-cache/org-cache.api';
 import { orgTextApi } from '../../src/repositories/org-text/org-text.api';
-import { organizationApi } from '../../src/repositories/organization/organization.api';
-import { changed, present, readEach, rightsOf } from '../entities';
+import { organizationApi, OrganizationJson } from '../../src/repositories/organization/organization.api';
+import { changed, EntityRecord, present, readEach, rightsOf } from '../entities';
 import { Caller, on, refuse } from '../protocol';
 
 /** The event, if the caller may read it: published events are open to everybody, also before the login. */
@@ -10,18 +10,22 @@ function readable(caller: Caller, orgId: string, source = false) {
   if (!event) throw refuse('NOT_FOUND');
   const { isMember, isOrganiser } = rightsOf(caller, orgId);
   if (source ? !isOrganiser : !event.isPublic && !isMember) throw refuse('FORBIDDEN');
-  return { ...event, iAmAdmin: isOrganiser };
+  return event;
+}
+
+function show(caller: Caller, event: EntityRecord<OrganizationJson>, locale: string, source: boolean) {
+  return { ...present(event, locale, source), iAmAdmin: rightsOf(caller, event.id).isOrganiser };
 }
 
 function update(caller: Caller, orgId: string, fields: object) {
   const event = changed(readable(caller, orgId, true), fields);
   caller.world.event.set(orgId, event);
   caller.backend.channels.tellAll({ type: 'ORG_CHANGE', data: { orgId } });
-  return { org: present(event, caller.account.locale, true) };
+  return { org: show(caller, event, caller.account.locale, true) };
 }
 
 on(organizationApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
-  organizationById: readEach(orgIdList, (id) => present(readable(caller, id, source), locale, source)),
+  organizationById: readEach(orgIdList, (id) => show(caller, readable(caller, id, source), locale, source)),
 }));
 
 on(organizationApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => update(caller, orgId, fields));
@@ -35,10 +39,11 @@ on(organizationApi.updateCode, ['LOGIN'], ({ orgId, conferenceCode }, caller) =>
   return update(caller, orgId, {});
 });
 
-on(organizationApi.readAuth, ['NONE'], ({ auth, locale }, { world }) => {
+on(organizationApi.readAuth, ['NONE'], ({ auth, locale }, caller) => {
+  const { world } = caller;
   const orgId = auth.conferenceCode ? world.conferenceCode.get(auth.conferenceCode)?.eventId : auth.orgId;
   const event = world.event.get(orgId ?? '');
-  return event && (auth.conferenceCode || event.isPublic) ? { organization: present(event, locale, false) } : {};
+  return event && (auth.conferenceCode || event.isPublic) ? { organization: show(caller, event, locale, false) } : {};
 });
 
 on(orgTextApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
