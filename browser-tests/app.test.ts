@@ -98,7 +98,7 @@ test('says so when a screen cannot be loaded', async ({ app }) => {
   const { page } = app;
   await app.open();
   await page.waitForLoadState('networkidle');
-  await page.route('**/*.js', (route) => route.abort());
+  await page.route('**/*.js', (route) => route.abort(), { times: 1 });
   await page.getByRole('button', { name: 'Log in' }).click();
   await expect(page.getByRole('dialog', { name: 'We are sorry - something went wrong' })).toBeVisible();
 });

@@ -6,8 +6,7 @@ import { RootComponent } from './root.component';
 
 export async function start(): Promise<void> {
   followDeviceTheme();
-  const app = await bootstrapApplication(RootComponent, appConfig);
-  await app.whenStable();
+  await bootstrapApplication(RootComponent, appConfig);
   // When the server is down, it is too late to load what says so.
-  await loadErrorNotification().catch(() => undefined);
+  setTimeout(() => void loadErrorNotification().catch(() => undefined), 3_000);
 }
