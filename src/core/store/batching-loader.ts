@@ -25,8 +25,10 @@ export class BatchingLoader<Id> {
 
   private run(): void {
     this.timer = undefined;
+    const [oldest] = this.waiting;
+    if (!oldest) return;
+    const [first, source] = oldest;
     const batch: Id[] = [];
-    const [[first, source]] = this.waiting as Iterable<[Id, boolean]> as [[Id, boolean]];
     for (const [id, isSource] of this.waiting)
       if (batch.length < MOST && isSource === source && this.groupOf(id) === this.groupOf(first)) batch.push(id);
     for (const id of batch) this.waiting.delete(id);

@@ -86,22 +86,12 @@ export class EntityStore<Id> {
       map(({ items }) => select(items)),
       distinctUntilChanged<T>(isSame),
     );
-    return load
-      ? merge(
-          selection,
-          this.whenChecked(() => this.loadMissing(ids, source)),
-        )
-      : selection;
+    return load ? this.whileHeard(selection, () => this.loadMissing(ids, source)) : selection;
   }
 
   /** The records of an organisation that the store holds. With `load`, its whole list is read once. */
   list(orgId: string, load: boolean): Observable<StatusArray<EntityModel<Id>>> {
-    return load
-      ? merge(
-          this.lists(orgId),
-          this.whenChecked(() => this.loadList(orgId)),
-        )
-      : this.lists(orgId);
+    return load ? this.whileHeard(this.lists(orgId), () => this.loadList(orgId)) : this.lists(orgId);
   }
 
   /** Whether one of the organisation's records is being changed, created or removed. */
@@ -174,8 +164,9 @@ export class EntityStore<Id> {
     ),
   );
 
-  private whenChecked(load: () => void): Observable<never> {
-    return this.check.pipe(startWith(undefined), tap(load), ignoreElements());
+  /** The stream, and for as long as somebody listens to it, what keeps it loaded. */
+  private whileHeard<T>(stream: Observable<T>, load: () => void): Observable<T> {
+    return merge(stream, this.check.pipe(startWith(undefined), tap(load), ignoreElements()));
   }
 
   private loadMissing(ids: readonly Id[], source: boolean): void {
@@ -273,8 +264,10 @@ export class EntityStore<Id> {
       concatMap((request) => this.http.post(call!, request)),
       map((reply: AnyReply): Mutation => {
         if (!reply.success) return { status: 'ERROR', reason: reply.reason, message: reply.message };
-        if (type !== 'remove') return { status: 'SUCCESS', model: this.put(orgId, [reply[this.declaration.api.names.one!]], reply)[0] };
-        this.dispatch('removed', { items: ids.map((id) => [id, this.missing(id)]) });
+        const record = reply[this.declaration.api.names.one ?? ''];
+        if (record) return { status: 'SUCCESS', model: this.put(orgId, [record], reply)[0] };
+        if (type === 'remove') this.dispatch('removed', { items: ids.map((id) => [id, this.missing(id)]) });
+        else this.reload(ids);
         return { status: 'SUCCESS', model: undefined };
       }),
       takeWhile(({ status }) => status === 'SUCCESS', true),
@@ -313,6 +306,7 @@ export class EntityStore<Id> {
       this.check.next();
       return;
     }
+    if (Date.now() < this.retryAt) return; // other reads of this round have failed before
     this.retryAt = Date.now() + this.pause;
     timer(this.pause).subscribe(() => this.check.next());
     this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);

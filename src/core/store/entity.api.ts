@@ -20,11 +20,16 @@ type With<K extends string, T> = { readonly [P in K]: T };
 
 export interface EntityApi<J, F, R extends string, I extends string, B extends string, O extends string, M extends string, C = F> {
   readonly names: EntityNames<R, I, B, O, M>;
-  readonly read: Call<InOrg & With<`${I}List`, readonly string[]> & { readonly source: boolean }, With<B, ById<J>>, `Read${R}Reason`>;
-  readonly list: Call<InOrg, With<M, readonly J[]>, `List${R}Reason`>;
-  readonly create: Call<InOrg & C, With<O, J>, `Create${R}Reason`>;
-  readonly update: Call<InOrg & With<I, string> & Partial<F>, With<O, J>, `Update${R}Reason`>;
-  readonly remove: Call<InOrg & With<I, string>, object, `Delete${R}Reason`>;
+  readonly read: Call<
+    InOrg & With<`${I}List`, readonly string[]> & { readonly source: boolean },
+    With<B, ById<J>>,
+    `Read${R}Reason`,
+    never
+  >;
+  readonly list: Call<InOrg, With<M, readonly J[]>, `List${R}Reason`, never>;
+  readonly create: Call<InOrg & C, With<O, J>, `Create${R}Reason`, never>;
+  readonly update: Call<InOrg & With<I, string> & Partial<F>, With<O, J>, `Update${R}Reason`, never>;
+  readonly remove: Call<InOrg & With<I, string>, object, `Delete${R}Reason`, never>;
 }
 
 /**

@@ -1,5 +1,8 @@
 import { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { entityApi } from '@core/store/entity.api';
+import { AuditRecord } from '@core/values/audit-record';
+import { GeoPoint } from '@core/values/geo-point';
+import type { EmbeddedVideoJson } from '../media/embedded-video';
 
 /** What can be set; `null` clears a field. */
 export interface RoomFields {
@@ -9,6 +12,8 @@ export interface RoomFields {
   /** 0: by invitation only. */
   readonly capacity?: number | null;
   readonly mapUrl?: string | null;
+  readonly geoPt?: GeoPoint | null;
+  readonly video?: EmbeddedVideoJson | null;
 }
 
 export interface RoomJson {
@@ -18,11 +23,17 @@ export interface RoomJson {
   readonly order: number;
   readonly color?: string | null;
   readonly capacity?: number | null;
+  /** A map on another site. */
   readonly mapUrl?: string | null;
+  /** The room's place on the event's own map. */
+  readonly mapRef?: { readonly mapLayerId: string; readonly mapFeatureId: string } | null;
+  readonly geoPt?: GeoPoint | null;
+  readonly video?: EmbeddedVideoJson | null;
   readonly livestreamId?: string | null;
   /** For organisers. */
   readonly nameSource?: TranslatedTextJson;
   readonly pubNameSource?: TranslatedTextJson;
+  readonly audit?: AuditRecord;
   readonly extId?: string | null;
 }
 

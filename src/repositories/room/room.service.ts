@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
-import { OrgLivestreamId, OrgRoomId } from '@core/ids/org-ids';
+import { OrgLivestreamId, OrgMapFeatureId, OrgMapLayerId, OrgRoomId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { entityService, ModelOf } from '@core/store/entity-service';
+import { embeddedVideo } from '../media/embedded-video';
 import { roomApi } from './room.api';
 
 @Injectable({ providedIn: 'root' })
@@ -17,12 +18,20 @@ export class RoomService extends entityService({
     capacity: json.capacity ?? undefined,
     isInviteOnly: json.capacity === 0,
     mapUrl: json.mapUrl || undefined,
+    mapRef: json.mapRef && {
+      orgMapLayerId: OrgMapLayerId.make(orgId, json.mapRef.mapLayerId),
+      orgMapFeatureId: OrgMapFeatureId.make(orgId, json.mapRef.mapFeatureId),
+    },
+    isOnMap: !!json.mapRef,
+    geoPt: json.geoPt ?? undefined,
+    video: json.video ? embeddedVideo(json.video) : undefined,
     orgLivestreamId: json.livestreamId ? OrgLivestreamId.make(orgId, json.livestreamId) : undefined,
   }),
   source: (json) =>
     json.nameSource && {
       nameSource: TranslatedText.fromJson(json.nameSource),
       pubNameSource: TranslatedText.fromJson(json.pubNameSource ?? {}),
+      audit: json.audit ?? {},
       extId: json.extId || undefined,
     },
   sort: (a, b) => a.order - b.order || (a.name < b.name ? -1 : a.name > b.name ? 1 : 0),
