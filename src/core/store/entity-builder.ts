@@ -1,14 +1,8 @@
 import { log } from '../log/logger';
 import { ById } from '../requests/call';
 import { Declaration } from './declaration';
-import { Item } from './entity-state';
+import { Item, Levels, Read } from './entity-state';
 import { EntityModel, ModelMeta, Special } from './model';
-
-/** The read that an answer belongs to. */
-export interface Read {
-  readonly since: number;
-  readonly asksSource: boolean;
-}
 
 export type Answer = ById<unknown>[string];
 
@@ -18,18 +12,10 @@ export class EntityBuilder {
 
   /** What becomes of an item when its read is over. No answer means that the backend could not be reached. */
   settle(id: unknown, held: Item | undefined, read: Read, answer: Answer | undefined, meta: ModelMeta): Item {
-    if (!answer) {
-      const placeholder = this.placeholder(id, 'NETWORK', meta);
-      const source = held?.source ?? (read.asksSource ? placeholder : undefined);
-      return { ...held, ...read, status: 'ERROR', model: held?.model ?? placeholder, source };
-    }
-    if (!answer.success) {
-      const placeholder = this.placeholder(id, specialOf(answer.reason), meta);
-      // Who may not edit a record may still see it.
-      const model = read.asksSource && !placeholder.isSpecialExists() ? held?.model : placeholder;
-      return { ...read, status: 'SUCCESS', model, source: placeholder };
-    }
-    return this.keepNewest(id, held, read, answer.model, meta);
+    if (!held || held.since <= read.since)
+      return { ...read, status: answer ? 'SUCCESS' : 'ERROR', ...this.levels(id, held, read, answer, meta) };
+    // Something newer has come, or is on its way.
+    return held.status === 'SUCCESS' ? held : { ...held, ...this.levels(id, held, read, answer, meta) };
   }
 
   placeholder(id: unknown, special: Special, meta: ModelMeta): EntityModel {
@@ -37,12 +23,25 @@ export class EntityBuilder {
     return Object.assign(new EntityModel(id, new Date(0), meta, special), model(empty, id), source?.(empty, id));
   }
 
-  private keepNewest(id: unknown, held: Item | undefined, read: Read, json: unknown, meta: ModelMeta): Item {
-    if (held?.model?.isNormal() && held.model.meta.atime > meta.atime) return { ...held, ...read, status: 'SUCCESS' };
-    const { model, isSource } = this.build(id, json, meta);
-    if (isSource) return { ...read, status: 'SUCCESS', model, source: model };
-    const source = read.asksSource ? this.placeholder(id, 'PERMISSION', meta) : held?.source;
-    return { ...read, status: 'SUCCESS', model, source, isSourceOld: !!source?.isNormal() && source.compareTo(model) < 0 };
+  private levels(id: unknown, held: Levels | undefined, { asksSource }: Read, answer: Answer | undefined, meta: ModelMeta): Levels {
+    if (!answer) {
+      const placeholder = this.placeholder(id, 'NETWORK', meta);
+      const source = held?.source ?? (asksSource ? placeholder : undefined);
+      return { model: held?.model ?? placeholder, source, outdated: asksSource ? 'source' : held?.outdated };
+    }
+    if (!answer.success) {
+      const placeholder = this.placeholder(id, specialOf(answer.reason), meta);
+      // Who may not edit a record may still see it.
+      if (asksSource && !placeholder.isSpecialExists()) return { model: held?.model, source: placeholder, outdated: 'model' };
+      return { model: placeholder, source: placeholder };
+    }
+    const { model, isSource } = this.build(id, answer.model, meta);
+    if (isSource) return { model, source: model };
+    // Search results can lag behind a change.
+    const newest = held?.model?.isNormal() && held.model.compareTo(model) > 0 ? held.model : model;
+    if (asksSource) return { model: newest, source: this.placeholder(id, 'PERMISSION', meta) };
+    const isSourceOld = held?.outdated === 'source' || (held?.source?.isNormal() && held.source.compareTo(newest) < 0);
+    return { model: newest, source: held?.source, outdated: isSourceOld ? 'source' : undefined };
   }
 
   private build(id: unknown, json: unknown, meta: ModelMeta): { readonly model: EntityModel; readonly isSource: boolean } {

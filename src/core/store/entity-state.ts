@@ -1,20 +1,26 @@
 import { Action, provideStore } from '@ngrx/store';
 import { EntityModel } from './model';
 
-/** What the store holds of one id. A model stays while it is read again. */
-export interface Item {
+export interface Read {
+  /** Its place in the order of reads and connections, which the store counts: the clock of the device can go back. */
+  readonly since: number;
+  /** It asks for what organisers edit. */
+  readonly asksSource: boolean;
+}
+
+/** The newest models of one id, or placeholders. */
+export interface Levels {
+  readonly model?: EntityModel;
+  /** The one with what organisers edit. */
+  readonly source?: EntityModel;
+  /** Which of the two the last answer has not brought up to date. */
+  readonly outdated?: 'model' | 'source';
+}
+
+/** What the store holds of one id, and how it was last read. A model stays while it is read again. */
+export interface Item extends Read, Levels {
   /** SUCCESS: the backend has answered, if only with a refusal. ERROR: it has not, and is asked again. */
   readonly status: 'LOADING' | 'SUCCESS' | 'ERROR';
-  /** When the last read began, by the clock of the device. */
-  readonly since: number;
-  /** The last read asked for what organisers edit. */
-  readonly asksSource: boolean;
-  /** The newest model, or a placeholder. */
-  readonly model?: EntityModel;
-  /** The newest one with what organisers edit. */
-  readonly source?: EntityModel;
-  /** A newer model has come without what organisers edit. */
-  readonly isSourceOld?: boolean;
 }
 
 export interface ListState {

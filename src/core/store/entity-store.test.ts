@@ -1,6 +1,6 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject, defer, delay, firstValueFrom, Observable, of } from 'rxjs';
+import { BehaviorSubject, defer, delay, merge, Observable, of } from 'rxjs';
 import { OrgRoomId } from '../ids/org-ids';
 import { CachedAnswer } from '../cache/cache-database';
 import { PersistentCacheService } from '../cache/persistent-cache.service';
@@ -75,8 +75,9 @@ interface ReadRequest {
   readonly source: boolean;
 }
 
-/** Answers 50 ms later; without a function for a call, as if there were no network. */
+/** Answers after a while; without a function for a call, as if there were no network. */
 class FakeBackend {
+  delay = 50;
   readonly answers = new Map<string, (request: never) => object>();
   readonly requests: { readonly url: string; readonly body: object }[] = [];
 
@@ -86,7 +87,7 @@ class FakeBackend {
 
   post({ url }: Call<object, object>, body: object): Observable<object> {
     this.requests.push({ url, body });
-    return defer(() => of(this.answers.get(url)?.(body as never) ?? { success: false })).pipe(delay(50));
+    return defer(() => of(this.answers.get(url)?.(body as never) ?? { success: false })).pipe(delay(this.delay));
   }
 
   reads(): readonly ReadRequest[] {
@@ -103,10 +104,7 @@ describe('EntityStore', () => {
   let records: Record<string, RoomJson>;
 
   const wait = (ms = 1000) => vi.advanceTimersByTimeAsync(ms);
-  const reconnect = async () => {
-    await wait(1);
-    connectedAt.next(new Date());
-  };
+  const reconnect = () => connectedAt.next(new Date());
   const latest = <T>(stream: Observable<T>) => {
     const seen: { value?: T } = {};
     stream.subscribe((value) => (seen.value = value));
@@ -189,7 +187,7 @@ describe('EntityStore', () => {
       expect(room.value?.isSpecialExists()).toBe(true);
       expect(backend.reads()).toHaveLength(1);
       records['gone'] = json('gone');
-      await reconnect();
+      reconnect();
       await wait();
       expect(room.value?.isNormal()).toBe(true);
     });
@@ -206,20 +204,66 @@ describe('EntityStore', () => {
       expect(backend.reads()).toHaveLength(1);
     });
 
+    it.each([
+      { event: 'a reconnection', happen: () => reconnect() },
+      { event: 'an editor', happen: () => void latest(rooms.roomSource(ids('a')[0]!, true)) },
+    ])('once more for $event during a read', async ({ happen }) => {
+      records['a'] = json('a');
+      backend.delay = 1000;
+      rooms.roomModel(ids('a')[0]!, true).subscribe();
+      await wait(500);
+      happen();
+      await wait(60_000);
+      expect(backend.reads()).toHaveLength(2);
+    });
+
+    it('as ever when the clock of the device is put back', async () => {
+      records['a'] = json('a');
+      const room = latest(rooms.roomModel(ids('a')[0]!, true));
+      backend.delay = 1;
+      await wait(250);
+      vi.setSystemTime(Date.now() - 3_600_000);
+      await wait(60_000);
+      expect(backend.reads()).toHaveLength(1);
+
+      const answer = backend.answers.get(roomApi.read.url)!;
+      backend.answers.clear();
+      reconnect();
+      await wait(400);
+      vi.setSystemTime(Date.now() - 3_600_000);
+      backend.answers.set(roomApi.read.url, answer);
+      records['a'] = json('a', { name: 'new' });
+      await wait(2000);
+      expect(room.value?.name).toBe('new');
+    });
+
+    it('what got no answer as soon as the backend answers something else', async () => {
+      const answer = backend.answers.get(roomApi.read.url)!;
+      backend.answer(roomApi.read, () => ({ success: true }));
+      const room = latest(rooms.roomModel(ids('a')[0]!, true));
+      await wait(100_000);
+      expect(room.value?.isSpecialNetwork()).toBe(true);
+      backend.answers.set(roomApi.read.url, answer);
+      records = { a: json('a'), b: json('b') };
+      rooms.roomModel(ids('b')[0]!, true).subscribe();
+      await wait();
+      expect(room.value?.isNormal()).toBe(true);
+    });
+
     it('again at growing intervals while nobody answers, at once after a reconnection, and keeps what it had', async () => {
       records['a'] = json('a');
       const answer = backend.answers.get(roomApi.read.url)!;
       const room = latest(rooms.roomModelArray(ids('a', 'b'), true));
       await wait();
       backend.answers.clear();
-      await reconnect();
+      reconnect();
       await wait(17_000);
       expect(backend.reads()).toHaveLength(1 + 5);
       expect(room.value?.[0]?.name).toBe('a');
 
       backend.answers.set(roomApi.read.url, answer);
       records['b'] = json('b');
-      await reconnect();
+      reconnect();
       await wait(400);
       expect(room.value?.[1]?.name).toBe('b');
     });
@@ -236,6 +280,16 @@ describe('EntityStore', () => {
     await wait();
     expect(room.value?.name).toBe('today');
     expect([...cache.values()]).toMatchObject([{ answer: { model: { name: 'today' } } }]);
+  });
+
+  it('shows what the device kept also when the backend fails first', async () => {
+    const [id] = ids('a') as [OrgRoomId];
+    const kept = { answer: { success: true, model: json('a') }, atime: 1 } as const;
+    vi.spyOn(TestBed.inject(PersistentCacheService), 'getMulti').mockReturnValue(of([kept]).pipe(delay(200)));
+    backend.answers.clear();
+    const room = latest(rooms.roomModel(id, true));
+    await wait();
+    expect(room.value?.name).toBe('a');
   });
 
   it('reads again what others changed, if anybody uses it', async () => {
@@ -278,17 +332,37 @@ describe('EntityStore', () => {
       expect(editor.value?.nameSource).toBe('new');
     });
 
-    it('shows a record to who may not edit it', async () => {
+    it('shows a record to who may not edit it, and its changes', async () => {
+      let name = 'old';
       backend.answer(roomApi.read, ({ source }) => ({
         success: true,
-        roomById: { a: source ? { success: false, reason: 'FORBIDDEN' } : { success: true, model: json('a') } },
+        roomById: { a: source ? { success: false, reason: 'FORBIDDEN' } : { success: true, model: json('a', { name }) } },
       }));
       const editor = latest(rooms.roomSource(id, true));
       const card = latest(rooms.roomModel(id, true));
       await wait(120_000);
       expect(editor.value?.isSpecialPermission()).toBe(true);
-      expect(card.value?.isNormal()).toBe(true);
+      expect(card.value?.name).toBe('old');
       expect(backend.reads()).toHaveLength(2);
+
+      name = 'new';
+      reconnect();
+      await wait(120_000);
+      expect(card.value?.name).toBe('new');
+      expect(backend.reads()).toHaveLength(4);
+    });
+
+    it('reads again for an editor who got no answer, though a list has come', async () => {
+      const answer = backend.answers.get(roomApi.read.url)!;
+      backend.answers.clear();
+      const editor = latest(rooms.roomSource(id, true));
+      await wait(400);
+      expect(editor.value?.isSpecialNetwork()).toBe(true);
+      backend.answers.set(roomApi.read.url, answer);
+      backend.answer(roomApi.list, () => ({ success: true, rooms: [json('a')] }));
+      rooms.list('org', true).subscribe();
+      await wait(2000);
+      expect(editor.value?.nameSource).toBe('a');
     });
   });
 
@@ -303,9 +377,19 @@ describe('EntityStore', () => {
       expect(backend.requests).toHaveLength(1);
 
       backend.answer(roomApi.list, () => ({ success: true, rooms: [json('b')] }));
-      await reconnect();
+      reconnect();
       await wait();
       expect(list.value).toMatchObject({ status: 'COMPLETE', array: [{ name: 'b' }] });
+    });
+
+    it('reads once for two who ask in answer to a change of the store', async () => {
+      records['a'] = json('a');
+      backend.answer(roomApi.list, () => ({ success: true, rooms: [json('a')] }));
+      rooms.roomModel(ids('a')[0]!, true).subscribe((room) => {
+        if (room) merge(rooms.list('org', true), rooms.list('org', true)).subscribe();
+      });
+      await wait();
+      expect(backend.requests.map(({ url }) => url)).toEqual([roomApi.read.url, roomApi.list.url]);
     });
 
     it('asks again when there was no answer, and not after a refusal', async () => {
@@ -358,19 +442,32 @@ describe('EntityStore', () => {
       expect(backend.requests.map(({ url }) => url)).toEqual([roomApi.update.url, roomApi.update.url, roomApi.read.url]);
     });
 
-    it('are not undone by an older answer', async () => {
-      backend.answer(roomApi.update, () => ({ success: true, atime: 20, room: json('a', { name: 'new' }) }));
-      backend.answer(roomApi.read, () => ({
-        success: true,
-        atime: 10,
-        roomById: { a: { success: true, model: json('a', { name: 'old' }) } },
-      }));
+    it('are not undone by older records', async () => {
       const [id] = ids('a') as [OrgRoomId];
+      const list = latest(rooms.list('org', false));
+      backend.answer(roomApi.update, () => ({ success: true, room: json('a', { name: 'new', mtime: 2 }) }));
+      backend.answer(roomApi.remove, () => ({ success: true }));
+      backend.answer(roomApi.list, () => ({ success: true, rooms: [json('a')] }));
       rooms.update(id, { name: 'new' });
       await wait();
-      rooms.reload([id]);
+      rooms.put('org', [json('a')], {});
+      expect(list.value?.array).toMatchObject([{ name: 'new' }]);
+
+      rooms.list('org', true).subscribe();
+      backend.delay = 10;
+      rooms.remove(id);
       await wait();
-      expect((await firstValueFrom(rooms.roomModel(id, false)))?.name).toBe('new');
+      expect(list.value?.array).toEqual([]);
+    });
+
+    it('show what is there after a failure', async () => {
+      backend.answer(roomApi.list, () => ({ success: true, rooms: [json('a')] }));
+      backend.answer(roomApi.remove, () => ({ success: false, reason: 'DeleteRoomReason.NOT_FOUND' }));
+      const list = latest(rooms.list('org', true));
+      await wait();
+      rooms.remove(ids('a')[0]!);
+      await wait();
+      expect(list.value?.array).toEqual([]);
     });
   });
 });

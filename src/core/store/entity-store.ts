@@ -12,6 +12,7 @@ import {
   shareReplay,
   startWith,
   Subject,
+  Subscription,
   takeLast,
   takeWhile,
   tap,
@@ -19,7 +20,7 @@ import {
 } from 'rxjs';
 import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { IncomingMessageService } from '../messages/incoming-message.service';
-import { Call, Reply } from '../requests/call';
+import { Call, Reply, ReplyExtras } from '../requests/call';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { BatchingLoader } from './batching-loader';
@@ -60,18 +61,22 @@ export class EntityStore<Id> {
 
   /** Emits when something may be missing that was not before. */
   private readonly check = new Subject<void>();
+  /** Counts reads and connections, to know which came first. */
+  private count = 0;
   private connectedAt = 0;
   /** While the backend does not answer, it is asked at longer and longer intervals. */
   private pause = SHORTEST_PAUSE_MS;
-  private retryAt = 0;
+  private rest?: Subscription;
+  /** The organisations whose lists are on their way. The table says so later when a list is asked for during a change. */
+  private readonly listing = new Set<string>();
 
   constructor(private readonly declaration: Declaration) {
     this.build = new EntityBuilder(declaration);
     this.request = declaration.request?.();
     this.tables = this.store.select(({ entities }) => entities[declaration.name] ?? emptyTable);
     this.tables.subscribe((table) => (this.table = table));
-    inject(OnlineFacade).connectedAt.subscribe((time) => {
-      this.connectedAt = time.getTime();
+    inject(OnlineFacade).connectedAt.subscribe(() => {
+      this.connectedAt = ++this.count;
       this.check.next();
     });
     if (declaration.reloadOn) {
@@ -112,7 +117,7 @@ export class EntityStore<Id> {
 
   /** Reads the ids again, whatever the store holds of them. */
   reload(ids: readonly Id[]): void {
-    for (const id of ids) this.loader.enqueue(id, !!this.table.items.get(id)?.source);
+    for (const id of ids) this.loader.enqueue(id, !!this.table.items.get(id)?.source?.isNormal());
   }
 
   create(creation: { readonly orgId: string }): Observable<Mutation> {
@@ -145,10 +150,7 @@ export class EntityStore<Id> {
   permute(orgId: string, reorder: readonly (readonly [id: Id, order: number])[]): Observable<Mutation> {
     const ids = reorder.map(([id]) => id);
     const requests = reorder.map(([id, order]) => ({ ...this.address(id), order }));
-    const states = this.change('permute', orgId, this.declaration.api.update, requests, ids);
-    // The backend may have moved a record and lost the answer.
-    states.subscribe(({ status }) => status === 'ERROR' && this.reload(ids));
-    return states;
+    return this.change('permute', orgId, this.declaration.api.update, requests, ids);
   }
 
   private readonly lists = memoizeSelector({ nargs: 1, arg: 'string', limit: 5 }, (orgId: string) =>
@@ -176,8 +178,9 @@ export class EntityStore<Id> {
   private isMissing(item: Item | undefined, source: boolean): boolean {
     if (!item || item.since < this.connectedAt) return true;
     if (item.status === 'LOADING' && (item.asksSource || !source)) return false;
-    if (item.status === 'ERROR') return Date.now() >= this.retryAt;
-    return source ? !item.source || !!item.isSourceOld : !item.model;
+    if (item.status === 'ERROR') return !this.rest;
+    const level = source ? 'source' : 'model';
+    return !item[level] || item.outdated === level;
   }
 
   /** Whether somebody has asked for the id, or for the list that it belongs to. */
@@ -189,9 +192,9 @@ export class EntityStore<Id> {
     const { api, id: kind, isCached } = this.declaration;
     const orgId = orgIdOf(ids[0]);
     const parts = kind.removeCommonOrgId(orgId, ids);
-    const read = { since: Date.now(), asksSource };
+    const read = { since: ++this.count, asksSource };
     this.dispatch('load', { items: ids.map((id) => [id, { ...this.table.items.get(id), ...read, status: 'LOADING' }]) });
-    if (isCached) this.showCached(ids.filter((id) => !this.table.items.get(id)?.model));
+    if (isCached) this.showCached(ids.filter((id) => isUnknown(this.table.items.get(id))));
 
     const { id: idName, byId, one } = api.names;
     const asked = byId ? { ...(orgId && { orgId }), [`${idName}List`]: parts, source: asksSource } : this.address(ids[0]!);
@@ -199,7 +202,7 @@ export class EntityStore<Id> {
       tap((reply: AnyReply) => {
         const answers: readonly (Answer | undefined)[] = parts.map((part) => {
           if (!reply.success) return refusal(api.read, reply);
-          return byId ? reply[byId][part] : { success: true, model: reply[one!] };
+          return byId ? reply[byId]?.[part] : { success: true, model: reply[one!] };
         });
         this.dispatch('loaded', {
           items: ids.map((id, i) => [id, this.build.settle(id, this.table.items.get(id), read, answers[i], metaOf(reply))]),
@@ -215,9 +218,9 @@ export class EntityStore<Id> {
     this.cache.getMulti(this.declaration.name, ids).subscribe((answers) => {
       const items = ids.flatMap((id, i) => {
         const [held, cached] = [this.table.items.get(id), answers[i]];
-        if (!held || held.model || !cached?.answer.success) return [];
+        if (!held || !isUnknown(held) || !cached?.answer.success) return [];
         const { model } = this.build.settle(id, undefined, held, cached.answer, { atime: cached.atime, isFromCache: true });
-        return [[id, { ...held, model }] as const];
+        return model?.isNormal() ? [[id, { ...held, model }] as const] : [];
       });
       this.dispatch('from cache', { items });
     });
@@ -231,20 +234,22 @@ export class EntityStore<Id> {
 
   private loadList(orgId: string): void {
     const { api } = this.declaration;
-    if (!api.list || !this.isListMissing(orgId)) return;
-    const since = Date.now();
+    if (!api.list || this.listing.has(orgId) || !this.isListMissing(orgId)) return;
+    const since = ++this.count;
+    this.listing.add(orgId);
     this.dispatch('list', { list: [orgId, { status: 'LOADING', since }] });
 
     this.http.post(api.list, { orgId }).subscribe((reply: AnyReply) => {
+      this.listing.delete(orgId);
       if (!reply.success) {
         this.dispatch('list failed', { list: [orgId, { status: 'ERROR', since, isRefused: !!reply.reason }] });
         this.follow(!!reply.reason);
         return;
       }
       const items = this.received(orgId, reply[api.names.many!], reply, since);
-      // What the list no longer has is gone, unless it came while the list was on its way.
+      // What the list no longer has is gone, unless it has come since the list was asked for, or is on its way.
       for (const [id, held] of this.table.items)
-        if (orgIdOf(id) === orgId && !items.has(id) && held.since < since) items.set(id, this.missing(id));
+        if (orgIdOf(id) === orgId && !items.has(id) && held.since < since && held.status !== 'LOADING') items.set(id, this.missing(id));
       this.dispatch('listed', { items, list: [orgId, { status: 'COMPLETE', since }] });
       this.follow(true);
     });
@@ -253,7 +258,7 @@ export class EntityStore<Id> {
   private isListMissing(orgId: string): boolean {
     const list = this.table.lists.get(orgId);
     if (!list || list.since < this.connectedAt) return true;
-    return list.status === 'ERROR' && !list.isRefused && Date.now() >= this.retryAt;
+    return list.status === 'ERROR' && !list.isRefused && !this.rest;
   }
 
   /** Sends the requests one after the other, up to the first failure. The answered stream is that of this change alone. */
@@ -273,7 +278,11 @@ export class EntityStore<Id> {
       takeWhile(({ status }) => status === 'SUCCESS', true),
       takeLast(1),
       defaultIfEmpty<Mutation, Mutation>({ status: 'SUCCESS', model: undefined }),
-      tap(() => this.dispatch(`${type} ended`, { ended: running })),
+      tap(({ status }) => {
+        this.dispatch(`${type} ended`, { ended: running });
+        // The backend may have made the change and lost its answer.
+        if (status === 'ERROR') this.reload(ids);
+      }),
       startWith<Mutation>({ status: 'LOADING' }),
       shareReplay(1),
     );
@@ -282,7 +291,7 @@ export class EntityStore<Id> {
   }
 
   /** The items of whole records. */
-  private received(orgId: string, records: readonly object[], reply: { readonly atime?: number }, since = Date.now()): Map<unknown, Item> {
+  private received(orgId: string, records: readonly object[], reply: ReplyExtras, since = ++this.count): Map<unknown, Item> {
     const { api, id: kind } = this.declaration;
     const [read, meta] = [{ since, asksSource: false }, metaOf(reply)];
     return new Map(
@@ -295,21 +304,25 @@ export class EntityStore<Id> {
 
   /** The item of a record that is known to be gone. */
   private missing(id: unknown): Item {
-    const read = { since: Date.now(), asksSource: true };
+    const read = { since: ++this.count, asksSource: true };
     return this.build.settle(id, undefined, read, { success: false, reason: 'NOT_FOUND' }, metaOf({}));
   }
 
-  /** After a read: what got no answer is asked again after a pause. */
+  /** After a read: what got no answer is asked again after a pause, or as soon as the backend answers something else. */
   private follow(isAnswered: boolean): void {
     if (isAnswered) {
       this.pause = SHORTEST_PAUSE_MS;
-      this.check.next();
-      return;
+      this.endRest();
+    } else if (!this.rest) {
+      this.rest = timer(this.pause).subscribe(() => this.endRest());
+      this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
     }
-    if (Date.now() < this.retryAt) return; // other reads of this round have failed before
-    this.retryAt = Date.now() + this.pause;
-    timer(this.pause).subscribe(() => this.check.next());
-    this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
+  }
+
+  private endRest(): void {
+    this.rest?.unsubscribe();
+    this.rest = undefined;
+    this.check.next();
   }
 
   private address(id: Id): object {
@@ -321,6 +334,11 @@ export class EntityStore<Id> {
   private dispatch(type: string, change: EntityChange): void {
     this.store.dispatch({ type: `[${this.declaration.name}] ${type}`, entity: this.declaration.name, ...change });
   }
+}
+
+/** Neither the backend nor the device has said anything about it. */
+function isUnknown(item?: Item): boolean {
+  return item?.status !== 'SUCCESS' && (!item?.model || item.model.isSpecialNetwork());
 }
 
 function metaOf({ atime = Date.now() }: { readonly atime?: number }): ModelMeta {
