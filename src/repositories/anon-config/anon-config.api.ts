@@ -1,10 +1,7 @@
 import { TranslatedTextJson } from '@core/locale/translated-text.api';
+import { RegistrationOption } from '@core/session/claims.api';
 import { entityApi } from '@core/store/entity.api';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
-
-/** Where a visitor can register: in the app, in the event's own ticket shop, or nowhere. */
-export const RegistrationOption = stringEnum('RegistrationOption', ['MIVORA', 'EXTERNAL', 'NONE']);
-export type RegistrationOption = EnumValue<typeof RegistrationOption>;
 
 /** What a visitor proves access with. */
 export const LoginOrgSubscription = stringEnum('LoginOrgSubscription', ['SUBSCRIPTION', 'TICKET']);

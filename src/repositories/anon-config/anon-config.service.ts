@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
 import { OrgAnonConfigId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
+import { RegistrationOption } from '@core/session/claims.api';
 import { entityService, ModelOf } from '@core/store/entity-service';
-import { anonConfigApi, LoginOrgSubscription, RegistrationOption } from './anon-config.api';
+import { anonConfigApi, LoginOrgSubscription } from './anon-config.api';
 
 /** The ways into an event for visitors without an account. */
 @Injectable({ providedIn: 'root' })
@@ -14,7 +15,7 @@ export class AnonConfigService extends entityService({
   model: (json) => ({
     name: json.name,
     tickets: json.tickets,
-    registrationOption: RegistrationOption.getValueOr(json.registrationOption, RegistrationOption.NONE),
+    registrationOption: RegistrationOption.fromJson(json.registrationOption),
     loginOrgSubscription: LoginOrgSubscription.getValueOr(json.loginOrgSubscription, LoginOrgSubscription.TICKET),
     ticketUrl: json.ticketUrl || undefined,
     isMainMenuEnabled: json.isMainMenuEnabled,

@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, skipWhile } from 'rxjs';
 import { OrgAnonConfigId } from '@core/ids/org-ids';
+import { RegistrationOption } from '@core/session/claims.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { LoginOrgSubscription, RegistrationOption } from './anon-config.api';
+import { LoginOrgSubscription } from './anon-config.api';
 import { AnonConfigService } from './anon-config.service';
 
 describe('AnonConfigService', () => {
