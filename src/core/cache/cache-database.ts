@@ -27,11 +27,14 @@ export async function openCache(accountId: string): Promise<CacheDatabase> {
     blocking: (_, __, event) => (event.target as IDBDatabase).close(),
   });
   const { store, done } = database.transaction('answers', 'readwrite');
-  // An array sorts behind every text, so these are all keys before and after those of the account.
-  await store.delete(IDBKeyRange.upperBound([accountId]));
-  await store.delete(IDBKeyRange.lowerBound([accountId, []]));
-  const old = await store.index('atime').getAllKeys(IDBKeyRange.upperBound(Date.now() - LONGEST_MS));
-  await Promise.all([...old.map((key) => store.delete(key)), done]);
+  const tidyUp = async () => {
+    // An array sorts behind every text, so these are all keys before and after those of the account.
+    await store.delete(IDBKeyRange.upperBound([accountId]));
+    await store.delete(IDBKeyRange.lowerBound([accountId, []]));
+    const old = await store.index('atime').getAllKeys(IDBKeyRange.upperBound(Date.now() - LONGEST_MS));
+    await Promise.all(old.map((key) => store.delete(key)));
+  };
+  await Promise.all([tidyUp(), done]);
   return database;
 }
 

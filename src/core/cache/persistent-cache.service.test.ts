@@ -103,4 +103,13 @@ describe('PersistentCacheService', () => {
     expect(await firstValueFrom(cache.all('room', 'o'))).toEqual([]);
     TestBed.inject(AuthPersistenceService).clearAuth();
   });
+
+  it('finds nothing, and fails nowhere else, when the device breaks off', async () => {
+    const abort = vi.spyOn(IDBObjectStore.prototype, 'delete').mockImplementation(function (this: IDBObjectStore) {
+      this.transaction.abort();
+      throw new DOMException('', 'AbortError');
+    });
+    expect(await get(aula)).toEqual([undefined]);
+    abort.mockRestore();
+  });
 });
