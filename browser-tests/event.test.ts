@@ -9,8 +9,11 @@ test('shows an event from the store, and what others change of it', async ({ app
   await expect(page.getByText(/\d{4}$/)).toBeVisible();
   expect(await page.locator('img.cover').evaluate((picture: HTMLImageElement) => picture.naturalWidth)).toBeGreaterThan(0);
 
-  await backend.control('change', { kind: 'event', id: 'expo', fields: { name: 'Renamed Expo' } });
-  await expect(page.getByRole('heading', { name: 'Renamed Expo' })).toBeVisible({ timeout: 2_000 });
+  const name = 'Fahrradlastenanhängerkupplungs'.repeat(5);
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { name } });
+  const heading = page.getByRole('heading', { name });
+  await expect(heading).toBeVisible({ timeout: 2_000 });
+  expect(await heading.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
 });
 
 test('says that an unknown event does not exist', async ({ app }) => {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
 import { routeParams } from '@navigation/states/route-params';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { max, subMilliseconds } from 'date-fns';
 import { distinctUntilChanged, map, Observable, switchMap } from 'rxjs';
 import { eventState } from '../home.states';
 
@@ -42,11 +43,12 @@ export class EventViewModel {
   /** In the event's time zone; whole days are the same everywhere. */
   private dates({ occurs, timezone }: OrganizationModel): Pick<ReadyView, 'firstDay' | 'dates'> {
     if (occurs.isEmpty()) return {};
-    const timeZone = occurs.periods.every(({ isTimed }) => isTimed) ? timezone : undefined;
+    const timeZone = (occurs.periods.every(({ isTimed }) => isTimed) && timezone) || undefined;
     const format = (options: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(this.locale, { ...options, timeZone });
     return {
       firstDay: { weekday: format({ weekday: 'short' }).format(occurs.start), day: format({ day: 'numeric' }).format(occurs.start) },
-      dates: format({ dateStyle: 'long' }).formatRange(occurs.start, occurs.end),
+      // What ends at midnight does not reach the next day.
+      dates: format({ dateStyle: 'long' }).formatRange(occurs.start, max([occurs.start, subMilliseconds(occurs.end, 1)])),
     };
   }
 }

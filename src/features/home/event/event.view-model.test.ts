@@ -1,0 +1,26 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { OrganizationJson } from '@repositories/organization/organization.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { firstValueFrom, of } from 'rxjs';
+import { eventState } from '../home.states';
+import { EventViewModel } from './event.view-model';
+
+describe('the dates of an event', () => {
+  const at = (hour: string) => Date.parse(`2026-03-${hour}:00Z`);
+
+  it.each<[string, Partial<OrganizationJson>, string, string]>([
+    ['in its time zone', { timezone: 'Pacific/Auckland', occurs: [{ start: at('10T20'), end: at('12T04') }] }, '11', 'March 11 – 12, 2026'],
+    ['until midnight', { timezone: 'UTC', occurs: [{ start: at('10T09'), end: at('12T00') }] }, '10', 'March 10 – 11, 2026'],
+    ['on whole days', { timezone: 'UTC', occurs: [{ startDay: [2026, 'MAR', 10], endDay: [2026, 'MAR', 10] }] }, '10', 'March 10, 2026'],
+    ['without a time zone', { occurs: [{ start: at('10T12'), end: at('10T12') }] }, '10', 'March 10, 2026'],
+  ])('%s', async (_, json, day, dates) => {
+    const router = { provide: UIRouterGlobals, useValue: { current: eventState, params$: of({ orgId: 'expo' }) } };
+    TestBed.configureTestingModule({ providers: [provideStoreWith(), router, EventViewModel] });
+    TestBed.inject(OrganizationService).put('', [{ orgId: 'expo', mtime: 1, ...json }], {});
+    const view = await firstValueFrom(TestBed.inject(EventViewModel).view);
+    if (view.status !== 'READY') throw new Error(view.status);
+    expect([view.firstDay?.day, view.dates?.replace(/\s/g, ' ')]).toEqual([day, dates]);
+  });
+});
