@@ -16,7 +16,7 @@ const customFields = CustomFieldCollection.fromJson([
     range: [1, 4],
     filter: { category: ['guest'] },
   },
-  { type: 'BookingCheckboxField', customId: 'lunch', label: 'Lunch', default: true },
+  { type: 'BookingCheckboxField', customId: 'lunch', label: 'Lunch', default: true, description: '<b>Soup</b>' },
 ]);
 
 @Component({
@@ -56,6 +56,11 @@ describe('CustomDataCollectionComponent', () => {
       { customId: 'seats', value: 3 },
       { customId: 'lunch', value: false },
     ]);
+  });
+
+  it('labels each input, and shows help that has no markup as text', () => {
+    expect(inputs().map((input) => input.labels?.[0]?.textContent)).toEqual(['Name on badge', 'Seats', 'Lunch']);
+    expect((fixture.nativeElement as HTMLElement).querySelector('.help')?.textContent?.trim()).toBe('<b>Soup</b>');
   });
 
   it('keeps the inputs of fields that stay, and says nothing of what the form itself sets', async () => {

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   AfterViewInit,
   ChangeDetectionStrategy,
@@ -27,7 +28,7 @@ import {
   Validators,
 } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatError, MatFormField, MatHint, MatLabel } from '@angular/material/form-field';
+import { MatError, MatFormField, MatHint } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
@@ -37,10 +38,12 @@ import { CustomData } from '@repositories/organization/custom-field/custom-field
 type InputField = Exclude<CustomField, { readonly kind: 'file' }>;
 type Value = NonNullable<CustomData['value']> | null;
 
+let count = 0;
+
 /** The organiser's own fields in a form: a control whose value is the collection of their answers. */
 @Component({
   selector: 'kiv-custom-field-lib-custom-data-collection',
-  imports: [MatCheckbox, MatError, MatFormField, MatHint, MatInput, MatLabel, MatOption, MatSelect, ReactiveFormsModule],
+  imports: [MatCheckbox, MatError, MatFormField, MatHint, MatInput, MatOption, MatSelect, NgTemplateOutlet, ReactiveFormsModule],
   providers: [
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CustomDataCollectionComponent), multi: true },
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => CustomDataCollectionComponent), multi: true },
@@ -59,6 +62,8 @@ export class CustomDataCollectionComponent implements ControlValueAccessor, Vali
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
 
+  /** A page can show the same fields several times. */
+  protected readonly id = `custom-data-${count++}`;
   protected readonly fields = signal<readonly InputField[]>([]);
   protected form = new FormRecord<FormControl<Value>>({});
   private data = CustomDataCollection.fromJson();
