@@ -40,17 +40,26 @@ test('leads an address that no screen has to the start', async ({ app }) => {
   }
 });
 
-test('logs in with a password, shows the user, and logs out', async ({ app }) => {
+test('logs in with a password, shows the user, and logs out', async ({ app, backend }) => {
   const { page } = app;
+  const login = page.getByRole('button', { name: 'Login' });
   await app.open(signIn);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'Log in' }).click();
+
   await page.getByLabel('Email address').fill('anna@sample.test');
   await page.getByLabel('Password', { exact: true }).fill('wrong');
-  await page.getByRole('button', { name: 'Login' }).click();
+  await login.click();
   await expect(page.getByRole('alert')).toHaveText('Email address or password is incorrect');
   await expect(page.getByLabel('Email address')).toHaveValue('anna@sample.test');
+  await expect(login).toBeFocused();
+
+  await backend.control('fail', { path: authApi.login.url, reason: 'OF_A_NEWER_VERSION' });
+  await login.click();
+  await expect(page.getByRole('alert')).toHaveText('An error occurred, please try again later.');
 
   await page.getByLabel('Password', { exact: true }).fill('sample-password');
-  await page.getByRole('button', { name: 'Login' }).click();
+  await login.click();
   await expect(page.getByText('You are logged in as anna@sample.test.')).toBeVisible();
 
   await page.getByRole('button', { name: 'Log out' }).click();
@@ -85,9 +94,10 @@ for (const colorScheme of ['light', 'dark'] as const)
     test.use({ ...phone, colorScheme });
 
     test('can be read and operated by everybody', async ({ app }) => {
-      for (const address of ['/', signIn]) {
+      const screens = { '/': 'Welcome', [signIn]: 'Login', '/#/org/expo': 'Sample Expo', '/#/org/unknown': 'This event does not exist.' };
+      for (const [address, name] of Object.entries(screens)) {
         await app.open(address);
-        await app.page.getByRole('heading', { level: 1 }).waitFor();
+        await app.page.getByRole('heading', { name, level: 1 }).waitFor();
         const { violations } = await new AxeBuilder({ page: app.page }).analyze();
         expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([]);
       }

@@ -11,7 +11,6 @@ import {
   MatDialogTitle,
 } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { firstValueFrom, from, Observable } from 'rxjs';
 import { CloseDialogButtonComponent } from './close-dialog-button.component';
 
@@ -43,6 +42,7 @@ export interface GenericDialogOptions<Action = unknown> {
   readonly submitButton?: GenericDialogSubmitButton<Action>;
   /** Stands between the text and the buttons. Gets `form` as its implicit value, and the entries of `context`. */
   readonly template?: TemplateRef<unknown>;
+  /** While it is invalid, the submit button shows its errors instead. */
   readonly form?: FormGroup;
   readonly context?: Readonly<Record<string, unknown>>;
 }
@@ -51,16 +51,7 @@ export const somethingWentWrong = $localize`:@@notification_lib.error.popup.gene
 
 @Component({
   selector: 'kiv-generic-dialog',
-  imports: [
-    CloseDialogButtonComponent,
-    MatButton,
-    MatDialogActions,
-    MatDialogContent,
-    MatDialogTitle,
-    MatIcon,
-    MatProgressSpinner,
-    NgTemplateOutlet,
-  ],
+  imports: [CloseDialogButtonComponent, MatButton, MatDialogActions, MatDialogContent, MatDialogTitle, MatIcon, NgTemplateOutlet],
   templateUrl: './generic-dialog.component.html',
   styleUrl: './generic-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -70,6 +61,7 @@ export class GenericDialogComponent<Action> {
   private readonly errorHandler = inject(ErrorHandler);
 
   protected readonly options = inject<GenericDialogOptions<Action>>(MAT_DIALOG_DATA);
+  protected readonly textId = `${this.dialogRef.id}-text`;
   protected readonly templateContext = { $implicit: this.options.form, ...this.options.context };
   protected readonly failure = signal<string | void>(undefined);
   /** The dialog cannot be closed meanwhile. */
@@ -81,6 +73,7 @@ export class GenericDialogComponent<Action> {
 
   protected async submit({ action, run }: GenericDialogSubmitButton<Action>): Promise<void> {
     if (this.isRunning() || this.dialogRef.getState() !== MatDialogState.OPEN) return;
+    if (this.options.form?.invalid) return this.options.form.markAllAsTouched();
     if (run) {
       this.failure.set(undefined);
       this.isRunning.set(true);

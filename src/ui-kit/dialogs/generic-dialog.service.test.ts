@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { ChangeDetectionStrategy, Component, ErrorHandler, TemplateRef, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { firstValueFrom, Observable, Subject } from 'rxjs';
@@ -98,6 +98,16 @@ describe('GenericDialogService', () => {
     expect(document.querySelector<HTMLElement>('.cdk-overlay-pane')?.style).toMatchObject({ width, minWidth });
   });
 
+  it.each([
+    { title: 'Leave?', name: 'Leave?', description: 'Your seat is gone.' },
+    { title: undefined, name: 'Your seat is gone.', description: undefined },
+  ])('has a screen reader say "$name" and "$description"', async ({ title, name, description }) => {
+    dialogs.open({ title, text: 'Your seat is gone.' });
+    await settled();
+    const textOf = (attribute: string) => document.getElementById(dialog()!.getAttribute(attribute) ?? '')?.textContent?.trim();
+    expect([textOf('aria-labelledby'), textOf('aria-describedby')]).toEqual([name, description]);
+  });
+
   it('shows markup without its scripts, and plain text as it is', async () => {
     dialogs.open({ text: { html: 'Line one<br><img src="x" onerror="alert(1)"><b>two</b>' } });
     await settled();
@@ -108,7 +118,7 @@ describe('GenericDialogService', () => {
     expect(document.querySelectorAll('.text')[1]?.textContent).toBe('<b>two</b>');
   });
 
-  it('hands form and context to the template, and submits when the user presses Enter in a field', async () => {
+  it('hands form and context to the template, and submits a valid form when the user presses Enter in a field', async () => {
     @Component({
       selector: 'kiv-test-host',
       imports: [ReactiveFormsModule],
@@ -123,13 +133,18 @@ describe('GenericDialogService', () => {
     const host = TestBed.createComponent(HostComponent);
     await host.whenStable();
 
-    const form = new FormGroup({ email: new FormControl('a@example.test') });
+    const email = new FormControl('a@example.test', Validators.email);
+    const form = new FormGroup({ email });
     const result = firstValueFrom(
       dialogs.openTemplate({ template: host.componentInstance.template(), form, context: { hint: 'Email' }, submitButton: leave }),
     );
     await settled();
     const input = dialog()!.querySelector('input')!;
     expect(input).toMatchObject({ value: 'a@example.test', placeholder: 'Email' });
+    email.setValue('a');
+    input.form!.requestSubmit();
+    expect(email.touched).toBe(true);
+    email.setValue('b@example.test');
     input.form!.requestSubmit();
     expect(await result).toBe('leave');
   });
@@ -147,12 +162,12 @@ describe('GenericDialogService', () => {
       for (const attempt of [press('Leave'), press('Later'), press('Close'), escape, clickOutside]) attempt();
       await settled();
       expect(run).toHaveBeenCalledTimes(1);
-      expect(dialog()?.querySelector('mat-spinner')).not.toBeNull();
+      expect(dialog()?.querySelector('[type=submit]')?.ariaBusy).toBe('true');
 
       answers[0]!.next('The workshop is over.');
       await settled();
       expect(dialog()?.querySelector('[role=alert]')?.textContent).toBe('The workshop is over.');
-      expect(dialog()?.querySelector('mat-spinner')).toBeNull();
+      expect(dialog()?.querySelector('[type=submit]')?.ariaBusy).toBe('false');
 
       press('Leave')();
       await settled();

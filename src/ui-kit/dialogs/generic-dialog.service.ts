@@ -4,6 +4,8 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { Observable } from 'rxjs';
 import { GenericDialogComponent, GenericDialogOptions } from './generic-dialog.component';
 
+let count = 0;
+
 /**
  * Asks the user a short question.
  *
@@ -40,6 +42,9 @@ export class GenericDialogService {
 
   /** For a dialog with content of the caller's; `config` goes before all that is set here. */
   openTemplate<Action>(options: GenericDialogOptions<Action>, config?: MatDialogConfig): Observable<Action | '' | undefined> {
+    const id = `dialog-${count++}`;
+    // The title names the dialog by itself.
+    const text = options.text && { [options.title ? 'ariaDescribedBy' : 'ariaLabelledBy']: `${id}-text` };
     return this.dialog
       .open<GenericDialogComponent<Action>, GenericDialogOptions<Action>, Action | ''>(GenericDialogComponent, {
         width: this.device.isPhone ? '580px' : '390px',
@@ -47,7 +52,8 @@ export class GenericDialogService {
         maxHeight: 'calc(100vh - 32px)',
         enterAnimationDuration: 320,
         exitAnimationDuration: 200,
-        ariaLabel: options.title || (typeof options.text === 'string' ? options.text : undefined),
+        id,
+        ...text,
         disableClose: !options.closeButton,
         closePredicate: (_result, _config, dialog) => !(dialog as GenericDialogComponent<Action> | null)?.isRunning(),
         ...config,

@@ -8,7 +8,9 @@ import { authApi, LoginReason, LoginReply } from '@core/session/auth.api';
 import { LastLoginPersistenceService } from '@core/session/last-login-persistence.service';
 import { LoginVia } from '@core/session/login-via.api';
 import { ReloadService } from '@core/session/reload.service';
+import { UIRouter } from '@uirouter/angular';
 import { BehaviorSubject, Observable } from 'rxjs';
+import { startState } from '../../home/home.states';
 
 export interface LoginPasswordView {
   readonly email: string;
@@ -26,6 +28,7 @@ export class LoginPasswordViewModel {
   private readonly session = inject(AuthPersistenceService);
   private readonly lastLogin = inject(LastLoginPersistenceService);
   private readonly reload = inject(ReloadService);
+  private readonly stateRouter = inject(UIRouter);
 
   private readonly state = new BehaviorSubject<LoginPasswordView>({ email: this.lastLogin.email ?? '', inProgress: false });
   readonly view: Observable<LoginPasswordView> = this.state;
@@ -36,7 +39,7 @@ export class LoginPasswordViewModel {
         this.login(event.email, event.password);
         return;
       case 'BACK':
-        history.back();
+        void startState.instance().go(this.stateRouter);
         return;
     }
   }
@@ -46,7 +49,7 @@ export class LoginPasswordViewModel {
     const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions();
     this.api.post(authApi.login, { email, password, locale: Locale.toJson(this.locale.locale), timezone }).subscribe((reply) => {
       if (reply.success) this.enter(reply);
-      else this.state.next({ email, inProgress: false, error: reply.reason ? errorText(reply.reason) : reply.message });
+      else this.state.next({ email, inProgress: false, error: (!reply.reason && reply.message) || errorText(reply.reason) });
     });
   }
 
@@ -58,7 +61,7 @@ export class LoginPasswordViewModel {
   }
 }
 
-function errorText(reason: LoginReason): string {
+function errorText(reason?: LoginReason): string {
   switch (reason) {
     case LoginReason.INVALID_PASSWORD:
       return $localize`:@@login_signin_lib.login_password.error.password:Email address or password is incorrect`;
