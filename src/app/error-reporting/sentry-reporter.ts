@@ -1,19 +1,28 @@
-import { browserTracingIntegration, captureMessage, createErrorHandler, init, replayIntegration, setUser } from '@sentry/angular';
+import {
+  browserTracingIntegration,
+  captureMessage,
+  createErrorHandler,
+  init,
+  makeFetchTransport,
+  replayIntegration,
+  setUser,
+} from '@sentry/angular';
 import { redact } from '@core/log/redact';
 import { ErrorReporter } from './error-reporter';
+
+type Transport = typeof makeFetchTransport;
+type Envelope = Parameters<ReturnType<Transport>['send']>[0];
 
 export function startSentry(dsn: string, release: string): ErrorReporter {
   init({
     dsn,
     release,
-    integrations: [browserTracingIntegration(), replayIntegration({ beforeAddRecordingEvent: withoutSecrets })],
+    integrations: [browserTracingIntegration(), replayIntegration({ useCompression: false })],
     tracesSampleRate: 1,
     tracePropagationTargets: [/^https?:\/\/(localhost|127\.0\.0\.1):\d+\/api/],
     replaysSessionSampleRate: 0.1,
     replaysOnErrorSampleRate: 1,
-    beforeBreadcrumb: withoutSecrets,
-    beforeSend: withoutSecrets,
-    beforeSendTransaction: withoutSecrets,
+    transport: transportWithoutSecrets,
   });
   const handler = createErrorHandler({ logErrors: true, showDialog: false });
   return {
@@ -23,7 +32,14 @@ export function startSentry(dsn: string, release: string): ErrorReporter {
   };
 }
 
-/** The service also collects console lines and whole addresses by itself. */
-function withoutSecrets<T>(sent: T): T {
-  return JSON.parse(redact(JSON.stringify(sent)));
+/** The service collects console lines and whole addresses by itself, also in traces and replays. All of it is sent here. */
+const transportWithoutSecrets: Transport = (options) => {
+  const transport = makeFetchTransport(options);
+  return { ...transport, send: (envelope) => transport.send(withoutSecrets(envelope)) };
+};
+
+function withoutSecrets(envelope: Envelope): Envelope {
+  const redacted = JSON.parse(redact(JSON.stringify(envelope)));
+  for (const [header, content] of redacted[1]) if ('length' in header) header.length = new Blob([content]).size;
+  return redacted;
 }
