@@ -104,11 +104,14 @@ for (const colorScheme of ['light', 'dark'] as const)
     });
   });
 
-test('says so when a screen cannot be loaded', async ({ app }) => {
+test('says so when the server has gone before a screen is loaded', async ({ app }) => {
   const { page } = app;
+  const popups = page.waitForResponse(
+    async (response) => response.url().endsWith('.js') && (await response.text()).includes('@@notification_lib.error.reload_now'),
+  );
   await app.open();
-  await page.waitForLoadState('networkidle');
-  await page.route('**/*.js', (route) => route.abort(), { times: 1 });
+  await page.evaluate(`import('${(await popups).url()}')`); // with all that it needs
+  await page.route('**', (route) => route.abort());
   await page.getByRole('button', { name: 'Log in' }).click();
   await expect(page.getByRole('dialog', { name: 'We are sorry - something went wrong' })).toBeVisible();
 });
