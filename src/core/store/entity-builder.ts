@@ -12,10 +12,15 @@ export class EntityBuilder {
 
   /** What becomes of an item when its read is over. No answer means that the backend could not be reached. */
   settle(id: unknown, held: Item | undefined, read: Read, answer: Answer | undefined, meta: ModelMeta): Item {
-    if (!held || held.since <= read.since)
-      return { ...read, status: answer ? 'SUCCESS' : 'ERROR', ...this.levels(id, held, read, answer, meta) };
-    // Something newer has come, or is on its way.
-    return held.status === 'SUCCESS' ? held : { ...held, ...this.levels(id, held, read, answer, meta) };
+    const isNewest = !held || held.since <= read.since;
+    // After a newer answer, an older one can only bring a record, and none that is gone by now.
+    if (!isNewest && held.status === 'SUCCESS' && (!answer?.success || held.model?.isNormal() === false)) return held;
+
+    const levels = this.levels(id, held, read, answer, meta);
+    // What a read brings satisfies it, whatever its age.
+    const isSourceOld = !(isNewest && read.asksSource) && isOlder(levels.source, levels.model);
+    const state = isNewest ? { ...read, status: answer ? ('SUCCESS' as const) : ('ERROR' as const) } : held;
+    return { ...state, ...levels, outdated: levels.outdated ?? (isSourceOld ? 'source' : undefined) };
   }
 
   placeholder(id: unknown, special: Special, meta: ModelMeta): EntityModel {
@@ -35,26 +40,34 @@ export class EntityBuilder {
       if (asksSource && !placeholder.isSpecialExists()) return { model: held?.model, source: placeholder, outdated: 'model' };
       return { model: placeholder, source: placeholder };
     }
-    const { model, isSource } = this.build(id, answer.model, meta);
-    if (isSource) return { model, source: model };
-    // Search results can lag behind a change.
-    const newest = held?.model?.isNormal() && held.model.compareTo(model) > 0 ? held.model : model;
-    if (asksSource) return { model: newest, source: this.placeholder(id, 'PERMISSION', meta) };
-    const isSourceOld = held?.outdated === 'source' || (held?.source?.isNormal() && held.source.compareTo(newest) < 0);
-    return { model: newest, source: held?.source, outdated: isSourceOld ? 'source' : undefined };
+    const { record, isSource } = this.build(id, answer.model, meta);
+    const model = newerOf(held?.model, record);
+    if (isSource) return { model, source: newerOf(held?.source, record) };
+    if (asksSource) return { model, source: this.placeholder(id, 'PERMISSION', meta) };
+    return { model, source: held?.source, outdated: held?.outdated === 'source' ? 'source' : undefined };
   }
 
-  private build(id: unknown, json: unknown, meta: ModelMeta): { readonly model: EntityModel; readonly isSource: boolean } {
+  private build(id: unknown, json: unknown, meta: ModelMeta): { readonly record: EntityModel; readonly isSource: boolean } {
     const { name, model, source } = this.declaration;
     try {
       const { mtime } = json as { readonly mtime: number };
       const sourceFields = source?.(json, id);
-      return { model: Object.assign(new EntityModel(id, new Date(mtime), meta), model(json, id), sourceFields), isSource: !!sourceFields };
+      return { record: Object.assign(new EntityModel(id, new Date(mtime), meta), model(json, id), sourceFields), isSource: !!sourceFields };
     } catch (error) {
       log.error(`cannot build ${name} ${id}:`, error);
-      return { model: this.placeholder(id, 'NETWORK', meta), isSource: true };
+      return { record: this.placeholder(id, 'NETWORK', meta), isSource: true };
     }
   }
+}
+
+/** The answers to two changes can overtake each other, and search results lag behind. */
+function newerOf(held: EntityModel | undefined, record: EntityModel): EntityModel {
+  return held?.isNormal() && held.compareTo(record) > 0 ? held : record;
+}
+
+/** Placeholders have no age, but "does not exist" is wrong once there is a record. */
+function isOlder(source?: EntityModel, model?: EntityModel): boolean {
+  return !!source && !!model && (source.isNormal() || source.isSpecialExists()) && source.compareTo(model) < 0;
 }
 
 function specialOf(reason: string): Special {

@@ -352,6 +352,17 @@ describe('EntityStore', () => {
       expect(backend.reads()).toHaveLength(4);
     });
 
+    it('shows an editor a record that came after all', async () => {
+      records = {};
+      const editor = latest(rooms.roomSource(id, true));
+      await wait();
+      expect(editor.value?.isSpecialExists()).toBe(true);
+      records['a'] = json('a');
+      rooms.put('org', [json('a')], {});
+      await wait();
+      expect(editor.value?.nameSource).toBe('a');
+    });
+
     it('reads again for an editor who got no answer, though a list has come', async () => {
       const answer = backend.answers.get(roomApi.read.url)!;
       backend.answers.clear();
@@ -380,6 +391,35 @@ describe('EntityStore', () => {
       reconnect();
       await wait();
       expect(list.value).toMatchObject({ status: 'COMPLETE', array: [{ name: 'b' }] });
+    });
+
+    it('has what an editor was refused meanwhile', async () => {
+      const refusal = { success: false, reason: 'FORBIDDEN' };
+      backend.answer(roomApi.read, ({ source }) => ({
+        success: true,
+        roomById: { a: source ? refusal : { success: true, model: json('a') } },
+      }));
+      backend.answer(roomApi.list, () => ({ success: true, rooms: [json('a')] }));
+      backend.delay = 400;
+      const list = latest(rooms.list('org', true));
+      backend.delay = 10;
+      rooms.roomSource(ids('a')[0]!, true).subscribe();
+      await wait();
+      expect(list.value?.array).toHaveLength(1);
+    });
+
+    it('reads a changed record until there is an answer', async () => {
+      records['a'] = json('a', { name: 'new', mtime: 2 });
+      const answer = backend.answers.get(roomApi.read.url)!;
+      backend.answer(roomApi.list, () => ({ success: true, rooms: [json('a')] }));
+      const list = latest(rooms.list('org', true));
+      await wait();
+      backend.answers.delete(roomApi.read.url);
+      rooms.reload(ids('a'));
+      await wait();
+      backend.answers.set(roomApi.read.url, answer);
+      await wait(2000);
+      expect(list.value?.array).toMatchObject([{ name: 'new' }]);
     });
 
     it('reads once for two who ask in answer to a change of the store', async () => {
@@ -445,9 +485,13 @@ describe('EntityStore', () => {
     it('are not undone by older records', async () => {
       const [id] = ids('a') as [OrgRoomId];
       const list = latest(rooms.list('org', false));
-      backend.answer(roomApi.update, () => ({ success: true, room: json('a', { name: 'new', mtime: 2 }) }));
+      let mtime = 1;
+      backend.answer(roomApi.update, ({ name }) => ({ success: true, room: json('a', { name, nameSource: name, mtime: ++mtime }) }));
       backend.answer(roomApi.remove, () => ({ success: true }));
       backend.answer(roomApi.list, () => ({ success: true, rooms: [json('a')] }));
+      backend.delay = 100;
+      rooms.update(id, { name: 'old' });
+      backend.delay = 50;
       rooms.update(id, { name: 'new' });
       await wait();
       rooms.put('org', [json('a')], {});
@@ -469,5 +513,62 @@ describe('EntityStore', () => {
       await wait();
       expect(list.value?.array).toEqual([]);
     });
+  });
+
+  it.each(Array.from({ length: 100 }, (_, i) => i + 1))('shows in the end what the backend holds, whatever happens (%i)', async (seed) => {
+    const random = (below: number) => (seed = (seed * 48_271) % 2_147_483_647) % below;
+    const isOrganiser = seed % 2 === 0;
+    const views: { readonly shown: () => string | undefined; readonly held: () => string }[] = [];
+    let mtime = 1;
+    const nameOf = ({ roomId }: OrgRoomId) => records[roomId]?.name ?? '';
+    const names = (all: readonly { readonly name: string }[] = []) => `${all.map(({ name }) => name).sort()}`;
+    const tell = ({ orgId, roomId }: OrgRoomId) =>
+      TestBed.inject(IncomingMessageService).handleReply([{ type: 'SPOT_CHANGE', data: { orgId, roomId } }]);
+
+    const read = backend.answers.get(roomApi.read.url)! as (request: ReadRequest) => object;
+    const refused = Object.fromEntries(['a', 'b', 'c'].map((id) => [id, { success: false, reason: 'FORBIDDEN' }]));
+    const recover = () => {
+      backend.answer(roomApi.read, (request) => (request.source && !isOrganiser ? { success: true, roomById: refused } : read(request)));
+      backend.answer(roomApi.list, () => ({ success: true, rooms: Object.values(records) }));
+    };
+    const events: readonly ((id: OrgRoomId) => void)[] = [
+      (id) => {
+        const card = latest(rooms.roomModel(id, true));
+        views.push({ shown: () => card.value?.name, held: () => nameOf(id) });
+      },
+      (id) => {
+        const editor = latest(rooms.roomSource(id, true));
+        views.push({ shown: () => editor.value?.nameSource, held: () => (isOrganiser ? nameOf(id) : '') });
+      },
+      () => {
+        const list = latest(rooms.list('org', true));
+        views.push({ shown: () => names(list.value?.array), held: () => names(Object.values(records)) });
+      },
+      (id) => {
+        if (records[id.roomId]) records[id.roomId] = json(id.roomId, { name: `${id.roomId}${++mtime}`, mtime });
+        tell(id);
+      },
+      (id) => {
+        delete records[id.roomId];
+        tell(id);
+      },
+      reconnect,
+      () => backend.answers.clear(),
+      recover,
+    ];
+
+    records = { a: json('a'), b: json('b'), c: json('c') };
+    recover();
+    for (let i = 0; i < 30; i++) {
+      backend.delay = random(1000);
+      events[random(events.length)]!(ids('a', 'b', 'c')[random(3)]!);
+      await wait(random(500));
+    }
+    recover();
+    await wait(180_000);
+    const { length } = backend.requests;
+    await wait(600_000);
+    expect(backend.requests).toHaveLength(length);
+    expect(views.map(({ shown }) => shown())).toEqual(views.map(({ held }) => held()));
   });
 });

@@ -96,7 +96,13 @@ export class EntityStore<Id> {
 
   /** The records of an organisation that the store holds. With `load`, its whole list is read once. */
   list(orgId: string, load: boolean): Observable<StatusArray<EntityModel<Id>>> {
-    return load ? this.whileHeard(this.lists(orgId), () => this.loadList(orgId)) : this.lists(orgId);
+    const loadAll = () => {
+      this.loadList(orgId);
+      // Those that somebody changed are read for themselves, which can fail.
+      for (const [id, { status, outdated }] of this.table.items)
+        if ((status === 'ERROR' || outdated === 'model') && orgIdOf(id) === orgId) this.loadMissing([id as Id], false);
+    };
+    return load ? this.whileHeard(this.lists(orgId), loadAll) : this.lists(orgId);
   }
 
   /** Whether one of the organisation's records is being changed, created or removed. */
@@ -139,7 +145,7 @@ export class EntityStore<Id> {
   }
 
   /** Takes in records that came with the answer to some other call, and answers their models. */
-  put(orgId: string, records: readonly object[], reply: { readonly atime?: number }): readonly EntityModel[] {
+  put(orgId: string, records: readonly object[], reply: ReplyExtras): readonly EntityModel[] {
     const items = this.received(orgId, records, reply);
     this.dispatch('put', { items });
     this.check.next();
