@@ -61,6 +61,8 @@ export class HttpApiCallService {
       }),
       catchError((failure) => (failure.status >= 400 && failure.status < 500 ? of(failure.error) : throwError(() => failure))),
       map((answer) => readReply(call, answer)),
+      // Who gets no reason can rely on a message.
+      map((reply) => (reply.success || reply.reason || reply.message ? reply : { ...reply, message: this.explain() })),
       catchError((failure) => {
         if (!(failure instanceof HttpErrorResponse)) log.error(`${call.log}:`, failure);
         return of({ success: false as const, message: this.explain(failure.status) });
