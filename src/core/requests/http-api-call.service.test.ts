@@ -93,7 +93,7 @@ describe('HttpApiCallService', () => {
     setUp();
     post();
     fail(400, { success: false, reason: 'NEWER' });
-    expect(replies).toEqual([{ success: false, reason: undefined, message: expect.stringContaining('help@mivora.test') }]);
+    expect(replies).toEqual([{ success: false, reason: undefined, message: 'An error occurred, please try again later.' }]);
     expect(log.warn).toHaveBeenCalledWith(expect.stringContaining('Join room'), 'NEWER');
   });
 

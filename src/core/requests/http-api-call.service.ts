@@ -61,8 +61,6 @@ export class HttpApiCallService {
       }),
       catchError((failure) => (failure.status >= 400 && failure.status < 500 ? of(failure.error) : throwError(() => failure))),
       map((answer) => readReply(call, answer)),
-      // Who gets no reason can rely on a message.
-      map((reply) => (reply.success || reply.reason || reply.message ? reply : { ...reply, message: this.explain() })),
       catchError((failure) => {
         if (!(failure instanceof HttpErrorResponse)) log.error(`${call.log}:`, failure);
         return of({ success: false as const, message: this.explain(failure.status) });
@@ -88,6 +86,8 @@ function readReply<Rep extends object, N extends string, R extends string>(
   if (typeof answer?.success !== 'boolean') throw new Error('The answer is not a reply.');
   if (answer.success) return answer;
   const reason = reasonEnum.getValueOrUndefined(answer.reason);
-  if (!reason) log.warn(`${label}: unknown reason`, answer.reason);
-  return { ...answer, reason };
+  if (reason) return { ...answer, reason };
+  log.warn(`${label}: unknown reason`, answer.reason);
+  // Who gets no reason can rely on a message.
+  return { message: $localize`:@@http_service.unknown_reason:An error occurred, please try again later.`, ...answer, reason };
 }

@@ -49,7 +49,7 @@ export class LoginPasswordViewModel {
     const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions();
     this.api.post(authApi.login, { email, password, locale: Locale.toJson(this.locale.locale), timezone }).subscribe((reply) => {
       if (reply.success) this.enter(reply);
-      else this.state.next({ email, inProgress: false, error: (!reply.reason && reply.message) || errorText(reply.reason) });
+      else this.state.next({ email, inProgress: false, error: reply.reason ? errorText(reply.reason) : reply.message });
     });
   }
 
@@ -61,7 +61,7 @@ export class LoginPasswordViewModel {
   }
 }
 
-function errorText(reason?: LoginReason): string {
+function errorText(reason: LoginReason): string {
   switch (reason) {
     case LoginReason.INVALID_PASSWORD:
       return $localize`:@@login_signin_lib.login_password.error.password:Email address or password is incorrect`;
