@@ -39,6 +39,15 @@ export default tseslint.config(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
       '@angular-eslint/component-selector': ['error', { type: 'element', prefix: ['kiv', 'mv'], style: 'kebab-case' }],
       '@angular-eslint/directive-selector': ['error', { type: 'attribute', prefix: ['kiv', 'mv'], style: 'camelCase' }],
+      'no-restricted-imports': [
+        'error',
+        {
+          paths: ['button-toggle', 'chips', 'form-field', 'input', 'slide-toggle', 'tabs'].map((widget) => ({
+            name: `@angular/material/${widget}`,
+            message: "Import its module of '@ui-kit/material', which brings our defaults along.",
+          })),
+        },
+      ],
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
     },
   },
@@ -51,6 +60,7 @@ export default tseslint.config(
       ],
     },
   },
+  { files: ['src/ui-kit/material/**'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['sample-backend/**', 'browser-tests/**', 'scripts/**'],
     rules: { 'no-console': 'off' },
@@ -61,4 +71,5 @@ export default tseslint.config(
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
     rules: { '@angular-eslint/template/i18n': ['error', { checkId: true, checkText: true, checkAttributes: false }] },
   },
+  { files: ['src/debug/**'], rules: { '@angular-eslint/template/i18n': 'off' } },
 );

@@ -1,5 +1,6 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { ApplicationConfig, ErrorHandler, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { MAT_RIPPLE_GLOBAL_OPTIONS } from '@angular/material/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { listenToPush } from '@core/messages/incoming-message.service';
 import { backendErrorInterceptor, deviceReadyInterceptor } from '@core/requests/interceptors';
@@ -8,7 +9,6 @@ import { provideEntityStore } from '@core/store/entity-state';
 import { startState } from '@features/home/home.states';
 import { provideRouters } from '@navigation/routers/provide-routers';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
-import { MIVORA_MATERIAL_DEFAULTS } from '@ui-kit/theme/material-defaults';
 import { AppErrorHandler } from './error-reporting/app-error-handler';
 import { lazyServices } from './lazy-services';
 import { states, urlRoutes } from './screens';
@@ -21,7 +21,7 @@ export const appConfig: ApplicationConfig = {
     provideEntityStore(),
     provideRouters(states, urlRoutes, { state: startState.name }),
     provideIcons(),
-    MIVORA_MATERIAL_DEFAULTS,
+    { provide: MAT_RIPPLE_GLOBAL_OPTIONS, useValue: { disabled: true } },
     lazyServices,
     provideAppInitializer(listenToPush),
     provideAppInitializer(() => {

@@ -15,9 +15,9 @@ import { ReloadService } from '@core/session/reload.service';
   imports: [MatButton, MatIcon, MatMenu, MatMenuItem, MatMenuTrigger],
   template: `
     <button matButton [matMenuTriggerFor]="menu">
-      <mat-icon svgIcon="language" />
+      <mat-icon svgIcon="kiv-language" />
       {{ names.native(locale) }}
-      <mat-icon svgIcon="keyboard_arrow_down" iconPositionEnd />
+      <mat-icon svgIcon="kiv-keyboard-arrow-down" iconPositionEnd />
     </button>
     <mat-menu #menu>
       @for (it of names.availableFrontend(); track it) {

@@ -28,12 +28,11 @@ import {
   Validators,
 } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatError, MatFormField, MatHint } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
 import { CustomField, CustomFieldView } from '@repositories/organization/custom-field/custom-field';
 import { CustomData } from '@repositories/organization/custom-field/custom-field.api';
+import { FormFieldModule } from '../material/form-field';
 
 type InputField = Exclude<CustomField, { readonly kind: 'file' }>;
 type Value = NonNullable<CustomData['value']> | null;
@@ -43,7 +42,7 @@ let count = 0;
 /** The organiser's own fields in a form: a control whose value is the collection of their answers. */
 @Component({
   selector: 'kiv-custom-field-lib-custom-data-collection',
-  imports: [MatCheckbox, MatError, MatFormField, MatHint, MatInput, MatOption, MatSelect, NgTemplateOutlet, ReactiveFormsModule],
+  imports: [FormFieldModule, MatCheckbox, MatOption, MatSelect, NgTemplateOutlet, ReactiveFormsModule],
   providers: [
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CustomDataCollectionComponent), multi: true },
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => CustomDataCollectionComponent), multi: true },

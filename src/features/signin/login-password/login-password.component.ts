@@ -2,27 +2,15 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatError, MatFormField, MatLabel, MatSuffix } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
-import { MatInput } from '@angular/material/input';
 import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { FormFieldModule } from '@ui-kit/material/form-field';
 import { LoginPasswordViewModel } from './login-password.view-model';
 
 @Component({
   selector: 'kiv-login-signin-lib-login-password-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [
-    MatButton,
-    MatError,
-    MatFormField,
-    MatIcon,
-    MatIconButton,
-    MatInput,
-    MatLabel,
-    MatSuffix,
-    ReactiveFormsModule,
-    StartFrameComponent,
-  ],
+  imports: [FormFieldModule, MatButton, MatIcon, MatIconButton, ReactiveFormsModule, StartFrameComponent],
   providers: [LoginPasswordViewModel],
   templateUrl: './login-password.component.html',
   styleUrl: './login-password.component.scss',

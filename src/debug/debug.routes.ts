@@ -1,0 +1,5 @@
+import { Routes } from '@angular/router';
+
+export const debugRoutes: Routes = [
+  { path: 'widgets', loadComponent: () => import('./widgets/widgets.component').then((m) => m.WidgetsComponent) },
+];

@@ -1,0 +1,31 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { SampleComponent } from './sample.component';
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, MatIcon, MatIconButton, SampleComponent],
+  template: `
+    <mv-sample caption="Filled: the one main action. Tonal: a state that is on. Outlined: the rest. Text: ways out">
+      <div class="row">
+        <button matButton="filled">Save</button>
+        <button matButton="tonal"><mat-icon svgIcon="kiv-check" />Participating</button>
+        <button matButton="outlined">Participate</button>
+        <button matButton>Cancel</button>
+        <button matIconButton aria-label="Search"><mat-icon svgIcon="kiv-search" /></button>
+      </div>
+    </mv-sample>
+    <mv-sample caption="Disabled, and while its action runs">
+      <div class="row">
+        <button matButton="filled" disabled>Save</button>
+        <button matButton="filled" aria-busy="true">Save</button>
+        <button matButton="outlined" aria-busy="true">Participate</button>
+      </div>
+    </mv-sample>
+    <mv-sample caption="What went wrong, in words">
+      <p class="mv-error-note">The programme could not be loaded. Your own sessions are still here.</p>
+    </mv-sample>
+  `,
+})
+export class ButtonsSection {}

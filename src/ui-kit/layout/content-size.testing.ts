@@ -1,0 +1,28 @@
+/** Stands in for the browser's layout, which tests lack: `resize(element, { width: 300 })` reports a size to whoever observes it. */
+export function fakeResizeObserver(): (element: Element, size: { readonly width?: number; readonly height?: number }) => void {
+  const observers = new Set<FakeResizeObserver>();
+
+  class FakeResizeObserver implements ResizeObserver {
+    readonly elements = new Set<Element>();
+
+    constructor(readonly report: ResizeObserverCallback) {
+      observers.add(this);
+    }
+    observe(element: Element): void {
+      this.elements.add(element);
+    }
+    unobserve(element: Element): void {
+      this.elements.delete(element);
+    }
+    disconnect(): void {
+      observers.delete(this);
+    }
+  }
+  vi.stubGlobal('ResizeObserver', FakeResizeObserver);
+
+  return (target, { width = 0, height = 0 }) => {
+    const contentRect = { width, height, top: 0, left: 0, right: width, bottom: height, x: 0, y: 0 };
+    for (const observer of observers)
+      if (observer.elements.has(target)) observer.report([{ target, contentRect } as unknown as ResizeObserverEntry], observer);
+  };
+}
