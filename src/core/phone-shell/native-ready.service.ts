@@ -1,20 +1,41 @@
 import { inject, Injectable } from '@angular/core';
-import { AsyncSubject, fromEvent, Observable, take, throwError } from 'rxjs';
+import { AsyncSubject, firstValueFrom, fromEvent, map, Observable, take, throwError } from 'rxjs';
 import { ConfigService } from '../config/config.service';
+import { log } from '../log/logger';
+import { DevicePlatform, PHONE_SHELL, PhoneShell } from './phone-shell';
 
 /** Whether the app runs in the phone shell, and when the shell's plugins can be used. */
 @Injectable({ providedIn: 'root' })
 export class NativeReadyService {
+  private readonly phoneShell = inject(PHONE_SHELL);
   readonly isAvailable = inject(ConfigService).isNativeShell;
+  /** Android in a browser too. */
+  readonly platform: DevicePlatform = this.phoneShell?.platform ?? 'android';
 
-  private readonly ready = new AsyncSubject<unknown>();
-  /** Emits once and completes, for late subscribers too; fails outside the shell. */
-  readonly deviceready: Observable<unknown> = this.ready;
+  private readonly ready = new AsyncSubject<PhoneShell>();
+  /** Emits the shell once and completes, for late subscribers too; fails in a browser. */
+  readonly deviceready: Observable<PhoneShell> = this.ready;
 
   constructor() {
     const signal = this.isAvailable
-      ? fromEvent(document, 'deviceready').pipe(take(1))
+      ? fromEvent(document, 'deviceready').pipe(
+          take(1),
+          map(() => this.phoneShell!),
+        )
       : throwError(() => new Error('The phone shell is not available.'));
     signal.subscribe(this.ready);
+  }
+
+  /** The shell, as soon as its plugins can be used: `const { browser } = await native.shell()`. Rejects in a browser. */
+  shell(): Promise<PhoneShell> {
+    return firstValueFrom(this.deviceready);
+  }
+
+  /** Tells the shell something as soon as it is ready. A failure only reaches the log; in a browser nothing happens. */
+  tell(order: (shell: PhoneShell) => unknown): void {
+    if (!this.isAvailable) return;
+    this.shell()
+      .then(order)
+      .catch((error) => log.error('phone shell:', error));
   }
 }
