@@ -1,0 +1,117 @@
+// Brings the colour library along: import this file with `import()`, when there is a colour to apply.
+import { argbFromRgb, Hct, hexFromArgb, TonalPalette } from '@material/material-color-utilities';
+import { hexToRgb } from './colors';
+import { defaultTheme, Theme, ThemeColors } from './theme';
+
+type Tones = readonly [light: number, dark: number];
+
+/** Which tone of which palette a role has: 0 is black, 100 white. */
+const tones: Readonly<Record<keyof ThemeColors | 'neutralVariant', Readonly<Record<string, Tones>>>> = {
+  primary: {
+    primary: [50, 70],
+    'primary-container': [90, 30],
+    'primary-fixed': [90, 90],
+    'primary-fixed-dim': [80, 80],
+    'on-primary-container': [10, 90],
+    'on-primary-fixed': [10, 10],
+    'on-primary-fixed-variant': [30, 30],
+    'inverse-primary': [80, 40],
+    'surface-tint': [40, 80],
+  },
+  secondary: {
+    secondary: [50, 70],
+    'secondary-container': [90, 30],
+    'secondary-fixed': [90, 90],
+    'secondary-fixed-dim': [80, 80],
+    'on-secondary': [100, 20],
+    'on-secondary-container': [10, 90],
+    'on-secondary-fixed': [10, 10],
+    'on-secondary-fixed-variant': [30, 30],
+  },
+  tertiary: {
+    tertiary: [40, 80],
+    'tertiary-container': [90, 30],
+    'tertiary-fixed': [90, 90],
+    'tertiary-fixed-dim': [80, 80],
+    'on-tertiary': [100, 20],
+    'on-tertiary-container': [10, 90],
+    'on-tertiary-fixed': [10, 10],
+    'on-tertiary-fixed-variant': [30, 30],
+  },
+  neutral: {
+    background: [100, 13],
+    surface: [99, 10],
+    'surface-bright': [98, 24],
+    'surface-dim': [87, 6],
+    'surface-container-lowest': [100, 4],
+    'surface-container-low': [96, 10],
+    'surface-container': [97, 20],
+    'surface-container-high': [92, 17],
+    'surface-container-highest': [90, 22],
+    'inverse-surface': [20, 90],
+    'on-background': [13, 100],
+    'on-surface': [29, 88],
+    'on-primary': [100, 93],
+    'inverse-on-surface': [95, 20],
+    line: [88, 29],
+    'line-dim': [82, 43],
+    scrim: [0, 0],
+    shadow: [0, 0],
+  },
+  neutralVariant: {
+    'surface-variant': [90, 30],
+    'on-surface-variant': [30, 80],
+    outline: [50, 60],
+    'outline-variant': [80, 30],
+  },
+  success: { success: [40, 60] },
+  warning: { warning: [70, 80] },
+  error: {
+    error: [60, 70],
+    'error-container': [90, 30],
+    'on-error': [100, 20],
+    'on-error-container': [10, 90],
+  },
+};
+
+/** The theme of an event or an edition that has one colour. */
+export function fromPrimaryColor(primary: string, isDark = false): Theme {
+  const tertiary = hexFromArgb(Hct.from(toHct(primary).hue + 220, 56, 62).toInt());
+  return { ...defaultTheme, color: { ...defaultTheme.color, primary, secondary: primary, neutral: primary, tertiary }, isDark };
+}
+
+/**
+ * The colours of all roles, as declarations for `<body>`:
+ *
+ *     document.body.style.cssText = colorRoles(theme);
+ *     document.body.classList.toggle('kiv-dark-theme', theme.isDark);
+ */
+export function colorRoles({ color, isDark }: Theme): string {
+  const vivid = (chroma: number) => Math.max(48, chroma);
+  const palettes: Record<keyof typeof tones, TonalPalette> = {
+    primary: palette(color.primary, vivid),
+    secondary: palette(color.secondary, vivid),
+    tertiary: palette(color.tertiary, vivid),
+    neutral: palette(color.neutral, () => 4),
+    neutralVariant: palette(color.primary, () => 8),
+    success: palette(color.success),
+    warning: palette(color.warning),
+    error: palette(color.error, vivid),
+  };
+  const declarations = Object.entries(palettes).flatMap(([name, colors]) =>
+    Object.entries(tones[name as keyof typeof tones]).map(
+      ([role, [light, dark]]) => `--sys-${role}:${hexFromArgb(colors.tone(isDark ? dark : light))};`,
+    ),
+  );
+  return `${declarations.join('')}--sys-background-transparent:color-mix(in srgb, var(--sys-background) 50%, transparent);`;
+}
+
+/** All tones of a colour. Greys have no hue to strengthen: they stay grey. */
+function palette(hex: string, strengthen = (chroma: number) => chroma): TonalPalette {
+  const { hue, chroma } = toHct(hex);
+  return TonalPalette.fromHueAndChroma(hue, chroma < 5 ? chroma : strengthen(chroma));
+}
+
+function toHct(hex: string): Hct {
+  return Hct.fromInt(argbFromRgb(...hexToRgb(hex)));
+}

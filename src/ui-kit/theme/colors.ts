@@ -1,0 +1,25 @@
+/** "#abc", "#aabbcc" or, with an alpha, "#aabbccdd". */
+export function isHexColor(text: string): boolean {
+  return /^#([\da-f]{3}|[\da-f]{6}|[\da-f]{8})$/i.test(text);
+}
+
+/** Red, green and blue of a hex colour, 0 to 255. An alpha is left out. */
+export function hexToRgb(hex: string): [red: number, green: number, blue: number] {
+  const size = hex.length === 4 ? 1 : 2;
+  const channel = (i: number) => parseInt(hex.substr(1 + i * size, size).repeat(3 - size), 16);
+  return [channel(0), channel(1), channel(2)];
+}
+
+/** How bright a colour appears, 0 to 1, as WCAG defines it. */
+export function relativeLuminance(red: number, green: number, blue: number): number {
+  const linear = (channel: number) => {
+    const x = channel / 255;
+    return x <= 0.03928 ? x / 12.92 : ((x + 0.055) / 1.055) ** 2.4;
+  };
+  return 0.2126 * linear(red) + 0.7152 * linear(green) + 0.0722 * linear(blue);
+}
+
+/** Dark text belongs on a light colour. */
+export function isLightColor(hex: string): boolean {
+  return relativeLuminance(...hexToRgb(hex)) > 0.5;
+}

@@ -1,0 +1,32 @@
+/** Seven colours, as hex, from which all others follow. */
+export interface ThemeColors {
+  readonly primary: string;
+  readonly secondary: string;
+  readonly tertiary: string;
+  readonly neutral: string;
+  readonly success: string;
+  readonly warning: string;
+  readonly error: string;
+}
+
+export interface Theme {
+  readonly color: ThemeColors;
+  readonly isDark: boolean;
+  /** Further colours of an event. */
+  readonly extra: readonly string[];
+}
+
+/** Mivora's own colours. What follows from them is written down in `tokens.css`, for pages that have no other theme. */
+export const defaultTheme: Theme = {
+  color: {
+    primary: '#0b6e75',
+    secondary: '#0b6e75',
+    tertiary: '#d98102',
+    neutral: '#0b6e75',
+    success: '#2e8b57',
+    warning: '#e0912f',
+    error: '#cf3f45',
+  },
+  isDark: false,
+  extra: [],
+};
