@@ -13,6 +13,8 @@ export abstract class ConfigService {
   abstract readonly backendServer: string;
   /** Stands before "/go/" links. */
   abstract readonly frontendServer: string;
+  /** The content service that holds the help of the console; empty when it shares the page's own origin. */
+  abstract readonly helpContentServer: string;
   abstract readonly pushStream: string;
   abstract readonly serviceworkerJs: string;
   abstract readonly sentryDsn: string;
@@ -56,6 +58,7 @@ export function readAppConfig(): ConfigService {
     isNativeShell,
     backendServer: text('BackendServer'),
     frontendServer: text('FrontendServer'),
+    helpContentServer: text('HelpContentServer'),
     pushStream: text('PushStream'),
     serviceworkerJs: text('Serviceworker'),
     sentryDsn: text('Sentry'),
