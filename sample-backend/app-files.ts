@@ -30,6 +30,7 @@ export function sendPage(reply: FastifyReply, page: string): FastifyReply {
     `style-src 'self' 'nonce-${nonce}'`,
     "img-src 'self' data: blob: https:",
     "connect-src 'self'",
+    "frame-src 'self' https:",
     "object-src 'none'",
     "base-uri 'self'",
     "frame-ancestors 'self'",

@@ -4,6 +4,7 @@ import { serveApp } from './app-files';
 import { Backend } from './backend';
 import { compressAnswers } from './compress';
 import { addControls } from './controls';
+import { serveHelpBoxes } from './help-boxes';
 import { answerCalls } from './protocol';
 import type { WorldSize } from './world';
 
@@ -38,6 +39,7 @@ export async function startServer({ port = 0, app: folder, password, size }: Opt
   const areas = new URL('areas/', import.meta.url);
   for (const file of await readdir(areas)) await import(new URL(file, areas).href);
   answerCalls(app, backend);
+  serveHelpBoxes(app, backend);
   await app.register(async (controls) => addControls(controls, backend), { prefix: '/sample' });
   await serveApp(app, folder);
 

@@ -5,9 +5,17 @@ import { ControlsSection } from './controls.section';
 import { ColorsSection } from './colors.section';
 import { DialogsSection } from './dialogs.section';
 import { FieldsSection } from './fields.section';
+import { FormattedTextSection } from './formatted-text.section';
+import { FormsSection } from './forms.section';
+import { HelpSection } from './help.section';
 import { IconsSection } from './icons.section';
+import { LongListsSection } from './long-lists.section';
 import { OrganiserFieldsSection } from './organiser-fields.section';
 import { SearchSection } from './search.section';
+import { PanelsSection } from './panels.section';
+import { RowsSection } from './rows.section';
+import { TimesSection } from './times.section';
+import { TranslatedTextSection } from './translated-text.section';
 
 /** What the widget page shows, in this order. */
 export const sections: readonly { readonly title: string; readonly component: Type<unknown> }[] = [
@@ -20,4 +28,12 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Controls', component: ControlsSection },
   { title: 'Charts', component: ChartsSection },
   { title: 'Icons', component: IconsSection },
+  { title: 'Panels and sheets', component: PanelsSection },
+  { title: 'Rows that overflow', component: RowsSection },
+  { title: 'Long lists', component: LongListsSection },
+  { title: 'Times and periods', component: TimesSection },
+  { title: 'Long forms', component: FormsSection },
+  { title: 'Formatted text', component: FormattedTextSection },
+  { title: 'Texts in several languages', component: TranslatedTextSection },
+  { title: 'Help', component: HelpSection },
 ];

@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { FeatureService } from '@core/features/feature.service';
+import { HelpPanelComponent, HelpVideo } from './help-panel.component';
+import { HelpToggleService } from './help-toggle.service';
+
+export interface HelpBlockButton<Action> {
+  readonly label: string;
+  readonly iconName?: string;
+  /** What a click tells the screen. */
+  readonly action: Action;
+}
+
+/** Help that a screen writes itself, for as long as help boxes are a beta feature: it gives way to them. */
+@Component({
+  selector: 'kiv-help-lib-help-block',
+  imports: [HelpPanelComponent, MatButton, MatIcon],
+  template: `
+    @if (isShown() && !hasHelpBoxes) {
+      <mv-help-panel [heading]="title()" [video]="video()">
+        @if (hint(); as hint) {
+          <p>{{ hint }}</p>
+        }
+        <ng-content />
+        @for (button of buttons(); track button) {
+          <button matButton="outlined" type="button" (click)="action.emit(button.action)">
+            @if (button.iconName; as iconName) {
+              <mat-icon [svgIcon]="iconName" />
+            }
+            {{ button.label }}
+          </button>
+        }
+      </mv-help-panel>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    :host:empty {
+      display: none;
+    }
+  `,
+  host: { '[attr.title]': 'null' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HelpBlockComponent<Action> {
+  readonly title = input.required<string>();
+  readonly hint = input<string>();
+  readonly buttons = input<readonly HelpBlockButton<Action>[]>([]);
+  readonly video = input<HelpVideo>();
+  readonly action = output<Action>();
+
+  protected readonly isShown = toSignal(inject(HelpToggleService).isShown);
+  protected readonly hasHelpBoxes = inject(FeatureService).helpBox.isEnabled;
+}

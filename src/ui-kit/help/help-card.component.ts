@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import type { HelpCard } from './help-card-texts';
+import { HelpContentService } from './help-content.service';
+import { HelpToggleService } from './help-toggle.service';
+
+/** Explains a setting under its heading, while help is shown: `<kiv-help-lib-help-card help="TAG_EDITOR" />`. */
+@Component({
+  selector: 'kiv-help-lib-help-card',
+  template: `
+    @if (text.error()) {
+      <p i18n="@@help_lib.load_error">The help could not be loaded.</p>
+    } @else if (text.value(); as value) {
+      <p>{{ value }}</p>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      max-width: 62ch;
+      color: var(--mv-muted);
+      font: var(--mv-body-s);
+    }
+
+    :host:empty {
+      display: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HelpCardComponent {
+  readonly help = input.required<HelpCard>();
+
+  private readonly content = inject(HelpContentService);
+  private readonly isShown = toSignal(inject(HelpToggleService).isShown);
+  protected readonly text = rxResource({
+    params: () => (this.isShown() ? this.help() : undefined),
+    stream: ({ params }) => this.content.makeContent(params),
+  });
+}

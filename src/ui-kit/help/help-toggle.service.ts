@@ -1,0 +1,19 @@
+import { inject, Injectable } from '@angular/core';
+import { StorageService } from '@core/storage/storage.service';
+import { BehaviorSubject, distinctUntilChanged, Observable } from 'rxjs';
+
+const storageKey = 'Mivora-help';
+
+/** Whether the console shows its help. Off at first; the device keeps it as the user left it. */
+@Injectable({ providedIn: 'root' })
+export class HelpToggleService {
+  private readonly storage = inject(StorageService);
+  private readonly shown = new BehaviorSubject(this.storage.get(storageKey) === 'on');
+
+  readonly isShown: Observable<boolean> = this.shown.pipe(distinctUntilChanged());
+
+  toggle(on: boolean): void {
+    this.storage.set(storageKey, on ? 'on' : 'off');
+    this.shown.next(on);
+  }
+}

@@ -1,0 +1,20 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { SlideToggleModule } from '../material/slide-toggle';
+import { HelpToggleService } from './help-toggle.service';
+
+/** Switches the help of all screens on and off. */
+@Component({
+  selector: 'kiv-help-lib-help-trigger-button',
+  imports: [SlideToggleModule],
+  template: `
+    <mat-slide-toggle labelPosition="before" i18n="@@help_lib.help" [checked]="isShown()" (change)="help.toggle($event.checked)">
+      Help
+    </mat-slide-toggle>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HelpTriggerButtonComponent {
+  protected readonly help = inject(HelpToggleService);
+  protected readonly isShown = toSignal(this.help.isShown, { requireSync: true });
+}

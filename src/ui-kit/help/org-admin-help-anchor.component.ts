@@ -1,0 +1,68 @@
+import { CdkCopyToClipboard } from '@angular/cdk/clipboard';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, ElementRef, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { ExternalLinkService } from '@core/links/external-link.service';
+import { ToastService } from '../toasts/toast.service';
+import { OrgAdminActionTarget } from './org-admin-action-target.api';
+import { OrgAdminHelpAnchorScrollService } from './org-admin-help-anchor-scroll.service';
+
+/**
+ * Stands beside a setting to which links can lead: `<… target="OrgAdminActionTarget.ORG_NAME" [orgId]="orgId" />`.
+ * Shows the link to developers only.
+ */
+@Component({
+  selector: 'kiv-help-lib-org-admin-help-anchor',
+  imports: [CdkCopyToClipboard, MatButton, MatIcon],
+  template: `
+    @if (isLinkShown()) {
+      <button matButton type="button" [cdkCopyToClipboard]="link()" (cdkCopyToClipboardCopied)="tell($event)">
+        <mat-icon svgIcon="kiv-link" />{{ link() }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      scroll-margin-top: var(--mv-8);
+    }
+
+    /* Takes no gap, but can be scrolled to. */
+    :host:empty {
+      position: absolute;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrgAdminHelpAnchorComponent {
+  readonly target = input.required<OrgAdminActionTarget>();
+  readonly orgId = input.required<string>();
+
+  private readonly scroll = inject(OrgAdminHelpAnchorScrollService);
+  private readonly links = inject(ExternalLinkService);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly isLinkShown = toSignal(inject(DeviceLibConfigService).linkAnchor);
+  protected readonly link = computed(
+    () => this.links.addressOf(`/go/help/${this.orgId()}/admin/${OrgAdminActionTarget.getName(this.target())}`) ?? '',
+  );
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const wanted = toSignal(this.scroll.orgAdminActionTarget);
+    afterRenderEffect(() => {
+      if (wanted() !== this.target()) return;
+      element.scrollIntoView({ behavior: 'smooth' });
+      this.scroll.reset();
+    });
+  }
+
+  protected tell(isCopied: boolean): void {
+    const text = isCopied
+      ? $localize`:@@hyperlink.deep_link.clipboard.success:Link copied`
+      : $localize`:@@hyperlink.deep_link.clipboard.error:Copying link failed`;
+    void this.toasts.simple(text);
+  }
+}

@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FeatureService } from '@core/features/feature.service';
+import { map } from 'rxjs';
+import type { OrgAdminHelpBox } from './help-box.api';
+import { HelpBoxComponent } from './help-box.component';
+import { HelpToggleService } from './help-toggle.service';
+
+/** The help of the content service for one place in the console: `<… help="TAG_EDITOR" [orgId]="orgId" />`. */
+@Component({
+  selector: 'kiv-help-lib-org-admin-help-box',
+  imports: [HelpBoxComponent],
+  template: `
+    @if (isShown()) {
+      @defer (on immediate) {
+        <mv-help-box [help]="help()" />
+      } @error {
+        <p class="mv-error-note" i18n="@@help_lib.load_error">The help could not be loaded.</p>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    :host:empty {
+      display: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrgAdminHelpBoxComponent {
+  readonly help = input.required<OrgAdminHelpBox>();
+  readonly orgId = input.required<string>();
+
+  private readonly helpBoxes = inject(FeatureService).helpBox;
+  protected readonly isShown = toSignal(inject(HelpToggleService).isShown.pipe(map((isShown) => isShown && this.helpBoxes.isEnabled)));
+}
