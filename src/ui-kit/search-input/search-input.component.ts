@@ -1,0 +1,150 @@
+import { CdkConnectedOverlay } from '@angular/cdk/overlay';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  forwardRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  TemplateRef,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { FormFieldModule } from '../material/form-field';
+
+let count = 0;
+
+/**
+ * A search field, as a control of a form or alone: `<kiv-search-input [value]="text()" (searchInput)="text.set($event)" />`.
+ *
+ * Results can show at the field while it is in use. They hold links and buttons; choosing one closes them.
+ *
+ *     <kiv-search-input formControlName="search" [resultsTemplate]="hints().length ? results : null" />
+ *     <ng-template #results>
+ *       <mat-action-list>@for (hint of hints(); track hint.id) { <button mat-list-item>…</button> }</mat-action-list>
+ *     </ng-template>
+ */
+@Component({
+  selector: 'kiv-search-input',
+  imports: [CdkConnectedOverlay, FormFieldModule, MatIcon, MatIconButton, NgTemplateOutlet],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => SearchInputComponent), multi: true }],
+  templateUrl: './search-input.component.html',
+  styleUrl: './search-input.component.scss',
+  host: {
+    '[attr.id]': 'null', // the text input has it
+    '(focusout)': 'leaveFor($event.relatedTarget)',
+    '(document:click)': 'leaveFor($event.target)',
+    '(keydown.arrowdown)': 'moveFocus($event, 1)',
+    '(keydown.arrowup)': 'moveFocus($event, -1)',
+    '(keydown.escape)': 'escape($event)',
+  },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SearchInputComponent implements ControlValueAccessor {
+  readonly id = input<string>();
+  readonly placeHolder = input($localize`:@@common_lib.search_input.search:Search`);
+  readonly autocomplete = input<AutoFill>('off');
+  readonly value = input('');
+  readonly focusOnCreate = input(false);
+  readonly showSearchIcon = input(true);
+  readonly showClearIcon = input(true);
+  /** Draws the results; null while there are none. */
+  readonly resultsTemplate = input<TemplateRef<unknown> | null>();
+
+  /** The text at every change. */
+  readonly searchInput = output<string>();
+  /** The text once it is complete: after Enter, and when the user leaves or clears the field. */
+  readonly searchChange = output<string>();
+  /** The field is empty already. */
+  readonly clearIconClick = output();
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
+  private readonly results = viewChild<ElementRef<HTMLElement>>('results');
+
+  protected readonly sizeCategory = toSignal(inject(DeviceDetectService).sizeCategory, { requireSync: true });
+  protected readonly resultsId = `search-results-${count++}`;
+  protected readonly text = linkedSignal(this.value);
+  protected readonly isDisabled = signal(false);
+  protected readonly isInUse = signal(false);
+  protected readonly isOpen = computed(() => this.isInUse() && !!this.resultsTemplate());
+  protected onTouched?: () => void;
+  private onChange?: (text: string) => void;
+
+  constructor() {
+    afterNextRender(() => this.focusOnCreate() && this.focus());
+  }
+
+  focus(): void {
+    this.input().nativeElement.focus();
+  }
+
+  writeValue(text: string | null): void {
+    this.text.set(text ?? '');
+  }
+
+  registerOnChange(onChange: (text: string) => void): void {
+    this.onChange = onChange;
+  }
+
+  registerOnTouched(onTouched: () => void): void {
+    this.onTouched = onTouched;
+  }
+
+  setDisabledState(isDisabled: boolean): void {
+    this.isDisabled.set(isDisabled);
+  }
+
+  protected edit(text: string): void {
+    this.isInUse.set(true);
+    this.text.set(text);
+    this.onChange?.(text);
+    this.searchInput.emit(text);
+  }
+
+  protected clear(): void {
+    this.focus();
+    this.edit('');
+    this.searchChange.emit('');
+    this.clearIconClick.emit();
+  }
+
+  protected choose({ target }: Event): void {
+    if (!(target as Element).closest('a, button')) return;
+    if (!this.sizeCategory().isPhone) this.focus(); // a phone would open its keyboard
+    this.isInUse.set(false);
+  }
+
+  protected escape(event: Event): void {
+    if (!this.isOpen()) return;
+    event.preventDefault();
+    event.stopPropagation(); // the dialog around stays open
+    this.focus();
+    this.isInUse.set(false);
+  }
+
+  protected leaveFor(target: EventTarget | null): void {
+    const isInside = [this.element, this.results()?.nativeElement].some((element) => element?.contains(target as Node));
+    if (target && !isInside) this.isInUse.set(false);
+  }
+
+  /** From the field through the results, and back. */
+  protected moveFocus(event: Event, step: 1 | -1): void {
+    if (!this.resultsTemplate()) return;
+    event.preventDefault();
+    this.isInUse.set(true);
+    const results = this.results()?.nativeElement.querySelectorAll<HTMLElement>('a[href], button:enabled') ?? [];
+    const stops = [this.input().nativeElement, ...results];
+    stops[stops.indexOf(document.activeElement as HTMLElement) + step]?.focus();
+  }
+}
