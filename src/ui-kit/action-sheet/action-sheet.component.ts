@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject, ViewEncapsulation } from '@angular/core';
+import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatActionList, MatListItem, MatListItemIcon } from '@angular/material/list';
+
+export interface ActionSheetAction<Event> {
+  readonly label: string;
+  readonly event: Event;
+  readonly icon?: string;
+  /** Red, for what destroys something. Put it last. */
+  readonly isDestructive?: boolean;
+}
+
+export interface ActionSheet<Event> {
+  readonly title: string;
+  readonly actions: readonly ActionSheetAction<Event>[];
+  readonly cancel: string;
+}
+
+@Component({
+  selector: 'kiv-action-sheet-lib-web-action-sheet',
+  imports: [MatActionList, MatButton, MatIcon, MatListItem, MatListItemIcon],
+  templateUrl: './action-sheet.component.html',
+  styleUrl: './action-sheet.component.scss',
+  // The styles also reach the bottom sheet around the component.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ActionSheetComponent<Event> {
+  protected readonly sheet = inject<ActionSheet<Event>>(MAT_BOTTOM_SHEET_DATA);
+  protected readonly bottomSheet = inject<MatBottomSheetRef<unknown, ActionSheetAction<Event>>>(MatBottomSheetRef);
+}

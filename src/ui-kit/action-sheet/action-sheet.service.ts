@@ -1,0 +1,64 @@
+import { inject, Injectable } from '@angular/core';
+import { MatBottomSheet } from '@angular/material/bottom-sheet';
+import { filter, map, Observable } from 'rxjs';
+import { ActionSheet, ActionSheetAction, ActionSheetComponent } from './action-sheet.component';
+
+/**
+ * Lets the user of a phone pick one of a few actions.
+ *
+ * ```ts
+ * this.actionSheets.builder
+ *   .title('Create event')
+ *   .addAction({ label: 'New meeting', icon: 'kiv-meeting', event: 'meeting' })
+ *   .addAction({ label: 'Delete', icon: 'kiv-delete', event: 'delete', isDestructive: true })
+ *   .addCancel('Cancel')
+ *   .open()
+ *   .subscribe((event) => …); // 'meeting' | 'delete'
+ * ```
+ */
+@Injectable({ providedIn: 'root' })
+export class ActionSheetService {
+  private readonly bottomSheet = inject(MatBottomSheet);
+
+  /** A new, empty sheet. */
+  get builder(): ActionSheetBuilder<never> {
+    return new ActionSheetBuilder(this.bottomSheet);
+  }
+}
+
+export class ActionSheetBuilder<Event> {
+  private sheet: ActionSheet<Event> = { title: '', actions: [], cancel: '' };
+
+  constructor(private readonly bottomSheet: MatBottomSheet) {}
+
+  title(title: string): this {
+    this.sheet = { ...this.sheet, title };
+    return this;
+  }
+
+  addAction<const Added>(action: ActionSheetAction<Added> & { readonly isHidden?: boolean }): ActionSheetBuilder<Event | Added> {
+    const builder = this as ActionSheetBuilder<Event | Added>;
+    if (!action.isHidden) builder.sheet = { ...builder.sheet, actions: [...builder.sheet.actions, action] };
+    return builder;
+  }
+
+  addCancel(cancel: string): this {
+    this.sheet = { ...this.sheet, cancel };
+    return this;
+  }
+
+  /** Shows the sheet. Answers the event of the chosen action, or only completes when the user turned away. */
+  open(): Observable<Event> {
+    return this.bottomSheet
+      .open<ActionSheetComponent<Event>, ActionSheet<Event>, ActionSheetAction<Event>>(ActionSheetComponent, {
+        data: this.sheet,
+        ariaLabel: this.sheet.title || null,
+        panelClass: 'kiv-action-sheet',
+      })
+      .afterDismissed()
+      .pipe(
+        filter((action) => !!action),
+        map((action) => action.event),
+      );
+  }
+}

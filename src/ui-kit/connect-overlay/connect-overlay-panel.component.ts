@@ -1,0 +1,71 @@
+import { FocusTrapFactory } from '@angular/cdk/a11y';
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input, TemplateRef } from '@angular/core';
+
+/** What `kivConnectOverlay` shows: the look of a panel, and the way of the focus into it and back. */
+@Component({
+  selector: 'mv-connect-overlay-panel',
+  imports: [NgTemplateOutlet],
+  template: '<ng-container [ngTemplateOutlet]="template()" [ngTemplateOutletContext]="context()" />',
+  styles: `
+    :host {
+      box-sizing: border-box;
+      max-width: 100%;
+      margin: var(--mv-1) 0;
+      padding: var(--mv-2);
+      overflow: auto;
+      border-radius: 14px;
+      outline: none;
+      background: var(--mv-raised);
+      box-shadow: var(--mv-shadow-2);
+      color: var(--mv-text);
+      font: var(--mv-body);
+      animation: rise var(--mv-base) var(--mv-ease);
+    }
+
+    @keyframes rise {
+      from {
+        opacity: 0;
+        translate: 0 8px;
+      }
+    }
+
+    @media (prefers-reduced-motion) {
+      :host {
+        animation-name: fade;
+      }
+
+      @keyframes fade {
+        from {
+          opacity: 0;
+        }
+      }
+    }
+  `,
+  host: { role: 'dialog', tabindex: '-1', '[attr.aria-labelledby]': 'labelledBy()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ConnectOverlayPanelComponent {
+  readonly template = input.required<TemplateRef<unknown>>();
+  readonly context = input.required<object>();
+  readonly labelledBy = input.required<string>();
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly focusTrap = inject(FocusTrapFactory).create(this.element, true);
+  private focusedBefore: Element | null = null;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.focusTrap.destroy());
+  }
+
+  async takeFocus(): Promise<void> {
+    this.focusedBefore = document.activeElement;
+    this.focusTrap.attachAnchors();
+    if (!(await this.focusTrap.focusInitialElementWhenReady())) this.element.focus();
+  }
+
+  /** Unless the user has gone elsewhere meanwhile. */
+  returnFocus(): void {
+    if (this.element.contains(document.activeElement)) (this.focusedBefore as HTMLElement | null)?.focus();
+  }
+}

@@ -1,0 +1,186 @@
+import { _IdGenerator } from '@angular/cdk/a11y';
+import { hasModifierKey } from '@angular/cdk/keycodes';
+import {
+  ConnectedPosition,
+  createFlexibleConnectedPositionStrategy,
+  createGlobalPositionStrategy,
+  createOverlayRef,
+  createRepositionScrollStrategy,
+  OverlayConfig,
+  OverlayRef,
+  STANDARD_DROPDOWN_BELOW_POSITIONS,
+} from '@angular/cdk/overlay';
+import { ComponentPortal } from '@angular/cdk/portal';
+import {
+  computed,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  inputBinding,
+  signal,
+  TemplateRef,
+  ViewContainerRef,
+} from '@angular/core';
+import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { EMPTY, filter, isObservable, map, merge, Observable, Subject, switchMap, timer } from 'rxjs';
+import { ConnectOverlayPanelComponent } from './connect-overlay-panel.component';
+
+export interface ConnectOverlayConfig {
+  /** Gets the directive as its implicit value, and `templateData` as `data`. */
+  readonly templateRef: TemplateRef<unknown>;
+  readonly templateData?: unknown;
+  /** Hovering opens the panel for a look; a press, also by key or finger, opens it in any case. A stream opens it with every value. */
+  readonly showOn?: 'click' | 'hover' | Observable<unknown>;
+  /** Holds several elements with panels: once one of them has shown its own, the others do so without delay. */
+  readonly hoverParent?: Element;
+  /** In the middle of the window, not beside the element. */
+  readonly global?: boolean;
+  readonly disabled?: boolean;
+  /** Goes before all that is set here. */
+  readonly overlayConfig?: OverlayConfig;
+}
+
+const openingDelay = 300;
+const closingDelay = 200; // enough to cross the gap between element and panel
+const awakeParents = new WeakSet<Element>();
+
+/**
+ * Shows a panel beside its element, with whatever stands in a template. For a list of actions take `mat-menu`, for a
+ * hint in words `matTooltip`, and to ask something `GenericDialogService`.
+ *
+ * ```html
+ * <button matButton="outlined" [kivConnectOverlay]="{ templateRef: topics, showOn: 'click' }">Topics</button>
+ * <ng-template #topics let-overlay>
+ *   … <button matButton (click)="overlay.close()">Done</button>
+ * </ng-template>
+ * ```
+ */
+@Directive({
+  selector: '[kivConnectOverlay]',
+  exportAs: 'kivConnectOverlay',
+  host: {
+    '[attr.aria-haspopup]': 'isButton() ? "dialog" : null',
+    '[attr.aria-expanded]': 'isButton() ? isShown() : null',
+    '(click)': 'press($event)',
+    '(pointerenter)': 'hover($event)',
+    '(pointerleave)': 'hover($event)',
+  },
+})
+export class ConnectOverlayDirective {
+  readonly config = input.required<ConnectOverlayConfig>({ alias: 'kivConnectOverlay' });
+  /** Where the panel may stand; the first place with enough room wins. */
+  readonly kivConnectPositions = input<ConnectedPosition[]>(STANDARD_DROPDOWN_BELOW_POSITIONS);
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly viewContainer = inject(ViewContainerRef);
+  private readonly hovers = new Subject<boolean>();
+  private readonly overlay = signal<OverlayRef | undefined>(undefined);
+  private panel?: ConnectOverlayPanelComponent;
+
+  private readonly context = computed(() => ({ $implicit: this, data: this.config().templateData }));
+  private readonly showOn = computed(() => this.config().showOn);
+  protected readonly isButton = computed(() => typeof this.showOn() === 'string');
+  protected readonly isShown = computed(() => !!this.overlay());
+  readonly isOverlayShown = outputFromObservable(toObservable(this.isShown));
+
+  constructor() {
+    this.element.id ||= inject(_IdGenerator).getId('kiv-connect-overlay-');
+
+    toObservable(this.showOn)
+      .pipe(
+        switchMap((showOn) => (isObservable(showOn) ? showOn : EMPTY)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.showOverlay());
+
+    this.hovers
+      .pipe(
+        switchMap((isHovered) => timer(isHovered ? this.openingDelay() : closingDelay).pipe(map(() => isHovered))),
+        takeUntilDestroyed(),
+      )
+      .subscribe((isHovered) => (isHovered ? this.open() : this.close()));
+
+    inject(DestroyRef).onDestroy(() => this.close());
+  }
+
+  /** Opens the panel and takes the focus there. */
+  showOverlay(): void {
+    this.open();
+    void this.panel?.takeFocus();
+  }
+
+  /** Also brings the focus back. */
+  close(): void {
+    const overlay = this.overlay();
+    if (!overlay) return;
+    this.overlay.set(undefined);
+    this.panel?.returnFocus();
+    this.panel = undefined;
+    overlay.dispose();
+  }
+
+  /** After the content has changed its size. */
+  updatePosition(): void {
+    this.overlay()?.updatePosition();
+  }
+
+  protected press(event: Event): void {
+    if (!this.isButton()) return;
+    event.stopPropagation();
+    if (this.isShown() && this.showOn() === 'click') this.close();
+    else this.showOverlay();
+  }
+
+  protected hover(event: PointerEvent): void {
+    if (this.showOn() === 'hover' && event.pointerType !== 'touch') this.hovers.next(event.type === 'pointerenter');
+  }
+
+  private openingDelay(): number {
+    const { hoverParent } = this.config();
+    return this.isShown() || (hoverParent && awakeParents.has(hoverParent)) ? 0 : openingDelay;
+  }
+
+  private open(): void {
+    const { disabled, global, hoverParent, overlayConfig } = this.config();
+    if (disabled || this.isShown()) return;
+
+    const overlay = createOverlayRef(this.injector, {
+      positionStrategy: global
+        ? createGlobalPositionStrategy(this.injector).centerHorizontally().centerVertically()
+        : createFlexibleConnectedPositionStrategy(this.injector, this.element)
+            .withPositions(this.kivConnectPositions())
+            .withViewportMargin(8)
+            .withGrowAfterOpen(),
+      scrollStrategy: createRepositionScrollStrategy(this.injector),
+      hasBackdrop: this.showOn() !== 'hover',
+      backdropClass: global ? 'cdk-overlay-dark-backdrop' : 'cdk-overlay-transparent-backdrop',
+      disposeOnNavigation: true,
+      ...overlayConfig,
+    });
+    this.overlay.set(overlay);
+    this.panel = overlay.attach(
+      new ComponentPortal(ConnectOverlayPanelComponent, this.viewContainer, null, null, [
+        inputBinding('template', () => this.config().templateRef),
+        inputBinding('context', this.context),
+        inputBinding('labelledBy', () => this.element.id),
+      ]),
+    ).instance;
+    overlay.overlayElement.addEventListener('pointerenter', (event) => this.hover(event));
+    overlay.overlayElement.addEventListener('pointerleave', (event) => this.hover(event));
+
+    const escapes = overlay.keydownEvents().pipe(filter((event) => event.key === 'Escape' && !hasModifierKey(event)));
+    const clicksOutside = overlay.getConfig().hasBackdrop
+      ? overlay.backdropClick()
+      : overlay.outsidePointerEvents().pipe(filter(({ target }) => !this.element.contains(target as Node)));
+    merge(escapes, clicksOutside, overlay.detachments()).subscribe(() => this.close());
+
+    if (hoverParent) {
+      awakeParents.add(hoverParent);
+      hoverParent.addEventListener('pointerleave', () => awakeParents.delete(hoverParent), { once: true });
+    }
+  }
+}

@@ -1,0 +1,110 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChild,
+  Directive,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  TemplateRef,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
+import { merge } from 'rxjs';
+import { contentSize } from '../layout/content-size';
+import { countFitting } from './count-fitting';
+
+/** Draws one item, which it is given. */
+@Directive({ selector: '[kivOverflowLayoutLibItem]' })
+export class OverflowItemDirective {}
+
+/** Stands at the end of the row while items are hidden. */
+@Directive({ selector: '[kivOverflowLayoutLibEllipsis]' })
+export class OverflowEllipsisDirective {}
+
+/**
+ * Shows as many items as have room in one row, and an ellipsis for the others.
+ *
+ * ```html
+ * <kiv-overflow-layout-lib-overflow-container [items]="pages()" [trackBy]="keyOfPage" (overflowHidden)="hidden.set($event)">
+ *   <a *kivOverflowLayoutLibItem="let page" matButton [href]="page.address">{{ page.title }}</a>
+ *   <button *kivOverflowLayoutLibEllipsis matIconButton aria-label="More" [matMenuTriggerFor]="menu">…</button>
+ * </kiv-overflow-layout-lib-overflow-container>
+ * <mat-menu #menu="matMenu"> … hidden() … </mat-menu>
+ * ```
+ */
+@Component({
+  selector: 'kiv-overflow-layout-lib-overflow-container',
+  imports: [NgTemplateOutlet],
+  template: `
+    @for (item of items(); track trackBy()(item)) {
+      <span #item [class.gap-after]="item === gapAfter()" [inert]="$index >= shownCount()">
+        <ng-container [ngTemplateOutlet]="itemTemplate()" [ngTemplateOutletContext]="{ $implicit: item }" />
+      </span>
+    }
+    <span #ellipsis [inert]="!hidden().length"><ng-container [ngTemplateOutlet]="ellipsisTemplate()" /></span>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      min-width: 0;
+    }
+
+    span {
+      display: flex;
+      flex: none;
+    }
+
+    .gap-after {
+      margin-inline-end: auto;
+    }
+
+    // Hidden, and still there to be measured.
+    [inert] {
+      position: fixed;
+      visibility: hidden;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OverflowContainerComponent<T> {
+  readonly items = input.required<readonly T[]>();
+  readonly trackBy = input.required<(item: T) => unknown>();
+  /** The items after this one stand at the far end. */
+  readonly gapAfter = input<T>();
+
+  protected readonly itemTemplate = contentChild.required(OverflowItemDirective, { read: TemplateRef });
+  protected readonly ellipsisTemplate = contentChild.required(OverflowEllipsisDirective, { read: TemplateRef });
+
+  private readonly row = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly itemElements = viewChildren<ElementRef<HTMLElement>>('item');
+  private readonly ellipsis = viewChild.required<ElementRef<HTMLElement>>('ellipsis');
+
+  protected readonly shownCount = signal(Infinity);
+  protected readonly hidden = computed(() => this.items().slice(this.shownCount()), {
+    equal: (a, b) => a.length === b.length && a.every((item, i) => item === b[i]),
+  });
+  readonly overflowHidden = outputFromObservable(toObservable(this.hidden));
+
+  constructor() {
+    // Within the same frame, so nobody sees a row that overflows.
+    afterRenderEffect({
+      read: (onCleanup) => {
+        const parts = [this.row, this.ellipsis(), ...this.itemElements()].map(({ nativeElement }) => nativeElement);
+        const split = () => {
+          const [room = 0, ellipsisWidth = 0, ...widths] = parts.map((part) => part.getBoundingClientRect().width);
+          this.shownCount.set(countFitting(widths, room, ellipsisWidth));
+        };
+        split();
+        const changes = merge(...parts.map(contentSize)).subscribe(split);
+        onCleanup(() => changes.unsubscribe());
+      },
+    });
+  }
+}

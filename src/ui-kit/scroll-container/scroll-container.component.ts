@@ -1,0 +1,64 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+  afterNextRender,
+} from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { fromEvent, merge, startWith, takeUntil, timer } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { contentSize } from '../layout/content-size';
+
+/**
+ * A row that scrolls sideways: by touch, wheel and arrow keys as any other, and with an arrow at each end where more follows.
+ * A press on an arrow scrolls one step, a long press goes on.
+ */
+@Component({
+  selector: 'kiv-horizontal-scroll-lib-scroll-container',
+  imports: [MatIcon, MatIconButton],
+  templateUrl: './scroll-container.component.html',
+  styleUrl: './scroll-container.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ScrollContainerComponent {
+  /** In pixels, between the things in the row. */
+  readonly contentGap = input(0);
+  /** In pixels. */
+  readonly scrollStep = input(200);
+
+  private readonly viewport = viewChild.required<ElementRef<HTMLElement>>('viewport');
+  private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly isAtStart = signal(true);
+  protected readonly isAtEnd = signal(true);
+
+  constructor() {
+    afterNextRender(() =>
+      merge(contentSize(this.viewport().nativeElement), contentSize(this.content().nativeElement))
+        .pipe(takeUntilDestroyed(this.destroyRef))
+        .subscribe(() => this.updateArrows()),
+    );
+  }
+
+  protected updateArrows(): void {
+    const { scrollLeft, clientWidth, scrollWidth } = this.viewport().nativeElement;
+    this.isAtStart.set(scrollLeft < 1);
+    this.isAtEnd.set(scrollLeft + clientWidth > scrollWidth - 1);
+  }
+
+  protected press(event: PointerEvent, direction: 1 | -1): void {
+    if (event.button) return;
+    const arrow = event.currentTarget as HTMLElement;
+    arrow.setPointerCapture(event.pointerId); // the release is heard wherever it happens
+    timer(400, 100)
+      .pipe(startWith(0), takeUntil(fromEvent(arrow, 'lostpointercapture')), takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.viewport().nativeElement.scrollBy({ left: direction * this.scrollStep() }));
+  }
+}
