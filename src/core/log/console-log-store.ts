@@ -25,6 +25,7 @@ declare global {
 
 const maxLines = 1_000;
 const maxLength = 4_000;
+const maxValues = 19;
 
 /** From now on the console writes each line as one text without secrets, and the answered store keeps it. */
 export function captureConsole(target: Pick<Console, Method>): ConsoleLogStore {
@@ -48,12 +49,25 @@ export function captureConsole(target: Pick<Console, Method>): ConsoleLogStore {
   };
 }
 
+/** Objects as JSON, without repetitions, and cut after the first values: a line needs kinds and ids, no whole entities. */
 function toText(value: unknown): string {
+  const seen = new Set<unknown>();
+  let count = 0;
+  const visit = (_: string, part: unknown): unknown => {
+    if (++count > maxValues) return undefined;
+    const plain = toPlain(part);
+    if (typeof plain !== 'object' || plain === null) return plain;
+    if (seen.has(plain)) return '[Circular]';
+    seen.add(plain);
+    return plain;
+  };
   try {
     const plain = toPlain(value);
-    return typeof plain === 'object' ? JSON.stringify(plain, (_, part) => toPlain(part)) : String(plain);
+    if (typeof plain !== 'object') return String(plain);
+    const json = JSON.stringify(plain, visit);
+    return count > maxValues ? `${json} (${count - maxValues} values discarded)` : json;
   } catch {
-    return Object.prototype.toString.call(value); // refers to itself
+    return Object.prototype.toString.call(value); // never breaks the code that logs
   }
 }
 

@@ -49,7 +49,18 @@ describe('LogService', () => {
     circular.self = circular;
     const error = new Error('broken');
     target.error([OrgEventId.make('org', 'event')], { error }, circular, null, undefined);
-    expect(messages()[0]).toMatch(/^\["org-event"\] \{"error":"Error: broken.*\} \[object Object\] null undefined$/);
+    expect(messages()[0]).toMatch(/^\["org-event"\] \{"error":"Error: broken.*\} \{"self":"\[Circular\]"\} null undefined$/);
+  });
+
+  it('writes the first values of a large object, and how many it left out', () => {
+    const entity = Object.fromEntries(Array.from({ length: 30 }, (_, i) => [`f${i}`, i]));
+    target.info(entity);
+    expect(messages()[0]).toMatch(/^\{"f0":0,.*"f17":17\} \(12 values discarded\)$/);
+  });
+
+  it('never breaks the code that logs', () => {
+    target.info({ size: 1n });
+    expect(messages()).toEqual(['[object Object]']);
   });
 
   it('forgets the oldest lines of a long run', () => {
