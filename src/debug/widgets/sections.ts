@@ -13,6 +13,7 @@ import { LongListsSection } from './long-lists.section';
 import { OrganiserFieldsSection } from './organiser-fields.section';
 import { SearchSection } from './search.section';
 import { PanelsSection } from './panels.section';
+import { PhoneSection } from './phone.section';
 import { RowsSection } from './rows.section';
 import { TimesSection } from './times.section';
 import { TranslatedTextSection } from './translated-text.section';
@@ -27,6 +28,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Search', component: SearchSection },
   { title: 'Controls', component: ControlsSection },
   { title: 'Charts', component: ChartsSection },
+  { title: 'Phone frame', component: PhoneSection },
   { title: 'Icons', component: IconsSection },
   { title: 'Panels and sheets', component: PanelsSection },
   { title: 'Rows that overflow', component: RowsSection },

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, ViewEncapsulation } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MAT_SNACK_BAR_DATA, MatSnackBarAction, MatSnackBarActions, MatSnackBarLabel, MatSnackBarRef } from '@angular/material/snack-bar';
+import { IosStatusBarService } from '@core/phone-shell/ios-status-bar.service';
 
 export interface Toast {
   readonly text: string;
@@ -35,9 +36,10 @@ export interface Toast {
   // The styles also reach the snack bar around the component.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(click)': 'toast.clickable ? snackBar.dismissWithAction() : snackBar.dismiss()' },
+  host: { '(click)': 'statusBar.cancelHide(); toast.clickable ? snackBar.dismissWithAction() : snackBar.dismiss()' },
 })
 export class ToastComponent {
   protected readonly toast = inject<Toast>(MAT_SNACK_BAR_DATA);
   protected readonly snackBar = inject(MatSnackBarRef);
+  protected readonly statusBar = inject(IosStatusBarService);
 }

@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
+import { log } from '../log/logger';
+import { NativeReadyService } from './native-ready.service';
+
+export type PauseResumeEvent = 'PAUSE' | 'RESUME';
+
+/** Tells when the phone shell sends the app to the background, and brings it back. */
+@Injectable({ providedIn: 'root' })
+export class NativePauseResumeService {
+  /** True while the shell shows a video call over the page: the app goes on, although the shell reports a pause. Whoever runs the call sets it. */
+  isCallInProgress = false;
+
+  private readonly events = new Subject<PauseResumeEvent>();
+  readonly event = this.events.asObservable();
+  private isPaused = false;
+
+  constructor() {
+    if (!inject(NativeReadyService).isAvailable) return;
+    document.addEventListener('pause', () => {
+      if (!this.isCallInProgress) this.change('PAUSE');
+    });
+    document.addEventListener('resume', () => {
+      if (this.isPaused) this.change('RESUME');
+      else log.debug('not paused, ignoring resume event');
+    });
+  }
+
+  private change(event: PauseResumeEvent): void {
+    log.debug(event);
+    this.isPaused = event === 'PAUSE';
+    this.events.next(event);
+  }
+}

@@ -1,0 +1,33 @@
+import { inject, Injectable } from '@angular/core';
+import { distinctUntilChanged, fromEvent, map, merge, Observable, of, shareReplay, startWith, switchMap, timer } from 'rxjs';
+import { DeviceDetectService } from '../config/device-detect.service';
+import { NativeKeyboardService } from './native-keyboard.service';
+import { NativeReadyService } from './native-ready.service';
+
+/** The types of `input` and `textarea` elements that open the keyboard. */
+const textFields = ['textarea', 'text', 'tel', 'url', 'email', 'number', 'password'];
+
+/** Moving from one field to the next closes no keyboard. */
+const SETTLE_MS = 1000;
+
+/** Whether the on-screen keyboard is open, in the phone shell and in phone browsers. */
+@Injectable({ providedIn: 'root' })
+export class VirtualKeyboardService {
+  private readonly device = inject(DeviceDetectService);
+  private readonly nativeKeyboard = inject(NativeKeyboardService);
+
+  /** The current value and every change. */
+  readonly isVisible: Observable<boolean> = (inject(NativeReadyService).isAvailable
+    ? this.nativeKeyboard.isVisible
+    : this.isTextFieldFocused()
+  ).pipe(startWith(false), distinctUntilChanged(), shareReplay(1));
+
+  /** Browsers do not tell about their keyboard, so the focus has to. */
+  private isTextFieldFocused(): Observable<boolean> {
+    if (!this.device.isIOS && !this.device.isAndroid) return of(false);
+    return merge(
+      fromEvent(window, 'focusin').pipe(map(({ target }) => textFields.includes((target as HTMLInputElement).type))),
+      fromEvent(window, 'focusout').pipe(map(() => false)),
+    ).pipe(switchMap((focused) => (focused ? of(true) : timer(SETTLE_MS).pipe(map(() => false)))));
+  }
+}

@@ -1,0 +1,56 @@
+import { ApplicationRef, ChangeDetectionStrategy, Component, createComponent, inject } from '@angular/core';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
+import { VirtualKeyboardSimulatorComponent } from '@ui-kit/phone/virtual-keyboard-simulator.component';
+import { SampleComponent } from './sample.component';
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FormFieldModule, SafeAreaComponent, SampleComponent],
+  template: `
+    <mv-sample caption="A screen between its safe areas. Play a phone, in the device mode of the browser, to see them and the keyboard">
+      <div class="screen">
+        <kiv-status-bar-lib-safe-area side="top" />
+        <div class="content">
+          <h3>Write to Ingrid Solheim</h3>
+          <mat-form-field>
+            <mat-label>Message</mat-label>
+            <input matInput placeholder="Shall we meet at Forum B?" />
+          </mat-form-field>
+        </div>
+        <kiv-status-bar-lib-safe-area side="bottom" />
+      </div>
+    </mv-sample>
+  `,
+  styles: `
+    .screen {
+      overflow: hidden;
+      max-width: 390px;
+      border: 1px solid var(--mv-line);
+      border-radius: var(--mv-r-l);
+    }
+
+    .content {
+      display: grid;
+      gap: var(--mv-4);
+      padding: var(--mv-4);
+    }
+
+    h3 {
+      font: var(--mv-title-s);
+    }
+  `,
+})
+export class PhoneSection {
+  constructor() {
+    addKeyboardSimulator(inject(ApplicationRef));
+  }
+}
+
+/** To every screen, until the page is loaded again. Only this page can switch it on, so nobody else has to load it. */
+function addKeyboardSimulator(application: ApplicationRef): void {
+  if (document.querySelector('kiv-device-lib-virtual-keyboard-simulator')) return;
+  const simulator = createComponent(VirtualKeyboardSimulatorComponent, { environmentInjector: application.injector });
+  application.attachView(simulator.hostView);
+  document.body.append(simulator.location.nativeElement);
+}

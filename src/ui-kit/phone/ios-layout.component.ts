@@ -1,0 +1,18 @@
+import { ChangeDetectionStrategy, Component, effect, inject, input } from '@angular/core';
+import { IosStatusBarService, StatusBarStyle } from '@core/phone-shell/ios-status-bar.service';
+
+/** Says which status bar a screen wants in the phone shell; it shows nothing itself: `<kiv-status-bar-lib-ios-layout bar="DARK_CONTENT" />`. */
+@Component({
+  selector: 'kiv-status-bar-lib-ios-layout',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '',
+  styles: ':host { display: none; }',
+})
+export class IosLayoutComponent {
+  readonly bar = input.required<StatusBarStyle>();
+
+  constructor() {
+    const statusBar = inject(IosStatusBarService);
+    effect(() => statusBar.setStatusBar(this.bar()));
+  }
+}

@@ -1,0 +1,20 @@
+import { ChangeDetectionStrategy, Component, computed, inject, ViewEncapsulation } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
+
+/** Takes the room of a keyboard where a desktop browser plays a phone, so that developers see what is left of the screen. */
+@Component({
+  selector: 'kiv-device-lib-virtual-keyboard-simulator',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '',
+  styleUrl: './virtual-keyboard-simulator.component.scss',
+  // The styles also shorten the layer of dialogs and menus.
+  encapsulation: ViewEncapsulation.None,
+  host: { 'aria-hidden': 'true', '[class.open]': 'isOpen()' },
+})
+export class VirtualKeyboardSimulatorComponent {
+  private readonly isSimulated = toSignal(inject(DeviceLibConfigService).mobileSimulation);
+  private readonly isKeyboardVisible = toSignal(inject(VirtualKeyboardService).isVisible);
+  protected readonly isOpen = computed(() => this.isSimulated() && this.isKeyboardVisible());
+}
