@@ -1,0 +1,47 @@
+export interface ClampedHtml {
+  readonly innerHTML: string;
+  /** How many lines of the paragraph with the class "clamp-here" may show. */
+  readonly clampLines?: number;
+  /** Whole elements were cut off. */
+  readonly isHardTruncated: boolean;
+}
+
+const charsPerLine = 80;
+
+/** Cuts rendered HTML to about so many lines. */
+export function clampHtml(source: string, lines: number): ClampedHtml {
+  const { body } = new DOMParser().parseFromString(source, 'text/html');
+  let remaining = lines;
+  let clampLines: number | undefined;
+  let isHardTruncated = false;
+
+  const visit = (element: Element): void => {
+    switch (element.tagName) {
+      case 'BODY':
+      case 'DIV':
+        for (const child of [...element.children]) {
+          if (remaining > 0) {
+            visit(child);
+          } else {
+            child.remove();
+            isHardTruncated = true;
+          }
+        }
+        break;
+      case 'OL':
+      case 'UL':
+        remaining -= element.childElementCount;
+        break;
+      case 'P': {
+        const count = Math.floor((element.textContent ?? '').length / charsPerLine) + 1;
+        if (count > remaining) {
+          element.classList.add('clamp-here');
+          clampLines = remaining;
+        }
+        remaining -= count;
+      }
+    }
+  };
+  visit(body);
+  return { innerHTML: body.innerHTML, clampLines, isHardTruncated };
+}

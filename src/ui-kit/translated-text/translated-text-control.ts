@@ -1,0 +1,154 @@
+import {
+  AfterViewInit,
+  booleanAttribute,
+  computed,
+  DestroyRef,
+  Directive,
+  effect,
+  forwardRef,
+  inject,
+  Injector,
+  input,
+  output,
+  Provider,
+  signal,
+  Signal,
+  Type,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  AbstractControl,
+  ControlValueAccessor,
+  NG_VALIDATORS,
+  NG_VALUE_ACCESSOR,
+  NgControl,
+  ValidationErrors,
+  Validator,
+} from '@angular/forms';
+import { ErrorStateMatcher } from '@angular/material/core';
+import { LocaleFlagService } from '@core/locale/locale-flag.service';
+import { LocaleNameService } from '@core/locale/locale-name.service';
+import { Locale } from '@core/locale/locale.api';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { startWith } from 'rxjs';
+import { MarkdownVariable } from '../markdown/markdown-toolbar.component';
+import { ToastService } from '../toasts/toast.service';
+
+/** What a control of several lines adds. */
+export interface Multiline {
+  readonly minRows: Signal<number>;
+  readonly maxRows: Signal<number>;
+  readonly toolbar: Signal<boolean>;
+  readonly variables: Signal<readonly MarkdownVariable[]>;
+}
+
+let count = 0;
+
+/** A text with a field for each of the locales; its texts in other locales stay as they are. */
+@Directive({ host: { '(focusout)': 'onTouched?.()' } })
+export abstract class TranslatedTextControl implements ControlValueAccessor, Validator, ErrorStateMatcher, AfterViewInit {
+  /** The first one is the primary one. */
+  readonly locales = input.required<readonly Locale[]>();
+  readonly label = input('');
+  readonly placeholder = input<TranslatedText>();
+  /** Asks for the text in the primary locale; without it, the control has the error `missingTextInPrimaryLanguage`. */
+  readonly required = input(false, { transform: booleanAttribute });
+  /** For each locale. */
+  readonly maxlength = input<number>();
+  readonly hint = input('');
+  /** Says what is wrong while the control is invalid. A missing text needs none. */
+  readonly error = input('');
+  readonly showCopyButton = input(false, { transform: booleanAttribute });
+  /** The user has changed the text. */
+  readonly edited = output<TranslatedText>();
+
+  protected readonly names = inject(LocaleNameService);
+  protected readonly flags = inject(LocaleFlagService);
+  private readonly toasts = inject(ToastService);
+  private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly multiline?: Multiline;
+  /** A page can show several of these. */
+  protected readonly id = `translated-text-${count++}-`;
+  protected readonly value = signal(TranslatedText.makeEmpty());
+  protected readonly isDisabled = signal(false);
+  /** Those of the form's control, once the user has been here. */
+  protected readonly errors = signal<ValidationErrors | null>(null);
+  protected readonly isPrimaryMissing = computed(() => !!this.errors()?.['missingTextInPrimaryLanguage']);
+  protected readonly errorText = computed(
+    () => this.error() || (this.isPrimaryMissing() ? $localize`:@@custom_field_lib.error.required:Please fill in this field` : ''),
+  );
+
+  private onChange?: (text: TranslatedText) => void;
+  protected onTouched?: () => void;
+  private onValidatorChange?: () => void;
+
+  constructor() {
+    effect(() => {
+      this.required();
+      this.locales();
+      this.onValidatorChange?.();
+    });
+  }
+
+  ngAfterViewInit(): void {
+    const control = this.injector.get(NgControl).control;
+    control?.events
+      .pipe(startWith(undefined), takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.errors.set(control.touched ? control.errors : null));
+  }
+
+  writeValue(text: TranslatedText | null): void {
+    this.value.set(text ?? TranslatedText.makeEmpty());
+  }
+
+  registerOnChange(onChange: (text: TranslatedText) => void): void {
+    this.onChange = onChange;
+  }
+
+  registerOnTouched(onTouched: () => void): void {
+    this.onTouched = onTouched;
+  }
+
+  registerOnValidatorChange(onValidatorChange: () => void): void {
+    this.onValidatorChange = onValidatorChange;
+  }
+
+  setDisabledState(isDisabled: boolean): void {
+    this.isDisabled.set(isDisabled);
+  }
+
+  validate({ value }: AbstractControl<TranslatedText | null>): ValidationErrors | null {
+    const [primary] = this.locales();
+    return this.required() && primary && !value?.getText(primary) ? { missingTextInPrimaryLanguage: true } : null;
+  }
+
+  /** A missing text is the fault of its own field only. */
+  isErrorState(field: AbstractControl | null): boolean {
+    return !!this.errors() && (!this.isPrimaryMissing() || !!field?.hasError('required'));
+  }
+
+  protected edit(locale: Locale, text: string): void {
+    const value = this.value().withText(locale, text);
+    this.value.set(value);
+    this.onChange?.(value);
+    this.edited.emit(value);
+  }
+
+  protected tellCopied(isCopied: boolean): void {
+    void this.toasts.simple(
+      isCopied ? $localize`:@@hyperlink.clipboard.text.success:Text copied` : $localize`:@@hyperlink.clipboard.text.error:Unable to copy`,
+    );
+  }
+}
+
+/** Makes a component the control of a form, and the judge of its fields' errors. */
+export function provideControl(component: () => Type<TranslatedTextControl>): Provider[] {
+  const useExisting = forwardRef(component);
+  return [
+    { provide: NG_VALUE_ACCESSOR, useExisting, multi: true },
+    { provide: NG_VALIDATORS, useExisting, multi: true },
+    { provide: ErrorStateMatcher, useExisting },
+  ];
+}

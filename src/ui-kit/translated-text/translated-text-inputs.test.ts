@@ -1,0 +1,105 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Locale } from '@core/locale/locale.api';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { TranslatedTextareaComponent, TranslatedTextInputComponent } from './translated-text-inputs';
+
+const { EN_US, DE_DE } = Locale;
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ReactiveFormsModule, TranslatedTextareaComponent, TranslatedTextInputComponent],
+  template: `
+    @if (isMultiline()) {
+      <kiv-i18n-lib-translated-textarea label="Title" [locales]="locales()" [formControl]="control" />
+    } @else {
+      <kiv-i18n-lib-translated-text-input
+        label="Title"
+        hint="On the doors"
+        [required]="required()"
+        [error]="error()"
+        [locales]="locales()"
+        [formControl]="control"
+        (edited)="edits.push($event.toJson())"
+      />
+    }
+  `,
+})
+class HostComponent {
+  readonly isMultiline = signal(false);
+  readonly required = signal(true);
+  readonly error = signal('');
+  readonly locales = signal<readonly Locale[]>([DE_DE, EN_US]);
+  readonly control = new FormControl(TranslatedText.fromJson({ EN_US: 'Ports', FR_FR: 'Ports' }));
+  readonly edits: unknown[] = [];
+}
+
+describe('translated text inputs', () => {
+  async function create(isMultiline = false) {
+    const fixture = TestBed.createComponent(HostComponent);
+    const host = fixture.componentInstance;
+    host.isMultiline.set(isMultiline);
+    await fixture.whenStable();
+    const element = fixture.nativeElement as HTMLElement;
+    const fields = () => [...element.querySelectorAll<HTMLInputElement>('input, textarea')];
+    return {
+      host,
+      fields,
+      texts: (selector: string) => [...element.querySelectorAll(selector)].map((found) => found.textContent.trim()),
+      settle: () => fixture.whenStable(),
+      type: async (index: number, text: string) => {
+        const field = fields()[index]!;
+        field.value = text;
+        field.dispatchEvent(new Event('input'));
+        field.dispatchEvent(new FocusEvent('focusout', { bubbles: true }));
+        await fixture.whenStable();
+      },
+    };
+  }
+
+  it.each([false, true])('edits one text for each locale, and keeps the others (several lines: %s)', async (isMultiline) => {
+    const { host, fields, type } = await create(isMultiline);
+    expect(fields().map(({ value, ariaLabel }) => [value, ariaLabel])).toEqual([
+      ['', 'Title (German)'],
+      ['Ports', 'Title (English)'],
+    ]);
+    await type(0, 'Häfen');
+    await type(1, '');
+    expect(host.control.value?.toJson()).toEqual({ DE_DE: 'Häfen', FR_FR: 'Ports' });
+    expect(host.control.touched).toBe(true);
+  });
+
+  it('asks for the text of the primary locale, once the user was there', async () => {
+    const { host, fields, texts, type, settle } = await create();
+    const invalid = () => fields().map((field) => field.closest('mat-form-field')!.classList.contains('mat-form-field-invalid'));
+    expect([host.control.errors, texts('mat-error')]).toEqual([{ missingTextInPrimaryLanguage: true }, []]);
+    host.control.markAsTouched();
+    await settle();
+    expect([invalid(), texts('mat-error')]).toEqual([[true, false], ['Please fill in this field']]);
+    await type(0, 'Häfen');
+    expect([invalid(), texts('mat-error'), host.edits]).toEqual([[false, false], [], [{ EN_US: 'Ports', FR_FR: 'Ports', DE_DE: 'Häfen' }]]);
+    host.locales.set([Locale.ES_ES]);
+    await settle();
+    expect(host.control.valid).toBe(false);
+    host.required.set(false);
+    await settle();
+    expect(host.control.valid).toBe(true);
+  });
+
+  it("shows the form's own errors below the last field", async () => {
+    const { host, texts, settle } = await create();
+    host.required.set(false);
+    host.error.set('This title is taken');
+    host.control.addValidators(Validators.pattern('x'));
+    host.control.updateValueAndValidity();
+    await settle();
+    expect(texts('mat-error')).toEqual([]);
+    host.control.markAsTouched();
+    await settle();
+    expect([texts('mat-form-field mat-error'), texts('mat-form-field:last-of-type mat-error')]).toEqual([
+      ['This title is taken'],
+      ['This title is taken'],
+    ]);
+  });
+});

@@ -1,0 +1,53 @@
+import { CdkCopyToClipboard } from '@angular/cdk/clipboard';
+import { CdkTextareaAutosize } from '@angular/cdk/text-field';
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MarkdownToolbarComponent, MarkdownVariable } from '../markdown/markdown-toolbar.component';
+import { FormFieldModule } from '../material/form-field';
+import { Multiline, provideControl, TranslatedTextControl } from './translated-text-control';
+
+const imports = [
+  CdkCopyToClipboard,
+  CdkTextareaAutosize,
+  FormFieldModule,
+  FormsModule,
+  MarkdownToolbarComponent,
+  MatIcon,
+  MatIconButton,
+  NgTemplateOutlet,
+];
+
+/** `<kiv-i18n-lib-translated-text-input formControlName="title" label="Title" required [locales]="locales" [maxlength]="200" />` */
+@Component({
+  selector: 'kiv-i18n-lib-translated-text-input',
+  imports,
+  providers: provideControl(() => TranslatedTextInputComponent),
+  templateUrl: './translated-text-inputs.html',
+  styleUrl: './translated-text-inputs.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TranslatedTextInputComponent extends TranslatedTextControl {}
+
+/** `<kiv-i18n-lib-translated-textarea formControlName="description" label="Description" toolbar [locales]="locales" />` */
+@Component({
+  selector: 'kiv-i18n-lib-translated-textarea',
+  imports,
+  providers: provideControl(() => TranslatedTextareaComponent),
+  templateUrl: './translated-text-inputs.html',
+  styleUrl: './translated-text-inputs.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TranslatedTextareaComponent extends TranslatedTextControl implements Multiline {
+  /** The field grows with its text. */
+  readonly minRows = input(3);
+  readonly maxRows = input(15);
+  /** The text is formatted: a toolbar stands above each field. */
+  readonly toolbar = input(false, { transform: booleanAttribute });
+  /** What the toolbar offers to insert. */
+  readonly variables = input<readonly MarkdownVariable[]>([]);
+
+  protected override readonly multiline: Multiline = this;
+}
