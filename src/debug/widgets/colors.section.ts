@@ -25,7 +25,7 @@ import { SampleComponent } from './sample.component';
             >
           }
         </mat-chip-listbox>
-        <label>Another <input type="color" [value]="color() ?? own" (input)="choose($any($event.target).value)" /></label>
+        <label>Another <input #another type="color" [value]="color() ?? own" (input)="choose(another.value)" /></label>
         <button matButton (click)="choose()">Back to Mivora's colours</button>
       </div>
     </mv-sample>
@@ -33,7 +33,7 @@ import { SampleComponent } from './sample.component';
   styles: `
     ul {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(72px, 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(64px, 1fr));
       gap: var(--mv-3);
       margin: 0;
       padding: 0;
@@ -67,6 +67,10 @@ import { SampleComponent } from './sample.component';
     input {
       width: 44px;
       height: 32px;
+      padding: 2px 4px;
+      border: 1px solid var(--mv-control-line);
+      border-radius: 8px;
+      background: var(--mv-sheet);
     }
   `,
 })

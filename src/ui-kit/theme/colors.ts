@@ -5,9 +5,9 @@ export function isHexColor(text: string): boolean {
 
 /** Red, green and blue of a hex colour, 0 to 255. An alpha is left out. */
 export function hexToRgb(hex: string): [red: number, green: number, blue: number] {
-  const size = hex.length === 4 ? 1 : 2;
-  const channel = (i: number) => parseInt(hex.substr(1 + i * size, size).repeat(3 - size), 16);
-  return [channel(0), channel(1), channel(2)];
+  const digits = hex.length === 4 ? hex.replace(/\w/g, '$&$&') : hex;
+  const channel = (start: number) => parseInt(digits.slice(start, start + 2), 16);
+  return [channel(1), channel(3), channel(5)];
 }
 
 /** How bright a colour appears, 0 to 1, as WCAG defines it. */
