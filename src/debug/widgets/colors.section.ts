@@ -20,9 +20,10 @@ import { SampleComponent } from './sample.component';
       <div class="row">
         <mat-chip-listbox aria-label="Brand colours" [value]="color()" (change)="choose($event.value)">
           @for (brand of brands; track brand.color) {
-            <mat-chip-option [value]="brand.color"
-              ><span class="dot" [style.background]="brand.color"></span>{{ brand.name }}</mat-chip-option
-            >
+            <mat-chip-option [value]="brand.color">
+              <span class="dot" [style.background]="brand.color"></span>
+              {{ brand.name }}
+            </mat-chip-option>
           }
         </mat-chip-listbox>
         <label>Another <input #another type="color" [value]="color() ?? own" (input)="choose(another.value)" /></label>
@@ -53,7 +54,7 @@ import { SampleComponent } from './sample.component';
       display: inline-block;
       width: 10px;
       height: 10px;
-      margin-right: var(--mv-2);
+      margin-right: var(--mv-1);
       border-radius: 50%;
     }
 
