@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import { APP_CONFIG } from '../config/config.service';
 import { log } from '../log/logger';
 import { NativeInAppBrowserService } from './native-in-app-browser.service';
 import { NativeReadyService } from './native-ready.service';
@@ -27,6 +28,16 @@ describe('NativeReadyService', () => {
     await expect(native.shell()).rejects.toThrow('not available');
     expect(order).not.toHaveBeenCalled();
     expect(native).toMatchObject({ isAvailable: false, platform: 'android' });
+  });
+
+  it('goes by the shell that is there, and logs when the build was made for something else', async () => {
+    const error = vi.spyOn(log, 'error').mockReturnValue();
+    TestBed.configureTestingModule({ providers: [{ provide: APP_CONFIG, useValue: { isNativeShell: true } }] });
+    const native = TestBed.inject(NativeReadyService);
+    expect(native.isAvailable).toBe(false);
+    await expect(native.shell()).rejects.toThrow('not available');
+    expect(error).toHaveBeenCalledExactlyOnceWith('Config mismatch:', { isAvailable: false, isNativeShell: true });
+    error.mockRestore();
   });
 
   it('logs the failure of an order that nobody waits for', async () => {

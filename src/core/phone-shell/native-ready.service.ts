@@ -8,7 +8,7 @@ import { DevicePlatform, PHONE_SHELL, PhoneShell } from './phone-shell';
 @Injectable({ providedIn: 'root' })
 export class NativeReadyService {
   private readonly phoneShell = inject(PHONE_SHELL);
-  readonly isAvailable = inject(ConfigService).isNativeShell;
+  readonly isAvailable = this.phoneShell !== undefined;
   /** Android in a browser too. */
   readonly platform: DevicePlatform = this.phoneShell?.platform ?? 'android';
 
@@ -17,10 +17,15 @@ export class NativeReadyService {
   readonly deviceready: Observable<PhoneShell> = this.ready;
 
   constructor() {
-    const signal = this.isAvailable
+    const { isNativeShell } = inject(ConfigService);
+    if (this.isAvailable !== isNativeShell) log.error('Config mismatch:', { isAvailable: this.isAvailable, isNativeShell });
+    if (!['android', 'ios'].includes(this.platform)) throw new Error('invalid platform');
+
+    const shell = this.phoneShell;
+    const signal = shell
       ? fromEvent(document, 'deviceready').pipe(
           take(1),
-          map(() => this.phoneShell!),
+          map(() => shell),
         )
       : throwError(() => new Error('The phone shell is not available.'));
     signal.subscribe(this.ready);

@@ -5,6 +5,8 @@ import { APP_CONFIG } from '../config/config.service';
 import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
+import { PHONE_SHELL } from '../phone-shell/phone-shell';
+import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { call, Reply } from './call';
 import { HttpApiCallService } from './http-api-call.service';
@@ -25,6 +27,7 @@ describe('HttpApiCallService', () => {
         provideHttpClient(withInterceptors([deviceReadyInterceptor, backendErrorInterceptor])),
         provideHttpClientTesting(),
         { provide: APP_CONFIG, useValue: { backendServer: 'https://backend.test', supportEmail: 'help@mivora.test', isNativeShell } },
+        { provide: PHONE_SHELL, useValue: isNativeShell ? fakePhoneShell() : undefined },
         { provide: AuthPersistenceService, useValue: { getAuth: () => (token ? { encoded: token } : undefined) } },
         { provide: ERROR_NOTIFICATION, useValue: { showServiceNotAvailablePopup } },
       ],
