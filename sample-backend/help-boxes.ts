@@ -132,7 +132,8 @@ const video = `<!doctype html>
     <meta charset="utf-8" />
     <title>Sort a programme in one minute</title>
     <style nonce="%NONCE%">
-      body { margin: 0; height: 100vh; overflow: hidden; background: #003a3e; }
+      body { margin: 0; background: #003a3e; }
+      main { height: 100vh; overflow: hidden; }
       svg { width: 100%; height: 100%; }
       .tag { animation: drop 3s 0.5s both paused; }
       input { position: absolute; inset: 0; z-index: 1; width: 100%; height: 100%; margin: 0; opacity: 0; cursor: pointer; }
@@ -143,15 +144,17 @@ const video = `<!doctype html>
     </style>
   </head>
   <body>
-    <input type="checkbox" aria-label="Play" />
-    <svg viewBox="0 0 320 180" aria-hidden="true">
-      <g fill="#fff">
-        <rect x="24" y="28" width="200" height="34" rx="8" opacity=".16" />
-        <rect x="24" y="72" width="200" height="34" rx="8" opacity=".28" />
-        <rect x="24" y="116" width="200" height="34" rx="8" opacity=".16" />
-      </g>
-      <rect class="tag" x="240" y="37" width="56" height="16" rx="5" fill="#ffb870" />
-      <g class="play"><circle cx="160" cy="90" r="26" fill="#fff" /><path d="M153 78v24l19-12z" fill="#003a3e" /></g>
-    </svg>
+    <main>
+      <input type="checkbox" aria-label="Play" />
+      <svg viewBox="0 0 320 180" aria-hidden="true">
+        <g fill="#fff">
+          <rect x="24" y="28" width="200" height="34" rx="8" opacity=".16" />
+          <rect x="24" y="72" width="200" height="34" rx="8" opacity=".28" />
+          <rect x="24" y="116" width="200" height="34" rx="8" opacity=".16" />
+        </g>
+        <rect class="tag" x="240" y="37" width="56" height="16" rx="5" fill="#ffb870" />
+        <g class="play"><circle cx="160" cy="90" r="26" fill="#fff" /><path d="M153 78v24l19-12z" fill="#003a3e" /></g>
+      </svg>
+    </main>
   </body>
 </html>`;

@@ -9,10 +9,7 @@ const page = 'https://harbour.example/visit';
 describe('ExternalLinkService', () => {
   const windowOpen = vi.spyOn(window, 'open');
   const tab = () => ({ opener: window, location: { href: '' }, close: vi.fn() });
-  beforeEach(() => {
-    vi.spyOn(console, 'warn').mockReturnValue();
-    windowOpen.mockReset().mockReturnValue(null);
-  });
+  beforeEach(() => void windowOpen.mockReset().mockReturnValue(null));
 
   function links(providers: Provider[] = [{ provide: APP_CONFIG, useValue: { frontendServer: 'https://mivora.test' } }]) {
     TestBed.configureTestingModule({ providers });

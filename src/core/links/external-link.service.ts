@@ -1,6 +1,5 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { ConfigService } from '../config/config.service';
-import { log } from '../log/logger';
 import { NativeInAppBrowserService } from '../phone-shell/native-in-app-browser.service';
 import { linkAddress } from './safe-address';
 
@@ -25,10 +24,6 @@ export class ExternalLinkService {
   private readonly config = inject(ConfigService);
   private readonly browser = inject(NativeInAppBrowserService);
   private readonly implementation = inject(EXTERNAL_LINK_IMPLEMENTATION_SERVICE, { optional: true });
-
-  constructor() {
-    if (!this.implementation) log.warn('external link open implementation not provided');
-  }
 
   open(link: string): Promise<void> {
     return this.openIn(undefined, link);

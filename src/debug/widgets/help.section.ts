@@ -51,7 +51,7 @@ export class FailingHelpBoxComponent {}
     </mv-sample>
     <mv-sample caption="A help card under a heading, and a hint beside a field">
       <h3>Classification tags</h3>
-      <kiv-help-lib-help-card help="TAG_EDITOR" />
+      <kiv-help-lib-help-card class="card" help="TAG_EDITOR" />
       <div class="row">
         <mat-form-field>
           <mat-label>Event name</mat-label>
@@ -88,6 +88,10 @@ export class FailingHelpBoxComponent {}
     </mv-sample>
   `,
   styles: `
+    .card {
+      margin: var(--mv-1) 0 var(--mv-4);
+    }
+
     .boxes {
       display: grid;
       gap: var(--mv-4);

@@ -33,6 +33,14 @@ import { OrgAdminHelpAnchorScrollService } from './org-admin-help-anchor-scroll.
     :host:empty {
       position: absolute;
     }
+
+    button {
+      height: auto;
+      min-height: 36px;
+      text-align: start;
+      white-space: normal;
+      overflow-wrap: anywhere;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
