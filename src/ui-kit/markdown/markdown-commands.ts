@@ -88,7 +88,7 @@ export function listAt({ inputText, selectionStart }: TextareaSelection): Markdo
 const listItem = new RegExp(`^((?:${dialect.indent})*(?:${dialect.bullet}|${dialect.number}))(.*)`);
 
 const rowBeginnings = [dialect.indent, dialect.bullet, dialect.number, dialect.longQuote, dialect.quote].join('|');
-const markers = '\\n*_+~#>';
+const markers = `\\n${dialect.markers}`;
 
 /** Splits a text into runs of markup, which is captured, and of text: only the latter can be bold. */
 const runs = new RegExp(`((?:^(?:${rowBeginnings})+|[${markers}])+)|[^${markers}]+`, 'gm');

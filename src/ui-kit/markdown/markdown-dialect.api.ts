@@ -12,4 +12,6 @@ export const markdownDialect = {
   quote: '> ',
   /** A quote that goes on over the following rows. */
   longQuote: '>> ',
+  /** What counts as markup within a text. */
+  markers: '*_+~#>',
 } as const;
