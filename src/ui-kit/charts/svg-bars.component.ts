@@ -9,7 +9,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
         <g role="listitem">
           <title>{{ bar.label }}: {{ bar.caption }}</title>
           <text y="100%" dy="20" class="label" [attr.x]="bar.middle + '%'">{{ bar.label }}</text>
-          <text dy="-6" [attr.x]="bar.middle + '%'" [attr.y]="bar.top + '%'">{{ bar.caption }}</text>
+          <text dy="-9" [attr.x]="bar.middle + '%'" [attr.y]="bar.top + '%'">{{ bar.caption }}</text>
           <rect
             class="bar"
             [attr.x]="bar.left + '%'"

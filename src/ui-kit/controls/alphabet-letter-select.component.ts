@@ -21,7 +21,11 @@ export interface LetterFilterView {
       (change)="letterSelect.emit($event.value)"
     >
       @for (letter of view().available; track letter) {
-        <mat-button-toggle [value]="letter">{{ letter === allLetters ? allLettersText : letter }}</mat-button-toggle>
+        @if (letter === allLetters) {
+          <mat-button-toggle class="all" i18n="@@common_lib.alphabet.ALL" [value]="letter">ALL</mat-button-toggle>
+        } @else {
+          <mat-button-toggle [value]="letter">{{ letter }}</mat-button-toggle>
+        }
       }
     </mat-button-toggle-group>
   `,
@@ -33,5 +37,4 @@ export class AlphabetLetterSelectComponent {
   readonly letterSelect = output<string>();
 
   protected readonly allLetters = allLetters;
-  protected readonly allLettersText = $localize`:@@common_lib.alphabet.ALL:ALL`;
 }

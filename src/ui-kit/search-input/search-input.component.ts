@@ -43,7 +43,7 @@ let count = 0;
   host: {
     '[attr.id]': 'null', // the text input has it
     '(focusout)': 'leaveFor($event.relatedTarget)',
-    '(document:click)': 'leaveFor($event.target)',
+    '(document:click)': 'click($event)',
     '(keydown.arrowdown)': 'moveFocus($event, 1)',
     '(keydown.arrowup)': 'moveFocus($event, -1)',
     '(keydown.escape)': 'escape($event)',
@@ -51,7 +51,7 @@ let count = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SearchInputComponent implements ControlValueAccessor {
-  readonly id = input<string>();
+  readonly id = input('');
   readonly placeHolder = input($localize`:@@common_lib.search_input.search:Search`);
   readonly autocomplete = input<AutoFill>('off');
   readonly value = input('');
@@ -119,8 +119,9 @@ export class SearchInputComponent implements ControlValueAccessor {
     this.clearIconClick.emit();
   }
 
-  protected choose({ target }: Event): void {
-    if (!(target as Element).closest('a, button')) return;
+  protected click({ target }: Event): void {
+    const isChoice = this.results()?.nativeElement.contains((target as Element).closest('a, button'));
+    if (!isChoice) return this.leaveFor(target);
     if (!this.sizeCategory().isPhone) this.focus(); // a phone would open its keyboard
     this.isInUse.set(false);
   }
@@ -134,6 +135,7 @@ export class SearchInputComponent implements ControlValueAccessor {
   }
 
   protected leaveFor(target: EventTarget | null): void {
+    // A browser without popovers has the results elsewhere in the page.
     const isInside = [this.element, this.results()?.nativeElement].some((element) => element?.contains(target as Node));
     if (target && !isInside) this.isInUse.set(false);
   }
