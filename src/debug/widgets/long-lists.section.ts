@@ -1,0 +1,72 @@
+import { formatDate, formatNumber } from '@angular/common';
+import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { Slice } from '@ui-kit/virtual-scroll/row-layout';
+import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
+import { PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { addDays, addMinutes } from 'date-fns';
+import { Subject } from 'rxjs';
+import { SampleComponent } from './sample.component';
+
+interface Row {
+  readonly number: number;
+  readonly kind: 'day' | 'session' | 'break';
+  readonly title: string;
+  readonly start: string;
+  readonly end: string;
+  readonly place: string;
+}
+
+const titles = [
+  'Cold chains, warm cities',
+  'Build a kerb plan in ninety minutes',
+  'Cargo bikes after the pilot phase',
+  'Reading a harbour by its night lights',
+  'Who owns the last hundred metres?',
+  'What a depot sounds like at four, and what its neighbours say about it',
+  'Lunch table: first year in a new city',
+];
+const places = ['Main Stage', 'Room Aspen', 'Forum B', 'Online Stage', 'Winter Garden'];
+
+/** A hundred for each day: its heading, sessions, and a break after every eleven of them. */
+const rows = Array.from({ length: 5000 }, (_, i): Row => {
+  const onDay = i % 100;
+  const start = addMinutes(addDays(new Date(2026, 2, 10, 8), Math.floor(i / 100)), 5 * onDay);
+  const shown = (date: Date, format: string) => formatDate(date, format, 'en-US');
+  const kind = !onDay ? 'day' : onDay % 12 ? 'session' : 'break';
+  const title = { day: shown(start, 'EEEE, d MMMM'), session: titles[i % titles.length]!, break: 'Coffee in the foyer' }[kind];
+  const times = { start: shown(start, 'HH:mm'), end: shown(addMinutes(start, 45), 'HH:mm') };
+  return { number: i + 1, kind, title, ...times, place: places[i % places.length]! };
+});
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, MatIcon, MatIconButton, SampleComponent, VirtualScrollForDirective, VirtualScrollViewportComponent],
+  templateUrl: './long-lists.section.html',
+  styleUrl: './long-lists.section.scss',
+})
+export class LongListsSection {
+  protected readonly rows = rows;
+  protected readonly number = (row: Row) => row.number;
+  protected readonly kind = (row: Row) => row.kind;
+  protected readonly thousands = (value: number) => formatNumber(value, 'en-US');
+
+  protected readonly list = viewChild.required<VirtualScrollViewportComponent<Row>>('list');
+  protected readonly positions = new Subject<PositionQuery<Row>>();
+  protected readonly slice = signal<Slice<Row> | undefined>(undefined);
+  protected readonly previous = signal<PositionQuery<Row> | undefined>(undefined);
+  protected readonly favourites = signal<readonly Row[]>([]);
+
+  protected jump(): void {
+    const { first, firstOffset } = this.list().visibility();
+    this.previous.set((row) => row === first && firstOffset);
+    this.positions.next(({ number }) => number === 4000);
+  }
+
+  protected toggle(row: Row): void {
+    this.favourites.update((favourites) =>
+      favourites.includes(row) ? favourites.filter((favourite) => favourite !== row) : [...favourites, row],
+    );
+  }
+}

@@ -1,0 +1,234 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  contentChild,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  OnInit,
+  signal,
+  untracked,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { contentSize } from '@ui-kit/layout/content-size';
+import { fromEvent, map, merge, NEVER, Observable, repeat, Subject, takeWhile, throttleTime } from 'rxjs';
+import { learn, nothingKnown, RowLayout, Slice, Visibility } from './row-layout';
+import { VirtualScrollForDirective } from './virtual-scroll-for.directive';
+
+/** Finds the row to scroll to: `true`, or the pixels of it that are to be above the window. The first row that is not `false` counts. */
+export type PositionQuery<T> = (row: T) => boolean | number;
+
+/**
+ * A long list of which only the rows near the window are in the page. It fills its flex parent, which needs a limited height.
+ *
+ *     <virtual-scroll-viewport [scrollPosition]="positions" (visible)="…">
+ *       <app-session *virtualScrollFor="let row of rows; trackBy: id; sizeBy: kind" [session]="row" />
+ *     </virtual-scroll-viewport>
+ *
+ * Rows of one kind (`sizeBy`) should be about equally high, then the scroll bar is right from the start.
+ */
+@Component({
+  selector: 'virtual-scroll-viewport', // eslint-disable-line @angular-eslint/component-selector
+  imports: [NgTemplateOutlet],
+  template: `
+    <div #list class="list" [style.padding-bottom.px]="drawn().after">
+      @for (item of drawn().rows; track item.key) {
+        <div #row class="row" [style.margin-top.px]="item.gap" (focusin)="focusedKey.set(item.key)" (focusout)="focusedKey.set(undefined)">
+          <ng-container [ngTemplateOutlet]="each().template" [ngTemplateOutletContext]="{ $implicit: item.row }" />
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      flex: 1 1 auto;
+      min-height: 0;
+      overflow-y: scroll;
+      overflow-anchor: none; // the list itself keeps the reader's place
+
+      &:focus-visible {
+        outline-offset: -2px;
+      }
+    }
+
+    .list,
+    .row {
+      display: flow-root;
+    }
+  `,
+  host: {
+    tabindex: '0',
+    '[style.flex-grow]': 'grow() ? 1 : 0',
+    '(keydown.home)': 'scrollToEnd($event)',
+    '(keydown.end)': 'scrollToEnd($event)',
+  },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VirtualScrollViewportComponent<T> implements OnInit {
+  /** The height of a row that was not measured yet. */
+  readonly itemSize = input(100);
+  readonly initialScrollPosition = input<PositionQuery<T>>();
+  readonly scrollPosition = input<Observable<PositionQuery<T>>>(NEVER);
+  readonly grow = input(true);
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+  private readonly rowElements = viewChildren<ElementRef<HTMLElement>>('row');
+
+  protected readonly each = contentChild.required<VirtualScrollForDirective<T>>(VirtualScrollForDirective);
+  protected readonly focusedKey = signal<unknown>(undefined);
+
+  private readonly width = signal(0);
+  private readonly height = signal(0);
+  private readonly query = signal<PositionQuery<T> | undefined>(undefined);
+  private readonly heights = linkedSignal({ source: this.width, computation: () => nothingKnown });
+  private readonly rows = computed(() => {
+    const { of, trackBy, sizeBy } = this.each();
+    return (of() ?? []).map((row) => ({ row, key: trackBy()(row), kind: sizeBy()(row) }));
+  });
+  private readonly layout = computed(() => new RowLayout(this.rows(), this.heights(), this.itemSize()));
+  private readonly top = linkedSignal<RowLayout<T>, number>({
+    source: this.layout,
+    computation: (layout, previous) => (previous?.value ? previous.value + layout.movedSince(previous.source, previous.value) : 0),
+  });
+  private readonly window = computed(() => {
+    const height = this.height();
+    return { top: Math.max(0, Math.min(this.top(), this.layout().height - height)), height };
+  });
+  private readonly range = computed(() => this.layout().range(this.window()), {
+    equal: (a, b) => a.start === b.start && a.end === b.end,
+  });
+  protected readonly drawn = computed(() => this.layout().slice(this.range(), this.focusedKey()));
+
+  private readonly settled = new Subject<void>();
+  private inPage?: Slice<T>;
+  private followed = 0;
+  private isHidden = false;
+
+  readonly slice = outputFromObservable(toObservable(this.drawn));
+  readonly visible = outputFromObservable(
+    this.settled.pipe(
+      throttleTime(1000, undefined, { leading: true, trailing: true }),
+      map(() => this.visibility()),
+    ),
+  );
+
+  constructor() {
+    effect(() => this.scrollToQuery());
+    afterRenderEffect(() => {
+      this.inPage = this.drawn();
+      this.top();
+      untracked(() => this.settle());
+    });
+    fromEvent(this.element, 'scroll', { passive: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.follow());
+    afterNextRender(() => {
+      merge(contentSize(this.element), contentSize(this.list().nativeElement))
+        // Browsers report an error when a report of sizes leads to another one: then look again a moment later.
+        .pipe(
+          takeWhile(() => !this.settle()),
+          repeat({ delay: 0 }),
+          takeUntilDestroyed(this.destroyRef),
+        )
+        .subscribe();
+    });
+  }
+
+  ngOnInit(): void {
+    this.query.set(this.initialScrollPosition());
+    this.scrollPosition()
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((query) => this.query.set(query));
+  }
+
+  /** Some browsers scroll beyond the ends for a moment. */
+  private get scrollTop(): number {
+    const { scrollTop, scrollHeight, clientHeight } = this.element;
+    return Math.max(0, Math.min(scrollTop, scrollHeight - clientHeight));
+  }
+
+  /** What is seen right now. */
+  visibility(): Visibility<T> {
+    return this.layout().visibility(this.window());
+  }
+
+  /** The browser would stop where the end was before the rows on the way there were measured. */
+  protected scrollToEnd(event: Event): void {
+    if (event.target !== this.element) return;
+    event.preventDefault();
+    this.top.set((event as KeyboardEvent).key === 'Home' ? 0 : Infinity);
+  }
+
+  /** A query waits until there is a row that it finds. */
+  private scrollToQuery(): void {
+    const query = this.query();
+    if (!query) return;
+    const layout = this.layout();
+    for (const [index, { row }] of layout.rows.entries()) {
+      const offset = query(row);
+      if (offset === false) continue;
+      this.top.set(layout.top(index) + (offset === true ? 0 : offset));
+      return this.query.set(undefined);
+    }
+  }
+
+  /** Takes over how far the reader has scrolled. */
+  private follow(): void {
+    if (this.isHidden) return; // the browser may have forgotten where it was
+    const { scrollTop } = this;
+    this.top.update((top) => top + scrollTop - this.followed);
+    this.followed = scrollTop;
+  }
+
+  /**
+   * Before anything is painted: draws and measures rows until both agree, and keeps the reader's place.
+   * Answers whether it has drawn.
+   */
+  private settle(): boolean {
+    const isHidden = !this.element.clientHeight;
+    if (!isHidden) this.follow();
+    this.isHidden = isHidden;
+    if (isHidden) return false;
+
+    let rounds = 0;
+    for (; rounds < 20 && (this.drawn() !== this.inPage || this.measure()); rounds++) {
+      this.changeDetector.detectChanges();
+      this.inPage = this.drawn();
+    }
+    const { top } = this.window();
+    if (Math.abs(top - this.scrollTop) >= 1) this.element.scrollTop = top;
+    this.followed = this.scrollTop;
+    this.top.set(this.followed);
+    this.settled.next();
+    return rounds > 0;
+  }
+
+  /** Answers whether the page is to be drawn again. */
+  private measure(): boolean {
+    const drawn = this.drawn();
+    this.width.set(this.element.clientWidth);
+    this.height.set(this.element.clientHeight);
+    const news = this.rowElements().flatMap(({ nativeElement }, i) => {
+      const row = drawn.rows[i]!;
+      const height = parseFloat(getComputedStyle(nativeElement).height);
+      return height > 0 && Math.abs(height - row.height) > 0.1 ? [{ ...row, height }] : [];
+    });
+    if (news.length) this.heights.update((heights) => learn(heights, news));
+    return this.drawn() !== drawn;
+  }
+}
