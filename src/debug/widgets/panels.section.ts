@@ -67,6 +67,7 @@ import { SampleComponent } from './sample.component';
   styles: `
     .invite {
       display: grid;
+      gap: var(--mv-3);
       width: 280px;
       padding: var(--mv-2);
     }

@@ -64,6 +64,8 @@ import { SampleComponent } from './sample.component';
   `,
   styles: `
     .resizable {
+      box-sizing: border-box;
+      width: 520px;
       max-width: 100%;
       padding: var(--mv-2);
       overflow: hidden;

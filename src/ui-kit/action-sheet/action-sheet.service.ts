@@ -53,6 +53,7 @@ export class ActionSheetBuilder<Event> {
       .open<ActionSheetComponent<Event>, ActionSheet<Event>, ActionSheetAction<Event>>(ActionSheetComponent, {
         data: this.sheet,
         ariaLabel: this.sheet.title || null,
+        autoFocus: 'dialog', // no action looks chosen already
         panelClass: 'kiv-action-sheet',
       })
       .afterDismissed()

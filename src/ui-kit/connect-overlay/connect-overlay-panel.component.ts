@@ -59,6 +59,7 @@ export class ConnectOverlayPanelComponent {
   }
 
   async takeFocus(): Promise<void> {
+    if (this.element.contains(document.activeElement)) return;
     this.focusedBefore = document.activeElement;
     this.focusTrap.attachAnchors();
     if (!(await this.focusTrap.focusInitialElementWhenReady())) this.element.focus();

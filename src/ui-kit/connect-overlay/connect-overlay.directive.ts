@@ -34,7 +34,7 @@ export interface ConnectOverlayConfig {
   readonly templateData?: unknown;
   /** Hovering opens the panel for a look; a press, also by key or finger, opens it in any case. A stream opens it with every value. */
   readonly showOn?: 'click' | 'hover' | Observable<unknown>;
-  /** Holds several elements with panels: once one of them has shown its own, the others do so without delay. */
+  /** Holds several elements, of which one at a time shows its panel: the first one after a while, the next ones at once. */
   readonly hoverParent?: Element;
   /** In the middle of the window, not beside the element. */
   readonly global?: boolean;
@@ -45,7 +45,8 @@ export interface ConnectOverlayConfig {
 
 const openingDelay = 300;
 const closingDelay = 200; // enough to cross the gap between element and panel
-const awakeParents = new WeakSet<Element>();
+/** What each hover parent showed last, until the pointer leaves it. */
+const lastShown = new WeakMap<Element, ConnectOverlayDirective>();
 
 /**
  * Shows a panel beside its element, with whatever stands in a template. For a list of actions take `mat-menu`, for a
@@ -141,7 +142,7 @@ export class ConnectOverlayDirective {
 
   private openingDelay(): number {
     const { hoverParent } = this.config();
-    return this.isShown() || (hoverParent && awakeParents.has(hoverParent)) ? 0 : openingDelay;
+    return this.isShown() || (hoverParent && lastShown.has(hoverParent)) ? 0 : openingDelay;
   }
 
   private open(): void {
@@ -179,8 +180,9 @@ export class ConnectOverlayDirective {
     merge(escapes, clicksOutside, overlay.detachments()).subscribe(() => this.close());
 
     if (hoverParent) {
-      awakeParents.add(hoverParent);
-      hoverParent.addEventListener('pointerleave', () => awakeParents.delete(hoverParent), { once: true });
+      lastShown.get(hoverParent)?.close();
+      lastShown.set(hoverParent, this);
+      hoverParent.addEventListener('pointerleave', () => lastShown.delete(hoverParent), { once: true });
     }
   }
 }

@@ -1,0 +1,55 @@
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { lastValueFrom, toArray } from 'rxjs';
+import { ActionSheetService } from './action-sheet.service';
+
+describe('ActionSheetService', () => {
+  const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+  const sheet = () => document.querySelector('kiv-action-sheet-lib-web-action-sheet');
+  const buttons = () => [...(sheet()?.querySelectorAll('button') ?? [])];
+  const labels = () => buttons().map((button) => button.textContent?.trim());
+
+  let service: ActionSheetService;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+      ],
+    });
+    service = TestBed.inject(ActionSheetService);
+  });
+
+  const build = () =>
+    service.builder
+      .title('Create event')
+      .addAction({ label: 'New meeting', event: 'meeting' })
+      .addAction({ label: 'Not now', event: 'hidden', isHidden: true })
+      .addAction({ label: 'Delete', event: 'delete', isDestructive: true })
+      .addCancel('Cancel');
+
+  it.each([
+    { press: 'Delete', events: ['delete'] },
+    { press: 'Cancel', events: [] },
+  ])('$press answers $events, each time that the sheet opens', async ({ press, events }) => {
+    const builder = build();
+    for (let i = 0; i < 2; i++) {
+      const answer = lastValueFrom(builder.open().pipe(toArray()));
+      await settled();
+      expect(labels()).toEqual(['New meeting', 'Delete', 'Cancel']);
+      buttons()[labels().indexOf(press)]!.click();
+      expect(await answer).toEqual(events);
+      expect(sheet()).toBeNull();
+    }
+  });
+
+  it('has neither title nor Cancel unless they are given', async () => {
+    service.builder.addAction({ label: 'Move left', event: 1 }).open();
+    await settled();
+    expect(sheet()?.textContent?.trim()).toBe('Move left');
+  });
+});
