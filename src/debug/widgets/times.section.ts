@@ -1,0 +1,50 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Day } from '@core/time/day.api';
+import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
+import { ReferenceDate } from '@core/time/reference-date';
+import { DAY, HOUR, MINUTE, SECOND } from '@core/time/time-units';
+import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
+import { TimeAgoPipe } from '@ui-kit/time-ago/time-ago.pipe';
+import { SampleComponent } from './sample.component';
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PeriodSelectComponent, ReactiveFormsModule, SampleComponent, TimeAgoPipe],
+  template: `
+    <mv-sample caption="A period: its start, and its end or its length; the other one follows">
+      <kiv-time-lib-period-select [formControl]="session" />
+    </mv-sample>
+    <mv-sample caption="Whole days, within the days of the event">
+      <kiv-time-lib-period-select [formControl]="days" [orgPeriod]="event" />
+    </mv-sample>
+    <mv-sample caption="In the event's time zone">
+      <kiv-time-lib-period-select [formControl]="session" timezone="Asia/Tokyo" />
+    </mv-sample>
+    <mv-sample caption="Something is missing">
+      <kiv-time-lib-period-select [formControl]="empty" [showError]="true" />
+    </mv-sample>
+    <mv-sample caption="Disabled">
+      <kiv-time-lib-period-select [formControl]="disabled" />
+    </mv-sample>
+    <mv-sample caption="How long ago something was">
+      <div class="row">
+        @for (instant of past; track instant) {
+          <span>{{ instant | timeAgo: now }}</span>
+        }
+      </div>
+    </mv-sample>
+  `,
+})
+export class TimesSection {
+  private readonly period = TimedPeriod.fromDayTime(Day.tomorrow(), 10, 45, 90);
+
+  protected readonly event = AllDayPeriod.fromDays(Day.tomorrow(), Day.makeFutureDay(Day.today(), 4));
+  protected readonly session = new FormControl<Period>(this.period);
+  protected readonly days = new FormControl<Period>(AllDayPeriod.fromDays(Day.tomorrow(), Day.makeFutureDay(Day.today(), 2)));
+  protected readonly empty = new FormControl<Period | null>(null);
+  protected readonly disabled = new FormControl<Period>({ value: this.period, disabled: true });
+
+  protected readonly now = new ReferenceDate(new Date());
+  protected readonly past = [5 * SECOND, 5 * MINUTE, HOUR, 13 * DAY, 400 * DAY].map((age) => new Date(this.now.now.getTime() - age));
+}

@@ -1,0 +1,45 @@
+import { inject, LOCALE_ID, Provider } from '@angular/core';
+import { MAT_DATE_FORMATS, MAT_DATE_LOCALE, MatDateFormats } from '@angular/material/core';
+import { MatDatepickerIntl } from '@angular/material/datepicker';
+import { MAT_DATE_FNS_FORMATS, provideDateFnsAdapter } from '@angular/material-date-fns-adapter';
+import { Locale } from 'date-fns';
+import { de } from 'date-fns/locale/de';
+import { enUS } from 'date-fns/locale/en-US';
+import { es } from 'date-fns/locale/es';
+import { fr } from 'date-fns/locale/fr';
+import { pt } from 'date-fns/locale/pt';
+
+const locales: Readonly<Record<string, Locale>> = { de, es, fr, 'pt-PT': pt };
+
+/**
+ * For the `providers` of a component with `MatDatepickerModule` or `MatTimepickerModule`, which then speak the user's
+ * language. What a module or a route provides does not reach the calendar, since it opens in an overlay.
+ */
+export function provideDatepicker(): Provider[] {
+  return [
+    { provide: MAT_DATE_LOCALE, useFactory: () => locales[inject(LOCALE_ID)] ?? enUS },
+    provideDateFnsAdapter(),
+    { provide: MAT_DATE_FORMATS, useFactory: () => formats(inject<Locale>(MAT_DATE_LOCALE)) },
+    { provide: MatDatepickerIntl, useFactory: () => Object.assign(new MatDatepickerIntl(), texts) },
+  ];
+}
+
+/** Reads years of two digits, and times of 24 hours in every language. */
+function formats(locale: Locale): MatDateFormats {
+  const shortYear = (locale.formatLong.date({ width: 'short' }) as string).replace(/y+/, 'yy');
+  return { ...MAT_DATE_FNS_FORMATS, parse: { dateInput: [shortYear, 'P'], timeInput: ['p', 'HH:mm'] } };
+}
+
+const texts: Partial<MatDatepickerIntl> = {
+  calendarLabel: $localize`:@@time_lib.calendar.label:Calendar`,
+  openCalendarLabel: $localize`:@@time_lib.calendar.open:Open the calendar`,
+  closeCalendarLabel: $localize`:@@time_lib.calendar.close:Close the calendar`,
+  prevMonthLabel: $localize`:@@time_lib.calendar.previous_month:Previous month`,
+  nextMonthLabel: $localize`:@@time_lib.calendar.next_month:Next month`,
+  prevYearLabel: $localize`:@@time_lib.calendar.previous_year:Previous year`,
+  nextYearLabel: $localize`:@@time_lib.calendar.next_year:Next year`,
+  prevMultiYearLabel: $localize`:@@time_lib.calendar.previous_years:Previous years`,
+  nextMultiYearLabel: $localize`:@@time_lib.calendar.next_years:Next years`,
+  switchToMonthViewLabel: $localize`:@@time_lib.calendar.choose_day:Choose a day`,
+  switchToMultiYearViewLabel: $localize`:@@time_lib.calendar.choose_year:Choose month and year`,
+};

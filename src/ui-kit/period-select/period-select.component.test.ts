@@ -1,0 +1,111 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Day } from '@core/time/day.api';
+import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
+import { PeriodSelectComponent } from './period-select.component';
+
+const day = new Day(2040, 2, 10);
+const event = AllDayPeriod.fromDays(day, Day.makeFutureDay(day, 3));
+/** 10:45 to 12:15 in Berlin. */
+const session = TimedPeriod.fromStartDate(new Date('2040-03-10T09:45:00.250Z'), 90);
+
+@Component({
+  imports: [PeriodSelectComponent, ReactiveFormsModule],
+  template: `
+    <kiv-time-lib-period-select [formControl]="control" [orgPeriod]="event" [timezone]="timezone()" [(fullDayMode)]="isFullDay" />
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class HostComponent {
+  readonly control = new FormControl<Period | null>(session);
+  readonly event = event;
+  readonly timezone = signal('Europe/Berlin');
+  readonly isFullDay = signal(false);
+}
+
+describe('PeriodSelectComponent', () => {
+  let fixture: ComponentFixture<HostComponent>;
+  let host: HostComponent;
+  const inputs = () => [...(fixture.nativeElement as HTMLElement).querySelectorAll('input')];
+  const texts = () => inputs().map(({ value }) => value);
+  const type = async (label: string, text: string) => {
+    const input = inputs().find((input) => input.labels?.[0]?.textContent?.replace('*', '').trim() === label)!;
+    input.value = text;
+    input.dispatchEvent(new Event('input'));
+    await fixture.whenStable();
+  };
+
+  beforeEach(async () => {
+    fixture = TestBed.createComponent(HostComponent);
+    host = fixture.componentInstance;
+    await fixture.whenStable();
+  });
+
+  it("shows a period by the event's clock, and leaves it as it is", async () => {
+    const changes = vi.fn();
+    host.control.valueChanges.subscribe(changes);
+    expect(texts()).toEqual(['03/10/2040', '10:45 AM', '03/10/2040', '12:15 PM', '90']);
+    host.timezone.set('Asia/Tokyo');
+    await fixture.whenStable();
+    expect(texts()).toEqual(['03/10/2040', '6:45 PM', '03/10/2040', '8:15 PM', '90']);
+    expect(changes).not.toHaveBeenCalled();
+    expect(host.control).toMatchObject({ value: session, valid: true, dirty: false });
+  });
+
+  it.each<[string, string, string[], string, number]>([
+    ['Start', '3/11/40', ['03/11/2040', '12:15 PM', '90'], '2040-03-11T09:45', 90],
+    ['Start time', '23:00', ['03/11/2040', '12:30 AM', '90'], '2040-03-10T22:00', 90],
+    ['End time', '11:00 AM', ['03/10/2040', '11:00 AM', '15'], '2040-03-10T09:45', 15],
+    ['Duration', '1440', ['03/11/2040', '10:45 AM', '1440'], '2040-03-10T09:45', 1440],
+  ])('lets the rest follow: %s %s', async (label, text, [endDay, endTime, length], start, minutes) => {
+    await type(label, text);
+    expect(texts().slice(2)).toEqual([endDay, endTime, length]);
+    expect(host.control.value?.start.toISOString().slice(0, 16)).toBe(start);
+    expect(host.control.value!.duration).toBe(minutes);
+    expect(host.control.valid).toBe(true);
+  });
+
+  it.each<[string, string, string, string]>([
+    ['Start', '', 'required', 'Please fill in this field'],
+    ['Start time', 'noon', 'required', 'Please write it as in'],
+    ['Start', '3/9/2040', 'invalid', 'Not before 03/10/2040'],
+    ['End', '3/14/2040', 'invalid', 'Not after 03/13/2040'],
+    ['End time', '10:40 AM', 'invalid', 'Not before 10:50 AM'],
+    ['Duration', '4', 'invalid', 'At least 5'],
+  ])('says what is wrong when the form is sent: %s "%s"', async (label, text, error, message) => {
+    await type(label, text);
+    expect(host.control.errors).toEqual({ [error]: true });
+    host.control.markAllAsTouched();
+    await fixture.whenStable();
+    const errors = (fixture.nativeElement as HTMLElement).querySelectorAll('mat-error');
+    expect([...errors].map(({ textContent }) => textContent)).toContainEqual(expect.stringContaining(message));
+  });
+
+  it('takes whole days, from the form or from a switch', async () => {
+    host.control.setValue(AllDayPeriod.fromDays(day));
+    await fixture.whenStable();
+    expect(host.isFullDay()).toBe(true);
+    await type('Duration', '3');
+    expect(texts()).toEqual(['03/10/2040', '03/12/2040', '3']);
+    expect(host.control.value?.key).toBe(AllDayPeriod.fromDays(day, Day.makeFutureDay(day, 2)).key);
+
+    host.isFullDay.set(false);
+    await fixture.whenStable();
+    expect(host.control.value?.isTimed).toBe(true);
+    host.isFullDay.set(true);
+    await fixture.whenStable();
+    expect(host.control.value?.isTimed).toBe(false);
+  });
+
+  it('is ready with the day alone, and empty again after a reset', async () => {
+    host.control.reset();
+    await fixture.whenStable();
+    expect(host.control.errors).toEqual({ required: true });
+    await type('Start', '03/12/2040');
+    expect(host.control.valid).toBe(true);
+    host.control.reset();
+    await fixture.whenStable();
+    expect(texts()[0]).toBe('');
+  });
+});

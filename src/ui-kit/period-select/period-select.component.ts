@@ -1,0 +1,313 @@
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  forwardRef,
+  inject,
+  Injector,
+  input,
+  model,
+  signal,
+  untracked,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  AbstractControl,
+  ControlValueAccessor,
+  FormControl,
+  FormGroup,
+  NG_VALIDATORS,
+  NG_VALUE_ACCESSOR,
+  NgControl,
+  ReactiveFormsModule,
+  TouchedChangeEvent,
+  ValidationErrors,
+  Validator,
+  Validators,
+} from '@angular/forms';
+import { DateAdapter, ErrorStateMatcher } from '@angular/material/core';
+import { MatDatepickerModule } from '@angular/material/datepicker';
+import { MatTimepickerModule } from '@angular/material/timepicker';
+import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
+import { TimezoneService } from '@core/time/timezone.service';
+import { TZDateMini } from '@date-fns/tz';
+import { addMinutes, differenceInCalendarDays, isSameDay, isValid, set, startOfToday, subMilliseconds, transpose } from 'date-fns';
+import { provideDatepicker } from '../material/datepicker';
+import { FormFieldModule } from '../material/form-field';
+
+/** In minutes. */
+const shortest = 5;
+const silently = { emitEvent: false };
+
+/** A day and a time as the event's clock shows them, whatever the device's time zone is. */
+type ClockFields = FormGroup<{ date: FormControl<Date | null>; time: FormControl<Date | null> }>;
+
+/**
+ * A control whose value is a `Period`. The user gives its start, and either its end or its length: the other one follows.
+ * Without a start it has the error `required`, with anything else that is wrong `invalid`.
+ *
+ * ```html
+ * <kiv-time-lib-period-select formControlName="period" [orgPeriod]="eventPeriod()" [timezone]="event().timezone" />
+ * ```
+ */
+@Component({
+  selector: 'kiv-time-lib-period-select',
+  imports: [FormFieldModule, MatDatepickerModule, MatTimepickerModule, ReactiveFormsModule],
+  providers: [
+    provideDatepicker(),
+    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => PeriodSelectComponent), multi: true },
+    { provide: NG_VALIDATORS, useExisting: forwardRef(() => PeriodSelectComponent), multi: true },
+    // What shows errors is decided here, not by whether the form around was sent.
+    {
+      provide: ErrorStateMatcher,
+      useValue: { isErrorState: (control) => !!control?.invalid && control.touched } satisfies ErrorStateMatcher,
+    },
+  ],
+  templateUrl: './period-select.component.html',
+  styleUrl: './period-select.component.scss',
+  host: { '(focusout)': 'leave($event)' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PeriodSelectComponent implements ControlValueAccessor, Validator, AfterViewInit {
+  /** Its days can be chosen; without it, all from today on. */
+  readonly orgPeriod = input<Period>();
+  /** The zone of the times, as in "Europe/Berlin"; without it, the device's. */
+  readonly timezone = input<string>();
+  /** Says what is missing before the user has been here. */
+  readonly showError = input(false);
+  /** Whole days instead of times. It follows the value that the form sets. */
+  readonly fullDayMode = model(false);
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+  private readonly dates = inject<DateAdapter<Date>>(DateAdapter);
+  private readonly deviceZone = inject(TimezoneService).local().olsonName;
+
+  private readonly zone = computed(() => this.timezone() || this.deviceZone);
+  protected readonly foreignZone = computed(() => !this.fullDayMode() && this.zone() !== this.deviceZone && this.zone());
+
+  private readonly start = clockFields(set(startOfToday(), { hours: 9 }));
+  private readonly end = clockFields(null);
+  /** In minutes, or in days. */
+  protected readonly length = new FormControl<number | null>(null, [
+    Validators.required,
+    (control) => Validators.min(this.fullDayMode() ? 1 : shortest)(control),
+  ]);
+  private readonly form = new FormGroup({ start: this.start, end: this.end, length: this.length });
+  private readonly fields = signal(this.form.getRawValue());
+
+  private value: Period | null = null;
+  /** The key of the period that the fields give. They have no seconds, so it can differ from the value's. */
+  private shown?: string;
+  private error?: 'required' | 'invalid';
+  private onChange?: (period: Period | null) => void;
+  private onTouched?: () => void;
+  private onValidatorChange?: () => void;
+
+  /** The start and the end, with the bounds of their pickers. */
+  protected readonly moments = computed(() => {
+    const { start, end } = this.fields();
+    const event = this.orgPeriod();
+    const firstDay = event ? this.onClock(event, event.start) : startOfToday();
+    const lastDay = event && this.onClock(event, subMilliseconds(event.end, 1));
+    const isOneDay = start.date && end.date && isSameDay(start.date, end.date);
+    return [
+      {
+        label: $localize`:@@time_lib.period_select.start:Start`,
+        timeLabel: $localize`:@@time_lib.period_select.start_time:Start time`,
+        controls: this.start.controls,
+        firstDay,
+        lastDay,
+        firstTime: null,
+      },
+      {
+        label: $localize`:@@time_lib.period_select.end:End`,
+        timeLabel: $localize`:@@time_lib.period_select.end_time:End time`,
+        controls: this.end.controls,
+        firstDay: start.date ?? firstDay,
+        lastDay,
+        firstTime: isOneDay && start.time ? addMinutes(start.time, shortest) : null,
+      },
+    ];
+  });
+
+  protected readonly unit = computed(() => {
+    if (!this.fullDayMode()) return $localize`:@@time_lib.period_select.minutes:minutes`;
+    return this.fields().length === 1 ? $localize`:@@time_lib.period_select.day:day` : $localize`:@@time_lib.period_select.days:days`;
+  });
+
+  constructor() {
+    this.start.valueChanges.subscribe(() => (this.length.valid ? this.moveEnd() : this.measure()));
+    this.length.valueChanges.subscribe(() => this.moveEnd());
+    this.end.valueChanges.subscribe(() => this.measure());
+
+    effect(() => {
+      this.zone();
+      untracked(() => this.value && this.show(this.value));
+    });
+    effect(() => {
+      const usualLength = this.fullDayMode() ? 1 : 60;
+      untracked(() => {
+        this.length.setValue(usualLength, silently);
+        if (this.read(this.end)) this.measure();
+        else this.moveEnd();
+      });
+    });
+    effect(() => {
+      if (this.showError()) this.showErrors();
+    });
+  }
+
+  ngAfterViewInit(): void {
+    // A form that cannot be sent marks its controls as touched: then all errors show.
+    this.injector
+      .get(NgControl)
+      .control?.events.pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((event) => event instanceof TouchedChangeEvent && event.touched && this.showErrors());
+  }
+
+  writeValue(period: Period | null): void {
+    if (period?.key === this.value?.key) return;
+    this.value = period;
+    if (period) this.fullDayMode.set(!period.isTimed);
+    this.show(period);
+  }
+
+  registerOnChange(onChange: (period: Period | null) => void): void {
+    this.onChange = onChange;
+  }
+
+  registerOnTouched(onTouched: () => void): void {
+    this.onTouched = onTouched;
+  }
+
+  registerOnValidatorChange(onValidatorChange: () => void): void {
+    this.onValidatorChange = onValidatorChange;
+  }
+
+  setDisabledState(isDisabled: boolean): void {
+    if (isDisabled) this.form.disable(silently);
+    else this.form.enable(silently);
+  }
+
+  validate(): ValidationErrors | null {
+    this.error = this.findError();
+    return this.error ? { [this.error]: true } : null;
+  }
+
+  protected leave({ relatedTarget }: FocusEvent): void {
+    const target = relatedTarget as Element | null;
+    const isInPicker = target?.closest('.mat-datepicker-content, .mat-timepicker-panel');
+    if (!isInPicker && !this.element.contains(target)) this.onTouched?.();
+  }
+
+  protected errorOf({ errors }: AbstractControl): string {
+    const { min, matDatepickerMin, matDatepickerMax, matDatepickerParse, matTimepickerMin, matTimepickerParse } = errors ?? {};
+    const format = (date: Date) => this.dates.format(date, matTimepickerMin || matTimepickerParse ? 'p' : 'P');
+
+    if (matDatepickerParse || matTimepickerParse)
+      return $localize`:@@time_lib.period_select.unreadable:Please write it as in ${format(new Date())}:example:`;
+    if (matDatepickerMax) return $localize`:@@time_lib.period_select.too_late:Not after ${format(matDatepickerMax.max)}:end:`;
+    const earliest = (matDatepickerMin ?? matTimepickerMin)?.min;
+    if (earliest) return $localize`:@@time_lib.period_select.too_early:Not before ${format(earliest)}:start:`;
+    if (min) return $localize`:@@time_lib.period_select.too_short:At least ${min.min}:length:`;
+    return $localize`:@@custom_field_lib.error.required:Please fill in this field`;
+  }
+
+  /** Without a start, only the start: the end follows. */
+  private showErrors(): void {
+    (this.read(this.start) ? this.form : this.start).markAllAsTouched();
+    this.changeDetector.markForCheck();
+  }
+
+  /** After a change of the start or the length. */
+  private moveEnd(): void {
+    const period = this.compose();
+    if (period) this.end.patchValue(this.fieldsOf(period).end, silently);
+    this.report();
+  }
+
+  /** After a change of the end. */
+  private measure(): void {
+    this.updateLength();
+    this.report();
+  }
+
+  private updateLength(): void {
+    const start = this.read(this.start);
+    const end = this.read(this.end);
+    if (!start || !end) return;
+    const length = this.fullDayMode() ? differenceInCalendarDays(end, start) + 1 : (end.getTime() - start.getTime()) / MINUTE;
+    this.length.setValue(length, silently);
+  }
+
+  private report(): void {
+    this.fields.set(this.form.getRawValue());
+    const value = this.compose();
+    const error = this.findError();
+    if (value?.key !== this.shown) {
+      this.shown = value?.key;
+      this.value = value;
+      this.onChange?.(value);
+    } else if (error !== this.error) this.onValidatorChange?.();
+  }
+
+  private compose(): Period | null {
+    const start = this.read(this.start);
+    const length = this.length.value;
+    if (!start || !length || length < 0) return null;
+    return (this.fullDayMode() ? AllDayPeriod : TimedPeriod).fromStartDate(start, length);
+  }
+
+  /** The first choice of the end does not matter: the length says whether it is late enough. */
+  private findError(): 'required' | 'invalid' | undefined {
+    if (!this.read(this.start)) return 'required';
+    const { date } = this.end.controls;
+    const isInvalid = this.start.controls.date.invalid || this.length.invalid || !this.read(this.end) || date.hasError('matDatepickerMax');
+    return isInvalid ? 'invalid' : undefined;
+  }
+
+  private show(period: Period | null): void {
+    this.form.patchValue(period ? this.fieldsOf(period) : { start: { date: null }, end: { date: null } }, silently);
+    this.updateLength();
+    this.shown = this.compose()?.key;
+    this.fields.set(this.form.getRawValue());
+  }
+
+  /** The instant that the fields give; of whole days, the day. */
+  private read(fields: ClockFields): Date | undefined {
+    const { date, time } = fields.getRawValue();
+    if (!date || this.fullDayMode()) return date ?? undefined;
+    if (!time || !isValid(time)) return undefined;
+    const clock = [date.getFullYear(), date.getMonth(), date.getDate(), time.getHours(), time.getMinutes()] as const;
+    return new Date(new TZDateMini(...clock, this.zone()).getTime());
+  }
+
+  private fieldsOf(period: Period) {
+    const fields = (instant: Date) => {
+      const date = this.onClock(period, instant);
+      return period.isTimed ? { date, time: date } : { date };
+    };
+    return { start: fields(period.start), end: fields(period.isTimed ? period.end : subMilliseconds(period.end, 1)) };
+  }
+
+  /** The date of the device's time zone that reads like the event's clock; whole days are the same everywhere. */
+  private onClock({ isTimed }: Period, instant: Date): Date {
+    return isTimed ? transpose(new TZDateMini(instant.getTime(), this.zone()), Date) : instant;
+  }
+}
+
+function clockFields(time: Date | null): ClockFields {
+  return new FormGroup({
+    date: new FormControl<Date | null>(null, Validators.required),
+    time: new FormControl<Date | null>(time, Validators.required),
+  });
+}

@@ -1,0 +1,191 @@
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { ChangeDetectionStrategy, Component, ErrorHandler, input, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { Subject } from 'rxjs';
+import { provideIcons } from '../icons/icon-registry.service';
+import { FormFieldModule } from '../material/form-field';
+import { FormSegmentComponent } from './form-segment.component';
+import { SegmentedFormComponent, segmentedFormDialog } from './segmented-form.component';
+
+const needed = (value: string) => new FormControl(value, { nonNullable: true, validators: Validators.required });
+const makeRoom = () => new FormGroup({ name: needed('Aspen') });
+
+@Component({
+  selector: 'mv-room',
+  imports: [FormFieldModule, ReactiveFormsModule],
+  template: `
+    <mat-form-field>
+      <input matInput [formControl]="form().controls.name" />
+      <mat-error>{{ 'No room' }}</mat-error>
+    </mat-form-field>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class RoomComponent {
+  readonly form = input.required<ReturnType<typeof makeRoom>>();
+}
+
+@Component({
+  imports: [FormFieldModule, FormSegmentComponent, ReactiveFormsModule, RoomComponent, SegmentedFormComponent],
+  template: `
+    <kiv-segmented-form label="Session" [formGroup]="form" [publish]="form.controls.isPublished" [isNew]="isNew()" [save]="save">
+      <kiv-form-segment label="Basic data"><input formControlName="name" /></kiv-form-segment>
+      <kiv-form-segment label="Room"><mv-room [form]="form.controls.room" /></kiv-form-segment>
+    </kiv-segmented-form>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class SessionFormComponent {
+  readonly isNew = signal(false);
+  answer = new Subject<string | void>();
+  readonly form = new FormGroup({
+    name: needed('Cold chains'),
+    room: makeRoom(),
+    isPublished: new FormControl(false, { nonNullable: true }),
+  });
+  readonly save = vi.fn(() => (this.answer = new Subject()));
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+const press = async (name: string) => {
+  const buttons = [...document.querySelectorAll('mat-dialog-container:last-of-type button, .cdk-overlay-container button')].reverse();
+  buttons
+    .find((button) => (button.ariaLabel ?? button.textContent?.trim()) === name)!
+    .dispatchEvent(new MouseEvent('click', { bubbles: true }));
+  await settled();
+};
+const escape = async () => {
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27 }));
+  await settled();
+};
+const clickOutside = async () => {
+  [...document.querySelectorAll<HTMLElement>('.cdk-overlay-backdrop')].at(-1)!.click();
+  await settled();
+};
+const title = () => [...document.querySelectorAll('h2')].at(-1)?.textContent?.trim();
+
+describe('SegmentedFormComponent', () => {
+  let dialog: MatDialogRef<SessionFormComponent, boolean>;
+  let host: SessionFormComponent;
+  const closed = vi.fn();
+  const handleError = vi.fn();
+  const change = (name: string) => {
+    host.form.controls.name.setValue(name);
+    host.form.markAsDirty();
+  };
+
+  beforeEach(async () => {
+    closed.mockReset();
+    Element.prototype.scrollIntoView = vi.fn();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideIcons(),
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        { provide: ErrorHandler, useValue: { handleError } },
+      ],
+    });
+    dialog = TestBed.inject(MatDialog).open(SessionFormComponent, segmentedFormDialog);
+    dialog.afterClosed().subscribe(closed);
+    host = dialog.componentInstance;
+    await settled();
+  });
+
+  it('stays open until the backend has said yes, and says why it did not', async () => {
+    change('Warm cities');
+    await press('Save');
+    await press('Save');
+    await press('Cancel');
+    await escape();
+    expect(host.save).toHaveBeenCalledTimes(1);
+
+    host.answer.next('The room is taken.');
+    await settled();
+    expect(document.querySelector('[role=alert]')?.textContent).toBe('The room is taken.');
+
+    await press('Save');
+    host.answer.error(new Error('broken'));
+    await settled();
+    expect(document.querySelector('[role=alert]')?.textContent).toContain('something went wrong');
+    expect(handleError).toHaveBeenCalledTimes(1);
+    expect(closed).not.toHaveBeenCalled();
+
+    await press('Save');
+    host.answer.next();
+    await settled();
+    expect(closed).toHaveBeenCalledExactlyOnceWith(true);
+  });
+
+  it.each([
+    ['Cancel', () => press('Cancel')],
+    ['the close button', () => press('Close')],
+    ['Escape', escape],
+    ['a click outside', clickOutside],
+  ])('asks before %s loses changes', async (_how, leave) => {
+    change('Warm cities');
+    for (const turnAway of [() => press('Close'), escape, clickOutside]) {
+      await leave();
+      expect(title()).toBe('You have changed content of this form');
+      await turnAway();
+      expect(title()).toBe('Session');
+    }
+    expect(closed).not.toHaveBeenCalled();
+    await leave();
+    await press('Discard');
+    expect(closed).toHaveBeenCalledExactlyOnceWith(false);
+  });
+
+  it('closes at once when nothing was changed, and saves from the question', async () => {
+    change('Warm cities');
+    await escape();
+    await press('Save');
+    expect(host.save).toHaveBeenCalledTimes(1);
+    host.answer.next('The room is taken.');
+    await settled();
+    host.form.markAsPristine();
+    await escape();
+    expect(closed).toHaveBeenCalledExactlyOnceWith(false);
+  });
+
+  it('shows every error of an invalid form, also in components of their own, and goes to the first', async () => {
+    host.form.controls.room.controls.name.setValue('');
+    await press('Save');
+    expect(host.save).not.toHaveBeenCalled();
+    expect(document.querySelector('mat-error')?.textContent).toBe('No room');
+    expect(document.activeElement).toBe(document.querySelector('mv-room input'));
+
+    change('');
+    await settled();
+    await escape();
+    await press('Edit');
+    expect(document.activeElement).toBe(document.querySelector('[formcontrolname=name]'));
+  });
+
+  it.each([
+    ['Save', false],
+    ['Publish and Save', true],
+  ])('asks whether to publish something new: %s', async (answer, isPublished) => {
+    host.isNew.set(true);
+    await settled();
+    await press('Save');
+    expect(title()).toBe('Publish before saving?');
+    await escape();
+    expect(host.save).not.toHaveBeenCalled();
+    await press('Save');
+    await press(answer);
+    expect(host.save).toHaveBeenCalledTimes(1);
+    expect(host.form.value.isPublished).toBe(isPublished);
+  });
+
+  it('keeps the page from being left with changes', () => {
+    const leaving = () => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+    expect(leaving()).toBe(true);
+    change('Warm cities');
+    expect(leaving()).toBe(false);
+  });
+});

@@ -1,0 +1,194 @@
+import { CdkScrollable } from '@angular/cdk/scrolling';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  contentChildren,
+  ElementRef,
+  ErrorHandler,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatDialogConfig, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { filter, firstValueFrom, from, merge, Observable } from 'rxjs';
+import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
+import { somethingWentWrong } from '../dialogs/generic-dialog.component';
+import { SlideToggleModule } from '../material/slide-toggle';
+import { FormPromptService } from './form-prompt.service';
+import { FormSegmentComponent } from './form-segment.component';
+
+/** For the `MatDialog` in which a long form opens. */
+export const segmentedFormDialog: MatDialogConfig = {
+  panelClass: 'mv-console',
+  width: '880px',
+  maxWidth: 'calc(100vw - 32px)',
+  autoFocus: 'dialog',
+  closeOnNavigation: false,
+};
+
+/**
+ * A long form in segments: its name, a line of links to the segments, the segments, and what saves it. Stands in a dialog
+ * or on a page, on the element of the form group.
+ *
+ * ```html
+ * <kiv-segmented-form label="Session" [name]="name" [formGroup]="form" [publish]="form.controls.isPublished" [save]="save">
+ *   <kiv-form-segment label="Basic data" formGroupName="basic">…</kiv-form-segment>
+ *   <kiv-form-segment label="Contributors"><mv-contributors [form]="form.controls.contributors" /></kiv-form-segment>
+ *   <button slot="actions" matButton type="button" (click)="delete()">Delete</button>
+ * </kiv-segmented-form>
+ * ```
+ *
+ * It closes when `save` has worked, or when the user has agreed to lose what was typed: by Cancel, the close button, Escape
+ * or a click outside. The dialog's result is then `true` or `false`; a page gets it as `closed`.
+ */
+@Component({
+  selector: 'kiv-segmented-form',
+  imports: [CdkScrollable, CloseDialogButtonComponent, MatButton, MatDialogTitle, ReactiveFormsModule, SlideToggleModule],
+  templateUrl: './segmented-form.component.html',
+  styleUrl: './segmented-form.component.scss',
+  host: { '(window:beforeunload)': 'holdBack($event)' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SegmentedFormComponent implements AfterViewInit {
+  /** What is edited, as in "New session". */
+  readonly label = input.required<string>();
+  readonly name = input('');
+  /** Shows a switch for it. */
+  readonly publish = input<FormControl<boolean>>();
+  /** Who saves something new is asked whether to publish it. */
+  readonly isNew = input(false);
+  readonly saveLabel = input($localize`:@@save:Save`);
+  /** Answers nothing when it worked, or in words why it did not: then these show, and the form stays open. */
+  readonly save = input.required<() => Observable<string | void> | Promise<string | void>>();
+  readonly closed = output<boolean>();
+
+  private readonly group = inject(FormGroupDirective, { self: true });
+  private readonly prompts = inject(FormPromptService);
+  private readonly errorHandler = inject(ErrorHandler);
+  private readonly injector = inject(Injector);
+  protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef, { optional: true });
+
+  protected readonly segments = contentChildren(FormSegmentComponent, { descendants: true });
+  private readonly scroller = viewChild.required(CdkScrollable);
+  private readonly navigation = viewChild<ElementRef<HTMLElement>>('navigation');
+  /** The segment that the user is looking at. */
+  protected readonly active = linkedSignal(() => this.segments()[0]);
+  private chosen?: FormSegmentComponent;
+
+  protected readonly isSaving = signal(false);
+  protected readonly failure = signal<string | void>(undefined);
+
+  constructor() {
+    afterRenderEffect(() => {
+      const navigation = this.navigation()?.nativeElement;
+      const entry = navigation?.children[this.segments().indexOf(this.active()!)] as HTMLElement | undefined;
+      if (navigation && entry) navigation.scrollLeft = entry.offsetLeft - (navigation.clientWidth - entry.offsetWidth) / 2;
+    });
+
+    if (!this.dialog) return;
+    this.dialog.disableClose = true;
+    const escape = this.dialog.keydownEvents().pipe(filter(({ key, defaultPrevented }) => key === 'Escape' && !defaultPrevented));
+    merge(this.dialog.backdropClick(), escape).subscribe(() => void this.leave());
+  }
+
+  ngAfterViewInit(): void {
+    this.scroller()
+      .elementScrolled()
+      .subscribe(() => this.follow());
+  }
+
+  /** The browser asks before it leaves the page. */
+  protected holdBack(leaving: BeforeUnloadEvent): void {
+    if (this.group.dirty) leaving.preventDefault();
+  }
+
+  protected goTo(segment: FormSegmentComponent): void {
+    this.chosen = segment;
+    segment.element.focus({ preventScroll: true });
+    segment.element.scrollIntoView();
+    this.follow();
+  }
+
+  protected async submit(): Promise<void> {
+    if (this.isSaving()) return;
+    if (this.group.invalid) return this.showErrors();
+    const publish = this.publish();
+    const choice = await this.prompts.maybeDisplayUnpublishedPrompt(this.isNew(), publish?.value ?? true);
+    if (choice === 'RETURN') return;
+    if (choice === 'SAVE_PUBLISH') publish?.setValue(true);
+
+    this.failure.set(undefined);
+    this.isSaving.set(true);
+    this.failure.set(await this.outcome());
+    this.isSaving.set(false);
+    if (!this.failure()) this.close(true);
+  }
+
+  protected async leave(): Promise<void> {
+    if (this.isSaving()) return;
+    const choice = await this.prompts.maybeDisplayUnsavedPrompt(this.group.form);
+    if (choice === 'SAVE') return this.submit();
+    if (choice === 'DISCARD') return this.close(false);
+    if (this.group.invalid) this.showErrors();
+  }
+
+  private close(isSaved: boolean): void {
+    this.group.form.markAsPristine();
+    this.dialog?.close(isSaved);
+    this.closed.emit(isSaved);
+  }
+
+  private async outcome(): Promise<string | void> {
+    try {
+      return await firstValueFrom(from(this.save()()), { defaultValue: undefined });
+    } catch (error) {
+      this.errorHandler.handleError(error);
+      return somethingWentWrong;
+    }
+  }
+
+  /** The first segment that shows wholly is active, or else the one that shows most. At the end, what the user has chosen cannot come first. */
+  private follow(): void {
+    const scroller = this.scroller();
+    const view = scroller.getElementRef().nativeElement.getBoundingClientRect();
+    const heights = this.segments().map((segment) => {
+      const { top, bottom, height } = segment.element.getBoundingClientRect();
+      const visible = Math.min(bottom, view.bottom) - Math.max(top, view.top);
+      return { segment, visible, isWhole: visible > height - 1 };
+    });
+    const whole = heights.filter(({ isWhole }) => isWhole);
+    const chosen = scroller.measureScrollOffset('bottom') < 1 && whole.find(({ segment }) => segment === this.chosen);
+    const [highest] = heights.sort((a, b) => b.visible - a.visible);
+    this.active.set((chosen || whole[0] || highest)?.segment);
+  }
+
+  private showErrors(): void {
+    touch(this.group.form);
+    afterNextRender({ write: () => this.goToFirstError() }, { injector: this.injector });
+  }
+
+  private goToFirstError(): void {
+    const form = this.scroller().getElementRef().nativeElement;
+    const field = form.querySelector<HTMLElement>('.ng-invalid:not(:has(.ng-invalid))');
+    const target = field?.querySelector<HTMLElement>('input, textarea, button, [tabindex]') ?? field;
+    target?.focus({ preventScroll: true });
+    target?.scrollIntoView({ block: 'center' });
+  }
+}
+
+/** Every field shows its error. Those in components of their own only look again when the value of their control is set. */
+function touch(control: AbstractControl): void {
+  const children = Object.values((control as Partial<FormGroup>).controls ?? {});
+  control.markAsTouched({ onlySelf: true });
+  if (children.length) children.forEach(touch);
+  else control.updateValueAndValidity({ onlySelf: true });
+}
