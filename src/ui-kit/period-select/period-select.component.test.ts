@@ -82,6 +82,15 @@ describe('PeriodSelectComponent', () => {
     expect([...errors].map(({ textContent }) => textContent)).toContainEqual(expect.stringContaining(message));
   });
 
+  it('shows again what the form sets, also when only a part is missing', async () => {
+    await type('End time', '');
+    expect(host.control.errors).toEqual({ invalid: true });
+    host.control.reset(session);
+    await fixture.whenStable();
+    expect(texts()[3]).toBe('12:15 PM');
+    expect(host.control.valid).toBe(true);
+  });
+
   it('takes whole days, from the form or from a switch', async () => {
     host.control.setValue(AllDayPeriod.fromDays(day));
     await fixture.whenStable();

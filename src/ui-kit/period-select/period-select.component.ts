@@ -94,6 +94,7 @@ export class PeriodSelectComponent implements ControlValueAccessor, Validator, A
   private readonly zone = computed(() => this.timezone() || this.deviceZone);
   protected readonly foreignZone = computed(() => !this.fullDayMode() && this.zone() !== this.deviceZone && this.zone());
 
+  /** With a time from the outset, a day is enough to begin with. */
   private readonly start = clockFields(set(startOfToday(), { hours: 9 }));
   private readonly end = clockFields(null);
   /** In minutes, or in days. */
@@ -175,7 +176,7 @@ export class PeriodSelectComponent implements ControlValueAccessor, Validator, A
   }
 
   writeValue(period: Period | null): void {
-    if (period?.key === this.value?.key) return;
+    if (period?.key === this.value?.key && !this.error) return;
     this.value = period;
     if (period) this.fullDayMode.set(!period.isTimed);
     this.show(period);
@@ -267,7 +268,7 @@ export class PeriodSelectComponent implements ControlValueAccessor, Validator, A
     return (this.fullDayMode() ? AllDayPeriod : TimedPeriod).fromStartDate(start, length);
   }
 
-  /** The first choice of the end does not matter: the length says whether it is late enough. */
+  /** Whether the end is late enough, its length says: the bounds of its pickers follow the start only with the next rendering. */
   private findError(): 'required' | 'invalid' | undefined {
     if (!this.read(this.start)) return 'required';
     const { date } = this.end.controls;

@@ -32,7 +32,14 @@ class RoomComponent {
 @Component({
   imports: [FormFieldModule, FormSegmentComponent, ReactiveFormsModule, RoomComponent, SegmentedFormComponent],
   template: `
-    <kiv-segmented-form label="Session" [formGroup]="form" [publish]="form.controls.isPublished" [isNew]="isNew()" [save]="save">
+    <kiv-segmented-form
+      label="Session"
+      [formGroup]="form"
+      [publish]="form.controls.isPublished"
+      [isNew]="isNew()"
+      [save]="save"
+      (closed)="closed($event)"
+    >
       <kiv-form-segment label="Basic data"><input formControlName="name" /></kiv-form-segment>
       <kiv-form-segment label="Room"><mv-room [form]="form.controls.room" /></kiv-form-segment>
     </kiv-segmented-form>
@@ -47,6 +54,7 @@ class SessionFormComponent {
     room: makeRoom(),
     isPublished: new FormControl(false, { nonNullable: true }),
   });
+  readonly closed = vi.fn();
   readonly save = vi.fn(() => (this.answer = new Subject()));
 }
 
@@ -180,6 +188,16 @@ describe('SegmentedFormComponent', () => {
     await press(answer);
     expect(host.save).toHaveBeenCalledTimes(1);
     expect(host.form.value.isPublished).toBe(isPublished);
+  });
+
+  it('tells a page when it is done', async () => {
+    dialog.close();
+    const page = TestBed.createComponent(SessionFormComponent);
+    await page.whenStable();
+    const element: HTMLElement = page.nativeElement;
+    element.querySelector<HTMLElement>('.cancel')!.click();
+    await settled();
+    expect(page.componentInstance.closed).toHaveBeenCalledExactlyOnceWith(false);
   });
 
   it('keeps the page from being left with changes', () => {
