@@ -79,6 +79,7 @@ import { SampleComponent } from './sample.component';
       display: grid;
       grid-template-columns: repeat(auto-fill, minmax(240px, 1fr));
       gap: var(--mv-4) var(--mv-5);
+      align-items: start;
     }
 
     .tab {

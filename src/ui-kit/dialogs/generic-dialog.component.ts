@@ -14,6 +14,9 @@ import { MatIcon } from '@angular/material/icon';
 import { firstValueFrom, from, Observable } from 'rxjs';
 import { CloseDialogButtonComponent } from './close-dialog-button.component';
 
+/** An action of a dialog or a form. It answers nothing when it worked, or in words why it did not. */
+export type Run = () => Observable<string | void> | Promise<string | void>;
+
 export interface GenericDialogButton<Action = unknown> {
   readonly label: string;
   /** The dialog's result when this button closes it. */
@@ -23,11 +26,8 @@ export interface GenericDialogButton<Action = unknown> {
 export interface GenericDialogSubmitButton<Action = unknown> extends GenericDialogButton<Action> {
   /** Red, for what destroys something. */
   readonly kind?: 'danger';
-  /**
-   * What the button does before the dialog closes. It answers nothing when it worked, or in words why it did not:
-   * then the dialog shows them and stays open, with all that was typed.
-   */
-  readonly run?: () => Observable<string | void> | Promise<string | void>;
+  /** What the button does before the dialog closes. When it fails, the dialog says why and stays open, with all that was typed. */
+  readonly run?: Run;
 }
 
 export interface GenericDialogOptions<Action = unknown> {
@@ -48,6 +48,16 @@ export interface GenericDialogOptions<Action = unknown> {
 }
 
 export const somethingWentWrong = $localize`:@@notification_lib.error.popup.generic.title:We are sorry - something went wrong`;
+
+/** Runs an action, and answers in words why it failed, if it did. */
+export async function failureOf(run: Run, errorHandler: ErrorHandler): Promise<string | void> {
+  try {
+    return await firstValueFrom(from(run()), { defaultValue: undefined });
+  } catch (error) {
+    errorHandler.handleError(error);
+    return somethingWentWrong;
+  }
+}
 
 @Component({
   selector: 'kiv-generic-dialog',
@@ -77,18 +87,9 @@ export class GenericDialogComponent<Action> {
     if (run) {
       this.failure.set(undefined);
       this.isRunning.set(true);
-      this.failure.set(await this.outcome(run));
+      this.failure.set(await failureOf(run, this.errorHandler));
       this.isRunning.set(false);
     }
     if (!this.failure()) this.close(action);
-  }
-
-  private async outcome(run: NonNullable<GenericDialogSubmitButton['run']>): Promise<string | void> {
-    try {
-      return await firstValueFrom(from(run()), { defaultValue: undefined });
-    } catch (error) {
-      this.errorHandler.handleError(error);
-      return somethingWentWrong;
-    }
   }
 }

@@ -1,7 +1,11 @@
-import { NgModule } from '@angular/core';
-import { MAT_BUTTON_TOGGLE_DEFAULT_OPTIONS, MatButtonToggleDefaultOptions, MatButtonToggleModule } from '@angular/material/button-toggle';
+import { inject, NgModule } from '@angular/core';
+import { MAT_BUTTON_TOGGLE_DEFAULT_OPTIONS, MatButtonToggleModule } from '@angular/material/button-toggle';
 
-const options: MatButtonToggleDefaultOptions = { hideSingleSelectionIndicator: true, hideMultipleSelectionIndicator: true };
-
-@NgModule({ exports: [MatButtonToggleModule], providers: [{ provide: MAT_BUTTON_TOGGLE_DEFAULT_OPTIONS, useValue: options }] })
-export class ButtonToggleModule {}
+@NgModule({ exports: [MatButtonToggleModule] })
+export class ButtonToggleModule {
+  constructor() {
+    const options = inject(MAT_BUTTON_TOGGLE_DEFAULT_OPTIONS); // as in slide-toggle.ts
+    options.hideSingleSelectionIndicator = true;
+    options.hideMultipleSelectionIndicator = true;
+  }
+}

@@ -1,8 +1,9 @@
-import { ENTER } from '@angular/cdk/keycodes';
-import { NgModule } from '@angular/core';
-import { MAT_CHIPS_DEFAULT_OPTIONS, MatChipsDefaultOptions, MatChipsModule } from '@angular/material/chips';
+import { inject, NgModule } from '@angular/core';
+import { MAT_CHIPS_DEFAULT_OPTIONS, MatChipsModule } from '@angular/material/chips';
 
-const options: MatChipsDefaultOptions = { separatorKeyCodes: [ENTER], hideSingleSelectionIndicator: true };
-
-@NgModule({ exports: [MatChipsModule], providers: [{ provide: MAT_CHIPS_DEFAULT_OPTIONS, useValue: options }] })
-export class ChipsModule {}
+@NgModule({ exports: [MatChipsModule] })
+export class ChipsModule {
+  constructor() {
+    inject(MAT_CHIPS_DEFAULT_OPTIONS).hideSingleSelectionIndicator = true; // as in slide-toggle.ts
+  }
+}

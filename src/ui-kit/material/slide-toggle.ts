@@ -1,7 +1,10 @@
-import { NgModule } from '@angular/core';
-import { MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS, MatSlideToggleDefaultOptions, MatSlideToggleModule } from '@angular/material/slide-toggle';
+import { inject, NgModule } from '@angular/core';
+import { MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS, MatSlideToggleModule } from '@angular/material/slide-toggle';
 
-const options: MatSlideToggleDefaultOptions = { disableToggleValue: false, hideIcon: true, disabledInteractive: false };
-
-@NgModule({ exports: [MatSlideToggleModule], providers: [{ provide: MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS, useValue: options }] })
-export class SlideToggleModule {}
+@NgModule({ exports: [MatSlideToggleModule] })
+export class SlideToggleModule {
+  constructor() {
+    // Material's own options, which dialogs find before any that a module provides.
+    inject(MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS).hideIcon = true;
+  }
+}

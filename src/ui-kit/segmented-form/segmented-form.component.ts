@@ -19,9 +19,9 @@ import {
 import { AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialogConfig, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
-import { filter, firstValueFrom, from, merge, Observable } from 'rxjs';
+import { filter, merge } from 'rxjs';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
-import { somethingWentWrong } from '../dialogs/generic-dialog.component';
+import { failureOf, Run } from '../dialogs/generic-dialog.component';
 import { SlideToggleModule } from '../material/slide-toggle';
 import { FormPromptService } from './form-prompt.service';
 import { FormSegmentComponent } from './form-segment.component';
@@ -67,8 +67,8 @@ export class SegmentedFormComponent implements AfterViewInit {
   /** Who saves something new is asked whether to publish it. */
   readonly isNew = input(false);
   readonly saveLabel = input($localize`:@@save:Save`);
-  /** Answers nothing when it worked, or in words why it did not: then these show, and the form stays open. */
-  readonly save = input.required<() => Observable<string | void> | Promise<string | void>>();
+  /** When it fails, the form says why and stays open. */
+  readonly save = input.required<Run>();
   readonly closed = output<boolean>();
 
   private readonly group = inject(FormGroupDirective, { self: true });
@@ -128,7 +128,7 @@ export class SegmentedFormComponent implements AfterViewInit {
 
     this.failure.set(undefined);
     this.isSaving.set(true);
-    this.failure.set(await this.outcome());
+    this.failure.set(await failureOf(this.save(), this.errorHandler));
     this.isSaving.set(false);
     if (!this.failure()) this.close(true);
   }
@@ -145,15 +145,6 @@ export class SegmentedFormComponent implements AfterViewInit {
     this.group.form.markAsPristine();
     this.dialog?.close(isSaved);
     this.closed.emit(isSaved);
-  }
-
-  private async outcome(): Promise<string | void> {
-    try {
-      return await firstValueFrom(from(this.save()()), { defaultValue: undefined });
-    } catch (error) {
-      this.errorHandler.handleError(error);
-      return somethingWentWrong;
-    }
   }
 
   /** The first segment that shows wholly is active, or else the one that shows most. At the end, what the user has chosen cannot come first. */
