@@ -71,8 +71,8 @@ export type PositionQuery<T> = (row: T) => boolean | number;
   host: {
     tabindex: '0',
     '[style.flex-grow]': 'grow() ? 1 : 0',
-    '(keydown.home)': 'scrollToEnd($event)',
-    '(keydown.end)': 'scrollToEnd($event)',
+    '(keydown.home)': "scrollToEdge($event, 'start')",
+    '(keydown.end)': "scrollToEdge($event, 'end')",
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -115,7 +115,9 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
   protected readonly drawn = computed(() => this.layout().slice(this.range(), this.focusedKey()));
 
   private readonly settled = new Subject<void>();
+  /** What the page shows now: `drawn` may be ahead of it. */
   private inPage?: Slice<T>;
+  /** The scroll position that `top` knows of. */
   private followed = 0;
   private isHidden = false;
 
@@ -139,8 +141,8 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
       .subscribe(() => this.follow());
     afterNextRender(() => {
       merge(contentSize(this.element), contentSize(this.list().nativeElement))
-        // Browsers report an error when a report of sizes leads to another one: then look again a moment later.
         .pipe(
+          // Drawing changes the sizes again, which browsers take for an endless loop and report as an error: look away meanwhile.
           takeWhile(() => !this.settle()),
           repeat({ delay: 0 }),
           takeUntilDestroyed(this.destroyRef),
@@ -156,7 +158,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
       .subscribe((query) => this.query.set(query));
   }
 
-  /** Some browsers scroll beyond the ends for a moment. */
+  /** Without the moment in which some browsers show what is beyond the ends. */
   private get scrollTop(): number {
     const { scrollTop, scrollHeight, clientHeight } = this.element;
     return Math.max(0, Math.min(scrollTop, scrollHeight - clientHeight));
@@ -167,11 +169,11 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     return this.layout().visibility(this.window());
   }
 
-  /** The browser would stop where the end was before the rows on the way there were measured. */
-  protected scrollToEnd(event: Event): void {
+  /** Left to itself, the browser stops where the end was before it knew the rows there. */
+  protected scrollToEdge(event: Event, edge: 'start' | 'end'): void {
     if (event.target !== this.element) return;
     event.preventDefault();
-    this.top.set((event as KeyboardEvent).key === 'Home' ? 0 : Infinity);
+    this.top.set(edge === 'start' ? 0 : Infinity);
   }
 
   /** A query waits until there is a row that it finds. */
