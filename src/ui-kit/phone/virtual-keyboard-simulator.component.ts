@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
@@ -11,10 +11,14 @@ import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.servi
   styleUrl: './virtual-keyboard-simulator.component.scss',
   // The styles also shorten the layer of dialogs and menus.
   encapsulation: ViewEncapsulation.None,
-  host: { 'aria-hidden': 'true', '[class.open]': 'isOpen()' },
+  host: { 'aria-hidden': 'true' },
 })
 export class VirtualKeyboardSimulatorComponent {
   private readonly isSimulated = toSignal(inject(DeviceLibConfigService).mobileSimulation);
   private readonly isKeyboardVisible = toSignal(inject(VirtualKeyboardService).isVisible);
-  protected readonly isOpen = computed(() => this.isSimulated() && this.isKeyboardVisible());
+
+  constructor() {
+    const { classList } = document.body;
+    effect(() => classList.toggle('has-simulated-keyboard', !!this.isSimulated() && !!this.isKeyboardVisible()));
+  }
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { fakeResizeObserver } from '@ui-kit/layout/content-size.testing';
+import { fakeResizeObserver } from '../layout/content-size.testing';
 import { Subject } from 'rxjs';
 import { Visibility } from './row-layout';
 import { VirtualScrollForDirective } from './virtual-scroll-for.directive';

@@ -20,8 +20,8 @@ import {
   viewChildren,
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { contentSize } from '@ui-kit/layout/content-size';
 import { fromEvent, map, merge, NEVER, Observable, repeat, Subject, takeWhile, throttleTime } from 'rxjs';
+import { contentSize } from '../layout/content-size';
 import { learn, nothingKnown, RowLayout, Slice, Visibility } from './row-layout';
 import { VirtualScrollForDirective } from './virtual-scroll-for.directive';
 
