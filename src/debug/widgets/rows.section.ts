@@ -6,8 +6,8 @@ import {
   OverflowContainerComponent,
   OverflowEllipsisDirective,
   OverflowItemDirective,
-} from '@ui-kit/overflow-layout/overflow-container.component';
-import { ScrollContainerComponent } from '@ui-kit/scroll-container/scroll-container.component';
+} from '@ui-kit/layout/overflow-container.component';
+import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { SampleComponent } from './sample.component';
 
 @Component({

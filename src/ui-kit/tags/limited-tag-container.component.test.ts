@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { fakeResizeObserver } from '../layout/content-size.testing';
 import { LimitedTagContainerComponent } from './limited-tag-container.component';
 
 describe('LimitedTagContainerComponent', () => {
@@ -43,7 +44,7 @@ describe('LimitedTagContainerComponent', () => {
     [500, 2, ['Ports', 'Rail', '+4']],
     [20, 0, ['Ports', '+5']],
   ])('fills one row of %i px, at limit %i, with %j', async (width, limit, shown) => {
-    vi.stubGlobal('ResizeObserver', class { observe() {} disconnect() {} }); // prettier-ignore
+    fakeResizeObserver();
     // Ten pixels for each letter.
     vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockImplementation(function (this: HTMLElement) {
       return this.classList.contains('row') ? width : 10 * (this.textContent?.trim().length ?? 0);

@@ -12,6 +12,9 @@ import {
   viewChild,
   viewChildren,
 } from '@angular/core';
+import { merge } from 'rxjs';
+import { contentSize } from '../layout/content-size';
+import { countFitting } from '../layout/count-fitting';
 import { TagComponent } from './tag.component';
 
 const gap = 6;
@@ -56,9 +59,9 @@ export class LimitedTagContainerComponent<T> {
       read: (onCleanup) => {
         if (!this.isRow()) return;
         this.fitting.set(this.countFitting());
-        const observer = new ResizeObserver(() => this.fitting.set(this.countFitting()));
-        for (const element of [this.element, ...this.items().map((item) => item.nativeElement)]) observer.observe(element);
-        onCleanup(() => observer.disconnect());
+        const parts = [this.element, ...this.items().map((item) => item.nativeElement)];
+        const changes = merge(...parts.map(contentSize)).subscribe(() => this.fitting.set(this.countFitting()));
+        onCleanup(() => changes.unsubscribe());
       },
     });
   }
@@ -72,12 +75,11 @@ export class LimitedTagContainerComponent<T> {
 
   /** How many tags have room in one row, beside the plus element if it is needed. */
   private countFitting(): number {
-    const ends = this.items().map((item) => widthOf(item));
-    ends.forEach((width, i) => (ends[i] = width + (ends[i - 1] ?? 0)));
+    const widths = this.items().map(widthOf);
+    const plusWidth = widthOf(this.plus());
     const room = this.element.offsetWidth + gap - widthOf(this.content());
-    const isPlusNeeded = this.limited().length < this.tags().length || (ends.at(-1) ?? 0) > room;
-    const fitting = ends.filter((end) => end <= room - (isPlusNeeded ? widthOf(this.plus()) : 0));
-    return Math.max(fitting.length, 1);
+    const isLimited = this.limited().length < this.tags().length; // then the plus element is there in any case
+    return Math.max(isLimited ? countFitting(widths, room - plusWidth, 0) : countFitting(widths, room, plusWidth), 1);
   }
 }
 

@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
@@ -7,13 +8,12 @@ import {
   input,
   signal,
   viewChild,
-  afterNextRender,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { fromEvent, merge, startWith, takeUntil, timer } from 'rxjs';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { contentSize } from '../layout/content-size';
+import { contentSize } from './content-size';
 
 /**
  * A row that scrolls sideways: by touch, wheel and arrow keys as any other, and with an arrow at each end where more follows.

@@ -16,7 +16,7 @@ import {
 } from '@angular/core';
 import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
-import { contentSize } from '../layout/content-size';
+import { contentSize } from './content-size';
 import { countFitting } from './count-fitting';
 
 /** Draws one item, which it is given. */
