@@ -1,11 +1,10 @@
-import { CdkCopyToClipboard } from '@angular/cdk/clipboard';
 import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, ElementRef, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { ExternalLinkService } from '@core/links/external-link.service';
-import { ToastService } from '../toasts/toast.service';
+import { ClipboardService } from '../clipboard/clipboard.service';
 import { OrgAdminActionTarget } from './org-admin-action-target.api';
 import { OrgAdminHelpAnchorScrollService } from './org-admin-help-anchor-scroll.service';
 
@@ -15,12 +14,10 @@ import { OrgAdminHelpAnchorScrollService } from './org-admin-help-anchor-scroll.
  */
 @Component({
   selector: 'kiv-help-lib-org-admin-help-anchor',
-  imports: [CdkCopyToClipboard, MatButton, MatIcon],
+  imports: [MatButton, MatIcon],
   template: `
     @if (isLinkShown()) {
-      <button matButton type="button" [cdkCopyToClipboard]="link()" (cdkCopyToClipboardCopied)="tell($event)">
-        <mat-icon svgIcon="kiv-link" />{{ link() }}
-      </button>
+      <button matButton type="button" (click)="clipboard.copyLink(link())"><mat-icon svgIcon="kiv-link" />{{ link() }}</button>
     }
   `,
   styles: `
@@ -50,8 +47,8 @@ export class OrgAdminHelpAnchorComponent {
 
   private readonly scroll = inject(OrgAdminHelpAnchorScrollService);
   private readonly links = inject(ExternalLinkService);
-  private readonly toasts = inject(ToastService);
 
+  protected readonly clipboard = inject(ClipboardService);
   protected readonly isLinkShown = toSignal(inject(DeviceLibConfigService).linkAnchor);
   protected readonly link = computed(
     () => this.links.addressOf(`/go/help/${this.orgId()}/admin/${OrgAdminActionTarget.getName(this.target())}`) ?? '',
@@ -65,12 +62,5 @@ export class OrgAdminHelpAnchorComponent {
       element.scrollIntoView({ behavior: 'smooth' });
       this.scroll.reset();
     });
-  }
-
-  protected tell(isCopied: boolean): void {
-    const text = isCopied
-      ? $localize`:@@hyperlink.deep_link.clipboard.success:Link copied`
-      : $localize`:@@hyperlink.deep_link.clipboard.error:Copying link failed`;
-    void this.toasts.simple(text);
   }
 }

@@ -31,8 +31,8 @@ import { LocaleNameService } from '@core/locale/locale-name.service';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { startWith } from 'rxjs';
+import { ClipboardService } from '../clipboard/clipboard.service';
 import { MarkdownVariable } from '../markdown/markdown-toolbar.component';
-import { ToastService } from '../toasts/toast.service';
 
 /** What a control of several lines adds. */
 export interface Multiline {
@@ -64,7 +64,7 @@ export abstract class TranslatedTextControl implements ControlValueAccessor, Val
 
   protected readonly names = inject(LocaleNameService);
   protected readonly flags = inject(LocaleFlagService);
-  private readonly toasts = inject(ToastService);
+  protected readonly clipboard = inject(ClipboardService);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -134,12 +134,6 @@ export abstract class TranslatedTextControl implements ControlValueAccessor, Val
     this.value.set(value);
     this.onChange?.(value);
     this.edited.emit(value);
-  }
-
-  protected tellCopied(isCopied: boolean): void {
-    void this.toasts.simple(
-      isCopied ? $localize`:@@hyperlink.clipboard.text.success:Text copied` : $localize`:@@hyperlink.clipboard.text.error:Unable to copy`,
-    );
   }
 }
 

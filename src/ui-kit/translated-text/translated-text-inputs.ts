@@ -1,4 +1,3 @@
-import { CdkCopyToClipboard } from '@angular/cdk/clipboard';
 import { CdkTextareaAutosize } from '@angular/cdk/text-field';
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
@@ -9,16 +8,7 @@ import { MarkdownToolbarComponent, MarkdownVariable } from '../markdown/markdown
 import { FormFieldModule } from '../material/form-field';
 import { Multiline, provideControl, TranslatedTextControl } from './translated-text-control';
 
-const imports = [
-  CdkCopyToClipboard,
-  CdkTextareaAutosize,
-  FormFieldModule,
-  FormsModule,
-  MarkdownToolbarComponent,
-  MatIcon,
-  MatIconButton,
-  NgTemplateOutlet,
-];
+const imports = [CdkTextareaAutosize, FormFieldModule, FormsModule, MarkdownToolbarComponent, MatIcon, MatIconButton, NgTemplateOutlet];
 
 /** `<kiv-i18n-lib-translated-text-input formControlName="title" label="Title" required [locales]="locales" [maxlength]="200" />` */
 @Component({
