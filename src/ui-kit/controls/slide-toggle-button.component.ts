@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, forwardRef, input, signal } from '@angular/core';
-import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { ValueAccessor } from './value-accessor';
 
 /**
  * A switch between two things that are both named on it, as a control of a form.
@@ -29,28 +30,13 @@ import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
   styleUrl: './slide-toggle-button.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SlideToggleButtonComponent implements ControlValueAccessor {
+export class SlideToggleButtonComponent extends ValueAccessor<boolean> {
   readonly ariaLabel = input('');
 
   protected readonly isOn = signal(false);
-  protected readonly isDisabled = signal(false);
-  protected onTouched?: () => void;
-  private onChange?: (isOn: boolean) => void;
 
   writeValue(isOn: boolean | null): void {
     this.isOn.set(!!isOn);
-  }
-
-  registerOnChange(onChange: (isOn: boolean) => void): void {
-    this.onChange = onChange;
-  }
-
-  registerOnTouched(onTouched: () => void): void {
-    this.onTouched = onTouched;
-  }
-
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled.set(isDisabled);
   }
 
   protected toggle(): void {

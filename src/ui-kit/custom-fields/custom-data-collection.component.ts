@@ -4,7 +4,6 @@ import {
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
-  DestroyRef,
   ElementRef,
   forwardRef,
   inject,
@@ -12,16 +11,12 @@ import {
   input,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
-  ControlValueAccessor,
   FormControl,
   FormRecord,
   NG_VALIDATORS,
   NG_VALUE_ACCESSOR,
-  NgControl,
   ReactiveFormsModule,
-  TouchedChangeEvent,
   ValidationErrors,
   Validator,
   ValidatorFn,
@@ -32,6 +27,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
 import { CustomField, CustomFieldView } from '@repositories/organization/custom-field/custom-field';
 import { CustomData } from '@repositories/organization/custom-field/custom-field.api';
+import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import { FormFieldModule } from '../material/form-field';
 
 type InputField = Exclude<CustomField, { readonly kind: 'file' }>;
@@ -52,13 +48,12 @@ let count = 0;
   host: { '(focusout)': 'leave($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CustomDataCollectionComponent implements ControlValueAccessor, Validator, AfterViewInit {
+export class CustomDataCollectionComponent extends ValueAccessor<CustomDataCollection> implements Validator, AfterViewInit {
   /** Says which fields to show for the answers that the form sets: `(data) => org.customFields.view('tech', data)`. */
   readonly fieldInit = input.required<(data: CustomDataCollection) => CustomFieldView>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly changeDetector = inject(ChangeDetectorRef);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
 
   /** A page can show the same fields several times. */
@@ -66,19 +61,12 @@ export class CustomDataCollectionComponent implements ControlValueAccessor, Vali
   protected readonly fields = signal<readonly InputField[]>([]);
   protected form = new FormRecord<FormControl<Value>>({});
   private data = CustomDataCollection.fromJson();
-  private onChange?: (data: CustomDataCollection) => void;
-  private onTouched?: () => void;
 
   ngAfterViewInit(): void {
-    // A form that cannot be sent marks its controls as touched: then all errors show.
-    this.injector
-      .get(NgControl)
-      .control?.events.pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((event) => {
-        if (!(event instanceof TouchedChangeEvent && event.touched)) return;
-        this.form.markAllAsTouched();
-        this.changeDetector.markForCheck();
-      });
+    whenTouched(this.injector).subscribe(() => {
+      this.form.markAllAsTouched();
+      this.changeDetector.markForCheck();
+    });
   }
 
   writeValue(data: CustomDataCollection | null): void {
@@ -95,15 +83,7 @@ export class CustomDataCollectionComponent implements ControlValueAccessor, Vali
     this.fields.set(fields);
   }
 
-  registerOnChange(onChange: (data: CustomDataCollection) => void): void {
-    this.onChange = onChange;
-  }
-
-  registerOnTouched(onTouched: () => void): void {
-    this.onTouched = onTouched;
-  }
-
-  setDisabledState(isDisabled: boolean): void {
+  override setDisabledState(isDisabled: boolean): void {
     if (isDisabled) this.form.disable({ emitEvent: false });
     else this.form.enable({ emitEvent: false });
   }

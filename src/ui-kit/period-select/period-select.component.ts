@@ -4,7 +4,6 @@ import {
   ChangeDetectorRef,
   Component,
   computed,
-  DestroyRef,
   effect,
   ElementRef,
   forwardRef,
@@ -15,17 +14,13 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   AbstractControl,
-  ControlValueAccessor,
   FormControl,
   FormGroup,
   NG_VALIDATORS,
   NG_VALUE_ACCESSOR,
-  NgControl,
   ReactiveFormsModule,
-  TouchedChangeEvent,
   ValidationErrors,
   Validator,
   Validators,
@@ -38,6 +33,7 @@ import { MINUTE } from '@core/time/time-units';
 import { TimezoneService } from '@core/time/timezone.service';
 import { TZDateMini } from '@date-fns/tz';
 import { addMinutes, differenceInCalendarDays, isSameDay, isValid, set, startOfToday, subMilliseconds, transpose } from 'date-fns';
+import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import { provideDatepicker } from '../material/datepicker';
 import { FormFieldModule } from '../material/form-field';
 
@@ -74,7 +70,7 @@ type ClockFields = FormGroup<{ date: FormControl<Date | null>; time: FormControl
   host: { '(focusout)': 'leave($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class PeriodSelectComponent implements ControlValueAccessor, Validator, AfterViewInit {
+export class PeriodSelectComponent extends ValueAccessor<Period | null> implements Validator, AfterViewInit {
   /** Its days can be chosen; without it, all from today on. */
   readonly orgPeriod = input<Period>();
   /** The zone of the times, as in "Europe/Berlin"; without it, the device's. */
@@ -86,7 +82,6 @@ export class PeriodSelectComponent implements ControlValueAccessor, Validator, A
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly changeDetector = inject(ChangeDetectorRef);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly dates = inject<DateAdapter<Date>>(DateAdapter);
   private readonly deviceZone = inject(TimezoneService).local().olsonName;
@@ -109,8 +104,6 @@ export class PeriodSelectComponent implements ControlValueAccessor, Validator, A
   /** The key of the period that the fields give. They have no seconds, so it can differ from the value's. */
   private shown?: string;
   private error?: 'required' | 'invalid';
-  private onChange?: (period: Period | null) => void;
-  private onTouched?: () => void;
   private onValidatorChange?: () => void;
 
   /** The start and the end, with the bounds of their pickers. */
@@ -146,6 +139,7 @@ export class PeriodSelectComponent implements ControlValueAccessor, Validator, A
   });
 
   constructor() {
+    super();
     this.start.valueChanges.subscribe(() => (this.length.valid ? this.moveEnd() : this.measure()));
     this.length.valueChanges.subscribe(() => this.moveEnd());
     this.end.valueChanges.subscribe(() => this.measure());
@@ -168,11 +162,7 @@ export class PeriodSelectComponent implements ControlValueAccessor, Validator, A
   }
 
   ngAfterViewInit(): void {
-    // A form that cannot be sent marks its controls as touched: then all errors show.
-    this.injector
-      .get(NgControl)
-      .control?.events.pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((event) => event instanceof TouchedChangeEvent && event.touched && this.showErrors());
+    whenTouched(this.injector).subscribe(() => this.showErrors());
   }
 
   writeValue(period: Period | null): void {
@@ -182,19 +172,11 @@ export class PeriodSelectComponent implements ControlValueAccessor, Validator, A
     this.show(period);
   }
 
-  registerOnChange(onChange: (period: Period | null) => void): void {
-    this.onChange = onChange;
-  }
-
-  registerOnTouched(onTouched: () => void): void {
-    this.onTouched = onTouched;
-  }
-
   registerOnValidatorChange(onValidatorChange: () => void): void {
     this.onValidatorChange = onValidatorChange;
   }
 
-  setDisabledState(isDisabled: boolean): void {
+  override setDisabledState(isDisabled: boolean): void {
     if (isDisabled) this.form.disable(silently);
     else this.form.enable(silently);
   }

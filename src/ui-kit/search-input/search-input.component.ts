@@ -16,10 +16,11 @@ import {
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { ValueAccessor } from '../controls/value-accessor';
 import { FormFieldModule } from '../material/form-field';
 
 let count = 0;
@@ -50,7 +51,7 @@ let count = 0;
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SearchInputComponent implements ControlValueAccessor {
+export class SearchInputComponent extends ValueAccessor<string> {
   readonly id = input('');
   readonly placeHolder = input($localize`:@@common_lib.search_input.search:Search`);
   readonly autocomplete = input<AutoFill>('off');
@@ -75,13 +76,11 @@ export class SearchInputComponent implements ControlValueAccessor {
   protected readonly sizeCategory = toSignal(inject(DeviceDetectService).sizeCategory, { requireSync: true });
   protected readonly resultsId = `search-results-${count++}`;
   protected readonly text = linkedSignal(this.value);
-  protected readonly isDisabled = signal(false);
   protected readonly isInUse = signal(false);
   protected readonly isOpen = computed(() => this.isInUse() && !!this.resultsTemplate());
-  protected onTouched?: () => void;
-  private onChange?: (text: string) => void;
 
   constructor() {
+    super();
     afterNextRender(() => this.focusOnCreate() && this.focus());
   }
 
@@ -91,18 +90,6 @@ export class SearchInputComponent implements ControlValueAccessor {
 
   writeValue(text: string | null): void {
     this.text.set(text ?? '');
-  }
-
-  registerOnChange(onChange: (text: string) => void): void {
-    this.onChange = onChange;
-  }
-
-  registerOnTouched(onTouched: () => void): void {
-    this.onTouched = onTouched;
-  }
-
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled.set(isDisabled);
   }
 
   protected edit(text: string): void {

@@ -16,15 +16,7 @@ import {
   Type,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import {
-  AbstractControl,
-  ControlValueAccessor,
-  NG_VALIDATORS,
-  NG_VALUE_ACCESSOR,
-  NgControl,
-  ValidationErrors,
-  Validator,
-} from '@angular/forms';
+import { AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, ValidationErrors, Validator } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { LocaleFlagService } from '@core/locale/locale-flag.service';
 import { LocaleNameService } from '@core/locale/locale-name.service';
@@ -32,6 +24,7 @@ import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { startWith } from 'rxjs';
 import { ClipboardService } from '../clipboard/clipboard.service';
+import { ValueAccessor } from '../controls/value-accessor';
 import { MarkdownVariable } from '../markdown/markdown-toolbar.component';
 
 /** What a control of several lines adds. */
@@ -46,7 +39,7 @@ let count = 0;
 
 /** A text with a field for each of the locales; its texts in other locales stay as they are. */
 @Directive({ host: { '(focusout)': 'onTouched?.()' } })
-export abstract class TranslatedTextControl implements ControlValueAccessor, Validator, ErrorStateMatcher, AfterViewInit {
+export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText> implements Validator, ErrorStateMatcher, AfterViewInit {
   /** The first one is the primary one. */
   readonly locales = input.required<readonly Locale[]>();
   readonly label = input('');
@@ -72,7 +65,6 @@ export abstract class TranslatedTextControl implements ControlValueAccessor, Val
   /** A page can show several of these. */
   protected readonly id = `translated-text-${count++}-`;
   protected readonly value = signal(TranslatedText.makeEmpty());
-  protected readonly isDisabled = signal(false);
   /** Those of the form's control, once the user has been here. */
   protected readonly errors = signal<ValidationErrors | null>(null);
   protected readonly isPrimaryMissing = computed(() => !!this.errors()?.['missingTextInPrimaryLanguage']);
@@ -80,11 +72,10 @@ export abstract class TranslatedTextControl implements ControlValueAccessor, Val
     () => this.error() || (this.isPrimaryMissing() ? $localize`:@@custom_field_lib.error.required:Please fill in this field` : ''),
   );
 
-  private onChange?: (text: TranslatedText) => void;
-  protected onTouched?: () => void;
   private onValidatorChange?: () => void;
 
   constructor() {
+    super();
     effect(() => {
       this.required();
       this.locales();
@@ -103,20 +94,8 @@ export abstract class TranslatedTextControl implements ControlValueAccessor, Val
     this.value.set(text ?? TranslatedText.makeEmpty());
   }
 
-  registerOnChange(onChange: (text: TranslatedText) => void): void {
-    this.onChange = onChange;
-  }
-
-  registerOnTouched(onTouched: () => void): void {
-    this.onTouched = onTouched;
-  }
-
   registerOnValidatorChange(onValidatorChange: () => void): void {
     this.onValidatorChange = onValidatorChange;
-  }
-
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled.set(isDisabled);
   }
 
   validate({ value }: AbstractControl<TranslatedText | null>): ValidationErrors | null {
