@@ -70,5 +70,10 @@ describe('ExternalLinkService', () => {
       ['https://mivora.test/go/help/42/admin/ORG_NAME', undefined],
       [page, window],
     ]);
+
+    const prepared = tab() as unknown as Window;
+    openImpl.mockRejectedValue(new Error('no such event'));
+    await expect(service.openIndirect(page, { tab: prepared })).rejects.toThrow('no such event');
+    expect(prepared.close).toHaveBeenCalled();
   });
 });

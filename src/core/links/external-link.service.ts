@@ -60,7 +60,7 @@ export class ExternalLinkService {
   private async openIn(target: Window | undefined, link: string): Promise<void> {
     const address = this.addressOf(link);
     if (!address) throw new Error('refused to open a link');
-    if (this.implementation) void this.implementation.openImpl(address, target);
+    if (this.implementation) await this.implementation.openImpl(address, target);
     else if (this.config.isNativeShell) await this.browser.openInSystemBrowser(address);
     else if (target) target.location.href = address;
     else window.open(address, '_blank', 'noopener');
