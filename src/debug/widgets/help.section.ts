@@ -75,9 +75,9 @@ export class FailingHelpBoxComponent {}
       </mv-sample>
       <mv-sample caption="Help boxes: with everything, with a serious note, not written yet, and not loaded">
         <div class="boxes">
-          <kiv-help-lib-org-admin-help-box help="TAG_EDITOR" orgId="expo" />
-          <kiv-help-lib-org-admin-help-box help="GENERAL_EVENT_NETWORK_NAME" orgId="expo" />
-          <kiv-help-lib-org-admin-help-box help="BADGE_EDITOR" orgId="expo" />
+          <kiv-help-lib-org-admin-help-box help="TAG_EDITOR" />
+          <kiv-help-lib-org-admin-help-box help="GENERAL_EVENT_NETWORK_NAME" />
+          <kiv-help-lib-org-admin-help-box help="BADGE_EDITOR" />
           <mv-failing-help-box />
         </div>
       </mv-sample>

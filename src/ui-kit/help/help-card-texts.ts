@@ -1,4 +1,4 @@
-/** The texts of the help cards. Import this file for its types only: `HelpContentService` loads it when help is shown. */
+/** The texts of the help cards. Import this file for its types only: they are loaded when help is shown. */
 export const helpCardTexts = {
   FORM_PRODUCT_MARKS: $localize`:@@help_lib.card.FORM_PRODUCT_MARKS:Put the product where visitors would look for it in the catalogue. They can filter by every entry that you choose.`,
   FORM_VENDOR_MARKS: $localize`:@@help_lib.card.FORM_VENDOR_MARKS:Choose what the exhibitor offers, by the headings of the product catalogue. Visitors who filter by one of them find this exhibitor.`,

@@ -1,7 +1,6 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject, input, resource } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { HelpCard } from './help-card-texts';
-import { HelpContentService } from './help-content.service';
 import { HelpToggleService } from './help-toggle.service';
 
 /** Explains a setting under its heading, while help is shown: `<kiv-help-lib-help-card help="TAG_EDITOR" />`. */
@@ -31,10 +30,9 @@ import { HelpToggleService } from './help-toggle.service';
 export class HelpCardComponent {
   readonly help = input.required<HelpCard>();
 
-  private readonly content = inject(HelpContentService);
   private readonly isShown = toSignal(inject(HelpToggleService).isShown);
-  protected readonly text = rxResource({
+  protected readonly text = resource({
     params: () => (this.isShown() ? this.help() : undefined),
-    stream: ({ params }) => this.content.makeContent(params),
+    loader: async ({ params }) => (await import('./help-card-texts')).helpCardTexts[params],
   });
 }

@@ -18,7 +18,7 @@ import { OrgAdminHelpBoxComponent } from './org-admin-help-box.component';
     <kiv-help-lib-help-card help="BADGE_EDITOR" />
     <kiv-help-lib-help-tooltip-wrapper><em></em></kiv-help-lib-help-tooltip-wrapper>
     <kiv-help-lib-help-block title="A block" />
-    <kiv-help-lib-org-admin-help-box help="BADGE_EDITOR" orgId="42" />
+    <kiv-help-lib-org-admin-help-box help="BADGE_EDITOR" />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -6,7 +6,7 @@ import type { OrgAdminHelpBox } from './help-box.api';
 import { HelpBoxComponent } from './help-box.component';
 import { HelpToggleService } from './help-toggle.service';
 
-/** The help of the content service for one place in the console: `<… help="TAG_EDITOR" [orgId]="orgId" />`. */
+/** The help of the content service for one place in the console: `<kiv-help-lib-org-admin-help-box help="TAG_EDITOR" />`. */
 @Component({
   selector: 'kiv-help-lib-org-admin-help-box',
   imports: [HelpBoxComponent],
@@ -32,7 +32,6 @@ import { HelpToggleService } from './help-toggle.service';
 })
 export class OrgAdminHelpBoxComponent {
   readonly help = input.required<OrgAdminHelpBox>();
-  readonly orgId = input.required<string>();
 
   private readonly helpBoxes = inject(FeatureService).helpBox;
   protected readonly isShown = toSignal(inject(HelpToggleService).isShown.pipe(map((isShown) => isShown && this.helpBoxes.isEnabled)));
