@@ -1,4 +1,3 @@
-import { _IdGenerator } from '@angular/cdk/a11y';
 import { hasModifierKey } from '@angular/cdk/keycodes';
 import {
   ConnectedPosition,
@@ -42,6 +41,8 @@ export interface ConnectOverlayConfig {
   /** Goes before all that is set here. */
   readonly overlayConfig?: OverlayConfig;
 }
+
+let count = 0;
 
 const openingDelay = 300;
 const closingDelay = 200; // enough to cross the gap between element and panel
@@ -89,7 +90,7 @@ export class ConnectOverlayDirective {
   readonly isOverlayShown = outputFromObservable(toObservable(this.isShown));
 
   constructor() {
-    this.element.id ||= inject(_IdGenerator).getId('kiv-connect-overlay-');
+    this.element.id ||= `connect-overlay-${count++}`;
 
     toObservable(this.showOn)
       .pipe(
