@@ -8,7 +8,7 @@ import { IosStatusBarService, StatusBarStyle } from '@core/phone-shell/ios-statu
   template: '',
   styles: ':host { display: none; }',
 })
-export class IosLayoutComponent {
+export class StatusBarComponent {
   readonly bar = input.required<StatusBarStyle>();
 
   constructor() {
