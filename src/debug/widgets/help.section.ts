@@ -23,7 +23,7 @@ import { SampleComponent } from './sample.component';
   template: '<mv-help-box help="TAG_EDITOR" />',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class FailingHelpBoxComponent {}
+class FailingHelpBoxComponent {}
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,

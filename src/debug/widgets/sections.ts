@@ -1,8 +1,8 @@
 import { Type } from '@angular/core';
 import { ButtonsSection } from './buttons.section';
 import { ChartsSection } from './charts.section';
-import { ControlsSection } from './controls.section';
 import { ColorsSection } from './colors.section';
+import { ControlsSection } from './controls.section';
 import { DialogsSection } from './dialogs.section';
 import { FieldsSection } from './fields.section';
 import { FormattedTextSection } from './formatted-text.section';
@@ -11,10 +11,10 @@ import { HelpSection } from './help.section';
 import { IconsSection } from './icons.section';
 import { LongListsSection } from './long-lists.section';
 import { OrganiserFieldsSection } from './organiser-fields.section';
-import { SearchSection } from './search.section';
 import { PanelsSection } from './panels.section';
 import { PhoneSection } from './phone.section';
 import { RowsSection } from './rows.section';
+import { SearchSection } from './search.section';
 import { TimesSection } from './times.section';
 import { TranslatedTextSection } from './translated-text.section';
 
