@@ -19,7 +19,7 @@ import {
 import { AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialogConfig, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
-import { filter, merge } from 'rxjs';
+import { filter, merge, skipUntil } from 'rxjs';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
 import { failureOf, Run } from '../dialogs/generic-dialog.component';
 import { SlideToggleModule } from '../material/slide-toggle';
@@ -97,7 +97,9 @@ export class SegmentedFormComponent implements AfterViewInit {
     if (!this.dialog) return;
     this.dialog.disableClose = true;
     const escape = this.dialog.keydownEvents().pipe(filter(({ key, defaultPrevented }) => key === 'Escape' && !defaultPrevented));
-    merge(this.dialog.backdropClick(), escape).subscribe(() => void this.leave());
+    merge(this.dialog.backdropClick(), escape)
+      .pipe(skipUntil(this.dialog.afterOpened())) // a double click on what opens the form does not close it
+      .subscribe(() => void this.leave());
   }
 
   ngAfterViewInit(): void {
