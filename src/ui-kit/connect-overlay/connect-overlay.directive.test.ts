@@ -118,7 +118,7 @@ describe('kivConnectOverlay', () => {
       expect(shown()).toEqual([]);
     });
 
-    it('opens for keys and fingers on a press', async () => {
+    it('opens for keys and fingers on a press, again and again', async () => {
       point(a, 'enter', 'touch');
       await pass(500);
       expect(shown()).toEqual([]);
@@ -129,6 +129,9 @@ describe('kivConnectOverlay', () => {
       document.body.click();
       await pass(50);
       expect(shown()).toEqual([]);
+      a.click();
+      await pass(50);
+      expect(shown()).toEqual(['a']);
     });
   });
 });

@@ -149,6 +149,11 @@ export class ConnectOverlayDirective {
   private open(): void {
     const { disabled, global, hoverParent, overlayConfig } = this.config();
     if (disabled || this.isShown()) return;
+    if (hoverParent) {
+      lastShown.get(hoverParent)?.close();
+      lastShown.set(hoverParent, this);
+      hoverParent.addEventListener('pointerleave', () => lastShown.delete(hoverParent), { once: true });
+    }
 
     const overlay = createOverlayRef(this.injector, {
       positionStrategy: global
@@ -179,11 +184,5 @@ export class ConnectOverlayDirective {
       ? overlay.backdropClick()
       : overlay.outsidePointerEvents().pipe(filter(({ target }) => !this.element.contains(target as Node)));
     merge(escapes, clicksOutside, overlay.detachments()).subscribe(() => this.close());
-
-    if (hoverParent) {
-      lastShown.get(hoverParent)?.close();
-      lastShown.set(hoverParent, this);
-      hoverParent.addEventListener('pointerleave', () => lastShown.delete(hoverParent), { once: true });
-    }
   }
 }
