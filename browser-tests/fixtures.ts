@@ -54,6 +54,16 @@ export class App {
     await this.page.goto(address);
   }
 
+  /** Opens one section of the widget page, alone: the other widgets would slow down what is measured. */
+  async openWidgets(title: string): Promise<void> {
+    await this.open('/#/ngx-debug/widgets');
+    await this.page.getByRole('heading', { name: title, exact: true }).waitFor();
+    await this.page.evaluate((title) => {
+      for (const section of document.querySelectorAll<HTMLElement>('main > section'))
+        section.hidden = section.querySelector('h2')?.textContent !== title;
+    }, title);
+  }
+
   /** Puts the session of `anna`, `ben`, … into the storage, for the next address that is opened. */
   async signIn(name: string): Promise<void> {
     const reply = await this.backend.login(name);

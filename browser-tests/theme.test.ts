@@ -2,8 +2,6 @@ import { Page } from '@playwright/test';
 import { relativeLuminance } from '../src/ui-kit/theme/colors';
 import { expect, test } from './fixtures';
 
-const widgets = '/#/ngx-debug/widgets';
-
 /** The hue circle, and between its colours greys, nearly black, nearly white and dull ones: every change shows. */
 const brands = [
   ...['#ff0000', '#000000', '#ff8000', '#808080', '#ffff00', '#ffffff', '#80ff00', '#0a0a12', '#00ff00', '#f8f8f0', '#00ff80'],
@@ -55,8 +53,7 @@ for (const colorScheme of ['light', 'dark'] as const) {
 
     test("Mivora's colours are those that follow from its petrol", async ({ app }) => {
       const { page } = app;
-      await app.open(widgets);
-      await expect(page.getByRole('option', { name: 'Brick' })).toBeVisible();
+      await app.openWidgets('Colours');
       const own = await paint(page);
       expect(Object.keys(own)).toHaveLength(54);
 
@@ -70,7 +67,7 @@ for (const colorScheme of ['light', 'dark'] as const) {
       const { page } = app;
       const names = [...new Set(pairs.flatMap(([front, back]) => [`--mv-${front}`, `--mv-${back}`]))];
       const unreadable: string[] = [];
-      await app.open(widgets);
+      await app.openWidgets('Colours');
       let colors: Readonly<Record<string, Rgb>> = {};
       for (const brand of brands) {
         await page.getByLabel('Another').fill(brand);
@@ -93,8 +90,7 @@ test('a brand keeps its colour when the device turns dark, and loses it when the
   const own = [0, 132, 141];
   const brick = page.getByRole('option', { name: 'Brick' });
   const back = page.getByRole('button', { name: "Back to Mivora's colours" });
-  await app.open(widgets);
-  await expect(back).toBeVisible();
+  await app.openWidgets('Colours');
 
   // Taken back while the colours are still being loaded.
   let answer = () => {};

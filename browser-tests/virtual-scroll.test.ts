@@ -2,12 +2,8 @@ import { App, expect, phone, test } from './fixtures';
 
 /** The list of 5,000 rows on the widget page. */
 async function openList(app: App) {
-  await app.open('/#/ngx-debug/widgets');
+  await app.openWidgets('Long lists');
   const list = app.page.getByRole('list', { name: 'Sessions' });
-  await list.evaluate((element) => {
-    // The other widgets are not what is measured here.
-    document.querySelectorAll<HTMLElement>('main > section').forEach((section) => (section.hidden = !section.contains(element)));
-  });
   await list.scrollIntoViewIfNeeded();
   const rows = list.getByRole('listitem');
   /** Number and position of the first row that is seen. */
