@@ -22,6 +22,7 @@ describe('markdown commands', () => {
     ['markers only', BOLD, 'a [__] b', 'a _|_ b'],
     ['one marker only', BOLD, 'a [_] b', 'a _| b'],
     ['a marker selected along with its text', ITALIC, 'a [_b_] c', 'a [b] c'],
+    ['a text that is also italic', BOLD, 'a *_[b]_* c', 'a _[b]_ c'],
     ['the items of a list', BOLD, '[- one\n  - two]', '- *[one*\n  - *two]*'],
   ])('formats %s', (_, kind, before, after) => {
     expect(show(format(parse(before), kind))).toBe(after);

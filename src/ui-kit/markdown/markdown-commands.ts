@@ -101,13 +101,25 @@ function toggleMarker({ inputText, selectionStart, selectionEnd }: TextareaSelec
   const end = last ? selectionStart + last.index + last[0].length : selectionEnd;
   const selected = inputText.slice(start, end);
 
-  if (inputText[start - 1] === marker && inputText[end] === marker) {
+  const distance = distanceOf(marker, inputText, start, end);
+  if (distance) {
     const isInterruption = (run: string) => run.length > 2 && run.startsWith(marker) && run.endsWith(marker);
     const text = selected.replace(runs, (run, markup) => (markup && isInterruption(run) ? run.slice(1, -1) : run));
-    return replace(inputText, start - 1, end + 1, text, [0, text.length]);
+    const [before, after] = [inputText.slice(start - distance + 1, start), inputText.slice(end, end + distance - 1)];
+    const from = before.length;
+    return replace(inputText, start - distance, end + distance, before + text + after, [from, from + text.length]);
   }
   const text = selected ? selected.replace(runs, (run, markup) => (markup ? run : marker + run + marker)) : marker + placeholder + marker;
   return replace(inputText, start, end, text, [1, text.length - 1]);
+}
+
+/** How far from the text its marker stands on both sides: next to it, or around other formats as in "*_text_*". */
+function distanceOf(marker: string, inputText: string, start: number, end: number): number | undefined {
+  for (let distance = 1; ; distance++) {
+    const character = inputText[start - distance];
+    if (!character || character !== inputText[end + distance - 1] || !dialect.markers.includes(character)) return undefined;
+    if (character === marker) return distance;
+  }
 }
 
 /** A text that is selected becomes the link's, and its address is what remains to be typed. */

@@ -118,7 +118,7 @@ export class MarkdownToolbarComponent {
 
   private onKeydown(event: KeyboardEvent): void {
     if (event.target !== this.findTextarea() || event.isComposing || event.altKey || event.shiftKey) return;
-    const kind = event.ctrlKey || event.metaKey ? shortcuts[event.key] : undefined;
+    const kind = event.ctrlKey || event.metaKey ? shortcuts[event.key.toLowerCase()] : undefined;
     const isEnter = event.key === 'Enter' && !event.ctrlKey && !event.metaKey;
     const isDone = this.edit((selection) => (kind ? format(selection, kind) : isEnter ? continueList(selection) : undefined));
     if (isDone) event.preventDefault();
