@@ -4,7 +4,7 @@ import type { ReceivedCall } from '../sample-backend/backend';
 import type { Controls } from '../sample-backend/controls';
 import { startServer } from '../sample-backend/server';
 import type { Call, WireReply } from '../src/core/requests/call';
-import { authApi, LoginReply } from '../src/core/session/auth.api';
+import { authApi, LoginData } from '../src/core/session/auth.api';
 import { SESSION_STORAGE_KEY } from '../src/core/session/claims.api';
 
 export { expect };
@@ -37,7 +37,7 @@ export class SampleBackend {
   }
 
   /** Logs in as `anna`, `ben`, … */
-  async login(name: string, password = 'sample-password'): Promise<WireReply<LoginReply, string>> {
+  async login(name: string, password = 'sample-password'): Promise<WireReply<LoginData, string>> {
     return this.post(authApi.login, { email: `${name}@sample.test`, password, locale: 'EN_US', timezone: 'Europe/Berlin' });
   }
 }

@@ -12,20 +12,171 @@ export const LoginReason = reasonEnum('LoginReason', [
 ]);
 export type LoginReason = ReasonOf<typeof LoginReason>;
 
-export interface LoginRequest {
-  readonly email: string;
-  readonly password: string;
+export const RegistrationReason = reasonEnum('RegistrationReason', [
+  'HYPERLINK_EXPIRED',
+  'HYPERLINK_INVALID',
+  'INVALID_EMAIL',
+  'INVALID_PASSWORD',
+  'EMAIL_EXISTS',
+  'RATE_LIMIT_EXCEEDED',
+]);
+export type RegistrationReason = ReasonOf<typeof RegistrationReason>;
+
+export const HyperlinkRegistrationReason = reasonEnum('HyperlinkRegistrationReason', [
+  'HYPERLINK_EXPIRED',
+  'HYPERLINK_INVALID',
+  'EMAIL_EXISTS',
+  'RATE_LIMIT_EXCEEDED',
+]);
+export const SendLoginLinkReason = reasonEnum('SendLoginLinkReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);
+export const SendRegistrationLinkReason = reasonEnum('SendRegistrationLinkReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);
+export const RefreshAuthReason = reasonEnum('AuthRefreshReason', ['ACCOUNT_DOES_NOT_EXIST']);
+/** Of the links that log in or prove an address. */
+export const UseHyperlinkReason = reasonEnum('UseHyperlinkReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);
+
+/** The user's language and time zone, with which an account is made or logs in. */
+interface Client {
   readonly locale: string;
   readonly timezone: string;
 }
 
-export interface LoginReply {
-  readonly jwt: string;
-  readonly email: string;
-  readonly loginVia: string;
-  readonly locale: string;
+/** The token of a link that the user came with, and that is to be opened in the end. */
+interface WithHyperlink {
+  readonly hyperlink?: string | null;
 }
 
+interface Credentials extends Client, WithHyperlink {
+  readonly email: string;
+  readonly password: string;
+}
+
+interface ToEmail extends WithHyperlink {
+  readonly email: string;
+}
+
+/** What follows a login of any kind. */
+export interface LoginData {
+  readonly jwt: string;
+  readonly email: string;
+  readonly loginVia?: string;
+  readonly locale?: string;
+  /** The edition that the account uses, as the page can have it built in. */
+  readonly whitelabel?: { readonly agencyId: string };
+  /** The token of the link to open next. */
+  readonly hyperlink?: string;
+}
+
+export type AuthInfo =
+  | { readonly isRegistered: false; readonly email: string }
+  | {
+      readonly isRegistered: true;
+      readonly email: string;
+      readonly loginVia: string;
+      /** The outside providers that the account is connected with. */
+      readonly providerLoginVia: readonly string[];
+      readonly locale: string;
+      readonly isPasswordEnabled: boolean;
+    };
+
+export interface RefreshReply {
+  readonly time: number;
+  readonly locale?: string;
+  /** The session goes on with another token. */
+  readonly changed: boolean;
+  readonly jwt?: string;
+  /** What the account's own read answers. */
+  readonly account?: object;
+  readonly isEnabled: boolean;
+}
+
+/** Calls that somebody can make who is not logged in. Those that send an e-mail or make an account are sent once. */
 export const authApi = {
-  login: call<LoginRequest, LoginReply>()({ url: '/api/v1/auth/login', log: 'Auth Login', reasonEnum: LoginReason }),
+  login: call<Credentials, LoginData>()({ url: '/api/v1/auth/login', log: 'Auth Login', reasonEnum: LoginReason }),
+  info: call<{ readonly email: string }, AuthInfo>()({
+    url: '/api/v1/auth/info',
+    log: 'Auth info',
+    reasonEnum: reasonEnum('AuthInfoReason'),
+    skipAuthorization: true,
+  }),
+  register: call<Credentials, LoginData>()({
+    url: '/api/v2/auth/register',
+    log: 'Auth password register',
+    reasonEnum: RegistrationReason,
+    skipAuthorization: true,
+    skipRetry: true,
+  }),
+  registerHyperlink: call<Client & { readonly hyperlink: string }, LoginData>()({
+    url: '/api/v1/auth/register/link',
+    log: 'Auth hyperlink registration',
+    reasonEnum: HyperlinkRegistrationReason,
+    skipAuthorization: true,
+    skipRetry: true,
+  }),
+  sendLoginLink: call<ToEmail>()({
+    url: '/api/v1/auth/send-login-link',
+    log: 'Send login link',
+    reasonEnum: SendLoginLinkReason,
+    skipRetry: true,
+  }),
+  sendRegistrationLink: call<ToEmail & Client>()({
+    url: '/api/v1/auth/send-registration-link',
+    log: 'Send registration link',
+    reasonEnum: SendRegistrationLinkReason,
+    skipAuthorization: true,
+    skipRetry: true,
+  }),
+  sendValidationEmail: call<ToEmail>()({
+    url: '/api/v2/auth/send-email',
+    log: 'Auth send',
+    reasonEnum: reasonEnum('SendValidationEmailReason'),
+    skipAuthorization: true,
+    skipRetry: true,
+  }),
+  sendPasswordReset: call<ToEmail>()({
+    url: '/api/v1/auth/send-reset',
+    log: 'Auth send password reset',
+    reasonEnum: reasonEnum('SendPasswordResetReason'),
+    skipAuthorization: true,
+    skipRetry: true,
+  }),
+  /** Answers a link that logs in. */
+  usePasswordReset: call<{ readonly hyperlink: string; readonly password: string }, { readonly hyperlink: string }>()({
+    url: '/api/v2/auth/reset',
+    log: 'Auth password reset',
+    reasonEnum: reasonEnum('UsePasswordResetReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID', 'INVALID_PASSWORD']),
+    skipAuthorization: true,
+    skipRetry: true,
+  }),
+  useMagicLink: call<Client & { readonly hyperlink: string }, LoginData>()({
+    url: '/api/v1/auth/use-login-link',
+    log: 'Use login link',
+    reasonEnum: UseHyperlinkReason,
+    skipAuthorization: true,
+    skipRetry: true,
+  }),
+  validateEmail: call<Client & { readonly hyperlink: string }, LoginData>()({
+    url: '/api/v1/auth/validate-email',
+    log: 'Validate email',
+    reasonEnum: UseHyperlinkReason,
+    skipAuthorization: true,
+    skipRetry: true,
+  }),
+  /** Gives an anonymous visitor of an event a session; with the account's token, who is logged in keeps the account. */
+  useOrgAnonLink: call<{ readonly hyperlink: string; readonly sessionId?: string; readonly jwt?: string }, LoginData>()({
+    url: '/api/v1/auth/use-org-anon-link',
+    log: 'Use anonymous link',
+    reasonEnum: UseHyperlinkReason,
+    skipAuthorization: true,
+  }),
+  /** For who has only left an e-mail address so far. */
+  pre: call<{ readonly email: string }, { readonly jwt: string }>()({
+    url: '/api/v1/auth/pre',
+    log: 'Auth pre',
+    reasonEnum: reasonEnum('AuthPreReason'),
+    skipAuthorization: true,
+  }),
+  refresh: call<
+    { readonly jwt: string; readonly timezone: string; readonly clientTime: number; readonly bootDuration: number },
+    RefreshReply
+  >()({ url: '/api/v1/auth/refresh', log: 'Refresh token', reasonEnum: RefreshAuthReason, skipAuthorization: true }),
 };

@@ -4,7 +4,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { Locale } from '@core/locale/locale.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { authApi, LoginReason, LoginReply } from '@core/session/auth.api';
+import { authApi, LoginReason, LoginData } from '@core/session/auth.api';
 import { LastLoginPersistenceService } from '@core/session/last-login-persistence.service';
 import { LoginVia } from '@core/session/login-via.api';
 import { ReloadService } from '@core/session/reload.service';
@@ -53,7 +53,7 @@ export class LoginPasswordViewModel {
     });
   }
 
-  private enter(reply: LoginReply): void {
+  private enter(reply: LoginData): void {
     this.session.setAuthStr(reply.jwt);
     this.lastLogin.setLogin(reply.email, LoginVia.fromJson(reply.loginVia));
     this.localeSwitch.saveForNextLoad(Locale.fromJson(reply.locale));

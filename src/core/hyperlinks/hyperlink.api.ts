@@ -1,0 +1,41 @@
+/** What a link of the backend does when it is opened. Its token carries it, and proves that the backend made it. */
+export type HyperlinkAction =
+  /** Sign-in: logs in once, sets a new password, or proves an e-mail address. */
+  | { readonly actionType: 'LOGIN' | 'PASSWORD_RESET' | 'EMAIL_VALIDATION'; readonly email: string }
+  /** Shows the tickets of an e-mail address, which the link proves. */
+  | { readonly actionType: 'TICKET_SEARCH'; readonly email: string }
+  /** Lets somebody into an event, who may still have to register. */
+  | { readonly actionType: 'ORG_INVITE'; readonly orgId: string; readonly ownerEmail?: string; readonly interactive: boolean }
+  /** Lets visitors without an account look around in an event. */
+  | { readonly actionType: 'ORG_ANON'; readonly orgId: string; readonly configId: string }
+  /** Leads to a place in an event. */
+  | { readonly actionType: 'ORG'; readonly orgId: string; readonly actionTarget: 'START' | 'ONBOARD' };
+
+export interface Hyperlink {
+  /** What is sent back to the backend, and stands in addresses. */
+  readonly token: string;
+  readonly action: HyperlinkAction;
+}
+
+/** The action, no options yet, and the backend's signature: `<base64url>.<base64url>.<43 characters>`. */
+export function encodeHyperlink(action: HyperlinkAction, signature: string): string {
+  return `${toBase64Url(JSON.stringify(action))}..${signature}`;
+}
+
+/** Throws when the text is no token. Whether the signature is right, only the backend knows. */
+export function decodeHyperlink(token: string): Hyperlink {
+  const [, action] = /^([\w-]*)\.[\w-]*\.[\w-]{43}$/.exec(token) ?? [];
+  if (!action) throw new Error('not a hyperlink token');
+  return { token, action: JSON.parse(fromBase64Url(action)) as HyperlinkAction };
+}
+
+/** Base64 of a text in UTF-8, of characters that can stand in addresses. */
+export function toBase64Url(text: string): string {
+  const bytes = String.fromCharCode(...new TextEncoder().encode(text));
+  return btoa(bytes).replaceAll('+', '-').replaceAll('/', '_').replaceAll('=', '');
+}
+
+export function fromBase64Url(text: string): string {
+  const bytes = atob(text.replaceAll('-', '+').replaceAll('_', '/'));
+  return new TextDecoder().decode(Uint8Array.from(bytes, (byte) => byte.charCodeAt(0)));
+}
