@@ -20,12 +20,15 @@ export class PageHashLocationStrategy extends HashLocationStrategy {
   }
 }
 
-/** The address bar as the URL router sees it: it hears only of its own addresses, and never writes the empty one. */
+/**
+ * The address bar as the URL router sees it: it hears only of its own addresses, and never writes the empty one.
+ * What only has to know that the user goes elsewhere, as open panels and sheets do, hears of every address by its "hashchange".
+ */
 @Injectable()
 export class NgUiLocationStrategy extends PageHashLocationStrategy {
   override onPopState(listener: LocationChangeListener): void {
     super.onPopState((event) => {
-      if (isNgUrl(this.path())) listener(event);
+      if (event.type === 'hashchange' || isNgUrl(this.path())) listener(event);
     });
   }
 
