@@ -24,7 +24,7 @@ test('a period is chosen with the keyboard, in a dialog as well', async ({ page 
   const start = page.getByRole('textbox', { name: 'Start', exact: true });
   const before = await start.inputValue();
   await start.press('Alt+ArrowDown');
-  await expect(page.getByRole('button', { name: 'Next month' })).toBeVisible();
+  await expect(page.locator('.mat-calendar-body-active')).toBeFocused();
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('Enter');
   await expect(start).toBeFocused();
