@@ -3,6 +3,7 @@ import { expect, phone, test } from './fixtures';
 test.beforeEach(async ({ app, page }) => {
   await app.open('/#/ngx-debug/widgets');
   await page.getByRole('button', { name: 'Edit a session' }).click();
+  await expect(page.getByRole('dialog')).toBeFocused();
 });
 
 test('the navigation of a long form follows its scrolling, and goes to its parts', async ({ page }) => {
