@@ -1,0 +1,68 @@
+import { Injectable } from '@angular/core';
+import { log } from '@core/log/logger';
+import { BehaviorSubject, Observable } from 'rxjs';
+
+/** APP_LINK: follows a link from outside into the app. INITIAL_ROUTE: chooses the first screen. */
+export type StartupLock = 'APP_LINK' | 'INITIAL_ROUTE';
+
+/** Something that leads the user to a screen at the start. */
+export interface StartupTask {
+  /** For bug reports, as in "CustomUrl: route to state". */
+  readonly name: string;
+  /** The task is left out once one of these locks is taken for good. */
+  readonly conflicts: readonly StartupLock[];
+  run(): Promise<StartupTaskResult | void>;
+}
+
+export interface StartupTaskResult {
+  readonly nextTask?: StartupTask;
+  /** Locks that nobody gets any more in the life of this page. */
+  readonly permaLock?: readonly StartupLock[];
+}
+
+export interface StartupTransition {
+  readonly time: Date;
+  readonly task: StartupTask;
+  readonly transition: 'STARTED' | 'FINISHED' | 'SKIPPED' | 'FAILED';
+  readonly error?: unknown;
+}
+
+/** Runs what may navigate at the start, one after the other, so that a link that has been followed is not covered by the first screen. */
+@Injectable({ providedIn: 'root' })
+export class StartupTaskQueueService {
+  private readonly transitions = new BehaviorSubject<readonly StartupTransition[]>([]);
+  private readonly permaLocked = new Set<StartupLock>();
+  private last: Promise<void> = Promise.resolve();
+
+  readonly history: Observable<readonly StartupTransition[]> = this.transitions.asObservable();
+
+  get currentHistory(): readonly StartupTransition[] {
+    return this.transitions.value;
+  }
+
+  /** Resolves when the task and those that it led to have run, or are left out; rejects when one has failed. */
+  enqueue(task: StartupTask): Promise<void> {
+    const done = this.last.then(() => this.run(task));
+    this.last = done.catch(() => undefined);
+    return done;
+  }
+
+  private async run(task: StartupTask): Promise<void> {
+    if (task.conflicts.some((lock) => this.permaLocked.has(lock))) return this.record({ task, transition: 'SKIPPED' });
+    this.record({ task, transition: 'STARTED' });
+    try {
+      const { nextTask, permaLock = [] } = (await task.run()) ?? {};
+      permaLock.forEach((lock) => this.permaLocked.add(lock));
+      this.record({ task, transition: 'FINISHED' });
+      if (nextTask) await this.run(nextTask);
+    } catch (error) {
+      this.record({ task, transition: 'FAILED', error });
+      throw error;
+    }
+  }
+
+  private record(step: Omit<StartupTransition, 'time'>): void {
+    log.debug(`${step.task.name}: ${step.transition}`);
+    this.transitions.next([...this.transitions.value, { time: new Date(), ...step }]);
+  }
+}
