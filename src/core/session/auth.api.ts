@@ -33,6 +33,7 @@ export const SendRegistrationLinkReason = reasonEnum('SendRegistrationLinkReason
 export const RefreshAuthReason = reasonEnum('AuthRefreshReason', ['ACCOUNT_DOES_NOT_EXIST']);
 /** Of the links that log in or prove an address. */
 export const UseHyperlinkReason = reasonEnum('UseHyperlinkReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);
+export type UseHyperlinkReason = ReasonOf<typeof UseHyperlinkReason>;
 
 /** The user's language and time zone, with which an account is made or logs in. */
 interface Client {

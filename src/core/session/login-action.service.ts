@@ -1,0 +1,79 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { HyperlinkError } from '../hyperlinks/hyperlink-error';
+import { decodeHyperlink, Hyperlink } from '../hyperlinks/hyperlink.api';
+import { LocaleSwitchService } from '../locale/locale-switch.service';
+import { Locale } from '../locale/locale.api';
+import { LocaleService } from '../locale/locale.service';
+import { Reply } from '../requests/call';
+import { HttpApiCallService } from '../requests/http-api-call.service';
+import { TimezoneService } from '../time/timezone.service';
+import { AuthPersistenceService } from './auth-persistence.service';
+import { authApi, LoginData, UseHyperlinkReason } from './auth.api';
+import { AccountJwt } from './jwt';
+import { LastLoginPersistenceService } from './last-login-persistence.service';
+import { LoginActionRedirectService } from './login-action-redirect.service';
+import { LoginVia } from './login-via.api';
+import { WhitelabelStoreService } from './whitelabel-store.service';
+
+/** What follows a login, whatever way the user logs in; and the links that log in by themselves. */
+@Injectable({ providedIn: 'root' })
+export class LoginActionService {
+  private readonly api = inject(HttpApiCallService);
+  private readonly session = inject(AuthPersistenceService);
+  private readonly lastLogin = inject(LastLoginPersistenceService);
+  private readonly whitelabel = inject(WhitelabelStoreService);
+  private readonly locale = inject(LocaleService);
+  private readonly localeSwitch = inject(LocaleSwitchService);
+  private readonly timezone = inject(TimezoneService);
+  private readonly redirect = inject(LoginActionRedirectService);
+
+  /** Takes over a login for the next page load, and answers the link to open then: hand it to `redirectAfterLogin`. */
+  useLoginData(data: LoginData): Hyperlink | undefined {
+    this.lastLogin.setLogin(data.email, LoginVia.fromJson(data.loginVia), data.whitelabel?.agencyId);
+    this.localeSwitch.saveForNextLoad(Locale.fromJson(data.locale));
+    return this.useAuthenticationData(data);
+  }
+
+  /** The same for a session that is no full login: the device keeps its language, and how it logged in last. */
+  useAuthenticationData({ jwt, whitelabel, hyperlink }: Pick<LoginData, 'jwt' | 'whitelabel' | 'hyperlink'>): Hyperlink | undefined {
+    this.session.setAuthStr(jwt);
+    this.whitelabel.setWhitelabel(whitelabel);
+    return hyperlink ? decodeHyperlink(hyperlink) : undefined;
+  }
+
+  /** Logs in with a link. Like the other links here, it ends in a page load, or rejects with a `HyperlinkError`. */
+  async magicLink({ token }: Hyperlink): Promise<void> {
+    const reply = await firstValueFrom(this.api.post(authApi.useMagicLink, { hyperlink: token, ...this.client() }));
+    this.redirect.redirectAfterLogin(this.useLoginData(successOf(reply)));
+  }
+
+  /** Proves an e-mail address, and logs in. */
+  async emailValidationLink({ token }: Hyperlink): Promise<void> {
+    const reply = await firstValueFrom(this.api.post(authApi.validateEmail, { hyperlink: token, ...this.client() }));
+    this.redirect.redirectAfterLogin(this.useAuthenticationData(successOf(reply)));
+  }
+
+  /** Lets a visitor without account look around in an event. */
+  async orgAccessLink({ token }: Hyperlink): Promise<void> {
+    const jwt = this.session.getAuth();
+    const account = jwt instanceof AccountJwt ? { jwt: jwt.encoded } : {};
+    const reply = await firstValueFrom(this.api.post(authApi.useOrgAnonLink, { hyperlink: token, sessionId: jwt?.sessionId, ...account }));
+    this.redirect.redirectAfterLogin(this.useAuthenticationData(successOf(reply)));
+  }
+
+  private client() {
+    return { locale: Locale.toJson(this.locale.locale), timezone: this.timezone.local().olsonName };
+  }
+}
+
+function successOf(reply: Reply<LoginData, UseHyperlinkReason>): LoginData {
+  if (reply.success) return reply;
+  throw new HyperlinkError(reply.reason ? errorText(reply.reason) : reply.message);
+}
+
+function errorText(reason: UseHyperlinkReason): string {
+  return reason === UseHyperlinkReason.HYPERLINK_EXPIRED
+    ? $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`
+    : $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
+}

@@ -1,0 +1,48 @@
+import { inject, Injectable } from '@angular/core';
+import { AbsoluteUrlService } from '../config/absolute-url.service';
+import { ConfigService } from '../config/config.service';
+import { Hyperlink } from '../hyperlinks/hyperlink.api';
+import { Locale } from '../locale/locale.api';
+import { LocaleService } from '../locale/locale.service';
+import { NativeInAppBrowserService } from '../phone-shell/native-in-app-browser.service';
+import { LoginVia } from './login-via.api';
+import { ReloadService } from './reload.service';
+
+/** The outside providers, as the backend's addresses name them. */
+const providers: Partial<Record<LoginVia, string>> = {
+  [LoginVia.APPLE]: 'apple',
+  [LoginVia.FACEBOOK]: 'facebook',
+  [LoginVia.GOOGLE]: 'google',
+  [LoginVia.LINKEDIN]: 'linkedin',
+  [LoginVia.MSGRAPH2]: 'msgraph2',
+};
+
+@Injectable({ providedIn: 'root' })
+export class OAuthLoginService {
+  private readonly absoluteUrl = inject(AbsoluteUrlService);
+  private readonly config = inject(ConfigService);
+  private readonly locale = inject(LocaleService);
+  private readonly browser = inject(NativeInAppBrowserService);
+  private readonly reload = inject(ReloadService);
+
+  /** Leaves the app for the login page of an outside provider, which sends the user back logged in. */
+  async loginVia(loginVia: LoginVia, orgId?: string, hyperlink?: Hyperlink): Promise<void> {
+    const provider = providers[loginVia];
+    if (!provider) throw new Error(`no oauth provider for ${loginVia}`);
+
+    const { isNativeShell, target } = this.config;
+    const query = new URLSearchParams({
+      ...(isNativeShell && { app: target }),
+      contact: 'false',
+      calendar: 'false',
+      incremental: 'false',
+      locale: Locale.toJson(this.locale.locale),
+      ...(hyperlink && { hyperlink: hyperlink.token }),
+    });
+    const path = ['/ext', provider, 'login', ...(orgId ? [encodeURIComponent(orgId)] : [])].join('/');
+    const address = this.absoluteUrl.uriFor(`${path}?${query}`);
+
+    if (isNativeShell) await this.browser.openInBrowserTab(address);
+    else this.reload.load(address);
+  }
+}
