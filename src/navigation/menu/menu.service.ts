@@ -1,0 +1,61 @@
+import { inject, Injectable } from '@angular/core';
+import type { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import { combineLatest, distinctUntilChanged, map, type Observable } from 'rxjs';
+import { AgencyNetworkMenuState, OrgBaseNetworkMenuState } from '../states/network-menu-state';
+import { routeIds } from '../states/route-ids';
+import type { RouteParams } from '../states/route-state';
+import { MenuFacade } from './menu.facade';
+
+/** The ids of what the user looks at; nothing where the current route has none. */
+@Injectable({ providedIn: 'root' })
+export class MenuService {
+  private readonly menu = inject(MenuFacade);
+  private readonly login = inject(LoginService);
+
+  /** The event that the user is in, also while visiting the inbox. */
+  readonly orgId: Observable<string | undefined> = combineLatest([this.menu.network, this.menu.routeInstance]).pipe(
+    map(([network, route]) => route?.networkOrgId() ?? (network instanceof OrgBaseNetworkMenuState ? network.orgId : undefined)),
+    distinctUntilChanged(),
+  );
+  readonly agencyMenu: Observable<AgencyNetworkMenuState | undefined> = this.menu.network.pipe(
+    map((network) => (network instanceof AgencyNetworkMenuState ? network : undefined)),
+    distinctUntilChanged(),
+  );
+  readonly agencyId = this.agencyMenu.pipe(
+    map((menu) => menu?.agencyId),
+    distinctUntilChanged(),
+  );
+
+  readonly eventId = this.id(({ eventId }) => eventId);
+  readonly profileId = this.id(({ profileId }) => profileId);
+  readonly orgPageId = this.id(routeIds.orgPageId);
+  readonly orgEventId = this.id(routeIds.orgEventId);
+  readonly orgVendorId = this.id(routeIds.orgVendorId);
+  readonly orgProfileId = this.id(routeIds.orgProfileId);
+  readonly orgMapLayerId = this.id(routeIds.orgMapLayerId);
+  readonly orgProductId = this.id(routeIds.orgProductId);
+  readonly orgCatalogId = this.id(routeIds.orgCatalogId);
+  readonly orgPostId = this.id(routeIds.orgPostId);
+  readonly orgFormatId = this.id(routeIds.orgFormatId);
+
+  readonly chatId: Observable<ChatId | undefined> = this.menu.routeInstance.pipe(
+    map((route) => {
+      const { jwt } = this.login;
+      return jwt && 'profileId' in jwt ? route?.state.chatId(jwt, route.params) : undefined;
+    }),
+    distinctUntilChanged(),
+  );
+
+  /** Chooses a network when no route has done so; the menus call it when they appear. */
+  initNetworkMenuIfNecessary(): void {
+    // follows
+  }
+
+  private id<T>(read: (params: RouteParams) => T | undefined): Observable<T | undefined> {
+    return this.menu.routeInstance.pipe(
+      map((route) => route && read(route.params)),
+      distinctUntilChanged(),
+    );
+  }
+}
