@@ -1,0 +1,43 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { EmailSentViewModel, Send } from './email-sent.view-model';
+
+/**
+ * The screen after an e-mail has been sent, which can send it again. Its content is the text.
+ *
+ *     <kiv-email-sent heading="We have sent you an email!" resendLabel="Resend magic link" [email]="email" [send]="send">
+ *       Please click on the magic link …
+ *     </kiv-email-sent>
+ */
+@Component({
+  selector: 'kiv-email-sent',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, StartFrameComponent],
+  providers: [EmailSentViewModel],
+  templateUrl: './email-sent.component.html',
+  styleUrl: './email-sent.component.scss',
+})
+export class EmailSentComponent implements OnInit {
+  readonly heading = input.required<string>();
+  readonly resendLabel = input.required<string>();
+  readonly email = input.required<string>();
+  /** Sends the e-mail once more: `() => this.api.post(authApi.sendLoginLink, { email })`. */
+  readonly send = input.required<Send>();
+  /** Offers to log in with the password without asking whether the account has one. */
+  readonly hasPassword = input(false, { transform: booleanAttribute });
+  /** How long the button rests when the screen opens, and after each e-mail, in milliseconds. */
+  readonly rest = input({ first: 0, then: 0 });
+
+  protected readonly viewModel = inject(EmailSentViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+
+  ngOnInit(): void {
+    this.viewModel.handle({ type: 'OPEN', email: this.email(), hasPassword: this.hasPassword(), rest: this.rest().first });
+  }
+
+  protected resend(): void {
+    if (!this.view().inProgress) this.viewModel.handle({ type: 'RESEND', send: this.send(), rest: this.rest().then });
+  }
+}
