@@ -1,0 +1,76 @@
+import { ById, call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+
+export interface TicketJson {
+  readonly orgId: string;
+  readonly provider: string;
+  readonly ticketId: string;
+  /** The kinds of the ticket, and the category of the participant; the event has their names. */
+  readonly tickets?: readonly string[];
+  readonly category?: string | null;
+  /** Absent on a ticket that anybody can use who has it. */
+  readonly email?: string | null;
+  readonly firstName?: string | null;
+  readonly lastName?: string | null;
+  /** Nobody has proved yet that the address is theirs: it and the names are shown in part only. */
+  readonly isMasked?: boolean;
+  readonly isUsed: boolean;
+}
+
+/** What lets somebody into an event. */
+export type OrgAccess =
+  | { readonly accessType: 'TICKET'; readonly orgTicketId: string }
+  | { readonly accessType: 'CONFERENCE_CODE'; readonly conferenceCode: string };
+
+interface FindRequest {
+  /** An e-mail address, the number of a ticket, or an event's join code. */
+  readonly text: string;
+  /** The token of a link that proves the address. */
+  readonly authLink?: string;
+}
+
+export type TicketFindResult =
+  | { readonly resultType: 'TICKET_LIST'; readonly tickets: readonly TicketJson[] }
+  /** There are tickets, but whoever asks has not proved that the address is theirs. 50 stands for 50 or more. */
+  | { readonly resultType: 'TICKET_COUNT'; readonly nTickets: number }
+  | { readonly resultType: 'CONFERENCE_CODE'; readonly orgId: string; readonly conferenceCode: string };
+
+interface CreateHyperlinkRequest {
+  readonly orgId: string;
+  readonly orgAccess: OrgAccess;
+  readonly authLink?: string;
+}
+
+/** A ticket's id in requests is its event, its provider and its number: "expo-MIVORA-4711". */
+export const ticketApi = {
+  read: call<{ readonly orgTicketIdList: readonly string[] }, { readonly ticketById: ById<TicketJson> }>()({
+    url: '/api/v1/org/ticket/read',
+    log: 'Read tickets',
+    reasonEnum: reasonEnum('ReadOrgTicketReason'),
+  }),
+  find: call<FindRequest, TicketFindResult>()({
+    url: '/api/v1/org/ticket/find',
+    log: 'Find tickets',
+    reasonEnum: reasonEnum('FindOrgTicketReason'),
+  }),
+  /** Answers an invitation to the event. */
+  createHyperlink: call<CreateHyperlinkRequest, { readonly hyperlink: string }>()({
+    url: '/api/v1/org/ticket/create-hyperlink',
+    log: 'Create hyperlink of a ticket',
+    reasonEnum: reasonEnum('CreateOrgTicketHyperlinkReason'),
+  }),
+  /** Sends a link that shows the tickets of the address. */
+  sendListEmail: call<{ readonly email: string }>()({
+    url: '/api/v1/org/ticket/send-list',
+    log: 'Send ticket list',
+    reasonEnum: reasonEnum('SendTicketListReason'),
+    skipRetry: true,
+  }),
+  /** Sends the same to the address of the ticket, which only the backend knows in full. */
+  sendValidationEmail: call<{ readonly orgTicketId: string }>()({
+    url: '/api/v1/org/ticket/send-validation',
+    log: 'Send ticket validation',
+    reasonEnum: reasonEnum('SendTicketValidationReason'),
+    skipRetry: true,
+  }),
+};
