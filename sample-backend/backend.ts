@@ -1,4 +1,6 @@
+import type { HyperlinkAction } from '../src/core/hyperlinks/hyperlink.api';
 import { Channels } from './channels';
+import { LinkOptions, Links } from './links';
 import { Tokens } from './tokens';
 import { createWorld, World, WorldSize } from './world';
 
@@ -29,6 +31,9 @@ export class Backend {
   readonly tokens: Tokens;
   readonly channels = new Channels();
   readonly failures = new Map<string, Failure>();
+  /** Where the application is, for the links in e-mails. */
+  url = '';
+  links: Links;
   world: World;
   outbox: Mail[] = [];
   calls: ReceivedCall[] = [];
@@ -38,6 +43,7 @@ export class Backend {
     private readonly size: WorldSize = 'small',
   ) {
     this.tokens = new Tokens(password);
+    this.links = new Links(this.tokens);
     this.world = createWorld(size);
   }
 
@@ -54,8 +60,14 @@ export class Backend {
     return failure;
   }
 
+  /** Puts an e-mail into the outbox, with a link that only its recipient gets. */
+  sendLink(mail: Omit<Mail, 'link'>, action: HyperlinkAction, options: Omit<LinkOptions, 'to'> = {}): void {
+    this.outbox.push({ ...mail, link: `${this.url}/#/action/${this.links.make(action, { ...options, to: mail.to })}` });
+  }
+
   reset(): void {
     this.world = createWorld(this.size);
+    this.links = new Links(this.tokens);
     this.outbox = [];
     this.calls = [];
     this.failures.clear();

@@ -44,5 +44,6 @@ export async function startServer({ port = 0, app: folder, password, size }: Opt
   await serveApp(app, folder);
 
   const address = await app.listen({ port, host: '127.0.0.1' });
-  return { url: address.replace('127.0.0.1', 'localhost'), close: () => app.close() };
+  backend.url = address.replace('127.0.0.1', 'localhost');
+  return { url: backend.url, close: () => app.close() };
 }

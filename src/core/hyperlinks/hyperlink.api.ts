@@ -15,18 +15,21 @@ export interface Hyperlink {
   /** What is sent back to the backend, and stands in addresses. */
   readonly token: string;
   readonly action: HyperlinkAction;
+  /** The e-mail address that the link was sent to. */
+  readonly to?: string;
 }
 
-/** The action, no options yet, and the backend's signature: `<base64url>.<base64url>.<43 characters>`. */
-export function encodeHyperlink(action: HyperlinkAction, signature: string): string {
-  return `${toBase64Url(JSON.stringify(action))}..${signature}`;
+/** The action, what else the backend has to know, and its signature: `<base64url>.<base64url>.<43 characters>`. */
+export function encodeHyperlink(action: HyperlinkAction, signature: string, options: object = {}): string {
+  return `${[action, options].map((it) => toBase64Url(JSON.stringify(it))).join('.')}.${signature}`;
 }
 
 /** Throws when the text is no token. Whether the signature is right, only the backend knows. */
 export function decodeHyperlink(token: string): Hyperlink {
-  const [, action] = /^([\w-]*)\.[\w-]*\.[\w-]{43}$/.exec(token) ?? [];
+  const [, action, options] = /^([\w-]+)\.([\w-]*)\.[\w-]{43}$/.exec(token) ?? [];
   if (!action) throw new Error('not a hyperlink token');
-  return { token, action: JSON.parse(fromBase64Url(action)) as HyperlinkAction };
+  const { to } = options ? (JSON.parse(fromBase64Url(options)) as Pick<Hyperlink, 'to'>) : {};
+  return { token, action: JSON.parse(fromBase64Url(action)) as HyperlinkAction, to };
 }
 
 /** Base64 of a text in UTF-8, of characters that can stand in addresses. */
