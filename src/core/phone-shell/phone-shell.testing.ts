@@ -8,6 +8,8 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
   const shell = {
     platform,
     browser: { openInSystemBrowser: done(), openInBrowserTab: done(), closeBrowserTab: done() },
+    customUrlScheme: { listen: vi.fn(), markAsHandled: done() },
+    universalLink: { listen: vi.fn() },
     keyboard: { hideFormAccessoryBar: done() },
     messenger: { hideMessenger: done(), hideKeyboard: done() },
     statusBar: { show: done(), hide: done(), styleDefault: done(), styleLightContent: done() },

@@ -13,6 +13,17 @@ export interface PhoneShell {
     openInBrowserTab(url: string): Promise<void>;
     closeBrowserTab(): Promise<void>;
   };
+  /** Both tell their listener every address with which the app is opened, also the one that started it. */
+  readonly customUrlScheme: {
+    /** Addresses of the app's own scheme. */
+    listen(listener: (url: string) => void): void;
+    /** The app has dealt with the last address. */
+    markAsHandled(): Promise<void>;
+  };
+  readonly universalLink: {
+    /** The platform's web addresses. */
+    listen(listener: (url: string) => void): void;
+  };
   /** Sends the window the events "keyboardWillShow", "keyboardDidShow", "keyboardWillHide" and "keyboardDidHide". */
   readonly keyboard: {
     hideFormAccessoryBar(hidden: boolean): Promise<void>;
