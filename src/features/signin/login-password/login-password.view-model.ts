@@ -1,68 +1,95 @@
 import { inject, Injectable } from '@angular/core';
-import { LocaleSwitchService } from '@core/locale/locale-switch.service';
-import { LocaleService } from '@core/locale/locale.service';
+import { ActivatedRoute } from '@angular/router';
 import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { authApi, LoginReason, LoginData } from '@core/session/auth.api';
+import { authApi, LoginReason } from '@core/session/auth.api';
 import { LastLoginPersistenceService } from '@core/session/last-login-persistence.service';
-import { LoginVia } from '@core/session/login-via.api';
-import { ReloadService } from '@core/session/reload.service';
-import { UIRouter } from '@uirouter/angular';
+import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
+import { LoginActionService } from '@core/session/login-action.service';
+import { TimezoneService } from '@core/time/timezone.service';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { BehaviorSubject, Observable } from 'rxjs';
-import { startState } from '../../home/home.states';
+import { SigninStore } from '../signin-store';
 
 export interface LoginPasswordView {
   readonly email: string;
+  /** The link that the user came with is for this address only. */
+  readonly isEmailFixed: boolean;
   readonly inProgress: boolean;
   readonly error?: string;
 }
 
-export type LoginPasswordEvent = { readonly type: 'LOGIN'; readonly email: string; readonly password: string } | { readonly type: 'BACK' };
+export type LoginPasswordEvent =
+  | { readonly type: 'EMAIL_CHANGED'; readonly email: string }
+  | { readonly type: 'LOGIN'; readonly email: string; readonly password: string }
+  | { readonly type: 'FORGOT_PASSWORD'; readonly email: string }
+  | { readonly type: 'REGISTER' };
 
 @Injectable()
 export class LoginPasswordViewModel {
   private readonly api = inject(HttpApiCallService);
   private readonly locale = inject(LocaleService);
-  private readonly localeSwitch = inject(LocaleSwitchService);
-  private readonly session = inject(AuthPersistenceService);
-  private readonly lastLogin = inject(LastLoginPersistenceService);
-  private readonly reload = inject(ReloadService);
-  private readonly stateRouter = inject(UIRouter);
+  private readonly timezone = inject(TimezoneService);
+  private readonly loginAction = inject(LoginActionService);
+  private readonly redirect = inject(LoginActionRedirectService);
+  private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly store = inject(SigninStore);
 
-  private readonly state = new BehaviorSubject<LoginPasswordView>({ email: this.lastLogin.email ?? '', inProgress: false });
+  private readonly state = new BehaviorSubject<LoginPasswordView>({
+    email: this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '',
+    isEmailFixed: !!inject(ActivatedRoute).snapshot.data['isEmailFixed'],
+    inProgress: false,
+  });
   readonly view: Observable<LoginPasswordView> = this.state;
 
   handle(event: LoginPasswordEvent): void {
+    const { hyperlink } = this.store.currentUser;
     switch (event.type) {
+      case 'EMAIL_CHANGED':
+        this.store.authInfoEmail(event.email);
+        return;
       case 'LOGIN':
         this.login(event.email, event.password);
         return;
-      case 'BACK':
-        void startState.instance().go(this.stateRouter);
+      case 'FORGOT_PASSWORD':
+        void this.routes.gotoSendLoginLink(event.email, hyperlink);
+        return;
+      case 'REGISTER':
+        if (this.state.value.isEmailFixed) void this.routes.gotoRegisterFixedEmail(this.state.value.email, hyperlink);
+        else void this.routes.gotoRegisterEmail(undefined, hyperlink);
         return;
     }
   }
 
   private login(email: string, password: string): void {
-    this.state.next({ email, inProgress: true });
-    const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions();
-    this.api.post(authApi.login, { email, password, locale: Locale.toJson(this.locale.locale), timezone }).subscribe((reply) => {
-      if (reply.success) this.enter(reply);
-      else this.state.next({ email, inProgress: false, error: reply.reason ? errorText(reply.reason) : reply.message });
+    this.update({ inProgress: true, error: undefined });
+    const request = {
+      email,
+      password,
+      hyperlink: this.store.currentUser.hyperlink?.token,
+      locale: Locale.toJson(this.locale.locale),
+      timezone: this.timezone.local().olsonName,
+    };
+    this.api.post(authApi.login, request).subscribe((reply) => {
+      if (reply.success) this.redirect.redirectAfterLogin(this.loginAction.useLoginData(reply));
+      else this.update({ inProgress: false, error: reply.reason ? errorText(reply.reason) : reply.message });
     });
   }
 
-  private enter(reply: LoginData): void {
-    this.session.setAuthStr(reply.jwt);
-    this.lastLogin.setLogin(reply.email, LoginVia.fromJson(reply.loginVia));
-    this.localeSwitch.saveForNextLoad(Locale.fromJson(reply.locale));
-    this.reload.loadRoot();
+  private update(changes: Partial<LoginPasswordView>): void {
+    this.state.next({ ...this.state.value, ...changes });
   }
 }
 
 function errorText(reason: LoginReason): string {
   switch (reason) {
+    case LoginReason.HYPERLINK_EXPIRED:
+      return $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`;
+    case LoginReason.HYPERLINK_INVALID:
+      return $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
+    case LoginReason.INVALID_EMAIL:
+      return $localize`:@@login_signin_lib.login_password.error.email:Email is invalid (this should never happen)`;
     case LoginReason.INVALID_PASSWORD:
       return $localize`:@@login_signin_lib.login_password.error.password:Email address or password is incorrect`;
     case LoginReason.NOT_VALIDATED:

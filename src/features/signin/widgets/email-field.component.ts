@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+
+/** `<kiv-email-field [control]="form.controls.email" />`, for a control with the validators `required` and `email`. */
+@Component({
+  selector: 'kiv-email-field',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FormFieldModule, ReactiveFormsModule],
+  template: `
+    <mat-form-field hideRequiredMarker>
+      <mat-label i18n="@@signin_lib.send_magic_link.email_address">Email address</mat-label>
+      <input
+        #field
+        matInput
+        type="email"
+        name="email"
+        autocomplete="email"
+        [formControl]="control()"
+        (change)="control().setValue(field.value)"
+      />
+      <mat-error>
+        @if (control().hasError('required')) {
+          <ng-container i18n="@@login_signin_lib.email_input.you_must_enter_a_value">You must enter a value</ng-container>
+        } @else {
+          <ng-container i18n="@@login_signin_lib.email_input.not_a_valid_email">Not a valid email</ng-container>
+        }
+      </mat-error>
+    </mat-form-field>
+  `,
+  styles: 'mat-form-field { width: 100%; }',
+})
+export class EmailFieldComponent {
+  readonly control = input.required<FormControl<string>>();
+}

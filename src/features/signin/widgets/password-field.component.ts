@@ -1,0 +1,52 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+
+/** `<kiv-password-field [control]="form.controls.password" />`, for a control with the validators `required` and maybe `minLength`. */
+@Component({
+  selector: 'kiv-password-field',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FormFieldModule, MatIcon, MatIconButton, ReactiveFormsModule],
+  template: `
+    <mat-form-field hideRequiredMarker>
+      <mat-label i18n="@@login_signin_lib.password_input.placeholder">Password</mat-label>
+      <input
+        #field
+        matInput
+        name="password"
+        [type]="isVisible() ? 'text' : 'password'"
+        [autocomplete]="isNew() ? 'new-password' : 'current-password'"
+        [formControl]="control()"
+        (change)="control().setValue(field.value)"
+      />
+      <button
+        matIconButton
+        matSuffix
+        type="button"
+        [attr.aria-pressed]="isVisible()"
+        aria-label="Show password"
+        i18n-aria-label="@@login_signin_lib.password_input.show"
+        (click)="isVisible.set(!isVisible())"
+      >
+        <mat-icon [svgIcon]="isVisible() ? 'kiv-visibility-off' : 'kiv-visibility'" />
+      </button>
+      <mat-error>
+        @if (control().hasError('minlength')) {
+          <ng-container i18n="@@login_signin_lib.password_input.error.minlength">Password is too short</ng-container>
+        } @else {
+          <ng-container i18n="@@login_signin_lib.password_input.missing">Enter your password</ng-container>
+        }
+      </mat-error>
+    </mat-form-field>
+  `,
+  styles: 'mat-form-field { width: 100%; }',
+})
+export class PasswordFieldComponent {
+  readonly control = input.required<FormControl<string>>();
+  /** The user thinks one up, so the browser suggests one. */
+  readonly isNew = input(false, { transform: booleanAttribute });
+
+  protected readonly isVisible = signal(false);
+}

@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { LoginVia, loginViaDisplayName } from '@core/session/login-via.api';
+import { OAuthLoginService } from '@core/session/o-auth-login.service';
+import { map } from 'rxjs';
+import { SigninStore } from '../signin-store';
+
+const providers = [
+  { loginVia: LoginVia.APPLE, icon: 'kiv-provider-apple' },
+  { loginVia: LoginVia.LINKEDIN, icon: 'kiv-provider-linkedin' },
+  { loginVia: LoginVia.GOOGLE, icon: 'kiv-provider-google' },
+  { loginVia: LoginVia.MSGRAPH2, icon: 'kiv-provider-microsoft' },
+  { loginVia: LoginVia.FACEBOOK, icon: 'kiv-provider-facebook' },
+];
+
+/** The outside providers. Marks those that the account uses whose e-mail address `SigninStore` was asked about. */
+@Component({
+  selector: 'kiv-social-login',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatIcon],
+  templateUrl: './social-login.component.html',
+  styleUrl: './social-login.component.scss',
+})
+export class SocialLoginComponent {
+  private readonly store = inject(SigninStore);
+  private readonly oAuth = inject(OAuthLoginService);
+
+  protected readonly providers = providers.map((it) => ({ ...it, name: loginViaDisplayName(it.loginVia) }));
+  protected readonly used = toSignal(
+    this.store.authInfo.pipe(
+      map((info) => (info?.isRegistered ? [info.loginVia, ...info.providerLoginVia].map((it) => LoginVia.fromJson(it)) : [])),
+    ),
+    { initialValue: [] },
+  );
+
+  protected login(loginVia: LoginVia): void {
+    void this.oAuth.loginVia(loginVia, undefined, this.store.currentUser.hyperlink);
+  }
+}
