@@ -1,0 +1,47 @@
+import { inject, Injectable } from '@angular/core';
+import { AuthScope } from '@core/session/claims.api';
+import { MobileMenuState, NavLevel, UserMenuState } from '../states/route-enums';
+import { OrgRouteState } from '../states/route-states';
+import { Screen } from './screen';
+import { ScreenService } from './screen.service';
+
+const closed = {
+  navLevel: NavLevel.ROOT,
+  menuState: UserMenuState.ORG,
+  mobileMenuState: MobileMenuState.ORG,
+  // Whoever is refused elsewhere must be able to come here.
+  sufficientScope: [AuthScope.NONE, AuthScope.PREAUTH, AuthScope.ORG_ANON, AuthScope.LOGIN],
+};
+
+export const closedDownScreens = {
+  disabled: new Screen(OrgRouteState, 'closed-down-lib.org-disabled', '/closed-down/org-disabled', {
+    ...closed,
+    title: $localize`:@@screens.org_disabled:This event is closed`,
+  }),
+  membership: new Screen(OrgRouteState, 'closed-down-lib.membership-required', '/closed-down/membership-required', {
+    ...closed,
+    title: $localize`:@@screens.membership_required:This event is for members`,
+  }),
+  openingDate: new Screen(OrgRouteState, 'closed-down-lib.opening-date', '/closed-down/opening-date', {
+    ...closed,
+    title: $localize`:@@screens.opening_date:This event has not opened yet`,
+  }),
+};
+
+/** Why the user cannot enter an event. */
+@Injectable({ providedIn: 'root' })
+export class ClosedDownLibRouteService {
+  private readonly screens = inject(ScreenService);
+
+  gotoOrgDisabled(orgId: string): Promise<void> {
+    return this.screens.open(closedDownScreens.disabled, orgId);
+  }
+
+  gotoOrgMembershipRequired(orgId: string): Promise<void> {
+    return this.screens.open(closedDownScreens.membership, orgId);
+  }
+
+  gotoBlockOpeningDate(orgId: string): Promise<void> {
+    return this.screens.open(closedDownScreens.openingDate, orgId);
+  }
+}

@@ -1,0 +1,46 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import { EventType } from '@repositories/organization/event-type';
+import { MobileMenuState, UserMenuState } from '../states/route-enums';
+import { routeState } from '../states/route-kind';
+import { Screen } from './screen';
+import { ScreenService } from './screen.service';
+
+export const creatableEventTypes: readonly EventType[] = [EventType.GENERIC, EventType.VIDEOCALL];
+
+class ChatRouteState extends routeState(
+  { params: (chatId: ChatId) => ({ chatId: `${chatId}` }), args: ({ chatId }) => [ChatId.parse(chatId)] },
+  { chatId: ({ chatId }) => ChatId.parse(chatId) },
+) {}
+
+const create = {
+  menuState: UserMenuState.AGENDA,
+  mobileMenuState: MobileMenuState.AGENDA,
+  title: $localize`:@@screens.create_event:New appointment`,
+};
+
+export const createEventScreens = {
+  generic: new Screen(ChatRouteState, 'create-event-lib.generic', '/create-event/chat/:chatId', create),
+  suggestions: new Screen(ChatRouteState, 'create-event-lib.suggestions', '/create-event/suggestions/:chatId', create),
+};
+
+@Injectable({ providedIn: 'root' })
+export class CreateEventLibRouteService {
+  private readonly screens = inject(ScreenService);
+
+  private readonly device = inject(DeviceDetectService);
+  private readonly login = inject(LoginService);
+
+  /** Without a chat, the appointment is only the user's own. */
+  gotoCreateEventGeneric(chatId?: ChatId): Promise<void> {
+    const accountId = this.login.accountId() ?? '';
+    return this.screens.open(createEventScreens.generic, chatId ?? ChatId.fromPairId(accountId, accountId));
+  }
+
+  async gotoSuggestions(chatId: ChatId): Promise<void> {
+    if (!this.device.isPhone) throw new Error('only phones have a screen for suggestions');
+    await this.screens.go(createEventScreens.suggestions.phone, chatId);
+  }
+}

@@ -1,0 +1,37 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { EventType } from '@repositories/organization/event-type';
+import { OrgEventRouteState, OrgVendorRouteState } from '../states/route-states';
+import { inOrg, Screen } from './screen';
+import { ScreenService } from './screen.service';
+
+export const editableEventTypes: readonly EventType[] = [EventType.BOOTH, EventType.PHONE_BOOTH];
+
+const booth = { ...inOrg, title: $localize`:@@screens.booth_meetings:Meetings at the booth` };
+
+export const editEventBoothScreens = {
+  list: new Screen(OrgVendorRouteState, 'edit-event-booth-lib.list', '/booth-meetings/list/:vendorId', booth),
+  settings: new Screen(OrgVendorRouteState, 'edit-event-booth-lib.settings', '/booth-meetings/settings/:vendorId', booth),
+  edit: new Screen(OrgEventRouteState, 'edit-event-booth-lib.edit', '/booth-meetings/edit/:eventId', booth),
+};
+
+@Injectable({ providedIn: 'root' })
+export class EditEventBoothLibRouteService {
+  private readonly screens = inject(ScreenService);
+
+  private readonly device = inject(DeviceDetectService);
+
+  gotoAdmin({ orgId, vendorId }: OrgVendorId): Promise<void> {
+    return this.screens.open(editEventBoothScreens.list, orgId, vendorId);
+  }
+
+  /** On a desktop they are part of the list. */
+  async gotoSettings({ orgId, vendorId }: OrgVendorId): Promise<void> {
+    if (this.device.isPhone) await this.screens.go(editEventBoothScreens.settings.phone, orgId, vendorId);
+  }
+
+  gotoEditEvent({ orgId, eventId }: OrgEventId): Promise<void> {
+    return this.screens.open(editEventBoothScreens.edit, orgId, eventId);
+  }
+}

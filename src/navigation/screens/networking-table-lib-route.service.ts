@@ -1,0 +1,32 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgVendorId } from '@core/ids/org-ids';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { OrgRouteState, OrgVendorRouteState } from '../states/route-states';
+import { inOrg, Screen } from './screen';
+import { ScreenService } from './screen.service';
+
+const inTables = { ...inOrg, orgMenuState: OrgMenuState.VIP_SPOT };
+
+export const networkingTableScreens = {
+  list: new Screen(OrgRouteState, 'networking-table-lib.list', '/networking-tables/list', {
+    ...inTables,
+    title: $localize`:@@screens.networking_tables:Networking tables`,
+  }),
+  detail: new Screen(OrgVendorRouteState, 'networking-table-lib.detail', '/networking-tables/table/:vendorId', {
+    ...inTables,
+    title: $localize`:@@screens.networking_table:Networking table`,
+  }),
+};
+
+@Injectable({ providedIn: 'root' })
+export class NetworkingTableLibRouteService {
+  private readonly screens = inject(ScreenService);
+
+  gotoList(orgId: string): Promise<void> {
+    return this.screens.open(networkingTableScreens.list, orgId);
+  }
+
+  gotoDetail({ orgId, vendorId }: OrgVendorId): Promise<void> {
+    return this.screens.open(networkingTableScreens.detail, orgId, vendorId);
+  }
+}

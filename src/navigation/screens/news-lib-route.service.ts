@@ -1,0 +1,58 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { OrgPostId } from '@core/ids/org-ids';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { MobileMenuState } from '../states/route-enums';
+import { OrgPostRouteState, OrgRouteState } from '../states/route-states';
+import { inOrg, Screen } from './screen';
+import { ContentReportLibRouteService } from './content-report-lib-route.service';
+import { ScreenService } from './screen.service';
+
+const inNews = { ...inOrg, orgMenuState: OrgMenuState.POST, title: $localize`:@@screens.news:News` };
+
+export const newsScreens = {
+  redirect: new Screen(OrgRouteState, 'news-lib.redirect', '/news', inNews),
+  list: new Screen(OrgRouteState, 'news-lib.list', '/news/list', inNews),
+  common: new Screen(OrgRouteState, 'news-lib.common-list', '/news/common', { ...inNews, mobileMenuState: MobileMenuState.POST_COMMON }),
+  detail: new Screen(OrgPostRouteState, 'news-lib.detail', '/news/post/:postId', inNews),
+  create: new Screen(OrgRouteState, 'news-lib.create', '/news/create', inNews),
+  edit: new Screen(OrgPostRouteState, 'news-lib.edit', '/news/edit/:postId', inNews),
+};
+
+@Injectable({ providedIn: 'root' })
+export class NewsLibRouteService {
+  private readonly screens = inject(ScreenService);
+
+  private readonly device = inject(DeviceDetectService);
+  private readonly reports = inject(ContentReportLibRouteService);
+
+  /** The list, on a desktop with its first post. */
+  gotoRedirect(orgId: string): Promise<void> {
+    return this.device.isPhone ? this.gotoList(orgId) : this.screens.go(newsScreens.redirect.desktop, orgId);
+  }
+
+  gotoList(orgId: string): Promise<void> {
+    return this.screens.open(newsScreens.list, orgId);
+  }
+
+  /** On a phone the news of all the user's events. */
+  gotoCommonList(orgId: string): Promise<void> {
+    return this.device.isPhone ? this.screens.go(newsScreens.common.phone, orgId) : this.gotoList(orgId);
+  }
+
+  gotoDetail({ orgId, postId }: OrgPostId): Promise<void> {
+    return this.screens.open(newsScreens.detail, orgId, postId);
+  }
+
+  gotoCreate(orgId: string): Promise<void> {
+    return this.screens.open(newsScreens.create, orgId);
+  }
+
+  gotoEdit({ orgId, postId }: OrgPostId): Promise<void> {
+    return this.screens.open(newsScreens.edit, orgId, postId);
+  }
+
+  gotoReport(orgPostId: OrgPostId): Promise<void> {
+    return this.reports.gotoReportPost(orgPostId);
+  }
+}

@@ -1,0 +1,32 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgCatalogId, OrgProductId } from '@core/ids/org-ids';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { OrgCatalogRouteState, OrgProductRouteState } from '../states/route-states';
+import { inOrg, Screen } from './screen';
+import { ScreenService } from './screen.service';
+
+const inProducts = { ...inOrg, orgMenuState: OrgMenuState.PRODUCT };
+
+export const productScreens = {
+  list: new Screen(OrgCatalogRouteState, 'product-lib.list', '/products/:catalogId', {
+    ...inProducts,
+    title: $localize`:@@screens.products:Products`,
+  }),
+  detail: new Screen(OrgProductRouteState, 'product-lib.detail', '/products/:catalogId/:productId', {
+    ...inProducts,
+    title: $localize`:@@screens.product:Product`,
+  }),
+};
+
+@Injectable({ providedIn: 'root' })
+export class ProductLibRouteService {
+  private readonly screens = inject(ScreenService);
+
+  gotoList({ orgId, catalogId }: OrgCatalogId): Promise<void> {
+    return this.screens.open(productScreens.list, orgId, catalogId);
+  }
+
+  gotoDetail({ orgId, catalogId, productId }: OrgProductId): Promise<void> {
+    return this.screens.open(productScreens.detail, orgId, catalogId, productId);
+  }
+}

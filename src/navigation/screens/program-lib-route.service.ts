@@ -1,0 +1,81 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { OrgEventId } from '@core/ids/org-ids';
+import { ProgramDisplay } from '@repositories/organization/lecture-config';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { filter, firstValueFrom } from 'rxjs';
+import { OrgEventRouteState, OrgRouteState } from '../states/route-states';
+import { inOrg, Screen } from './screen';
+import { ScreenService } from './screen.service';
+
+const inProgram = { ...inOrg, orgMenuState: OrgMenuState.LECTURES };
+const title = $localize`:@@screens.program:Programme`;
+const detailTitle = $localize`:@@screens.lecture:Session`;
+
+export const programScreens = {
+  list: new Screen(OrgRouteState, 'program-lib.list', '/program/list', { ...inProgram, title }),
+  table: new Screen(OrgRouteState, 'program-lib.table', '/program/table', { ...inProgram, title }),
+  lineUp: new Screen(OrgRouteState, 'program-lib.line-up', '/program/line-up', { ...inProgram, title }),
+  detail: new Screen(OrgEventRouteState, 'program-lib.detail', '/program/lecture/:eventId', { ...inProgram, title: detailTitle }),
+  chat: new Screen(OrgEventRouteState, 'program-lib.chat', '/program/chat/:eventId', { ...inProgram, title: detailTitle }),
+  nowLive: new Screen(OrgRouteState, 'program-lib.now-live', '/program/now-live', {
+    ...inOrg,
+    orgMenuState: OrgMenuState.NOW_LIVE,
+    title: $localize`:@@screens.now_live:Now live`,
+  }),
+};
+
+@Injectable({ providedIn: 'root' })
+export class ProgramLibRouteService {
+  private readonly screens = inject(ScreenService);
+  private readonly device = inject(DeviceDetectService);
+  private readonly organizations = inject(OrganizationService);
+
+  /** The programme as the event shows it first. */
+  async gotoProgram(orgId: string): Promise<void> {
+    const organization = await firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it)));
+    const { LIST_VIEW, LINEUP_VIEW, TABLE_VIEW } = ProgramDisplay;
+    const shown = [LIST_VIEW, ...(this.device.isPhone ? [] : [LINEUP_VIEW]), TABLE_VIEW];
+    const display = shown.find((it) => organization.lectures.programDisplaySet.contains(it));
+    return this.gotoProgramDisplay(orgId, display ?? LIST_VIEW);
+  }
+
+  gotoProgramDisplay(orgId: string, display: ProgramDisplay): Promise<void> {
+    switch (display) {
+      case ProgramDisplay.LIST_VIEW:
+        return this.gotoList(orgId);
+      case ProgramDisplay.LINEUP_VIEW:
+        return this.gotoLineUp(orgId);
+      case ProgramDisplay.TABLE_VIEW:
+        return this.gotoTable(orgId);
+    }
+  }
+
+  gotoList(orgId: string): Promise<void> {
+    return this.screens.open(programScreens.list, orgId);
+  }
+
+  gotoTable(orgId: string): Promise<void> {
+    return this.screens.open(programScreens.table, orgId);
+  }
+
+  /** Phones have no room for it, and show the list. */
+  gotoLineUp(orgId: string): Promise<void> {
+    return this.device.isPhone ? this.gotoList(orgId) : this.screens.go(programScreens.lineUp.desktop, orgId);
+  }
+
+  gotoNowLiveList(orgId: string): Promise<void> {
+    return this.screens.go(programScreens.nowLive.desktop, orgId);
+  }
+
+  gotoDetail({ orgId, eventId }: OrgEventId): Promise<void> {
+    return this.screens.open(programScreens.detail, orgId, eventId);
+  }
+
+  /** On a desktop it is part of the lecture's screen. */
+  gotoChat(orgEventId: OrgEventId): Promise<void> {
+    const { orgId, eventId } = orgEventId;
+    return this.device.isPhone ? this.screens.go(programScreens.chat.phone, orgId, eventId) : this.gotoDetail(orgEventId);
+  }
+}

@@ -1,0 +1,24 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { UIRouter } from '@uirouter/angular';
+import type { RouteState } from '../states/route-state';
+import type { Screen } from './screen';
+
+/** Opens screens in the form of the device. Other code calls the route services, which know the screens by their purpose. */
+@Injectable({ providedIn: 'root' })
+export class ScreenService {
+  private readonly router = inject(UIRouter);
+  private readonly device = inject(DeviceDetectService);
+
+  open<S extends RouteState>({ phone, desktop }: Screen<S>, ...args: Parameters<S['params']>): Promise<void> {
+    return this.go(this.device.isPhone ? phone : desktop, ...args);
+  }
+
+  /** Opens a screen that is the same on every device. Ends with the navigation; the state router reports what fails. */
+  async go<S extends RouteState>(state: S, ...args: Parameters<S['params']>): Promise<void> {
+    await state
+      .instance(...args)
+      .go(this.router)
+      .catch(() => undefined);
+  }
+}

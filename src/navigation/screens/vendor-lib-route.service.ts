@@ -1,0 +1,75 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgVendorId } from '@core/ids/org-ids';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { VendorRole } from '@repositories/organization/vendor-role';
+import { OrgRouteState, OrgVendorRouteState } from '../states/route-states';
+import { NetworkingTableLibRouteService } from './networking-table-lib-route.service';
+import { inOrg, Screen } from './screen';
+import { ScreenService } from './screen.service';
+
+const inSponsors = { ...inOrg, orgMenuState: OrgMenuState.SPONSORS };
+const inExhibitors = { ...inOrg, orgMenuState: OrgMenuState.VENDORS };
+
+export const vendorScreens = {
+  sponsors: new Screen(OrgRouteState, 'vendor-lib.sponsor', '/vendor/sponsors', {
+    ...inSponsors,
+    title: $localize`:@@screens.sponsors:Sponsors`,
+  }),
+  sponsor: new Screen(OrgVendorRouteState, 'vendor-lib.sponsor-detail', '/vendor/sponsor/:vendorId', {
+    ...inSponsors,
+    title: $localize`:@@screens.sponsor:Sponsor`,
+  }),
+  exhibitors: new Screen(OrgRouteState, 'vendor-lib.exhibitor', '/vendor/exibitors', {
+    ...inExhibitors,
+    title: $localize`:@@screens.exhibitors:Exhibitors`,
+  }),
+  exhibitor: new Screen(OrgVendorRouteState, 'vendor-lib.exhibitor-detail', '/vendor/exhibitor/:vendorId', {
+    ...inExhibitors,
+    title: $localize`:@@screens.exhibitor:Exhibitor`,
+  }),
+};
+
+@Injectable({ providedIn: 'root' })
+export class VendorLibRouteService {
+  private readonly screens = inject(ScreenService);
+
+  private readonly networkingTables = inject(NetworkingTableLibRouteService);
+
+  gotoList(orgId: string, role?: VendorRole): Promise<void> {
+    switch (role) {
+      case VendorRole.NETWORKING_TABLE:
+        return this.networkingTables.gotoList(orgId);
+      case VendorRole.SPONSOR:
+        return this.gotoSponsorList(orgId);
+      default:
+        return this.gotoExhibitorList(orgId);
+    }
+  }
+
+  gotoDetail(orgVendorId: OrgVendorId, role?: VendorRole): Promise<void> {
+    switch (role) {
+      case VendorRole.NETWORKING_TABLE:
+        return this.networkingTables.gotoDetail(orgVendorId);
+      case VendorRole.SPONSOR:
+        return this.gotoSponsorDetail(orgVendorId);
+      default:
+        return this.gotoExhibitorDetail(orgVendorId);
+    }
+  }
+
+  gotoSponsorList(orgId: string): Promise<void> {
+    return this.screens.open(vendorScreens.sponsors, orgId);
+  }
+
+  gotoExhibitorList(orgId: string): Promise<void> {
+    return this.screens.open(vendorScreens.exhibitors, orgId);
+  }
+
+  gotoSponsorDetail({ orgId, vendorId }: OrgVendorId): Promise<void> {
+    return this.screens.open(vendorScreens.sponsor, orgId, vendorId);
+  }
+
+  gotoExhibitorDetail({ orgId, vendorId }: OrgVendorId): Promise<void> {
+    return this.screens.open(vendorScreens.exhibitor, orgId, vendorId);
+  }
+}
