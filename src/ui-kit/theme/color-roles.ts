@@ -1,6 +1,6 @@
 // Brings the colour library along: import this file with `import()`, when there is a colour to apply.
 import { argbFromRgb, Hct, hexFromArgb, TonalPalette } from '@material/material-color-utilities';
-import { hexToRgb } from './colors';
+import { hexToRgb } from '@core/values/colors';
 import { defaultTheme, Theme, ThemeColors } from './theme';
 
 type Tones = readonly [light: number, dark: number];

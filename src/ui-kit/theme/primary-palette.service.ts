@@ -1,5 +1,5 @@
 import { CSP_NONCE, inject, Injectable } from '@angular/core';
-import { isHexColor } from './colors';
+import { isHexColor } from '@core/values/colors';
 
 /**
  * Gives the whole application the colour of a brand, on light and on dark devices.

@@ -1,0 +1,116 @@
+import { call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+import type { LoginVia } from '@core/session/login-via.api';
+import type { JsonOf } from '../organization/json-fields';
+import type { accountFields, Subscription } from './account-model';
+
+/** The account as its own user sees it, as the backend sends it. What is left out reads as its default. */
+export type AccountJson = JsonOf<typeof accountFields>;
+
+/** What the user can change; only the changed fields are sent, and `null` clears one. */
+export type AccountChanges = Partial<
+  Pick<
+    AccountJson,
+    | 'firstName'
+    | 'lastName'
+    /** The id of a temporary file. */
+    | 'photo'
+    | 'locale'
+    | 'timezone'
+    | 'wantEmail'
+    | 'wantReminderNotification'
+    | 'digest'
+    | 'isBetaEnabled'
+    | 'isFirstRunComplete'
+    | 'lastSwitchedOrgId'
+    | 'jobTitle'
+    | 'companyName'
+    | 'location'
+    | 'country'
+    | 'website'
+    | 'useBranding'
+    | 'brandingPrimaryColor'
+    | 'brandingTextLeft'
+    | 'brandingTextRight'
+    | 'brandingTextFooter'
+    | 'brandingPhoto'
+    | 'wallpaper'
+    | 'botWebhook'
+    | 'workingDay'
+    | 'chatConfig'
+  >
+>;
+
+/** An outside provider that the account can log in with. */
+export interface ProviderJson {
+  readonly loginVia: ReturnType<typeof LoginVia.toJson>;
+  readonly email: string;
+}
+
+/** PRIMARY: the user logs in with it from now on. */
+export type EmailAliasMutation = 'PRIMARY' | 'DELETE';
+
+type Providers = { readonly providers: readonly ProviderJson[] };
+
+export const accountApi = {
+  read: call<object, AccountJson>()({ url: '/api/v1/account/read', log: 'Read account', reasonEnum: reasonEnum('ReadAccountReason') }),
+  update: call<AccountChanges, AccountJson>()({
+    url: '/api/v1/account/update',
+    log: 'Update account',
+    reasonEnum: reasonEnum('UpdateAccountReason'),
+  }),
+  updateSubscription: call<
+    { readonly subscription: ReturnType<typeof Subscription.toJson>; readonly promotionCode?: string | null },
+    AccountJson
+  >()({
+    url: '/api/v1/account/subscription',
+    log: 'Update subscription',
+    reasonEnum: reasonEnum('UpdateSubscriptionReason', ['INVALID_PROMOTION_CODE']),
+    skipRetry: true,
+  }),
+  /** `deleteStripe` removes the credit card. */
+  updateBilling: call<{ readonly deleteStripe?: true }, AccountJson>()({
+    url: '/api/v1/account/billing',
+    log: 'Update billing',
+    reasonEnum: reasonEnum('UpdateBillingReason'),
+    skipRetry: true,
+  }),
+  /** Sends a link that proves the address and adds it to the account. */
+  sendEmailAliasLink: call<{ readonly email: string; readonly primary: boolean; readonly hyperlink?: string | null }>()({
+    url: '/api/v1/account/alias/send-link',
+    log: 'Send email alias link',
+    reasonEnum: reasonEnum('SendEmailAliasLinkReason', ['INVALID_EMAIL', 'EMAIL_IN_USE']),
+    skipRetry: true,
+  }),
+  /** Answers the link to open next, if the user came with one. */
+  addEmailAlias: call<{ readonly hyperlink: string }, { readonly account: AccountJson; readonly hyperlink?: string }>()({
+    url: '/api/v1/account/alias/add',
+    log: 'Add email alias',
+    reasonEnum: reasonEnum('AddEmailAliasReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID', 'EMAIL_IN_USE']),
+  }),
+  /** A change of the primary address gives the session another token. */
+  updateEmailAlias: call<
+    { readonly email: string; readonly mutation: EmailAliasMutation },
+    { readonly account: AccountJson; readonly jwt?: string }
+  >()({
+    url: '/api/v1/account/alias/update',
+    log: 'Update email alias',
+    reasonEnum: reasonEnum('UpdateEmailAliasReason'),
+  }),
+  sendDeleteVerification: call()({
+    url: '/api/v1/account/send-delete',
+    log: 'Send account deletion link',
+    reasonEnum: reasonEnum('SendDeleteAccountReason'),
+    skipRetry: true,
+  }),
+  listProviders: call<object, Providers>()({
+    url: '/api/v1/account/provider/list',
+    log: 'List login providers',
+    reasonEnum: reasonEnum('ListProviderReason'),
+  }),
+  removeProvider: call<ProviderJson, Providers>()({
+    url: '/api/v1/account/provider/remove',
+    log: 'Remove login provider',
+    reasonEnum: reasonEnum('RemoveProviderReason'),
+  }),
+};

@@ -1,0 +1,100 @@
+import { inject, Injectable } from '@angular/core';
+import { distinctUntilChanged, map, Observable } from 'rxjs';
+import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { MessageType } from '@core/messages/message-type.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { LoginVia } from '@core/session/login-via.api';
+import { accountFields, AccountModel, Subscription } from './account-model';
+import { accountApi, AccountChanges, AccountJson, EmailAliasMutation, ProviderJson } from './account.api';
+import { follow, OwnRecord } from './own-record';
+
+/** An outside provider that the account can log in with. */
+export interface ConnectedProvider {
+  readonly loginVia: LoginVia;
+  readonly email: string;
+}
+
+/** The user's own account. */
+@Injectable({ providedIn: 'root' })
+export class AccountService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly session = inject(AuthPersistenceService);
+
+  private readonly own = new OwnRecord(
+    'account',
+    () => this.http.post(accountApi.read, {}),
+    (json) => accountFields(json, ''),
+    MessageType.FILOFAX_CHANGE,
+  );
+  private readonly providers = new OwnRecord(
+    'providers',
+    () => this.http.post(accountApi.listProviders, {}),
+    readProviders,
+    MessageType.PROVIDER_CHANGE,
+  );
+
+  /** Nothing until it is known. */
+  readonly account: Observable<AccountModel | undefined> = this.own.state.pipe(
+    map(({ model }) => model),
+    distinctUntilChanged(),
+  );
+
+  /** The outside providers that the account can log in with. */
+  readonly provider: Observable<readonly ConnectedProvider[] | undefined> = this.providers.state.pipe(
+    map(({ model }) => model),
+    distinctUntilChanged(),
+  );
+
+  /** Takes in the account that came with the refresh of the session. */
+  initBootstrap(json: AccountJson): void {
+    this.own.seed(json);
+  }
+
+  /** Sends the changed fields. Like every change here, it goes out even if nobody listens, and its stream tells of it alone. */
+  update(changes: AccountChanges) {
+    return follow(this.http.post(accountApi.update, changes), (reply) => this.own.put(reply));
+  }
+
+  setSubscription(subscription: Subscription, promotionCode?: string) {
+    const request = { subscription: Subscription.toJson(subscription), promotionCode };
+    return follow(this.http.post(accountApi.updateSubscription, request), (reply) => this.own.put(reply));
+  }
+
+  updateBilling(changes: { readonly deleteStripe?: true }) {
+    return follow(this.http.post(accountApi.updateBilling, changes), (reply) => this.own.put(reply));
+  }
+
+  /** Sends a link to an address that the account is to have, too. `hyperlink` is to be opened after it. */
+  sendEmailAliasLink(email: string, primary: boolean, hyperlink?: Hyperlink) {
+    return follow(this.http.post(accountApi.sendEmailAliasLink, { email, primary, hyperlink: hyperlink?.token }), () => undefined);
+  }
+
+  /** Uses such a link, and answers the one to open next. */
+  addEmailAlias({ token }: Hyperlink) {
+    return follow(this.http.post(accountApi.addEmailAlias, { hyperlink: token }), ({ account, hyperlink }) => {
+      this.own.put(account);
+      return { hyperlinkChain: hyperlink ? decodeHyperlink(hyperlink) : undefined };
+    });
+  }
+
+  updateEmailAlias(email: string, mutation: EmailAliasMutation) {
+    return follow(this.http.post(accountApi.updateEmailAlias, { email, mutation }), ({ account, jwt }) => {
+      if (jwt) this.session.setAuthStr(jwt);
+      return this.own.put(account);
+    });
+  }
+
+  sendDeleteAccountVerificationEmail() {
+    return this.http.post(accountApi.sendDeleteVerification, {});
+  }
+
+  removeProvider(loginVia: LoginVia, email: string) {
+    const request = { loginVia: LoginVia.toJson(loginVia), email };
+    return follow(this.http.post(accountApi.removeProvider, request), (reply) => this.providers.put(reply));
+  }
+}
+
+function readProviders({ providers }: { readonly providers: readonly ProviderJson[] }): readonly ConnectedProvider[] {
+  return providers.map(({ loginVia, email }) => ({ loginVia: LoginVia.fromJson(loginVia), email }));
+}

@@ -1,0 +1,126 @@
+import { inject } from '@angular/core';
+import {
+  BehaviorSubject,
+  defer,
+  EMPTY,
+  ignoreElements,
+  map,
+  merge,
+  Observable,
+  retry,
+  share,
+  shareReplay,
+  startWith,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
+import { PersistentCacheService } from '@core/cache/persistent-cache.service';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
+import { Reply } from '@core/requests/call';
+import { OnlineFacade } from '@core/requests/online.facade';
+import type { Mutation } from '@core/store/entity-store';
+import { ListStatus } from '@core/store/status-array';
+
+export interface OwnRecordState<M> {
+  /** PARTIAL: from an earlier day. ERROR: the backend does not answer, or refuses. */
+  readonly status: ListStatus;
+  readonly model?: M;
+}
+
+/** What an answer with the whole record has besides it. */
+interface Timed {
+  readonly atime?: number | null;
+}
+
+const LONGEST_PAUSE_MS = 60_000;
+
+/**
+ * A record that every account has one of, as its address book. It is read for whoever listens first, and from then on again
+ * when it has changed and when the connection is back. The device keeps it.
+ */
+export class OwnRecord<J extends object, M> {
+  private readonly cache = inject(PersistentCacheService);
+  private readonly isOutdated = new BehaviorSubject(true);
+  private readonly held = new BehaviorSubject<OwnRecordState<M>>({ status: 'INITIAL' });
+  private atime = 0;
+
+  private readonly reads = this.isOutdated.pipe(
+    switchMap((isOutdated) => (isOutdated ? this.read() : EMPTY)),
+    ignoreElements(),
+    share({ resetOnRefCountZero: false }),
+  );
+  readonly state: Observable<OwnRecordState<M>> = merge(this.held, this.reads);
+
+  constructor(
+    private readonly name: string,
+    private readonly ask: () => Observable<Reply<J, string>>,
+    private readonly build: (json: J) => M,
+    changedBy?: MessageType,
+  ) {
+    inject(OnlineFacade).connectedAt.subscribe(() => this.isOutdated.next(true));
+    if (changedBy) inject(IncomingMessageService).on(changedBy, () => this.isOutdated.next(true));
+  }
+
+  /** Takes in the whole record, so that it need not be read. */
+  seed(json: J & Timed): void {
+    this.put(json);
+    this.isOutdated.next(false);
+  }
+
+  /** Takes in the record as a change has left it. */
+  put(json: J & Timed): M {
+    const model = this.build(json);
+    const atime = json.atime ?? 0;
+    // Answers can overtake each other.
+    if (atime < this.atime) return model;
+    this.atime = atime;
+    this.held.next({ status: 'COMPLETE', model });
+    this.cache.putMulti(this.name, [{ id: this.name, answer: { success: true, model: json }, atime }]);
+    return model;
+  }
+
+  private read(): Observable<unknown> {
+    const answer = defer(this.ask).pipe(
+      tap((reply) => {
+        if (reply.success) return this.seed(reply);
+        const { model } = this.held.value;
+        this.held.next({ status: 'ERROR', model: reply.reason ? undefined : model });
+        if (!reply.reason) throw new Error('no answer');
+        this.isOutdated.next(false);
+      }),
+      retry({ delay: (_, attempt) => timer(Math.min(1_000 * 2 ** attempt, LONGEST_PAUSE_MS)) }),
+    );
+    return merge(this.showCached(), answer);
+  }
+
+  private showCached(): Observable<unknown> {
+    if (this.held.value.model) return EMPTY;
+    return this.cache.getMulti(this.name, [this.name]).pipe(
+      tap(([found]) => {
+        const { status, model } = this.held.value;
+        if (!model && found?.answer.success)
+          this.held.next({ status: status === 'ERROR' ? status : 'PARTIAL', model: this.build(found.answer.model as J) });
+      }),
+    );
+  }
+}
+
+/** Follows one change to its end; it is sent even if nobody listens. */
+export function follow<Rep, R extends string, M>(
+  answer: Observable<Reply<Rep, R>>,
+  take: (reply: Extract<Reply<Rep, R>, { success: true }>) => M,
+): Observable<Mutation<M, R>> {
+  const states = answer.pipe(
+    map((reply): Mutation<M, R> =>
+      reply.success
+        ? { status: 'SUCCESS', model: take(reply as Extract<typeof reply, { success: true }>) }
+        : { status: 'ERROR', reason: reply.reason, message: reply.message },
+    ),
+    startWith<Mutation<M, R>>({ status: 'LOADING' }),
+    shareReplay(1),
+  );
+  states.subscribe();
+  return states;
+}

@@ -1,0 +1,33 @@
+import { call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+
+/** The user's address book: what is the user's own, by ids. */
+export interface FilofaxJson {
+  readonly organizations: readonly string[];
+  readonly agencies: readonly string[];
+  readonly groups: readonly string[];
+  /** Meetings and other entries of the calendar. */
+  readonly events: readonly string[];
+  readonly pinnedOrganizations: readonly string[];
+  readonly pinnedAgencies: readonly string[];
+}
+
+interface Pins {
+  readonly add?: readonly string[];
+  readonly remove?: readonly string[];
+}
+
+/** Pins events or agencies, or takes their pins away. */
+export interface FilofaxChange {
+  readonly organizations?: Pins;
+  readonly agencies?: Pins;
+}
+
+export const filofaxApi = {
+  read: call<object, FilofaxJson>()({ url: '/api/v1/filofax/read', log: 'Read filofax', reasonEnum: reasonEnum('ReadFilofaxReason') }),
+  update: call<FilofaxChange, FilofaxJson>()({
+    url: '/api/v1/filofax/update',
+    log: 'Update filofax',
+    reasonEnum: reasonEnum('UpdateFilofaxReason'),
+  }),
+};

@@ -1,0 +1,55 @@
+import { inject, Injectable } from '@angular/core';
+import { distinctUntilChanged, filter, map, Observable } from 'rxjs';
+import { MessageType } from '@core/messages/message-type.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { StatusArray } from '@core/store/status-array';
+import { FlagSet } from '@core/values/flag-set';
+import { follow, OwnRecord } from '../account/own-record';
+import { filofaxApi, FilofaxChange, FilofaxJson } from './filofax.api';
+
+/** The user's address book: the ids of the user's own events, agencies, groups and calendar entries, and what is pinned. */
+@Injectable({ providedIn: 'root' })
+export class FilofaxService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly own = new OwnRecord(
+    'filofax',
+    () => this.http.post(filofaxApi.read, {}),
+    (json): FilofaxJson => json,
+    MessageType.FILOFAX_CHANGE,
+  );
+
+  readonly organizations = this.ids('organizations');
+  readonly events = this.ids('events');
+  readonly pinnedOrgIdSet = this.pins('pinnedOrganizations');
+  readonly pinnedAgencyIdSet = this.pins('pinnedAgencies');
+
+  agencies(): Observable<StatusArray<string>> {
+    return this.ids('agencies');
+  }
+
+  groups(): Observable<StatusArray<string>> {
+    return this.ids('groups');
+  }
+
+  /** Waits until it is known. */
+  json(): Observable<FilofaxJson> {
+    return this.own.state.pipe(
+      map(({ model }) => model),
+      filter((json) => !!json),
+      distinctUntilChanged(),
+    );
+  }
+
+  /** Goes out even if nobody listens. */
+  update(change: FilofaxChange) {
+    return follow(this.http.post(filofaxApi.update, change), (reply) => this.own.put(reply));
+  }
+
+  private ids(name: keyof FilofaxJson): Observable<StatusArray<string>> {
+    return this.own.state.pipe(map(({ status, model }) => new StatusArray(model?.[name] ?? [], status)));
+  }
+
+  private pins(name: keyof FilofaxJson): Observable<FlagSet> {
+    return this.own.state.pipe(map(({ model }) => FlagSet.fromArray(model?.[name] ?? [])));
+  }
+}

@@ -1,0 +1,51 @@
+import { inject, Injectable } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
+import { log } from '@core/log/logger';
+import { WhitelabelStoreService } from '@core/session/whitelabel-store.service';
+import type { AccountModel } from '../account/account-model';
+import { whitelabelFields, WhitelabelModel } from './whitelabel-model';
+import { WhitelabelJson } from './whitelabel.api';
+
+/** Events that every edition shows: the one in which newcomers learn to use the app. */
+const alwaysAllowed: readonly string[] = ['welcome'];
+
+/** The branded edition that this page runs as: the one built into the page, else that of the last login. */
+@Injectable({ providedIn: 'root' })
+export class WhitelabelConfigService {
+  private readonly store = inject(WhitelabelStoreService);
+  readonly isWhitelabelHardcodedInApp = !!inject(ConfigService).whitelabel;
+  readonly whitelabel = this.read(inject(ConfigService).whitelabel ?? this.store.whitelabel);
+
+  get isWhitelabel(): boolean {
+    return !!this.whitelabel;
+  }
+
+  get agencyId(): string | undefined {
+    return this.whitelabel?.agencyId;
+  }
+
+  isAllowedOrg({ orgId, agencies }: { readonly orgId: string; readonly agencies: readonly string[] }): boolean {
+    return !this.agencyId || alwaysAllowed.includes(orgId) || agencies.includes(this.agencyId);
+  }
+
+  /** An account that has not finished its first run fits every edition. */
+  isCompatibleWith({ isFirstRunComplete, whitelabel }: Pick<AccountModel, 'isFirstRunComplete' | 'whitelabel'>): boolean {
+    if (!this.agencyId || !isFirstRunComplete) return true;
+    const { isCompatible, agencySet } = whitelabel;
+    return isCompatible && (agencySet.isEmpty() || agencySet.contains(this.agencyId));
+  }
+
+  /** Keeps an edition, or none, for the next page load; this page stays as it is. */
+  saveForNextLoad(json?: WhitelabelJson): void {
+    this.store.setWhitelabel(json);
+  }
+
+  private read(json?: object): WhitelabelModel | undefined {
+    try {
+      return json && whitelabelFields(json, '');
+    } catch (error) {
+      log.error('initializing whitelabel data failed:', error);
+      return undefined;
+    }
+  }
+}

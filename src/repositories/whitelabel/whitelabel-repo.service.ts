@@ -1,0 +1,22 @@
+import { Injectable } from '@angular/core';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { plainId } from '@core/store/declaration';
+import { entityService } from '@core/store/entity-service';
+import { whitelabelFields } from './whitelabel-model';
+import { whitelabelApi } from './whitelabel.api';
+
+/** The branded editions of agencies. */
+@Injectable({ providedIn: 'root' })
+export class WhitelabelRepoService extends entityService({
+  name: 'whitelabel',
+  id: plainId,
+  api: whitelabelApi,
+  empty: { agencyId: '', mtime: 0, nameSource: {} },
+  model: (json) => whitelabelFields(json, ''),
+  source: ({ nameSource, privacyPolicyUrlSource = {}, termsAndConditionsUrlSource = {} }) =>
+    nameSource && {
+      nameSource: TranslatedText.fromJson(nameSource),
+      privacyPolicyUrlSource: TranslatedText.fromJson(privacyPolicyUrlSource),
+      termsAndConditionsUrlSource: TranslatedText.fromJson(termsAndConditionsUrlSource),
+    },
+}) {}
