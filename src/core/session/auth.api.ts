@@ -29,7 +29,11 @@ export const HyperlinkRegistrationReason = reasonEnum('HyperlinkRegistrationReas
   'RATE_LIMIT_EXCEEDED',
 ]);
 export const SendLoginLinkReason = reasonEnum('SendLoginLinkReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);
+export type SendLoginLinkReason = ReasonOf<typeof SendLoginLinkReason>;
+
 export const SendRegistrationLinkReason = reasonEnum('SendRegistrationLinkReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);
+export type SendRegistrationLinkReason = ReasonOf<typeof SendRegistrationLinkReason>;
+
 export const RefreshAuthReason = reasonEnum('AuthRefreshReason', ['ACCOUNT_DOES_NOT_EXIST']);
 /** Of the links that log in or prove an address. */
 export const UseHyperlinkReason = reasonEnum('UseHyperlinkReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);

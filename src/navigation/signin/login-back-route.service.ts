@@ -1,12 +1,22 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
 import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
 
 /** Back inside the sign-in, for the buttons of its screens; the browser's own button does the same. */
 @Injectable({ providedIn: 'root' })
 export class LoginBackRouteService {
   private readonly location = inject(Location);
+  private readonly router = inject(Router);
   private readonly routes = inject(LoginSigninLibRouteService);
+  /** The screens that lie behind the user, and the one that shows. */
+  private readonly addresses: string[] = this.router.navigated ? [this.router.url] : [];
+
+  constructor() {
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationEnd) this.follow(event.urlAfterRedirects);
+    });
+  }
 
   /** To the screen before this one; who came from outside gets to the first screen of the sign-in. */
   goBack(): void {
@@ -21,11 +31,16 @@ export class LoginBackRouteService {
   }
 
   canGoBack(): boolean {
-    return false;
+    return this.addresses.length > 1;
   }
 
-  /** For screens that only pass the user on. */
+  /** For screens that only pass the user on: who goes back to them gets home. It also takes a link's token out of the history. */
   doNotGoBackToCurrentState(): void {
     this.location.replaceState('/');
+  }
+
+  private follow(address: string): void {
+    if (address === this.addresses.at(-2)) this.addresses.pop();
+    else if (address !== this.addresses.at(-1)) this.addresses.push(address);
   }
 }

@@ -1,0 +1,46 @@
+import { inject, Injectable } from '@angular/core';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { authApi, SendLoginLinkReason, SendRegistrationLinkReason } from '@core/session/auth.api';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { map, Observable } from 'rxjs';
+import { SigninStore } from './signin-store';
+
+@Injectable({ providedIn: 'root' })
+export class LoginLinkService {
+  private readonly api = inject(HttpApiCallService);
+  private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly store = inject(SigninStore);
+
+  /** Sends an e-mail with a link that logs in, and opens the next screen. Answers once: nothing, or what went wrong, in words. */
+  send(email: string): Observable<string | undefined> {
+    const { hyperlink } = this.store.currentUser;
+    return this.api.post(authApi.sendLoginLink, { email, hyperlink: hyperlink?.token }).pipe(
+      map((reply) => {
+        if (reply.success) void this.routes.gotoResendLoginLink(email, hyperlink);
+        // This account logs in with its password only.
+        else if (reply.reason === SendLoginLinkReason.FORBIDDEN) void this.routes.gotoLoginPassword(email, hyperlink);
+        else return sendLinkErrorText(reply);
+        return undefined;
+      }),
+    );
+  }
+}
+
+/** Why a link that logs in or registers could not be sent. */
+export function sendLinkErrorText(failure: {
+  readonly reason?: SendLoginLinkReason | SendRegistrationLinkReason;
+  readonly message?: string;
+}): string | undefined {
+  switch (failure.reason) {
+    case SendLoginLinkReason.NOT_FOUND:
+      return $localize`:@@signin_lib.send_magic_link.error.account_not_found:Account not found`;
+    case SendLoginLinkReason.HYPERLINK_EXPIRED:
+    case SendRegistrationLinkReason.HYPERLINK_EXPIRED:
+      return $localize`:@@signin_lib.send_magic_link.error.hyperlink_expired:Hyperlink expired`;
+    case SendLoginLinkReason.HYPERLINK_INVALID:
+    case SendRegistrationLinkReason.HYPERLINK_INVALID:
+      return $localize`:@@signin_lib.send_magic_link.error.hyperlink_invalid:Hyperlink invalid`;
+    default:
+      return failure.message;
+  }
+}
