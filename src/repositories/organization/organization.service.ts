@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { map } from 'rxjs';
+import { map, Observable, switchMap } from 'rxjs';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { MessageType } from '@core/messages/message-type.api';
@@ -7,6 +7,8 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
+import { StatusArray } from '@core/store/status-array';
+import { FilofaxService } from '../filofax/filofax.service';
 import { emptyOrganizationJson, organizationFields, organizationSourceFields } from './organization-model';
 import { JoinOrgAuthJson, organizationApi } from './organization.api';
 
@@ -28,6 +30,25 @@ export class OrganizationService extends entityService({
 }) {
   private readonly http = inject(HttpApiCallService);
   private readonly locales = inject(LocaleService);
+  private readonly filofax = inject(FilofaxService);
+
+  /** The user's own events, without those that are gone or closed to the user. ERROR: some could not be read. */
+  allNormal(load: boolean): Observable<StatusArray<OrganizationModel>> {
+    return this.filofax.organizations.pipe(
+      switchMap((own) =>
+        this.organizationModelArray(own.array, load).pipe(
+          map((models) => {
+            const isFailed = own.status === 'ERROR' || models.some((it) => it?.isSpecialNetwork());
+            const status = isFailed ? 'ERROR' : 'COMPLETE';
+            return new StatusArray(
+              models.filter((it) => !!it?.isNormal()) as OrganizationModel[],
+              own.isLoading ? own.status : models.every(Boolean) ? status : 'PARTIAL',
+            );
+          }),
+        ),
+      ),
+    );
+  }
 
   updateConferenceCode(orgId: string, conferenceCode: string, personalCodeLength: number) {
     return this.updateBy(organizationApi.updateCode, orgId, { conferenceCode, personalCodeLength });
