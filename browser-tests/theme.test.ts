@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { relativeLuminance } from '../src/ui-kit/theme/colors';
+import { relativeLuminance } from '../src/core/values/colors';
 import { expect, test } from './fixtures';
 
 /** The hue circle, and between its colours greys, nearly black, nearly white and dull ones: every change shows. */

@@ -1,16 +1,40 @@
 import { TZDate } from '@date-fns/tz';
 import { addDays, addMinutes, startOfDay } from 'date-fns';
+import type { AccountJson } from '../src/repositories/account/account.api';
 import type { RoomJson } from '../src/repositories/room/room.api';
+import type { WhitelabelJson } from '../src/repositories/whitelabel/whitelabel.api';
 import type { EntityRecord } from './entities';
 import { anonConfigs, formats, organizations, orgTexts } from './organizations';
 import * as words from './words';
 
-export interface Account {
+/** With what its user reads of it. */
+export interface Account extends AccountJson {
   readonly id: string;
   readonly email: string;
   readonly name: string;
   readonly role: string;
   readonly locale: string;
+  /** Nobody has proved yet that the address is theirs. */
+  readonly isUnproved?: boolean;
+  /** May no longer use the app. */
+  readonly isDisabled?: boolean;
+  /** The outside providers that it is connected with, as in `LoginVia`. */
+  readonly providers?: readonly string[];
+}
+
+/** The password of an account that was registered here. The accounts from the start have the one of the settings. */
+export interface Password {
+  /** That of the account. */
+  readonly id: string;
+  /** Nothing for an account that logs in otherwise. */
+  readonly hash?: string;
+}
+
+/** A company that runs several events. */
+export interface Agency {
+  readonly id: string;
+  readonly admins: readonly string[];
+  readonly whitelabel?: WhitelabelJson;
 }
 
 export interface Person {
@@ -55,14 +79,33 @@ export type WorldSize = keyof typeof sizes;
 
 const timeZone = 'Europe/Berlin';
 
+const inExpo = { isFirstRunComplete: true, lastJoinedOrgId: 'expo', lastSwitchedOrgId: 'expo', recentOrgIds: ['expo'] };
+
 export const accounts: readonly Account[] = [
-  { id: 'anna', email: 'anna@sample.test', name: 'Anna Wintermoor', role: 'participant', locale: 'EN_US' },
-  { id: 'ben', email: 'ben@sample.test', name: 'Ben Adeyami', role: 'participant', locale: 'DE_DE' },
-  { id: 'sam', email: 'sam@sample.test', name: 'Sam Kilbride', role: 'speaker', locale: 'EN_US' },
-  { id: 'vera', email: 'vera@sample.test', name: 'Vera Halloran', role: "exhibitor's admin", locale: 'EN_US' },
-  { id: 'olga', email: 'olga@sample.test', name: 'Olga Sternfeld', role: 'organiser', locale: 'EN_US' },
-  { id: 'agnes', email: 'agnes@sample.test', name: 'Agnes Thorvald', role: 'agency', locale: 'EN_US' },
+  { id: 'anna', email: 'anna@sample.test', name: 'Anna Wintermoor', role: 'participant', locale: 'EN_US', ...inExpo },
+  { id: 'ben', email: 'ben@sample.test', name: 'Ben Adeyami', role: 'participant', locale: 'DE_DE', ...inExpo },
+  { id: 'sam', email: 'sam@sample.test', name: 'Sam Kilbride', role: 'speaker', locale: 'EN_US', ...inExpo },
+  { id: 'vera', email: 'vera@sample.test', name: 'Vera Halloran', role: "exhibitor's admin", locale: 'EN_US', ...inExpo },
+  { id: 'olga', email: 'olga@sample.test', name: 'Olga Sternfeld', role: 'organiser', locale: 'EN_US', ...inExpo },
+  { id: 'agnes', email: 'agnes@sample.test', name: 'Agnes Thorvald', role: 'agency', locale: 'EN_US', ...inExpo, agencyId: 'townway' },
   { id: 'nina', email: 'nina@sample.test', name: 'Nina Caruana', role: 'registered, in no event yet', locale: 'EN_US' },
+];
+
+const agencies: readonly Agency[] = [
+  {
+    id: 'townway',
+    admins: ['agnes'],
+    whitelabel: {
+      agencyId: 'townway',
+      mtime: 0,
+      nameSource: { EN_US: 'Townway Events', DE_DE: 'Townway Veranstaltungen' },
+      logo: '/sample/pictures/1/logo.svg',
+      background: '/sample/pictures/1/cover.svg',
+      primaryColor: '#7a3e9d',
+      privacyPolicyUrlSource: { EN_US: '/sample/terms#privacy' },
+      termsAndConditionsUrlSource: { EN_US: '/sample/terms' },
+    },
+  },
 ];
 
 /** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */
@@ -88,6 +131,8 @@ export function createWorld(size: WorldSize, now = Date.now()) {
 
   return {
     account: byId(accounts),
+    password: byId<Password>([]),
+    agency: byId(agencies),
     event: byId(organizations(time)),
     orgText: byId(orgTexts),
     conferenceCode: byId([{ id: 'EXPO', eventId: 'expo' }]),
