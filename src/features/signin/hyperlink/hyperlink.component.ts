@@ -1,4 +1,55 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { ActivatedRoute, Params } from '@angular/router';
+import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
+import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
+import { LocaleSwitchService } from '@core/locale/locale-switch.service';
+import { Locale } from '@core/locale/locale.api';
+import { log } from '@core/log/logger';
+import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
+import { LoginBackRouteService } from '@navigation/signin/login-back-route.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { SigninStore } from '../signin-store';
 
-@Component({ selector: 'kiv-hyperlink-view', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
-export class HyperlinkViewComponent {}
+/** Opens the link of its address. */
+@Component({
+  selector: 'kiv-login-signin-lib-hyperlink-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatProgressSpinner, StartFrameComponent],
+  template: `
+    <kiv-start-frame>
+      <mat-progress-spinner mode="indeterminate" diameter="64" />
+    </kiv-start-frame>
+  `,
+  styles: 'mat-progress-spinner { margin: auto; }',
+})
+export class HyperlinkViewComponent {
+  private readonly back = inject(LoginBackRouteService);
+  private readonly localeSwitch = inject(LocaleSwitchService);
+  private readonly hyperlinks = inject(HyperlinkService);
+  private readonly store = inject(SigninStore);
+  private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly errors = inject(ErrorNotificationService);
+
+  constructor() {
+    inject(ActivatedRoute)
+      .params.pipe(takeUntilDestroyed())
+      .subscribe((params) => void this.open(params));
+  }
+
+  private async open({ locale, hyperlink }: Params): Promise<void> {
+    this.back.doNotGoBackToCurrentState();
+    try {
+      this.localeSwitch.switchWithoutReload(Locale.fromJson(locale), true);
+      await this.hyperlinks.openLink(decodeHyperlink(hyperlink));
+    } catch (error) {
+      log.error('cannot open the link of the address:', error);
+      this.store.removeInvalidHyperlink();
+      await this.home.goHome();
+      if (error instanceof HyperlinkError) await this.errors.showErrorPopup(error.message);
+    }
+  }
+}

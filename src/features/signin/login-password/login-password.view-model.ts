@@ -21,7 +21,6 @@ export interface LoginPasswordView {
 }
 
 export type LoginPasswordEvent =
-  | { readonly type: 'EMAIL_CHANGED'; readonly email: string }
   | { readonly type: 'LOGIN'; readonly email: string; readonly password: string }
   | { readonly type: 'FORGOT_PASSWORD'; readonly email: string }
   | { readonly type: 'REGISTER' };
@@ -46,9 +45,6 @@ export class LoginPasswordViewModel {
   handle(event: LoginPasswordEvent): void {
     const { hyperlink } = this.store.currentUser;
     switch (event.type) {
-      case 'EMAIL_CHANGED':
-        this.store.authInfoEmail(event.email);
-        return;
       case 'LOGIN':
         this.login(event.email, event.password);
         return;

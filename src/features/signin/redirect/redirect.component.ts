@@ -1,4 +1,40 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { log } from '@core/log/logger';
+import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
+import { LoginService } from '@core/session/login.service';
+import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { LogoutHomeRouteService } from '@navigation/guards/logout-home-route.service';
+import { LoginBackRouteService } from '@navigation/signin/login-back-route.service';
+import { timer } from 'rxjs';
 
-@Component({ selector: 'kiv-redirect-view', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
-export class SigninRedirectViewComponent {}
+/** Sends the user on: into the app, or to the start of those who are not logged in. */
+@Component({
+  selector: 'kiv-login-signin-lib-redirect-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatProgressSpinner, StartFrameComponent],
+  template: `
+    <kiv-start-frame>
+      <mat-progress-spinner mode="indeterminate" diameter="64" />
+    </kiv-start-frame>
+  `,
+  styles: 'mat-progress-spinner { margin: auto; }',
+})
+export class SigninRedirectViewComponent {
+  private readonly login = inject(LoginService);
+  private readonly redirect = inject(LoginActionRedirectService);
+  private readonly logoutHome = inject(LogoutHomeRouteService);
+
+  constructor() {
+    inject(LoginBackRouteService).doNotGoBackToCurrentState();
+    timer(250)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.goOn().catch((error) => log.error('cannot leave the redirect:', error)));
+  }
+
+  private async goOn(): Promise<void> {
+    if (this.login.isLoggedIn()) this.redirect.redirectAfterLogin();
+    else await this.logoutHome.goLogoutHome();
+  }
+}

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 
@@ -16,6 +16,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
         type="email"
         name="email"
         autocomplete="email"
+        [readonly]="isFixed()"
         [formControl]="control()"
         (change)="control().setValue(field.value)"
       />
@@ -32,4 +33,6 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 })
 export class EmailFieldComponent {
   readonly control = input.required<FormControl<string>>();
+  /** The user sees the address, and cannot change it. */
+  readonly isFixed = input(false, { transform: booleanAttribute });
 }

@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl } from '@angular/forms';
 import { MatIcon } from '@angular/material/icon';
 import { LoginVia, loginViaDisplayName } from '@core/session/login-via.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
-import { map } from 'rxjs';
+import { filter, map, startWith, switchMap } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 const providers = [
@@ -14,7 +15,7 @@ const providers = [
   { loginVia: LoginVia.FACEBOOK, icon: 'kiv-provider-facebook' },
 ];
 
-/** The outside providers. Marks those that the account uses whose e-mail address `SigninStore` was asked about. */
+/** The outside providers. Marks those that the account uses whose e-mail address is being typed. */
 @Component({
   selector: 'kiv-social-login',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -23,6 +24,8 @@ const providers = [
   styleUrl: './social-login.component.scss',
 })
 export class SocialLoginComponent {
+  readonly email = input.required<FormControl<string>>();
+
   private readonly store = inject(SigninStore);
   private readonly oAuth = inject(OAuthLoginService);
 
@@ -33,6 +36,20 @@ export class SocialLoginComponent {
     ),
     { initialValue: [] },
   );
+
+  constructor() {
+    toObservable(this.email)
+      .pipe(
+        switchMap((control) =>
+          control.valueChanges.pipe(
+            startWith(control.value),
+            filter(() => control.valid),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe((email) => this.store.authInfoEmail(email));
+  }
 
   protected login(loginVia: LoginVia): void {
     void this.oAuth.loginVia(loginVia, undefined, this.store.currentUser.hyperlink);
