@@ -29,7 +29,7 @@ export const agendaScreens = {
   }),
   edit: new Screen(EventRouteState, 'agenda-lib.edit', '/agenda/edit/:eventId', inAgenda),
   timePoll: new Screen(EventRouteState, 'agenda-lib.time-poll', '/agenda/poll/:eventId', inAgenda),
-  lecture: new Screen(OrgEventRouteState, 'agenda-lib.lecture', '/agenda/lecture/:eventId', inAgenda),
+  lecture: new Screen(OrgEventRouteState, 'agenda-org-lib.lecture', '/agenda/lecture/:eventId', inAgenda),
 };
 
 @Injectable({ providedIn: 'root' })

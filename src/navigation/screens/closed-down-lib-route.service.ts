@@ -16,11 +16,11 @@ const closed = {
 export const closedDownScreens = {
   disabled: new Screen(OrgRouteState, 'closed-down-lib.org-disabled', '/closed-down/org-disabled', {
     ...closed,
-    title: $localize`:@@screens.org_disabled:This event is closed`,
+    title: $localize`:@@closed_down_lib.org_disabled:This network has been disabled`,
   }),
   membership: new Screen(OrgRouteState, 'closed-down-lib.membership-required', '/closed-down/membership-required', {
     ...closed,
-    title: $localize`:@@screens.membership_required:This event is for members`,
+    title: $localize`:@@closed_down_lib.membership_required:You are not a member of this network`,
   }),
   openingDate: new Screen(OrgRouteState, 'closed-down-lib.opening-date', '/closed-down/opening-date', {
     ...closed,

@@ -10,8 +10,8 @@ const report = { title: $localize`:@@screens.report:Report` };
 
 export const contentReportScreens = {
   blurb: new Screen(routeState(texts('chatId', 'blurbId')), 'content-report-lib.blurb', '/report/message/:chatId/:blurbId', report),
-  post: new Screen(OrgPostRouteState, 'content-report-lib.post', '/report/post/:postId', report),
-  profile: new Screen(OrgProfileRouteState, 'content-report-lib.profile', '/report/profile/:profileId', report),
+  post: new Screen(OrgPostRouteState, 'content-report-org-lib.post', '/report/post/:postId', report),
+  profile: new Screen(OrgProfileRouteState, 'content-report-org-lib.profile', '/report/profile/:profileId', report),
 };
 
 @Injectable({ providedIn: 'root' })

@@ -1,26 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { Locale } from '@core/locale/locale.api';
-import { AuthScope } from '@core/session/claims.api';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { RouteState } from '../states/route-state';
 import { OrgRouteState } from '../states/route-states';
-import { routeState } from '../states/route-kind';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-const toEverybody = { sufficientScope: [AuthScope.NONE] };
-
-/** Where the app opens: decides on the first screen. */
-export const rootState = new RouteState('ngx-home-lib-fullscreen.root', toEverybody);
-
-/** Does what a link of the backend says. */
-export const hyperlinkActionState = new (class extends routeState({
-  params: (hyperlink: string, locale?: Locale) => ({ hyperlink, locale: locale ? Locale.toJson(locale) : '' }),
-  args: ({ hyperlink, locale }) => [hyperlink, Locale.getValueOrUndefined(locale)],
-}) {})('ngx-home-lib-fullscreen.hyperlink-action', toEverybody);
-
+/** Where the app opens: chooses the first screen. */
+export const ROOT_STATE = 'ngx-home-lib-fullscreen.root';
+/** Does what a link of the backend is for. */
+export const HYPERLINK_ACTION_STATE = 'ngx-home-lib-fullscreen.hyperlink-action';
 /** For an address that leads nowhere. */
-export const invalidState = new RouteState('ngx-home-lib-fullscreen.invalid', toEverybody);
+export const INVALID_STATE = 'ngx-home-lib-fullscreen.invalid';
 
 export const homeScreens = {
   home: new Screen(OrgRouteState, 'home-lib.home', '/home', {
@@ -38,11 +28,15 @@ export class HomeLibRouteService {
     return this.screens.open(homeScreens.home, orgId);
   }
 
-  gotoHyperlinkAction(token: string, locale?: Locale): Promise<void> {
-    return this.screens.go(hyperlinkActionState, token, locale);
+  gotoRoot(): Promise<void> {
+    return this.screens.goTo(ROOT_STATE);
+  }
+
+  gotoHyperlinkAction(hyperlink: string, locale?: Locale): Promise<void> {
+    return this.screens.goTo(HYPERLINK_ACTION_STATE, { hyperlink, locale });
   }
 
   gotoInvalid(): Promise<void> {
-    return this.screens.go(invalidState);
+    return this.screens.goTo(INVALID_STATE);
   }
 }

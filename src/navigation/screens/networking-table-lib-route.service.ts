@@ -5,17 +5,11 @@ import { OrgRouteState, OrgVendorRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-const inTables = { ...inOrg, orgMenuState: OrgMenuState.VIP_SPOT };
+const inTables = { ...inOrg, orgMenuState: OrgMenuState.VIP_SPOT, title: $localize`:@@screens.networking_tables:Networking tables` };
 
 export const networkingTableScreens = {
-  list: new Screen(OrgRouteState, 'networking-table-lib.list', '/networking-tables/list', {
-    ...inTables,
-    title: $localize`:@@screens.networking_tables:Networking tables`,
-  }),
-  detail: new Screen(OrgVendorRouteState, 'networking-table-lib.detail', '/networking-tables/table/:vendorId', {
-    ...inTables,
-    title: $localize`:@@screens.networking_table:Networking table`,
-  }),
+  list: new Screen(OrgRouteState, 'networking-table-lib.list', '/networking-tables/list', inTables),
+  detail: new Screen(OrgVendorRouteState, 'networking-table-lib.detail', '/networking-tables/table/:vendorId', inTables),
 };
 
 @Injectable({ providedIn: 'root' })

@@ -12,13 +12,12 @@ import { ScreenService } from './screen.service';
 export const ParticipantListFilter = stringEnum('ParticipantListFilter', ['ALL', 'BEST_MATCHES', 'SPEAKERS_MODERATORS']);
 export type ParticipantListFilter = EnumValue<typeof ParticipantListFilter>;
 
-const inParticipants = { ...inOrg, orgMenuState: OrgMenuState.PARTICIPANTS };
+const inParticipants = { ...inOrg, orgMenuState: OrgMenuState.PARTICIPANTS, title: $localize`:@@screens.participants:Participants` };
 
 export const participantScreens = {
   all: new Screen(OrgRouteState, 'participant-lib.list.participants', '/participants/list/participants', {
     ...inParticipants,
     submenuState: SubmenuState.PARTICIPANT_LIST_PARTICIPANTS,
-    title: $localize`:@@screens.participants:Participants`,
   }),
   bestMatches: new Screen(OrgRouteState, 'participant-lib.list.favorites', '/participants/list/favorites', {
     ...inParticipants,
@@ -30,14 +29,13 @@ export const participantScreens = {
     submenuState: SubmenuState.PARTICIPANT_LIST_SPEAKERS,
     title: $localize`:@@screens.speakers:Speakers`,
   }),
-  detail: new Screen(OrgProfileRouteState, 'participant-lib.detail', '/participants/participant/:profileId', {
-    ...inParticipants,
-    title: $localize`:@@screens.participant:Participant`,
-  }),
-  attendeeSelect: new Screen(OrgEventParamRouteState, 'participant-lib.attendee-select', '/participants/select/:eventId/:stringParam', {
-    ...inParticipants,
-    title: $localize`:@@screens.attendees:Attendees`,
-  }),
+  detail: new Screen(OrgProfileRouteState, 'participant-lib.detail', '/participants/participant/:profileId', inParticipants),
+  attendeeSelect: new Screen(
+    OrgEventParamRouteState,
+    'participant-lib.attendee-select',
+    '/participants/select/:eventId/:stringParam',
+    inParticipants,
+  ),
 };
 
 @Injectable({ providedIn: 'root' })

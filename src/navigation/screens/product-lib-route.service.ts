@@ -5,17 +5,11 @@ import { OrgCatalogRouteState, OrgProductRouteState } from '../states/route-stat
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-const inProducts = { ...inOrg, orgMenuState: OrgMenuState.PRODUCT };
+const inProducts = { ...inOrg, orgMenuState: OrgMenuState.PRODUCT, title: $localize`:@@screens.products:Products` };
 
 export const productScreens = {
-  list: new Screen(OrgCatalogRouteState, 'product-lib.list', '/products/:catalogId', {
-    ...inProducts,
-    title: $localize`:@@screens.products:Products`,
-  }),
-  detail: new Screen(OrgProductRouteState, 'product-lib.detail', '/products/:catalogId/:productId', {
-    ...inProducts,
-    title: $localize`:@@screens.product:Product`,
-  }),
+  list: new Screen(OrgCatalogRouteState, 'product-lib.list', '/products/:catalogId', inProducts),
+  detail: new Screen(OrgProductRouteState, 'product-lib.detail', '/products/:catalogId/:productId', inProducts),
 };
 
 @Injectable({ providedIn: 'root' })

@@ -9,16 +9,14 @@ import { OrgEventRouteState, OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-const inProgram = { ...inOrg, orgMenuState: OrgMenuState.LECTURES };
-const title = $localize`:@@screens.program:Programme`;
-const detailTitle = $localize`:@@screens.lecture:Session`;
+const inProgram = { ...inOrg, orgMenuState: OrgMenuState.LECTURES, title: $localize`:@@screens.program:Programme` };
 
 export const programScreens = {
-  list: new Screen(OrgRouteState, 'program-lib.list', '/program/list', { ...inProgram, title }),
-  table: new Screen(OrgRouteState, 'program-lib.table', '/program/table', { ...inProgram, title }),
-  lineUp: new Screen(OrgRouteState, 'program-lib.line-up', '/program/line-up', { ...inProgram, title }),
-  detail: new Screen(OrgEventRouteState, 'program-lib.detail', '/program/lecture/:eventId', { ...inProgram, title: detailTitle }),
-  chat: new Screen(OrgEventRouteState, 'program-lib.chat', '/program/chat/:eventId', { ...inProgram, title: detailTitle }),
+  list: new Screen(OrgRouteState, 'program-lib.list', '/program/list', inProgram),
+  table: new Screen(OrgRouteState, 'program-lib.table', '/program/table', inProgram),
+  lineUp: new Screen(OrgRouteState, 'program-lib.line-up', '/program/line-up', inProgram),
+  detail: new Screen(OrgEventRouteState, 'program-lib.detail', '/program/lecture/:eventId', inProgram),
+  chat: new Screen(OrgEventRouteState, 'program-lib.chat', '/program/chat/:eventId', inProgram),
   nowLive: new Screen(OrgRouteState, 'program-lib.now-live', '/program/now-live', {
     ...inOrg,
     orgMenuState: OrgMenuState.NOW_LIVE,

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { UIRouter } from '@uirouter/angular';
+import { type RawParams, UIRouter } from '@uirouter/angular';
 import type { RouteState } from '../states/route-state';
 import type { Screen } from './screen';
 
@@ -14,11 +14,13 @@ export class ScreenService {
     return this.go(this.device.isPhone ? phone : desktop, ...args);
   }
 
-  /** Opens a screen that is the same on every device. Ends with the navigation; the state router reports what fails. */
-  async go<S extends RouteState>(state: S, ...args: Parameters<S['params']>): Promise<void> {
-    await state
-      .instance(...args)
-      .go(this.router)
-      .catch(() => undefined);
+  /** For a screen that is the same on every device. */
+  go<S extends RouteState>(state: S, ...args: Parameters<S['params']>): Promise<void> {
+    return this.goTo(state.name, state.params(...args));
+  }
+
+  /** Ends with the navigation. The state router reports what fails, and it is no failure when the user goes elsewhere meanwhile. */
+  async goTo(state: string, params?: RawParams): Promise<void> {
+    await this.router.stateService.go(state, params).catch(() => undefined);
   }
 }

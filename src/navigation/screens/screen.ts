@@ -1,23 +1,26 @@
-import { MobileMenuState, NavLevel, UserMenuState } from '../states/route-enums';
+import type { Type } from '@angular/core';
+import { MobileMenuState, NavLevel, NetworkState, UserMenuState } from '../states/route-enums';
 import type { RouteState, RouteStateConfig } from '../states/route-state';
+import type { StateDeclaration } from '../states/state-declaration';
 
 interface ScreenConfig extends RouteStateConfig {
-  /** In the title of the page. */
   readonly title: string;
 }
 
-/** A screen that exists twice: `ngx-<name>` for desktops, `mobile-ngx-<name>` for phones. */
+/** A screen that exists twice: as state `ngx-<name>` for desktops, and as `mobile-ngx-<name>` for phones. */
 export class Screen<S extends RouteState = RouteState> {
+  readonly title: string;
   readonly desktop: S;
   readonly phone: S;
 
   constructor(
     Kind: new (name: string, config: RouteStateConfig) => S,
     name: string,
-    /** Below the address of the layout. */
+    /** Below the address of the event, or of the app. */
     readonly url: string,
-    config: ScreenConfig,
+    { title, ...config }: ScreenConfig,
   ) {
+    this.title = title;
     this.desktop = new Kind(`ngx-${name}`, config);
     this.phone = new Kind(`mobile-ngx-${name}`, config);
   }
@@ -25,3 +28,33 @@ export class Screen<S extends RouteState = RouteState> {
 
 /** The place of most screens of an event. */
 export const inOrg = { navLevel: NavLevel.ORG, menuState: UserMenuState.ORG, mobileMenuState: MobileMenuState.ORG } as const;
+
+type LoadComponent = () => Promise<Type<unknown>>;
+
+/** The components that a feature shows as a screen. */
+export type ScreenViews = readonly [screen: Screen, views: { readonly desktop?: LoadComponent; readonly phone?: LoadComponent }];
+
+/** The states of the screens, each with its feature's component, or with the plain page where there is none yet. */
+export function screenStates(
+  screens: readonly Screen[],
+  featureViews: readonly ScreenViews[],
+  plainPage: LoadComponent,
+): StateDeclaration[] {
+  const views = new Map(featureViews);
+  const states = screens.flatMap((screen) => [
+    screenState(screen.desktop, screen.url, 'ngx-', views.get(screen)?.desktop ?? plainPage),
+    screenState(screen.phone, screen.url, 'mobile-ngx-', views.get(screen)?.phone ?? plainPage),
+  ]);
+  return [...new Map(states.flat().map((state) => [state.mivora?.name ?? state.name, state])).values()];
+}
+
+/** The state, after the groups that the dots in its name stand for. */
+function screenState(mivora: RouteState, url: string, device: 'ngx-' | 'mobile-ngx-', load: LoadComponent): StateDeclaration[] {
+  const layout = `${device}${mivora.networkState === NetworkState.ORG ? 'org-' : ''}layout` as const;
+  const [root = '', ...path] = mivora.name.split('.').slice(0, -1);
+  return [
+    { name: root, abstract: true, parent: layout },
+    ...path.map((_, i) => ({ name: [root, ...path.slice(0, i + 1)].join('.'), abstract: true }) as const),
+    { mivora, url, views: { [`content@${layout}`]: load } },
+  ];
+}

@@ -5,21 +5,24 @@ import { RouteState } from '../states/route-state';
 import { Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-const settings = (page: string, title: string) =>
-  new Screen(RouteState, `settings-lib.${page}`, `/settings/${page}`, { mobileMenuState: MobileMenuState.SETTINGS, title });
+const settings = (page: string) =>
+  new Screen(RouteState, `settings-lib.${page}`, `/settings/${page}`, {
+    mobileMenuState: MobileMenuState.SETTINGS,
+    title: $localize`:@@settings:Settings`,
+  });
 
 export const settingsScreens = {
-  list: settings('list', $localize`:@@settings:Settings`),
-  account: settings('account', $localize`:@@screens.settings.account:Account`),
-  organization: settings('organization', $localize`:@@screens.settings.organization:Organisation`),
-  bot: settings('bot', $localize`:@@screens.settings.bot:Assistant`),
-  security: settings('security', $localize`:@@screens.settings.security:Security`),
-  notification: settings('notification', $localize`:@@screens.settings.notifications:Notifications`),
-  colorTheme: settings('color-theme', $localize`:@@screens.settings.color_theme:Colours`),
-  language: settings('language', $localize`:@@screens.settings.language:Language`),
-  permission: settings('permission', $localize`:@@screens.settings.permissions:Permissions`),
-  betaFeatures: settings('beta-features', $localize`:@@screens.settings.beta_features:Beta features`),
-  bugReport: settings('bug-report', $localize`:@@screens.settings.bug_report:Report a problem`),
+  list: settings('list'),
+  account: settings('account'),
+  organization: settings('organization'),
+  bot: settings('bot'),
+  security: settings('security'),
+  notification: settings('notification'),
+  colorTheme: settings('color-theme'),
+  language: settings('language'),
+  permission: settings('permission'),
+  betaFeatures: settings('beta-features'),
+  bugReport: settings('bug-report'),
 };
 
 @Injectable({ providedIn: 'root' })

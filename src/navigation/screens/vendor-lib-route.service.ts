@@ -7,26 +7,14 @@ import { NetworkingTableLibRouteService } from './networking-table-lib-route.ser
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-const inSponsors = { ...inOrg, orgMenuState: OrgMenuState.SPONSORS };
-const inExhibitors = { ...inOrg, orgMenuState: OrgMenuState.VENDORS };
+const inSponsors = { ...inOrg, orgMenuState: OrgMenuState.SPONSORS, title: $localize`:@@screens.sponsors:Sponsors` };
+const inExhibitors = { ...inOrg, orgMenuState: OrgMenuState.VENDORS, title: $localize`:@@screens.exhibitors:Exhibitors` };
 
 export const vendorScreens = {
-  sponsors: new Screen(OrgRouteState, 'vendor-lib.sponsor', '/vendor/sponsors', {
-    ...inSponsors,
-    title: $localize`:@@screens.sponsors:Sponsors`,
-  }),
-  sponsor: new Screen(OrgVendorRouteState, 'vendor-lib.sponsor-detail', '/vendor/sponsor/:vendorId', {
-    ...inSponsors,
-    title: $localize`:@@screens.sponsor:Sponsor`,
-  }),
-  exhibitors: new Screen(OrgRouteState, 'vendor-lib.exhibitor', '/vendor/exibitors', {
-    ...inExhibitors,
-    title: $localize`:@@screens.exhibitors:Exhibitors`,
-  }),
-  exhibitor: new Screen(OrgVendorRouteState, 'vendor-lib.exhibitor-detail', '/vendor/exhibitor/:vendorId', {
-    ...inExhibitors,
-    title: $localize`:@@screens.exhibitor:Exhibitor`,
-  }),
+  sponsors: new Screen(OrgRouteState, 'vendor-lib.sponsor', '/vendor/sponsors', inSponsors),
+  sponsor: new Screen(OrgVendorRouteState, 'vendor-lib.sponsor-detail', '/vendor/sponsor/:vendorId', inSponsors),
+  exhibitors: new Screen(OrgRouteState, 'vendor-lib.exhibitor', '/vendor/exibitors', inExhibitors),
+  exhibitor: new Screen(OrgVendorRouteState, 'vendor-lib.exhibitor-detail', '/vendor/exhibitor/:vendorId', inExhibitors),
 };
 
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,6 @@
 import type { ChatId } from '@core/ids/chat-id';
 import type { CompositeId } from '@core/ids/composite-id';
-import { OrgCatalogId, OrgMapLayerId } from '@core/ids/org-ids';
+import { OrgCatalogId, OrgFormatId, OrgMapLayerId } from '@core/ids/org-ids';
 import { AuthScope } from '@core/session/claims.api';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import {
@@ -9,6 +9,7 @@ import {
   OrgNetworkMenuState,
   PageNetworkMenuState,
   ProductNetworkMenuState,
+  UnconferenceNetworkMenuState,
 } from './network-menu-state';
 import { NetworkState } from './route-enums';
 import { type LoggedInUser, type RouteParams, RouteState, type RouteStateConfig } from './route-state';
@@ -75,7 +76,7 @@ export function orgRouteState<A extends readonly unknown[], P extends RouteParam
 
 /** The network menu of a tab, if the route has the ids that it needs. */
 export function orgNetworkMenu(tab: OrgMenuState, params: RouteParams): NetworkMenuState | undefined {
-  const { orgId, catalogId, pageMenuId, mapLayerId } = params;
+  const { orgId, catalogId, formatId, pageMenuId, mapLayerId } = params;
   if (!orgId) return undefined;
   switch (tab) {
     case OrgMenuState.PRODUCT:
@@ -84,6 +85,8 @@ export function orgNetworkMenu(tab: OrgMenuState, params: RouteParams): NetworkM
       return pageMenuId ? new PageNetworkMenuState(orgId, pageMenuId) : undefined;
     case OrgMenuState.MAP:
       return mapLayerId ? new MapNetworkMenuState(OrgMapLayerId.make(orgId, mapLayerId)) : undefined;
+    case OrgMenuState.UNCONFERENCE:
+      return formatId ? new UnconferenceNetworkMenuState(OrgFormatId.make(orgId, formatId)) : undefined;
     default:
       return OrgNetworkMenuState.isAllowedOrgMenu(tab) ? new OrgNetworkMenuState(orgId, tab) : undefined;
   }

@@ -28,10 +28,10 @@ interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' |
   readonly views?: { readonly [V in ViewName]?: () => Promise<Type<unknown>> };
 }
 
-/** A state that only groups others: a layout, or the root of a feature. */
-interface GroupDeclaration extends CommonDeclaration {
+/** A state without a place in the menus: one that groups others, or one that only leads on to a screen. */
+interface BareDeclaration extends CommonDeclaration {
   readonly name: string;
-  readonly abstract: true;
+  readonly abstract?: true;
   readonly mivora?: never;
 }
 
@@ -56,7 +56,7 @@ interface ScreenDeclaration extends CommonDeclaration {
  *       },
  *     ];
  */
-export type StateDeclaration = GroupDeclaration | ScreenDeclaration;
+export type StateDeclaration = BareDeclaration | ScreenDeclaration;
 
 /** The declaration as the state router takes it. */
 export function toRouterState({ views = {}, ...state }: StateDeclaration): Ng2StateDeclaration {
