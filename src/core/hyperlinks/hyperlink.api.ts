@@ -2,6 +2,8 @@
 export type HyperlinkAction =
   /** Sign-in: logs in once, sets a new password, or proves an e-mail address. */
   | { readonly actionType: 'LOGIN' | 'PASSWORD_RESET' | 'EMAIL_VALIDATION'; readonly email: string }
+  /** Adds an e-mail address to an account, which the link proves. */
+  | { readonly actionType: 'EMAIL_ALIAS'; readonly accountId: string; readonly email: string; readonly isPrimary: boolean }
   /** Shows the tickets of an e-mail address, which the link proves. */
   | { readonly actionType: 'TICKET_SEARCH'; readonly email: string }
   /** Lets somebody into an event, who may still have to register. */

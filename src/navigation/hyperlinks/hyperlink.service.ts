@@ -16,6 +16,7 @@ export class HyperlinkService {
         return this.loginAction.emailValidationLink(hyperlink);
       case 'ORG_ANON':
         return this.loginAction.orgAccessLink(hyperlink);
+      case 'EMAIL_ALIAS':
       case 'PASSWORD_RESET':
       case 'TICKET_SEARCH':
       case 'ORG_INVITE':
