@@ -109,7 +109,7 @@ export function readEach<M extends object>(ids: readonly string[], read: (id: st
 }
 
 /** The language in which the caller gets texts, unless the request names one. */
-function localeOf({ claims, world }: Caller): string {
+export function localeOf({ claims, world }: Caller): string {
   return world.account.get(claims?.accountId ?? '')?.locale ?? 'EN_US';
 }
 
