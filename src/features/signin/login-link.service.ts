@@ -26,13 +26,12 @@ export class LoginLinkService {
   }
 }
 
-/** Why a link that logs in or registers could not be sent. */
-export function sendLinkErrorText(failure: {
-  readonly reason?: SendLoginLinkReason | SendRegistrationLinkReason;
-  readonly message?: string;
-}): string | undefined {
-  switch (failure.reason) {
+/** Why an e-mail could not be sent. */
+export function sendLinkErrorText({ reason, message }: { readonly reason?: string; readonly message?: string }): string {
+  switch (reason) {
     case SendLoginLinkReason.NOT_FOUND:
+    case authApi.sendPasswordReset.reasonEnum.NOT_FOUND:
+    case authApi.sendValidationEmail.reasonEnum.NOT_FOUND:
       return $localize`:@@signin_lib.send_magic_link.error.account_not_found:Account not found`;
     case SendLoginLinkReason.HYPERLINK_EXPIRED:
     case SendRegistrationLinkReason.HYPERLINK_EXPIRED:
@@ -41,6 +40,6 @@ export function sendLinkErrorText(failure: {
     case SendRegistrationLinkReason.HYPERLINK_INVALID:
       return $localize`:@@signin_lib.send_magic_link.error.hyperlink_invalid:Hyperlink invalid`;
     default:
-      return failure.message;
+      return message ?? $localize`:@@login_signin_lib.login_password.error.generic:An error occurred, please try again later.`;
   }
 }

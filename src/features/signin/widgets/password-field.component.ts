@@ -1,10 +1,15 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 
-/** `<kiv-password-field [control]="form.controls.password" />`, for a control with the validators `required` and maybe `minLength`. */
+/** For a password that the user thinks up; shown by `<kiv-password-field isNew … />`. */
+export function newPasswordControl(): FormControl<string> {
+  return new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(5)] });
+}
+
+/** `<kiv-password-field [control]="form.controls.password" />`, for a control with the validator `required`. */
 @Component({
   selector: 'kiv-password-field',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -32,6 +37,9 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
       >
         <mat-icon [svgIcon]="isVisible() ? 'kiv-visibility-off' : 'kiv-visibility'" />
       </button>
+      @if (isNew()) {
+        <mat-hint i18n="@@login_signin_lib.password_reset.password_requirement">Minimum 5 characters</mat-hint>
+      }
       <mat-error>
         @if (control().hasError('minlength')) {
           <ng-container i18n="@@login_signin_lib.password_input.error.minlength">Password is too short</ng-container>
