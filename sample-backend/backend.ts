@@ -34,6 +34,8 @@ export class Backend {
   /** Where the application is, for the links in e-mails. */
   url = '';
   links: Links;
+  /** When the latest wrong passwords came, by e-mail address. */
+  readonly wrongPasswords = new Map<string, readonly number[]>();
   world: World;
   outbox: Mail[] = [];
   calls: ReceivedCall[] = [];
@@ -71,6 +73,7 @@ export class Backend {
     this.outbox = [];
     this.calls = [];
     this.failures.clear();
+    this.wrongPasswords.clear();
     this.channels.reset();
   }
 }

@@ -20,7 +20,7 @@ export interface LinkOptions {
 
 type ActionType = HyperlinkAction['actionType'];
 export interface ReadLink<T extends ActionType = ActionType> extends Hyperlink {
-  readonly action: Extract<HyperlinkAction, { readonly actionType: T }>;
+  readonly action: HyperlinkAction & { readonly actionType: T };
   readonly options: LinkOptions;
 }
 

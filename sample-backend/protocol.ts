@@ -60,14 +60,14 @@ const statusOf: Readonly<Record<string, number>> = {
 /** Puts every call that an area answers on the server. */
 export function answerCalls(app: FastifyInstance, backend: Backend): void {
   for (const route of routes) {
-    app.post(route.call.url, async ({ headers, body }, reply) => {
+    app.post(route.call.url, async ({ headers, body, params }, reply) => {
       const token = readToken(headers.authorization, backend);
       const claims = token instanceof Refusal ? undefined : token;
       const failure = backend.receive({ path: route.call.url, time: Date.now(), accountId: claims?.accountId, body });
       await wait(failure?.delay);
       if (failure?.status) return reply.code(failure.status).send();
 
-      const answer = failure?.reason ? refuse(failure.reason) : await answerOrRefuse(route, token, body, backend);
+      const answer = failure?.reason ? refuse(failure.reason) : await answerOrRefuse(route, token, { body, params }, backend);
       const extras: ReplyExtras = {
         reasonEnum: route.call.reasonEnum.enumName,
         atime: Date.now(),
@@ -83,14 +83,20 @@ export function answerCalls(app: FastifyInstance, backend: Backend): void {
   });
 }
 
-async function answerOrRefuse({ scopes, answer }: Route, token: TokenClaims | Refusal<string>, body: unknown, backend: Backend) {
+/** Parameters in the call's address join its request. */
+async function answerOrRefuse(
+  { scopes, answer }: Route,
+  token: TokenClaims | Refusal<string>,
+  { body, params }: { readonly body: unknown; readonly params: unknown },
+  backend: Backend,
+) {
   try {
     const isOpen = scopes.includes('NONE');
     if (token instanceof Refusal && !isOpen) return token;
     const claims = token instanceof Refusal ? undefined : token;
     if (!isOpen && !claims?.scope.some((scope) => scopes.includes(scope))) return refuse('AUTH_INSUFFICIENT_SCOPE');
     if (typeof body !== 'object' || !body) return refuse('BAD_REQUEST');
-    return await answer(body, {
+    return await answer(Object.assign(body, params), {
       claims,
       backend,
       world: backend.world,
@@ -106,10 +112,14 @@ async function answerOrRefuse({ scopes, answer }: Route, token: TokenClaims | Re
   }
 }
 
-/** The claims of a request's session token, or why there are none. */
-export function readToken(authorization: string | undefined, { tokens }: Backend): TokenClaims | Refusal<CommonReason> {
+/** The claims of a request's session token, or why it allows nothing: also when its account is gone, disabled or not proved yet. */
+export function readToken(authorization: string | undefined, { tokens, world }: Backend): TokenClaims | Refusal<CommonReason> {
   if (!authorization) return refuse('AUTH_MISSING_HEADER');
   const [, token] = /^Bearer (\S+)$/.exec(authorization) ?? [];
   if (!token) return refuse('AUTH_INVALID_HEADER');
-  return tokens.read(token) ?? refuse('AUTH_INVALID_JWT');
+  const claims = tokens.read(token);
+  if (!claims) return refuse('AUTH_INVALID_JWT');
+  const account = world.account.get(claims.accountId ?? '');
+  const isVoid = claims.scope.includes('PREAUTH') || (claims.accountId && (!account || account.isDisabled));
+  return isVoid ? refuse('AUTH_INSUFFICIENT_SCOPE') : claims;
 }

@@ -5,6 +5,7 @@ import { Backend } from './backend';
 import { compressAnswers } from './compress';
 import { addControls } from './controls';
 import { serveHelpBoxes } from './help-boxes';
+import { serveLinkPages } from './link-pages';
 import { answerCalls } from './protocol';
 import type { WorldSize } from './world';
 
@@ -40,6 +41,7 @@ export async function startServer({ port = 0, app: folder, password, size }: Opt
   for (const file of await readdir(areas)) await import(new URL(file, areas).href);
   answerCalls(app, backend);
   serveHelpBoxes(app, backend);
+  serveLinkPages(app, backend);
   await app.register(async (controls) => addControls(controls, backend), { prefix: '/sample' });
   await serveApp(app, folder);
 

@@ -1,0 +1,40 @@
+import { randomBytes, randomUUID, scryptSync, timingSafeEqual } from 'node:crypto';
+import type { Backend } from './backend';
+import type { Account } from './world';
+
+export function normalizedEmail(email: string): string {
+  return email.trim().toLowerCase();
+}
+
+export function findAccount({ world }: Backend, email: string): Account | undefined {
+  return [...world.account.values()].find((it) => it.email === normalizedEmail(email));
+}
+
+type NewAccount = Pick<Account, 'email' | 'locale' | 'isUnproved' | 'providers'>;
+
+/** Without a password it logs in by links, or by a provider. */
+export function addAccount(backend: Backend, { email, ...fields }: NewAccount, password?: string): Account {
+  const id = randomUUID().replaceAll('-', '');
+  const account = { id, email: normalizedEmail(email), name: '', role: 'registered here', ...fields };
+  backend.world.account.set(id, account);
+  setPassword(backend, account, password);
+  return account;
+}
+
+export function hasPassword({ world }: Backend, { id }: Account): boolean {
+  const own = world.password.get(id);
+  return !own || !!own.hash;
+}
+
+export function isPasswordOf({ world, password: ofSettings }: Backend, { id }: Account, password: string): boolean {
+  const own = world.password.get(id);
+  if (!own) return password === ofSettings;
+  const [salt = '', hash = ''] = own.hash?.split('.') ?? [];
+  return !!hash && timingSafeEqual(scryptSync(password, salt, 32), Buffer.from(hash, 'base64url'));
+}
+
+export function setPassword({ world }: Backend, { id }: Account, password?: string): void {
+  const salt = randomBytes(16).toString('base64url');
+  const hash = password && `${salt}.${scryptSync(password, salt, 32).toString('base64url')}`;
+  world.password.set(id, { id, hash });
+}
