@@ -1,24 +1,11 @@
-import {
-  afterEveryRender,
-  booleanAttribute,
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  ElementRef,
-  inject,
-  input,
-} from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { Title } from '@angular/platform-browser';
-import { Router } from '@angular/router';
 import { LoginBackRouteService } from '../signin/login-back-route.service';
+import { followHeading } from './follow-heading';
 import { LanguageMenuComponent } from './language-menu.component';
 
-/**
- * The frame of every logged-out screen: the colonnade, the brand, the language menu, and the screen itself. The screen's `h1`
- * names the page, and gets the focus when the user comes from another screen.
- */
+/** The frame of every logged-out screen: the colonnade, the brand, the language menu, and the screen itself. */
 @Component({
   selector: 'kiv-start-frame',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -32,25 +19,8 @@ export class StartFrameComponent {
   readonly form = input(false, { transform: booleanAttribute });
 
   protected readonly back = inject(LoginBackRouteService);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly title = inject(Title);
-  private readonly cameFromScreen = inject(Router).navigated;
-  private heading?: HTMLElement;
 
   constructor() {
-    afterEveryRender({ read: () => this.followHeading() });
-    inject(DestroyRef).onDestroy(() => this.title.setTitle(appName));
-  }
-
-  private followHeading(): void {
-    const heading = this.element.querySelector('h1') ?? undefined;
-    if (heading) this.title.setTitle(`${heading.textContent.trim()} – ${appName}`);
-    if (heading === this.heading) return;
-    this.heading = heading;
-    if (!heading || !this.cameFromScreen) return;
-    heading.tabIndex = -1;
-    heading.focus();
+    followHeading();
   }
 }
-
-const appName = $localize`:@@app.name:Mivora`;

@@ -1,0 +1,33 @@
+import type { StateDeclaration } from '../states/state-declaration';
+
+/** The frames that the screens hang below. */
+export const layoutStates: readonly StateDeclaration[] = [
+  {
+    name: 'ngx-layout',
+    abstract: true,
+    views: { $default: () => import('./desktop-layout.component').then((m) => m.DesktopLayoutComponent) },
+  },
+  {
+    name: 'ngx-org-layout',
+    abstract: true,
+    url: '/org/:orgId',
+    views: { $default: () => import('./desktop-org-layout.component').then((m) => m.DesktopOrgLayoutComponent) },
+  },
+  {
+    name: 'mobile-ngx-layout',
+    abstract: true,
+    url: '/m',
+    views: { $default: () => import('./mobile-layout.component').then((m) => m.MobileLayoutComponent) },
+  },
+  {
+    name: 'mobile-ngx-org-layout',
+    abstract: true,
+    url: '/m/org/:orgId',
+    views: { $default: () => import('./mobile-org-layout.component').then((m) => m.MobileOrgLayoutComponent) },
+  },
+  {
+    name: 'ngx-fullscreen-layout',
+    abstract: true,
+    views: { $default: () => import('./fullscreen-layout.component').then((m) => m.FullscreenLayoutComponent) },
+  },
+];

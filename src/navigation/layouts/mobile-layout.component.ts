@@ -1,0 +1,17 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { UIView } from '@uirouter/angular';
+import { followHeading } from '../frames/follow-heading';
+
+/** The frame of the screens on a phone. */
+@Component({
+  selector: 'kiv-router-layout-lib-mobile-layout',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [UIView],
+  template: ` <main><ui-view name="content" /></main> `,
+  styleUrl: './layout.scss',
+})
+export class MobileLayoutComponent {
+  constructor() {
+    followHeading();
+  }
+}
