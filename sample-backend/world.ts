@@ -2,6 +2,7 @@ import { TZDate } from '@date-fns/tz';
 import { addDays, addMinutes, startOfDay } from 'date-fns';
 import type { AccountJson } from '../src/repositories/account/account.api';
 import type { RoomJson } from '../src/repositories/room/room.api';
+import type { TicketJson } from '../src/repositories/ticket/ticket.api';
 import type { WhitelabelJson } from '../src/repositories/whitelabel/whitelabel.api';
 import type { EntityRecord } from './entities';
 import { anonConfigs, formats, organizations, orgTexts } from './organizations';
@@ -20,6 +21,8 @@ export interface Account extends AccountJson {
   readonly isDisabled?: boolean;
   /** The outside providers that it is connected with, as in `LoginVia`. */
   readonly providers?: readonly string[];
+  /** The ids that the user keeps at the top of lists. */
+  readonly pins?: { readonly organizations: readonly string[]; readonly agencies: readonly string[] };
 }
 
 /** The password of an account that was registered here. The accounts from the start have the one of the settings. */
@@ -45,6 +48,8 @@ export interface Person {
   readonly name: string;
   readonly position: string;
   readonly company: string;
+  readonly tickets?: readonly string[];
+  readonly category?: string;
 }
 
 export interface Session {
@@ -79,7 +84,13 @@ export type WorldSize = keyof typeof sizes;
 
 const timeZone = 'Europe/Berlin';
 
-const inExpo = { isFirstRunComplete: true, lastJoinedOrgId: 'expo', lastSwitchedOrgId: 'expo', recentOrgIds: ['expo'] };
+const inExpo = {
+  isFirstRunComplete: true,
+  orgTime: Date.now(),
+  lastJoinedOrgId: 'expo',
+  lastSwitchedOrgId: 'expo',
+  recentOrgIds: ['expo'],
+};
 
 export const accounts: readonly Account[] = [
   { id: 'anna', email: 'anna@sample.test', name: 'Anna Wintermoor', role: 'participant', locale: 'EN_US', ...inExpo },
@@ -106,6 +117,35 @@ const agencies: readonly Agency[] = [
       termsAndConditionsUrlSource: { EN_US: '/sample/terms' },
     },
   },
+];
+
+const ticket = (
+  orgId: string,
+  ticketId: string,
+  kind: string,
+  owner?: Pick<TicketJson, 'email' | 'firstName' | 'lastName'>,
+  isUsed = false,
+) => ({
+  id: `${orgId}-MIVORA-${ticketId}`,
+  eventId: orgId,
+  orgId,
+  provider: 'MIVORA',
+  ticketId,
+  tickets: [kind],
+  isUsed,
+  ...owner,
+});
+const tessa = { email: 'tessa@sample.test', firstName: 'Tessa', lastName: 'Lindqvist' };
+
+/** Tessa and Paul have no account. Whoever has the ticket without a name can use it. */
+export const tickets: readonly (TicketJson & { readonly id: string; readonly eventId: string })[] = [
+  ticket('expo', 'T1001', 'visitor', { email: 'anna@sample.test', firstName: 'Anna', lastName: 'Wintermoor' }, true),
+  ticket('expo', 'T1002', 'business', { email: 'nina@sample.test', firstName: 'Nina', lastName: 'Caruana' }),
+  ticket('forum', 'T1003', 'visitor', tessa, true),
+  ticket('summit', 'T1004', 'business', tessa),
+  ticket('expo', 'T1005', 'visitor', tessa),
+  ticket('expo', 'T1006', 'visitor', { email: 'paul@sample.test', firstName: 'Paul', lastName: 'Okonjo' }),
+  ticket('expo', 'T1007', 'visitor'),
 ];
 
 /** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */
@@ -136,6 +176,7 @@ export function createWorld(size: WorldSize, now = Date.now()) {
     event: byId(organizations(time)),
     orgText: byId(orgTexts),
     conferenceCode: byId([{ id: 'EXPO', eventId: 'expo' }]),
+    ticket: byId(tickets),
     format: byId(formats),
     anonConfig: byId(anonConfigs),
     person: byId([...accounts.slice(0, 5).map(guest), ...list(people - 5, person)]),

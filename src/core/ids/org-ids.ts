@@ -25,6 +25,8 @@ export class AgencyOrgId extends compositeId('AgencyOrgId', 'agencyId', 'orgId')
   }
 }
 
+export class OrgTicketId extends compositeId('OrgTicketId', 'orgId', 'provider', 'ticketId') {}
+
 export class OrgProductId extends compositeId('OrgProductId', 'orgId', 'catalogId', 'productId') {
   readonly orgCatalogId = OrgCatalogId.make(this.orgId, this.catalogId);
 }

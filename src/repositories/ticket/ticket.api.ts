@@ -30,6 +30,7 @@ interface FindRequest {
 }
 
 export type TicketFindResult =
+  /** The next event first; what is over does not count. */
   | { readonly resultType: 'TICKET_LIST'; readonly tickets: readonly TicketJson[] }
   /** There are tickets, but whoever asks has not proved that the address is theirs. 50 stands for 50 or more. */
   | { readonly resultType: 'TICKET_COUNT'; readonly nTickets: number }
@@ -41,6 +42,8 @@ interface CreateHyperlinkRequest {
   readonly authLink?: string;
 }
 
+const linkReasons = ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID'] as const;
+
 /** A ticket's id in requests is its event, its provider and its number: "expo-MIVORA-4711". */
 export const ticketApi = {
   read: call<{ readonly orgTicketIdList: readonly string[] }, { readonly ticketById: ById<TicketJson> }>()({
@@ -51,13 +54,13 @@ export const ticketApi = {
   find: call<FindRequest, TicketFindResult>()({
     url: '/api/v1/org/ticket/find',
     log: 'Find tickets',
-    reasonEnum: reasonEnum('FindOrgTicketReason'),
+    reasonEnum: reasonEnum('FindOrgTicketReason', linkReasons),
   }),
   /** Answers an invitation to the event. */
   createHyperlink: call<CreateHyperlinkRequest, { readonly hyperlink: string }>()({
     url: '/api/v1/org/ticket/create-hyperlink',
     log: 'Create hyperlink of a ticket',
-    reasonEnum: reasonEnum('CreateOrgTicketHyperlinkReason'),
+    reasonEnum: reasonEnum('CreateOrgTicketHyperlinkReason', linkReasons),
   }),
   /** Sends a link that shows the tickets of the address. */
   sendListEmail: call<{ readonly email: string }>()({

@@ -1,0 +1,30 @@
+import type { JoinOrgAuthJson } from '../../src/repositories/organization/organization.api';
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { rightsOf } from '../entities';
+import { Caller, on, refuse } from '../protocol';
+
+function isInvited({ account, world, backend }: Caller, orgId: string, { hyperlink, conferenceCode }: JoinOrgAuthJson): boolean {
+  if (conferenceCode) return world.conferenceCode.get(conferenceCode)?.eventId === orgId;
+  if (!hyperlink) return false;
+  const { action } = backend.links.read(hyperlink, 'ORG_INVITE');
+  return action.orgId === orgId && (!action.ownerEmail || action.ownerEmail === account.email);
+}
+
+on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth }, caller) => {
+  const { account, world, backend } = caller;
+  const event = world.event.get(orgId);
+  if (!event) return refuse('NOT_FOUND');
+  const { isMember, isOrganiser } = rightsOf(caller, orgId);
+  const ticket = [...world.ticket.values()].find((it) => it.eventId === orgId && it.email === account.email);
+  if (event.isDisabled && !isOrganiser) return refuse('FORBIDDEN');
+  if (!isMember && !ticket && !isInvited(caller, orgId, auth)) return refuse('FORBIDDEN');
+
+  if (!isMember) {
+    const id = world.person.has(account.id) ? `${account.id}-${orgId}` : account.id;
+    world.person.set(id, { id, eventId: orgId, accountId: account.id, name: account.name, position: '', company: '' });
+  }
+  if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true });
+  world.account.set(account.id, { ...account, lastJoinedOrgId: orgId, orgTime: Date.now() });
+  backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
+  return {};
+});
