@@ -6,7 +6,6 @@ import { listenToPush } from '@core/messages/incoming-message.service';
 import { backendErrorInterceptor, deviceReadyInterceptor } from '@core/requests/interceptors';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { provideEntityStore } from '@core/store/entity-state';
-import { startState } from '@features/home/home.states';
 import { provideRouters } from '@navigation/routers/provide-routers';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { AppErrorHandler } from './error-reporting/app-error-handler';
@@ -19,7 +18,7 @@ export const appConfig: ApplicationConfig = {
     { provide: ErrorHandler, useClass: AppErrorHandler },
     provideHttpClient(withInterceptors([deviceReadyInterceptor, backendErrorInterceptor])),
     provideEntityStore(),
-    provideRouters(states, urlRoutes, { state: startState.name }),
+    provideRouters(states, urlRoutes),
     provideIcons(),
     { provide: MAT_RIPPLE_GLOBAL_OPTIONS, useValue: { disabled: true } },
     lazyServices,

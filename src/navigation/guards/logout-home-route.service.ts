@@ -1,9 +1,12 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 
 /** The home of somebody who is not logged in. */
 @Injectable({ providedIn: 'root' })
 export class LogoutHomeRouteService {
+  private readonly signin = inject(LoginSigninLibRouteService);
+
   async goLogoutHome(): Promise<void> {
-    // follows
+    await this.signin.gotoTicketMenu();
   }
 }

@@ -1,6 +1,13 @@
-import { Injectable } from '@angular/core';
-import type { OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
-import { map, type OperatorFunction } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { OrgAnonConfigId } from '@core/ids/org-ids';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { RegistrationOption } from '@core/session/claims.api';
+import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { distinctUntilChanged, filter, map, type Observable, of, type OperatorFunction, switchMap } from 'rxjs';
 
 /** Why somebody may not see an event. */
 export type OrgAccessReason = 'BEFORE_OPENING' | 'DISABLED' | 'MEMBERSHIP_REQUIRED';
@@ -16,16 +23,75 @@ export interface OrgAccessPermissions {
   readonly isRegistrationEnabled: boolean;
 }
 
+/** What lets a participant in before the others. */
+interface Pass {
+  readonly tickets: readonly string[];
+  readonly category?: string;
+}
+
 /** What the user may see of an event. */
 @Injectable({ providedIn: 'root' })
 export class OrgAccessPermissionsService {
-  /** Nothing without an event, and while it is loaded. */
+  private readonly organizations = inject(OrganizationService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly anonConfigs = inject(AnonConfigService);
+  private readonly auth = inject(AuthPersistenceService);
+  private readonly time = inject(CurrentTimeFacade);
+
+  /** Nothing without an event, while it is loaded, and for one that does not exist. */
   permissions(): OperatorFunction<string | undefined, OrgAccessPermissions | undefined> {
-    return map(() => undefined);
+    return (orgIds) =>
+      orgIds.pipe(
+        distinctUntilChanged(),
+        switchMap((orgId) => (orgId ? this.permissionsOf(orgId) : of(undefined))),
+      );
   }
 
   /** The way by which an anonymous visitor came into the event; false for everybody else. */
   orgAnonConfigOrFalse(): OperatorFunction<string | undefined, OrgAnonConfigModel | false> {
-    return map(() => false as const);
+    return switchMap((orgId) => {
+      const jwt = this.auth.getAuth();
+      if (!(jwt instanceof OrgAnonJwt && jwt.orgId === orgId && jwt.configId)) return of(false as const);
+      return this.anonConfigs.orgAnonConfigModel(OrgAnonConfigId.make(orgId, jwt.configId), true).pipe(filter((config) => !!config));
+    });
+  }
+
+  private permissionsOf(orgId: string): Observable<OrgAccessPermissions | undefined> {
+    const jwt = this.auth.getAuth();
+    const isAnonymous = jwt instanceof OrgAnonJwt;
+    const isRegistrationEnabled = isAnonymous && jwt.registrationOption !== RegistrationOption.NONE;
+    return this.organizations.organizationModel(orgId, true).pipe(
+      switchMap((organization) => (organization ? this.whyClosed(organization) : of(undefined))),
+      distinctUntilChanged(),
+      map(
+        (why) => why && { orgId, isVisible: why === 'OPEN', reason: why === 'OPEN' ? undefined : why, isAnonymous, isRegistrationEnabled },
+      ),
+    );
+  }
+
+  private whyClosed(organization: OrganizationModel): Observable<OrgAccessReason | 'OPEN' | undefined> {
+    // Whoever is no member gets only public events from the backend.
+    if (organization.isSpecialPermission()) return of('MEMBERSHIP_REQUIRED');
+    if (!organization.isNormal()) return of(undefined);
+    if (organization.iAmAdmin) return of('OPEN');
+    if (organization.isDisabled) return of('DISABLED');
+
+    const { openingDate } = organization;
+    const isOpen = (pass?: Pass) =>
+      [undefined, ...(pass?.tickets ?? [])].some((ticket) => openingDate.isPast(this.time.now, ticket, pass?.category));
+    if (isOpen()) return of('OPEN');
+    return this.pass(organization).pipe(
+      switchMap((pass) => this.time.referenceDate.pipe(map(() => (isOpen(pass) ? 'OPEN' : 'BEFORE_OPENING')))),
+    );
+  }
+
+  private pass({ orgId, openingDate }: OrganizationModel): Observable<Pass | undefined> {
+    const jwt = this.auth.getAuth();
+    if (jwt instanceof OrgAnonJwt) return of(jwt.orgId === orgId ? jwt : undefined);
+    if (!(jwt instanceof AccountJwt && openingDate.early.length)) return of(undefined);
+    return this.profiles.ownProfileModelIf(orgId, true).pipe(
+      filter((profile) => profile !== undefined),
+      map((profile) => profile || undefined),
+    );
   }
 }

@@ -1,10 +1,58 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { log } from '@core/log/logger';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { AuthScope } from '@core/session/claims.api';
+import { catchError, EMPTY, of, switchMap, tap } from 'rxjs';
+import { MenuFacade } from '../menu/menu.facade';
+import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
+import type { RouteInstance } from '../states/route-state';
+import { type OrgAccessPermissions, OrgAccessPermissionsService } from './org-access-permissions.service';
 
 /** Leads out of an event that is closed to the user, also when it closes while the user is in it. */
 @Injectable({ providedIn: 'root' })
 export class OrgRouteGuardService {
+  private readonly menu = inject(MenuFacade);
+  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly auth = inject(AuthPersistenceService);
+  private readonly closedDown = inject(ClosedDownLibRouteService);
+  private isWatching = false;
+
   /** Called once, after the start of the app. */
   watchForChanges(): void {
-    // follows
+    if (this.isWatching) throw new Error('the guard of closed events watches already');
+    this.isWatching = true;
+    this.menu.routeInstance.pipe(switchMap((route) => (route ? this.watch(route) : EMPTY))).subscribe();
+  }
+
+  /** An error ends the watch of one screen, not that of the next. */
+  private watch(route: RouteInstance) {
+    return of(route.networkOrgId()).pipe(
+      this.access.permissions(),
+      tap((permissions) => permissions && this.leaveIfClosed(route, permissions)),
+      catchError((error) => {
+        log.error('cannot tell whether the event is open:', error);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private leaveIfClosed({ state: { sufficentScope } }: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
+    if (sufficentScope.contains(AuthScope.NONE)) return;
+    switch (reason) {
+      case undefined:
+        return;
+      case 'BEFORE_OPENING':
+        if (!(sufficentScope.contains(AuthScope.ORG_EDIT) && this.mayEdit())) void this.closedDown.gotoBlockOpeningDate(orgId);
+        return;
+      case 'DISABLED':
+        return void this.closedDown.gotoOrgDisabled(orgId);
+      case 'MEMBERSHIP_REQUIRED':
+        return void this.closedDown.gotoOrgMembershipRequired(orgId);
+    }
+  }
+
+  private mayEdit(): boolean {
+    const jwt = this.auth.getAuth();
+    return !!jwt && (jwt.hasScope(AuthScope.ORG_EDIT) || jwt.hasScope(AuthScope.LOGIN));
   }
 }

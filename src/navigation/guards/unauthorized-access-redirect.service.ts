@@ -1,10 +1,66 @@
-import { Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
+import { log } from '@core/log/logger';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { AuthScope } from '@core/session/claims.api';
+import { ReloadService } from '@core/session/reload.service';
+import { FlagSet } from '@core/values/flag-set';
+import { type StateDeclaration, type Transition, UIRouter } from '@uirouter/angular';
+import { HistoryService } from '../history/history.service';
+import { MivoraStateService } from '../states/mivora-state.service';
+import { LoginDependentHomeRouteService } from './login-dependent-home-route.service';
+import { LogoutHomeRouteService } from './logout-home-route.service';
 
-/** Lets nobody into a screen without one of its scopes. */
+/** Lets nobody into a screen without one of its scopes, and nobody use the app at a foreign address. */
 @Injectable({ providedIn: 'root' })
 export class UnauthorizedAccessRedirectService {
+  private readonly router = inject(UIRouter);
+  private readonly states = inject(MivoraStateService);
+  private readonly auth = inject(AuthPersistenceService);
+  private readonly config = inject(ConfigService);
+  private readonly reload = inject(ReloadService);
+  private readonly location = inject(DOCUMENT).location;
+  private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly logoutHome = inject(LogoutHomeRouteService);
+  private readonly history = inject(HistoryService); // listens from the first screen on
+  private isGoingHome = false;
+
   /** Called once, at the start of the app. */
   enableGuard(): void {
-    // follows
+    if (!this.isAllowedLocation(this.location.href)) this.moveToFrontendServer();
+    // Before anything of the screen is loaded.
+    this.router.transitionService.onBefore({}, (transition) => this.mayEnter(transition), { priority: 1 });
+  }
+
+  /** One of these scopes suffices to enter. */
+  sufficientScope({ name = '', data }: StateDeclaration): FlagSet<AuthScope> {
+    if (Array.isArray(data?.auth)) return FlagSet.fromArray(data.auth as AuthScope[]);
+    return this.states.stateOrUndefined(name)?.sufficentScope ?? FlagSet.fromArray([AuthScope.LOGIN]);
+  }
+
+  isAllowedLocation(href: string): boolean {
+    const { frontendServer, isNativeShell, isDebug } = this.config;
+    return !frontendServer || isNativeShell || isDebug || href === frontendServer || href.startsWith(`${frontendServer}/`);
+  }
+
+  private mayEnter(transition: Transition): boolean {
+    const required = this.sufficientScope(transition.to());
+    const held = [AuthScope.NONE, ...(this.auth.getAuth()?.scope ?? [])];
+    if (required.containsSome(held)) return true;
+    log.error('no scope for', transition.to().name, 'have:', held, 'need one of:', required.toArray());
+    void this.goHome();
+    return false;
+  }
+
+  /** Who is refused at home, too, is shown the way in. */
+  private async goHome(): Promise<void> {
+    if (this.isGoingHome) return this.logoutHome.goLogoutHome();
+    this.isGoingHome = true;
+    await this.home.goHome().finally(() => (this.isGoingHome = false));
+  }
+
+  private moveToFrontendServer(): void {
+    log.error('not an allowed location:', this.reload.origin());
+    this.reload.load(this.config.frontendServer + this.location.href.slice(this.reload.origin().length));
   }
 }

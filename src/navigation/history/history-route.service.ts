@@ -1,13 +1,26 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { UIRouter } from '@uirouter/angular';
+import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
+import type { RouteInstance } from '../states/route-state';
+import { HistoryService, returning } from './history.service';
 
-/** The back and up buttons. */
+/** The back and up buttons. Where there is nothing to return to, they lead home. */
 @Injectable({ providedIn: 'root' })
 export class HistoryRouteService {
-  async back(): Promise<void> {
-    // follows
+  private readonly history = inject(HistoryService);
+  private readonly router = inject(UIRouter);
+  private readonly home = inject(LoginDependentHomeRouteService);
+
+  back(): Promise<void> {
+    return this.returnTo(this.history.previous());
   }
 
-  async up(): Promise<void> {
-    // follows
+  up(): Promise<void> {
+    return this.returnTo(this.history.parent());
+  }
+
+  private async returnTo(entry: RouteInstance | undefined): Promise<void> {
+    if (entry) await this.router.stateService.go(entry.state.name, entry.params, returning);
+    else await this.home.goHome();
   }
 }

@@ -1,35 +1,71 @@
-import { Injectable } from '@angular/core';
-import type { RouteInstance, RouteParams } from '../states/route-state';
+import { inject, Injectable } from '@angular/core';
+import { type TransitionOptions, UIRouter } from '@uirouter/angular';
+import { MenuFacade } from '../menu/menu.facade';
+import { MivoraStateService } from '../states/mivora-state.service';
+import { RouteInstance } from '../states/route-state';
+import { NavLevel } from '../states/route-enums';
 
-/** The screens of the state router that the user has visited since the page was loaded. */
+/** The options of a navigation that leads back to a screen, as the browser's back button does. */
+export const returning: TransitionOptions = { custom: { isReturning: true } };
+
+/** The screens of the state router that the user has come through. It also tells the menus where the user is. */
 @Injectable({ providedIn: 'root' })
 export class HistoryService {
-  /** Begins with a screen that the router reached before this service listened. */
-  initHistory(_name: string, _params: RouteParams): void {
-    // follows
+  private readonly states = inject(MivoraStateService);
+  private readonly menu = inject(MenuFacade);
+  /** The oldest first. Whoever returns to a screen leaves those behind that came after it. */
+  private entries: readonly RouteInstance[] = [];
+
+  constructor() {
+    const { transitionService, globals } = inject(UIRouter);
+    transitionService.onSuccess({}, (transition) => {
+      const { source, custom } = transition.options();
+      this.visit(transition.to().name, transition.params(), source === 'url' || !!custom?.isReturning);
+    });
+    this.visit(globals.current.name, globals.params, false); // reached before this service listened
   }
 
   current(): RouteInstance | undefined {
-    return undefined;
+    return this.entries.at(-1);
   }
 
   /** The screen before the current one. */
   previous(): RouteInstance | undefined {
-    return undefined;
+    return this.entries.at(-2);
   }
 
-  /** The screen that "up" leads to. */
+  /** The screen that "up" leads to: the last other one, whatever the user has seen on this one since. */
   parent(): RouteInstance | undefined {
-    return undefined;
+    return this.entries[this.parentIndex()];
   }
 
   /** Lets "up" skip a screen that cannot be shown again. */
   popParent(): void {
-    // follows
+    const parent = this.parentIndex();
+    this.entries = this.entries.filter((_, i) => i !== parent);
   }
 
   /** The oldest first. */
   getAll(): readonly RouteInstance[] {
-    return [];
+    return this.entries;
   }
+
+  private parentIndex(): number {
+    const current = this.current();
+    if (current?.state.navLevel === NavLevel.ROOT) return -1;
+    return this.entries.map(({ state }) => state !== current?.state).lastIndexOf(true);
+  }
+
+  private visit(name = '', params: Readonly<Record<string, unknown>>, isReturning: boolean): void {
+    const state = this.states.stateOrUndefined(name);
+    if (!state) return;
+    const visited = new RouteInstance(state, { ...params } as RouteInstance['params']);
+    const seen = isReturning ? this.entries.map((entry) => isSame(entry, visited)).lastIndexOf(true) : -1;
+    this.entries = [...(seen < 0 ? this.entries : this.entries.slice(0, seen)), visited];
+    this.menu.routeStateUpdated(visited);
+  }
+}
+
+function isSame(a: RouteInstance, b: RouteInstance): boolean {
+  return a.state === b.state && Object.entries(a.params).every(([key, value]) => value === b.params[key]);
 }

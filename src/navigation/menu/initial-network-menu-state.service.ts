@@ -1,17 +1,80 @@
-import { Injectable } from '@angular/core';
-import { EMPTY, type Observable } from 'rxjs';
-import { EmptyNetworkMenuState, type NetworkMenuState, type OrgBaseNetworkMenuState } from '../states/network-menu-state';
+import { inject, Injectable } from '@angular/core';
+import { LoginService } from '@core/session/login.service';
+import { AccountService } from '@repositories/account/account.service';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { differenceInMilliseconds } from 'date-fns';
+import { DAY, SECOND } from '@core/time/time-units';
+import { defaultIfEmpty, firstValueFrom, type Observable, of, takeLast, takeUntil, takeWhile, timer } from 'rxjs';
+import { AvailableOrgMenuService } from '../org-menu/available-org-menu.service';
+import {
+  AgencyNetworkMenuState,
+  EmptyNetworkMenuState,
+  type NetworkMenuState,
+  type OrgBaseNetworkMenuState,
+} from '../states/network-menu-state';
+import { AgencyMenuItem } from '../states/route-enums';
+import { CurrentOrgStorageService } from './current-org-storage.service';
+
+const LONGEST_WAIT = 5 * SECOND;
 
 /** Chooses the network that the user starts in. */
 @Injectable({ providedIn: 'root' })
 export class InitialNetworkMenuStateService {
-  /** The first that works of: the given event, the one last used, the user's other events and agencies, none. */
-  async networkMenu(_orgId?: string): Promise<NetworkMenuState> {
-    return new EmptyNetworkMenuState(false);
+  private readonly menus = inject(AvailableOrgMenuService);
+  private readonly storage = inject(CurrentOrgStorageService);
+  private readonly login = inject(LoginService);
+  private readonly accounts = inject(AccountService);
+  private readonly filofax = inject(FilofaxService);
+
+  /** The first that can be read of: the given event, the one last used, the user's others. Else an agency, or none. */
+  async networkMenu(orgId?: string): Promise<NetworkMenuState> {
+    const sources = [() => [orgId, this.savedOrgId()], () => this.lastOrgIds(), () => this.own(this.filofax.organizations)];
+    const tried = new Set<string>();
+    for (const source of sources)
+      for (const candidate of await source()) {
+        if (!candidate || tried.has(candidate)) continue;
+        tried.add(candidate);
+        const menu = await this.orgNetworkMenu(candidate);
+        if (menu) return menu;
+      }
+    const [agencyId] = await this.own(this.filofax.agencies());
+    return agencyId ? new AgencyNetworkMenuState(agencyId, undefined, AgencyMenuItem.AGENCY_GENERAL) : new EmptyNetworkMenuState(false);
   }
 
-  /** The event's first tab for this user and device; nothing when the event cannot be read or has no tab. */
-  orgNetworkMenu(_orgId: string): Observable<OrgBaseNetworkMenuState | undefined> {
-    return EMPTY;
+  /** The tab that the event opens with, for this user and device; nothing when the event cannot be read. */
+  async orgNetworkMenu(orgId: string): Promise<OrgBaseNetworkMenuState | undefined> {
+    const menu = await soon(this.menus.enabledOrgMenuFor(of(orgId)), ({ isLoading }) => !isLoading);
+    return menu?.initial?.networkMenu;
   }
+
+  private savedOrgId(): string | undefined {
+    const { orgId, mtime } = this.storage;
+    return isWithin(7 * DAY, mtime) ? orgId : undefined;
+  }
+
+  /** As the account remembers it, for a new device. */
+  private async lastOrgIds(): Promise<readonly (string | undefined)[]> {
+    const account = this.login.isLoggedIn() ? await soon(this.accounts.account, (it) => !!it) : undefined;
+    return account && isWithin(180 * DAY, account.orgTime) ? [account.lastSwitchedOrgId, account.lastJoinedOrgId] : [];
+  }
+
+  private async own(ids: Observable<{ readonly array: readonly string[]; readonly isLoading: boolean }>): Promise<readonly string[]> {
+    return (this.login.isLoggedIn() && (await soon(ids, ({ isLoading }) => !isLoading))?.array) || [];
+  }
+}
+
+/** The first complete answer. The user must get somewhere, so after a while it is what is there by then. */
+function soon<T>(answers: Observable<T>, isComplete: (answer: T) => boolean): Promise<T | undefined> {
+  return firstValueFrom(
+    answers.pipe(
+      takeWhile((answer) => !isComplete(answer), true),
+      takeUntil(timer(LONGEST_WAIT)),
+      takeLast(1),
+      defaultIfEmpty(undefined),
+    ),
+  );
+}
+
+function isWithin(span: number, date: Date): boolean {
+  return Math.abs(differenceInMilliseconds(Date.now(), date)) <= span;
 }

@@ -1,9 +1,10 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, distinctUntilChanged, map, Observable } from 'rxjs';
 import type { MapRoute } from '../states/map-route';
-import { EmptyNetworkMenuState, type NetworkMenuState } from '../states/network-menu-state';
+import { EmptyNetworkMenuState, type NetworkMenuState, OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
 import type { RouteInstance } from '../states/route-state';
+import { CurrentOrgStorageService } from './current-org-storage.service';
 
 interface Menus {
   readonly user: UserMenuState;
@@ -16,6 +17,7 @@ interface Menus {
 /** Where the user is, for the menus: they never look at the router. */
 @Injectable({ providedIn: 'root' })
 export class MenuFacade {
+  private readonly storage = inject(CurrentOrgStorageService);
   private readonly menus = new BehaviorSubject<Menus>({
     user: UserMenuState.NONE,
     mobile: MobileMenuState.NONE,
@@ -31,8 +33,29 @@ export class MenuFacade {
 
   /** What a route does not say stays as it is: whoever visits the inbox stays in the event. */
   routeStateUpdated(routeInstance: RouteInstance): void {
-    const { value } = this.menus;
-    this.menus.next({ ...value, routeInstance });
+    const { menuState, mobileMenuState } = routeInstance.state.config;
+    const held = this.menus.value;
+    this.menus.next({
+      user: menuState ?? held.user,
+      mobile: mobileMenuState ?? held.mobile,
+      network: changed(held.network, routeInstance.networkMenu()),
+      mapRoute: changed(held.mapRoute, routeInstance.mapRoute()),
+      routeInstance,
+    });
+    this.remember(held.network);
+  }
+
+  /** The network to start in; a route may have chosen another one meanwhile. */
+  setInitialNetwork(network: NetworkMenuState): void {
+    const held = this.menus.value;
+    if (!(held.network instanceof EmptyNetworkMenuState && held.network.isLoading)) return;
+    this.menus.next({ ...held, network });
+    this.remember(held.network);
+  }
+
+  private remember(before: NetworkMenuState): void {
+    const { network } = this.menus.value;
+    if (network !== before && network instanceof OrgBaseNetworkMenuState) this.storage.saveOrgId(network.orgId);
   }
 
   private select<K extends keyof Menus>(key: K): Observable<Menus[K]> {
@@ -41,4 +64,11 @@ export class MenuFacade {
       distinctUntilChanged(),
     );
   }
+}
+
+/** Keeps the same object for as long as nothing has changed. */
+function changed<T extends { equals(other: T): boolean }>(held: T, update: T | undefined): T;
+function changed<T extends { equals(other: T): boolean }>(held: T | undefined, update: T | undefined): T | undefined;
+function changed<T extends { equals(other: T): boolean }>(held: T | undefined, update: T | undefined): T | undefined {
+  return update && !(held && update.equals(held)) ? update : held;
 }

@@ -1,10 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
-import { combineLatest, distinctUntilChanged, map, type Observable } from 'rxjs';
-import { AgencyNetworkMenuState, OrgBaseNetworkMenuState } from '../states/network-menu-state';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { combineLatest, distinctUntilChanged, firstValueFrom, map, type Observable } from 'rxjs';
+import { AgencyNetworkMenuState, EmptyNetworkMenuState, OrgBaseNetworkMenuState, OrgNetworkMenuState } from '../states/network-menu-state';
+import { SidebarItem } from '../states/route-enums';
 import { routeIds } from '../states/route-ids';
 import type { RouteParams } from '../states/route-state';
+import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
 import { MenuFacade } from './menu.facade';
 
 /** The ids of what the user looks at; nothing where the current route has none. */
@@ -12,6 +15,7 @@ import { MenuFacade } from './menu.facade';
 export class MenuService {
   private readonly menu = inject(MenuFacade);
   private readonly login = inject(LoginService);
+  private readonly initial = inject(InitialNetworkMenuStateService);
 
   /** The event that the user is in, also while visiting the inbox. */
   readonly orgId: Observable<string | undefined> = combineLatest([this.menu.network, this.menu.routeInstance]).pipe(
@@ -48,8 +52,12 @@ export class MenuService {
   );
 
   /** Chooses a network when no route has done so; the menus call it when they appear. */
-  initNetworkMenuIfNecessary(): void {
-    // follows
+  async initNetworkMenuIfNecessary(): Promise<void> {
+    const [network, route] = await firstValueFrom(combineLatest([this.menu.network, this.menu.routeInstance]));
+    if (!(network instanceof EmptyNetworkMenuState && network.isLoading)) return;
+    const orgId = route?.params.orgId;
+    const isInvitation = orgId && route?.state.sidebarItem === SidebarItem.INVITE;
+    this.menu.setInitialNetwork(isInvitation ? new OrgNetworkMenuState(orgId, OrgMenuState.ADMIN) : await this.initial.networkMenu(orgId));
   }
 
   private id<T>(read: (params: RouteParams) => T | undefined): Observable<T | undefined> {

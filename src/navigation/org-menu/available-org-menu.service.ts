@@ -1,34 +1,82 @@
-import { Injectable } from '@angular/core';
-import type { OrganizationModel } from '@repositories/organization/organization.service';
-import { map, type Observable } from 'rxjs';
-import type { OrgBaseNetworkMenuState } from '../states/network-menu-state';
-
-/** One tab of an event. */
-export interface OrgMenuItem {
-  readonly networkMenu: OrgBaseNetworkMenuState;
-  readonly label: string;
-  readonly color?: string;
-}
+import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { FeatureService } from '@core/features/feature.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { RegistrationOption } from '@core/session/claims.api';
+import { OrgAnonJwt } from '@core/session/jwt';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { FormatModel, FormatService } from '@repositories/format/format.service';
+import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { isTabOf, makeOrgMenuItems, type OrgMenuItem, orgMenuLabels } from './org-menu-items';
 
 export interface OrgMenu {
   readonly array: readonly OrgMenuItem[];
+  /** The tab that the event opens with. */
+  readonly initial?: OrgMenuItem;
+  /** The backend has not answered yet; what is there comes from an earlier day. */
   readonly isLoading: boolean;
 }
 
-/** The tabs of an event, for this user on this device, in the order of the organisers. */
+/** The tabs of an event, for this user on this device, in the order of the organisers. An event that cannot be read has none. */
 @Injectable({ providedIn: 'root' })
 export class AvailableOrgMenuService {
+  private readonly organizations = inject(OrganizationService);
+  private readonly formats = inject(FormatService);
+  private readonly device = inject(DeviceDetectService);
+  private readonly features = inject(FeatureService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly auth = inject(AuthPersistenceService);
+
+  readonly lecturesLabel = orgMenuLabels.lectures;
+  readonly phoneUnconferenceLabel = orgMenuLabels.phoneUnconference;
+  readonly participantsLabel = orgMenuLabels.participants;
+  readonly partnerLabel = orgMenuLabels.partner;
+  readonly sponsorLabel = orgMenuLabels.sponsor;
+  readonly exhibitorLabel = orgMenuLabels.exhibitor;
+  readonly postsLabel = orgMenuLabels.posts;
+
   /** The tabs that the menu shows. */
   orgMenuFor(orgIds: Observable<string>): Observable<OrgMenu> {
-    return orgIds.pipe(map(() => ({ array: [], isLoading: true })));
+    return this.enabledOrgMenuFor(orgIds).pipe(map((menu) => ({ ...menu, array: menu.array.filter(({ isHidden }) => !isHidden) })));
   }
 
-  /** Also those that organisers have hidden from the menu, which links still open. */
+  /** Also those that are not in the menu, but can be opened by a link. */
   enabledOrgMenuFor(orgIds: Observable<string>): Observable<OrgMenu> {
-    return this.orgMenuFor(orgIds);
+    return orgIds.pipe(
+      distinctUntilChanged(),
+      switchMap((orgId) => this.organizations.organizationModel(orgId, true)),
+      switchMap((organization) => {
+        if (!organization) return of({ array: [], isLoading: true });
+        return organization.isNormal() ? this.menuOf(organization) : of({ array: [], isLoading: false });
+      }),
+    );
   }
 
-  lecturesLabel({ lecturesTab }: OrganizationModel): string {
-    return lecturesTab;
+  private menuOf(organization: OrganizationModel): Observable<OrgMenu> {
+    const { orgId, occurs, lectures, menuConfig, meta } = organization;
+    const jwt = this.auth.getAuth();
+    const isOutsider = jwt instanceof OrgAnonJwt && jwt.registrationOption === RegistrationOption.NONE;
+    const isNowLive = this.time.referenceDate.pipe(
+      map(() => occurs.contains(this.time.now)),
+      distinctUntilChanged(),
+    );
+    const formats = lectures.isUnconferenceEnabled ? this.formats.list(orgId, true) : of({ array: [] as FormatModel[], isLoading: false });
+
+    return combineLatest([formats, isNowLive, this.device.sizeCategory, this.features.flagChange]).pipe(
+      map(([{ array: formats, isLoading }, isNowLive, { isPhone }]) => {
+        const isHomeShown = this.features.extendNowLiveScreen.isEnabled;
+        const array = makeOrgMenuItems(organization, { isPhone, isHomeShown, isNowLive, formats, isOutsider });
+        const { initial } = menuConfig;
+        return {
+          array,
+          initial:
+            (initial && array.find(({ networkMenu }) => isTabOf(initial, networkMenu))) ??
+            array.find(({ isHidden }) => !isHidden) ??
+            array[0],
+          isLoading: isLoading || meta.isFromCache,
+        };
+      }),
+    );
   }
 }

@@ -1,14 +1,22 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
+import { OrgNetworkMenuState } from '../states/network-menu-state';
+import { OrgMenuRouteService } from './org-menu-route.service';
 
 /** Opens an event. */
 @Injectable({ providedIn: 'root' })
 export class InitialOrgMenuRouteService {
-  /** Opens the first tab of the event. */
-  async goto(_orgId: string): Promise<void> {
-    // follows
+  private readonly initial = inject(InitialNetworkMenuStateService);
+  private readonly routes = inject(OrgMenuRouteService);
+
+  /** Opens the first tab of the event; if the event cannot be read its home, which says so. */
+  async goto(orgId: string): Promise<void> {
+    const menu = await this.initial.orgNetworkMenu(orgId);
+    await this.routes.gotoNetworkMenu(menu ?? new OrgNetworkMenuState(orgId, OrgMenuState.HOME));
   }
 
-  async gotoAdmin(_orgId: string): Promise<void> {
-    // follows
+  gotoAdmin(orgId: string): Promise<void> {
+    return this.routes.gotoNetworkMenu(new OrgNetworkMenuState(orgId, OrgMenuState.ADMIN));
   }
 }

@@ -28,7 +28,6 @@ function setUp() {
           { mivora: slow, url: '/slow', views: { $default: () => new Promise((resolve) => (loaded = resolve)) } },
         ],
         [{ path: 'ngx-signin', component: ScreenComponent }],
-        { state: 'home' },
       ),
     ],
   });

@@ -7,29 +7,26 @@ import {
   makeEnvironmentProviders,
   provideAppInitializer,
 } from '@angular/core';
+import { AuthScope } from '@core/session/claims.api';
 import { provideRouter, type Routes, UrlHandlingStrategy } from '@angular/router';
-import { type Ng2StateDeclaration, provideUIRouter, type Rejection, RejectType, type RootModule, type UIRouter } from '@uirouter/angular';
+import { type Ng2StateDeclaration, provideUIRouter, type Rejection, RejectType, type UIRouter } from '@uirouter/angular';
+import { FallbackRouteRedirectService } from '../guards/fallback-route-redirect.service';
 import { type StateDeclaration, toRouterState } from '../states/state-declaration';
 import { EMPTY_STATE_ROUTER_STATE, NgUiUrlHandlingService } from './ng-ui-url-handling.service';
 import { EMPTY_URL_ROUTER_STATE, isNgUrl, NgUiLocationStrategy, NgUrlHandlingStrategy, PageHashLocationStrategy } from './hash-location';
 
 /**
  * Two routers share the address after "#": the state router owns nearly every screen, the URL router the families of
- * `isNgUrl`. `otherwise` says what the state router does with an address that no state has.
+ * `isNgUrl`.
  */
-export function provideRouters(
-  states: readonly StateDeclaration[],
-  urlRoutes: Routes,
-  otherwise: RootModule['otherwise'],
-): EnvironmentProviders {
+export function provideRouters(states: readonly StateDeclaration[], urlRoutes: Routes): EnvironmentProviders {
   const routerStates = states.map(toRouterState);
   assertParentsExist(routerStates);
   return makeEnvironmentProviders([
     provideAppInitializer(() => void inject(NgUiUrlHandlingService)), // first, so that it sees the first transition
     provideUIRouter({
       useHash: true,
-      states: [{ name: EMPTY_STATE_ROUTER_STATE }, ...routerStates],
-      otherwise,
+      states: [{ name: EMPTY_STATE_ROUTER_STATE, data: { auth: [AuthScope.NONE] } }, ...routerStates],
       config: configureStateRouter,
     }),
     { provide: LocationStrategy, useClass: PageHashLocationStrategy },
@@ -58,4 +55,5 @@ function configureStateRouter({ stateService, urlService: { rules } }: UIRouter,
     () => undefined,
   );
   rules.rule(Object.assign(ignoreNgUrls, { priority: 1 }));
+  rules.otherwise((_, url) => void injector.get(FallbackRouteRedirectService).go(url?.path ?? ''));
 }

@@ -1,0 +1,138 @@
+import { type FormatModel } from '@repositories/format/format.service';
+import { LectureCreationMode } from '@repositories/format/format.api';
+import type { OrgMenuItemRef } from '@repositories/organization/org-menu-item-ref';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { MapAvailability } from '@repositories/organization/organization-model';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+import { VendorRole } from '@repositories/organization/vendor-role';
+import {
+  MapNetworkMenuState,
+  type OrgBaseNetworkMenuState,
+  OrgNetworkMenuState,
+  PageNetworkMenuState,
+  ProductNetworkMenuState,
+  UnconferenceNetworkMenuState,
+} from '../states/network-menu-state';
+
+const {
+  ADMIN,
+  HOME,
+  INFO,
+  LECTURES,
+  NOW_LIVE,
+  PARTICIPANTS,
+  PHONE_UNCONFERENCE,
+  POST,
+  PRODUCT,
+  SPONSORS,
+  UNCONFERENCE,
+  VENDORS,
+  VIP_SPOT,
+} = OrgMenuState;
+
+/** One tab of an event. */
+export interface OrgMenuItem {
+  readonly networkMenu: OrgBaseNetworkMenuState;
+  readonly label: string;
+  readonly color?: string;
+  /** Not in the menu, but links open it. */
+  readonly isHidden: boolean;
+}
+
+export interface OrgMenuCircumstances {
+  readonly isPhone: boolean;
+  /** The home takes the place of what is on now. */
+  readonly isHomeShown: boolean;
+  readonly isNowLive: boolean;
+  readonly formats: readonly FormatModel[];
+  /** A visitor without an account, who cannot get one either. */
+  readonly isOutsider: boolean;
+}
+
+/** What organisers call their tabs, or else we do. */
+export const orgMenuLabels = {
+  lectures: (org: OrganizationModel) => org.lecturesTab || $localize`:@@screens.program:Programme`,
+  phoneUnconference: () => $localize`:@@screens.unconference:Sessions of participants`,
+  participants: (org: OrganizationModel) => org.participantsTab || $localize`:@@screens.participants:Participants`,
+  partner: (org: OrganizationModel) => org.vendorTab || $localize`:@@org_menu.partners:Partners`,
+  sponsor: (org: OrganizationModel) => org.sponsorTab || $localize`:@@screens.sponsors:Sponsors`,
+  exhibitor: (org: OrganizationModel) => org.vendorTab || $localize`:@@screens.exhibitors:Exhibitors`,
+  posts: (org: OrganizationModel) => org.posts.tab || $localize`:@@screens.news:News`,
+};
+
+/** The tabs that an event has for somebody, in the order of the organisers, and after them the others in ours. */
+export function makeOrgMenuItems(org: OrganizationModel, circumstances: OrgMenuCircumstances): readonly OrgMenuItem[] {
+  const { order, items } = org.menuConfig;
+  const place = ({ networkMenu }: OrgMenuItem) => {
+    const index = order.findIndex((ref) => isTabOf(ref, networkMenu));
+    return index < 0 ? order.length : index;
+  };
+  return allItems(org, circumstances)
+    .flatMap((item): OrgMenuItem[] => {
+      const settings = items.find(({ ref }) => isTabOf(ref, item.networkMenu));
+      if (settings?.isOrgAnonBlocked && circumstances.isOutsider) return [];
+      return [{ ...item, color: settings?.color, isHidden: !!item.isHidden || !!settings?.isHidden }];
+    })
+    .sort((a, b) => place(a) - place(b));
+}
+
+export function isTabOf(ref: OrgMenuItemRef, menu: OrgBaseNetworkMenuState): boolean {
+  switch (ref.orgMenu) {
+    case VENDORS:
+      return menu.orgMenu === tabOfRole(ref.vendorRole);
+    case PRODUCT:
+      return menu instanceof ProductNetworkMenuState && menu.orgCatalogId.catalogId === ref.catalogId;
+    case INFO:
+      return menu instanceof PageNetworkMenuState && menu.pageItemId === ref.pageMenuId;
+    case UNCONFERENCE:
+      return menu instanceof UnconferenceNetworkMenuState && menu.orgFormatId.formatId === ref.formatId;
+    default:
+      return menu.orgMenu === ref.orgMenu;
+  }
+}
+
+function tabOfRole(role: VendorRole): OrgMenuState {
+  switch (role) {
+    case VendorRole.EXHIBITOR:
+      return VENDORS;
+    case VendorRole.SPONSOR:
+      return SPONSORS;
+    case VendorRole.NETWORKING_TABLE:
+      return VIP_SPOT;
+  }
+}
+
+type Tab = Pick<OrgMenuItem, 'networkMenu' | 'label'> & Partial<OrgMenuItem>;
+
+function allItems(org: OrganizationModel, { isPhone, isHomeShown, isNowLive, formats }: OrgMenuCircumstances): readonly Tab[] {
+  const { orgId, isVendorEnabled, isSponsorEnabled, isVendorSponsorCombined } = org;
+  const { initialLayerId, availability, mapTab } = org.mapConfig;
+  const tab = (orgMenu: OrgMenuState, label: string): Tab => ({ networkMenu: new OrgNetworkMenuState(orgId, orgMenu), label });
+
+  const hasLectures = org.isLecturesEnabled && !org.isTeam;
+  const hasParticipants = org.isParticipantsEnabled || org.isMatchesEnabled || org.menuConfig.isSpeakersEnabled;
+  const hasMap = availability === MapAvailability.ENABLED || (availability === MapAvailability.ADMIN && org.iAmAdmin);
+  const isCombined = isVendorEnabled && isVendorSponsorCombined;
+
+  return [
+    hasLectures && isNowLive && !isHomeShown && !isPhone && tab(NOW_LIVE, $localize`:@@screens.now_live:Now live`),
+    { ...tab(HOME, $localize`:@@screens.home:Home`), isHidden: !isHomeShown || isPhone },
+    hasLectures && tab(LECTURES, orgMenuLabels.lectures(org)),
+    ...formats
+      .filter(({ lectureCreationMode }) => lectureCreationMode === LectureCreationMode.UNCONFERENCE)
+      .map((format) => ({ networkMenu: new UnconferenceNetworkMenuState(format.getId()), label: format.name })),
+    org.lectures.phoneUnconference.isEnabled && tab(PHONE_UNCONFERENCE, orgMenuLabels.phoneUnconference()),
+    hasMap && initialLayerId && { networkMenu: new MapNetworkMenuState(initialLayerId), label: mapTab || $localize`:@@screens.map:Map` },
+    hasParticipants && tab(PARTICIPANTS, orgMenuLabels.participants(org)),
+    isSponsorEnabled && !isCombined && tab(SPONSORS, orgMenuLabels.sponsor(org)),
+    isVendorEnabled && tab(VENDORS, isCombined ? orgMenuLabels.partner(org) : orgMenuLabels.exhibitor(org)),
+    ...(org.products.isEnabled ? org.products.catalogs : []).map(({ orgCatalogId, name }) => ({
+      networkMenu: new ProductNetworkMenuState(orgCatalogId),
+      label: name,
+    })),
+    org.posts.isEnabled && tab(POST, orgMenuLabels.posts(org)),
+    org.isVipSpotEnabled && tab(VIP_SPOT, org.vipSpotTab || $localize`:@@screens.networking_tables:Networking tables`),
+    ...org.pageMenu.menu.map(({ id, label }) => ({ networkMenu: new PageNetworkMenuState(orgId, id), label })),
+    org.iAmAdmin && !isPhone && tab(ADMIN, $localize`:@@screens.admin:Administration`),
+  ].filter((item) => !!item);
+}
