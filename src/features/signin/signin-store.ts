@@ -4,7 +4,7 @@ import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, AuthInfo } from '@core/session/auth.api';
-import { BehaviorSubject, distinctUntilChanged, filter, map, Observable, of, shareReplay, startWith, switchMap, throttleTime } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, filter, map, Observable, shareReplay, startWith, switchMap, throttleTime } from 'rxjs';
 
 export interface SigninUser {
   readonly email?: string;
@@ -25,9 +25,11 @@ export class SigninStore {
 
   /** What the backend knows of the e-mail address that is being typed; nothing until it has answered. */
   readonly authInfo: Observable<AuthInfo | undefined> = this.infoEmail.pipe(
+    filter((email) => email !== undefined),
     distinctUntilChanged(),
     throttleTime(300, undefined, { leading: true, trailing: true }),
-    switchMap((email) => (email ? this.readInfo(email) : of(undefined))),
+    switchMap((email) => this.readInfo(email)),
+    startWith(undefined),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 

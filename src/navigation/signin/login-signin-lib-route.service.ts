@@ -103,9 +103,13 @@ export class LoginSigninLibRouteService {
     return this.go(['hyperlink', Locale.toJson(locale), token]);
   }
 
-  private go(path: readonly string[], query: Readonly<Record<string, string | number | Hyperlink | undefined>> = {}): Promise<boolean> {
+  /** The path, and the segments that follow it. */
+  private go(
+    [path, ...segments]: readonly string[],
+    query: Readonly<Record<string, string | number | Hyperlink | undefined>> = {},
+  ): Promise<boolean> {
     const queryParams: Params = {};
     for (const [name, value] of Object.entries(query)) queryParams[name] = typeof value === 'object' ? value.token : value;
-    return this.router.navigate(['/ngx-signin', ...path], { queryParams });
+    return this.router.navigate([`/ngx-signin/${path}`, ...segments], { queryParams });
   }
 }

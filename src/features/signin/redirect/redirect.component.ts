@@ -16,10 +16,10 @@ import { timer } from 'rxjs';
   imports: [MatProgressSpinner, StartFrameComponent],
   template: `
     <kiv-start-frame>
-      <mat-progress-spinner mode="indeterminate" diameter="64" />
+      <mat-spinner diameter="64" aria-label="Loading" i18n-aria-label="@@login_signin_lib.loading" />
     </kiv-start-frame>
   `,
-  styles: 'mat-progress-spinner { margin: auto; }',
+  styles: 'mat-spinner { margin: auto; }',
 })
 export class SigninRedirectViewComponent {
   private readonly login = inject(LoginService);
