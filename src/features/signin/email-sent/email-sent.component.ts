@@ -1,8 +1,10 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
+import { Reply } from '@core/requests/call';
 import { StartFrameComponent } from '@navigation/frames/start-frame.component';
-import { EmailSentViewModel, Send } from './email-sent.view-model';
+import { Observable } from 'rxjs';
+import { EmailSentViewModel } from './email-sent.view-model';
 
 /**
  * The screen after an e-mail has been sent, which can send it again. Its content is the text.
@@ -24,8 +26,8 @@ export class EmailSentComponent implements OnInit {
   readonly resendLabel = input.required<string>();
   readonly email = input.required<string>();
   /** Sends the e-mail once more: `() => this.api.post(authApi.sendLoginLink, { email })`. */
-  readonly send = input.required<Send>();
-  /** Offers to log in with the password without asking whether the account has one. */
+  readonly send = input.required<() => Observable<Reply<object, string>>>();
+  /** Offers to log in with a password even if no account with one is known. */
   readonly hasPassword = input(false, { transform: booleanAttribute });
   /** How long the button rests when the screen opens, and after each e-mail, in milliseconds. */
   readonly rest = input({ first: 0, then: 0 });
@@ -34,7 +36,7 @@ export class EmailSentComponent implements OnInit {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
   ngOnInit(): void {
-    this.viewModel.handle({ type: 'OPEN', email: this.email(), hasPassword: this.hasPassword(), rest: this.rest().first });
+    this.viewModel.handle({ type: 'OPEN', email: this.email(), rest: this.rest().first });
   }
 
   protected resend(): void {

@@ -1,0 +1,38 @@
+import { inject, Injectable } from '@angular/core';
+import { AuthInfo } from '@core/session/auth.api';
+import { LoginVia, loginViaDisplayName } from '@core/session/login-via.api';
+import { OAuthLoginService } from '@core/session/o-auth-login.service';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { firstValueFrom } from 'rxjs';
+import { LoginLinkService } from './login-link.service';
+import { SigninStore } from './signin-store';
+
+type Account = Extract<AuthInfo, { readonly isRegistered: true }>;
+
+/** For who registers with an e-mail address that has an account already: logs in, in the way that the account does. */
+@Injectable({ providedIn: 'root' })
+export class AccountLoginService {
+  private readonly links = inject(LoginLinkService);
+  private readonly oAuth = inject(OAuthLoginService);
+  private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly store = inject(SigninStore);
+
+  /** Of the one button that registers or logs in. */
+  buttonLabel(info: AuthInfo | undefined): string {
+    if (!info?.isRegistered) return $localize`:@@signin_lib.register_password.button:Sign up`;
+    const provider = loginViaDisplayName(LoginVia.fromJson(info.loginVia));
+    return provider
+      ? $localize`:@@login_signin_lib.register_password.login_via:Social login via ${provider}:name:`
+      : $localize`:@@login:Login`;
+  }
+
+  /** Leads to the next screen, or answers what went wrong, in words. */
+  async login(email: string, account: Account): Promise<string | undefined> {
+    const { hyperlink } = this.store.currentUser;
+    const loginVia = LoginVia.fromJson(account.loginVia);
+    if (loginViaDisplayName(loginVia)) await this.oAuth.loginVia(loginVia, undefined, hyperlink);
+    else if (account.isPasswordEnabled) await this.routes.gotoLoginFixed(email, hyperlink);
+    else return firstValueFrom(this.links.send(email));
+    return undefined;
+  }
+}
