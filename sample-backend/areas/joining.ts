@@ -21,10 +21,11 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth }, caller) => {
 
   if (!isMember) {
     const id = world.person.has(account.id) ? `${account.id}-${orgId}` : account.id;
-    world.person.set(id, { id, eventId: orgId, accountId: account.id, name: account.name, position: '', company: '' });
+    const { tickets } = ticket ?? {};
+    world.person.set(id, { id, eventId: orgId, accountId: account.id, name: account.name, position: '', company: '', tickets });
   }
   if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true });
   world.account.set(account.id, { ...account, lastJoinedOrgId: orgId, orgTime: Date.now() });
   backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
-  return {};
+  return { profile: { profileId: account.id, mtime: Date.now(), tickets: ticket?.tickets } };
 });

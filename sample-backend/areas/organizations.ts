@@ -39,11 +39,15 @@ on(organizationApi.updateCode, ['LOGIN'], ({ orgId, conferenceCode }, caller) =>
   return update(caller, orgId, {});
 });
 
+/** An invitation or a code also opens an event that is not public. */
 on(organizationApi.readAuth, ['NONE'], ({ auth, locale }, caller) => {
-  const { world } = caller;
-  const orgId = auth.conferenceCode ? world.conferenceCode.get(auth.conferenceCode)?.eventId : auth.orgId;
-  const event = world.event.get(orgId ?? '');
-  return event && (auth.conferenceCode || event.isPublic) ? { organization: show(caller, event, locale, false) } : {};
+  const { world, backend } = caller;
+  const invitedTo = auth.conferenceCode
+    ? world.conferenceCode.get(auth.conferenceCode)?.eventId
+    : auth.hyperlink && backend.links.read(auth.hyperlink, 'ORG_INVITE').action.orgId;
+  const event = world.event.get(invitedTo ?? auth.orgId ?? '');
+  const isOpen = !!event && (!!invitedTo || event.isPublic || rightsOf(caller, event.id).isMember);
+  return isOpen ? { organization: show(caller, event, locale, false) } : {};
 });
 
 on(orgTextApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({

@@ -1,25 +1,64 @@
 import { inject, Injectable } from '@angular/core';
-import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { JoinOrgAuthJson } from '@repositories/organization/organization.api';
+import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
+import { AccountService } from '@repositories/account/account.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
-import { firstValueFrom } from 'rxjs';
+import { JoinOrgAuthJson } from '@repositories/organization/organization.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
+import { InitialOrgMenuRouteService } from '../org-menu/initial-org-menu-route.service';
 
-/** Leads a user into an event. Until there are questions to answer on the way, they join with the defaults. */
+const { FORBIDDEN, HYPERLINK_EXPIRED, HYPERLINK_INVALID } = orgProfileApi.join.reasonEnum;
+
+/** Leads users into an event. Until there are questions to answer on the way, they join with the defaults. */
 @Injectable({ providedIn: 'root' })
 export class OnboardLibRouteService {
-  private readonly http = inject(HttpApiCallService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly accounts = inject(AccountService);
+  private readonly orgMenu = inject(InitialOrgMenuRouteService);
+  private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly errors = inject(ErrorNotificationService);
 
+  /** For participants, and for those who have a ticket. */
   gotoStartOrganization(orgId: string): Promise<void> {
     return this.gotoStartJoinOrgAuth(orgId, { orgId });
   }
 
-  /** With the invitation, ticket or code that lets the user in. */
+  /** With the invitation or code that lets the user in. Rejects with a `HyperlinkError` when it does not. */
   async gotoStartJoinOrgAuth(orgId: string, auth: JoinOrgAuthJson): Promise<void> {
-    await firstValueFrom(this.http.post(orgProfileApi.join, { orgId, auth }));
+    const reply = await firstValueFrom(this.profiles.join(orgId, auth));
+    if (!reply.success) throw new HyperlinkError(errorText(reply));
+    // A participant may see more of it than a visitor.
+    await firstValueFrom(this.organizations.authorized({ orgId }));
+    await this.finishFirstRun();
+    await this.orgMenu.goto(orgId);
   }
 
   /** For a new account without an event. */
   async gotoStartNoOrganization(): Promise<void> {
-    await Promise.resolve();
+    await this.finishFirstRun();
+    await this.home.goHome();
+  }
+
+  /** The user gets in even when this fails; then the next start begins with it again. */
+  private async finishFirstRun(): Promise<void> {
+    const end = await lastValueFrom(this.accounts.update({ isFirstRunComplete: true }));
+    if (end.status === 'ERROR') void this.errors.showErrorPopup(errorText(end));
+  }
+}
+
+function errorText({ reason, message }: { readonly reason?: string; readonly message?: string }): string {
+  switch (reason) {
+    case FORBIDDEN:
+      return $localize`:@@onboard_lib.join.forbidden:You need an invitation or a ticket of your own for this event.`;
+    case HYPERLINK_EXPIRED:
+      return $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`;
+    case HYPERLINK_INVALID:
+      return $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
+    default:
+      return message ?? $localize`:@@login_signin_lib.login_password.error.generic:An error occurred, please try again later.`;
   }
 }

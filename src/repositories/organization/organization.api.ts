@@ -57,7 +57,7 @@ export const organizationApi = {
   readAuth: call<{ readonly auth: JoinOrgAuthJson; readonly locale: string }, ReadAuthReply>()({
     url: '/api/v1/org/read-auth',
     log: 'Read organization before joining',
-    reasonEnum: reasonEnum('ReadAuthOrganizationReason'),
+    reasonEnum: reasonEnum('ReadAuthOrganizationReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']),
   }),
   update: call<{ readonly orgId: string } & OrganizationFields, Changed>()({
     url: '/api/v1/org/update',
