@@ -122,7 +122,7 @@ test.describe('the backend', () => {
 
   test('finds the link behind a short token, a join code and a deep link', async ({ backend }) => {
     const find = async (url: `/${string}`) => {
-      const reply = await backend.post({ ...hyperlinkApi.joinLink, url }, {});
+      const reply = await backend.post({ ...hyperlinkApi.ofAddress, url }, {});
       return reply.success ? decodeHyperlink(reply.hyperlink).action : reply.reason;
     };
     expect(await find('/join/EXPO')).toEqual(invitation);
@@ -130,7 +130,7 @@ test.describe('the backend', () => {
     expect(await find('/go/summit')).toEqual({ actionType: 'ORG', orgId: 'summit', actionTarget: 'START' });
     expect(await find('/go/visitors')).toEqual({ actionType: 'ORG_ANON', orgId: 'expo', configId: 'visitors' });
 
-    const { hyperlink = '' } = (await backend.post({ ...hyperlinkApi.joinLink, url: '/join/EXPO' }, {})) as { hyperlink?: string };
+    const { hyperlink = '' } = (await backend.post({ ...hyperlinkApi.ofAddress, url: '/join/EXPO' }, {})) as { hyperlink?: string };
     const shortToken = hyperlink.slice(-43);
     expect(await backend.post(hyperlinkApi.unshorten, { shortToken })).toMatchObject({ hyperlink });
   });

@@ -5,5 +5,5 @@ import { on, refuse } from '../protocol';
 const found = (hyperlink: string | undefined) => (hyperlink ? { hyperlink } : refuse('NOT_FOUND'));
 
 on(hyperlinkApi.unshorten, ['NONE'], ({ shortToken }, { backend }) => found(backend.links.unshorten(shortToken)));
-on(hyperlinkApi.joinLink, ['NONE'], ({ code = '' }, { backend }) => found(joinLink(backend, code)));
-on(hyperlinkApi.deepLink, ['NONE'], ({ name = '' }, { backend }) => found(deepLink(backend, name)));
+on(hyperlinkApi.ofAddress, ['NONE'], ({ name = '' }, { backend }) => found(deepLink(backend, name)));
+on({ ...hyperlinkApi.ofAddress, url: '/join/:name' }, ['NONE'], ({ name = '' }, { backend }) => found(joinLink(backend, name)));

@@ -14,15 +14,10 @@ export const hyperlinkApi = {
     reasonEnum: reasonEnum('UnshortenHyperlinkReason'),
     skipAuthorization: true,
   }),
-  /** Events are joined by a code. Like a deep link, the call goes to the address itself: `{ ...hyperlinkApi.joinLink, url }`. */
-  joinLink: call<{ readonly code?: string }, Found>()({
-    url: '/join/:code',
-    log: 'Resolve join link',
-    reasonEnum: reasonEnum('JoinLinkReason'),
-  }),
-  deepLink: call<{ readonly name?: string }, Found>()({
+  /** Sent to the address itself, whatever it begins with: `{ ...hyperlinkApi.ofAddress, url: '/join/EXPO' }`. */
+  ofAddress: call<{ readonly name?: string }, Found>()({
     url: '/go/:name',
-    log: 'Resolve deep link',
-    reasonEnum: reasonEnum('DeepLinkReason'),
+    log: 'Resolve link',
+    reasonEnum: reasonEnum('ResolveLinkReason'),
   }),
 };

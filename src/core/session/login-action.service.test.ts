@@ -1,0 +1,86 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { HyperlinkError } from '../hyperlinks/hyperlink-error';
+import { encodeHyperlink, Hyperlink, HyperlinkAction } from '../hyperlinks/hyperlink.api';
+import { readStoredLocale } from '../locale/locale-info';
+import { Locale } from '../locale/locale.api';
+import { HttpApiCallService } from '../requests/http-api-call.service';
+import { AuthPersistenceService } from './auth-persistence.service';
+import { authApi, LoginData, UseHyperlinkReason } from './auth.api';
+import { encodeJwt } from './jwt.testing';
+import { LastLoginPersistenceService } from './last-login-persistence.service';
+import { LoginActionService } from './login-action.service';
+import { LoginVia } from './login-via.api';
+import { ReloadService } from './reload.service';
+import { WhitelabelStoreService } from './whitelabel-store.service';
+
+const link = (action: HyperlinkAction): Hyperlink => ({ token: encodeHyperlink(action, 'x'.repeat(43)), action });
+const login = link({ actionType: 'LOGIN', email: 'ada@sample.test' });
+const visit = link({ actionType: 'ORG_ANON', orgId: 'expo', configId: 'visitors' });
+const next = link({ actionType: 'ORG', orgId: 'expo', actionTarget: 'START' });
+const account = { accountId: 'ada', profileId: 'ada', sessionId: 's' };
+const data: LoginData = { jwt: encodeJwt(account), email: 'ada@sample.test', loginVia: 'GOOGLE', locale: 'DE_DE' };
+
+function setUp(reply: object = { success: true, ...data }) {
+  const post = vi.fn(() => of(reply));
+  const reload = { baseUrl: 'https://app.test/', load: vi.fn(), loadRoot: vi.fn() };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: HttpApiCallService, useValue: { post } },
+      { provide: ReloadService, useValue: reload },
+    ],
+  });
+  return { post, reload, session: TestBed.inject(AuthPersistenceService), service: TestBed.inject(LoginActionService) };
+}
+
+describe('LoginActionService', () => {
+  beforeEach(() => localStorage.clear());
+
+  it('keeps what the next page load needs of a login, and nothing of the one before', () => {
+    const { service, session } = setUp();
+    const whitelabel = TestBed.inject(WhitelabelStoreService);
+    const lastLogin = TestBed.inject(LastLoginPersistenceService);
+    expect(service.useLoginData({ ...data, whitelabel: { agencyId: 'agency' }, hyperlink: next.token })).toMatchObject(next);
+    expect(session.getAuth()?.encoded).toBe(data.jwt);
+    expect(readStoredLocale()).toBe(Locale.DE_DE);
+    expect(lastLogin.lastLogin).toMatchObject({ email: data.email, loginVia: LoginVia.GOOGLE, agencyId: 'agency' });
+    expect(whitelabel.whitelabel).toEqual({ agencyId: 'agency' });
+
+    expect(service.useLoginData({ jwt: data.jwt, email: data.email, locale: 'XX_YY' })).toBeUndefined();
+    expect(readStoredLocale()).toBe(Locale.EN_US);
+    expect(lastLogin.lastLogin).toMatchObject({ loginVia: LoginVia.NONE, agencyId: undefined });
+    expect(whitelabel.whitelabel).toBeUndefined();
+  });
+
+  it('goes on to the next link after a login by link, or else home', async () => {
+    const { service, reload, post } = setUp({ success: true, ...data, hyperlink: next.token });
+    await service.magicLink(login);
+    expect(reload.load).toHaveBeenCalledWith(`https://app.test/#/action/${next.token}`);
+    post.mockReturnValue(of({ success: true, ...data }));
+    await service.magicLink(login);
+    expect(reload.loadRoot).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    [{ reason: UseHyperlinkReason.HYPERLINK_EXPIRED }, 'Link expired.'],
+    [{ reason: UseHyperlinkReason.HYPERLINK_INVALID }, 'Link invalid.'],
+    [{ message: 'Network connection failed; please retry' }, 'Network connection failed; please retry'],
+  ])('says in words why a link did not log in: %o', async (failure, message) => {
+    const { service, reload, session } = setUp({ success: false, ...failure });
+    await expect(service.magicLink(login)).rejects.toEqual(new HyperlinkError(message));
+    expect(session.getAuth()).toBeUndefined();
+    expect(reload.loadRoot).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['a visitor', { sub: 'anon', orgId: 'expo', sessionId: 's' }, false],
+    ['a user', account, true],
+  ])('tells the backend by an anonymous link who is there already: %s', async (_, claims, isAccount) => {
+    const { service, session, post } = setUp();
+    const jwt = encodeJwt(claims);
+    session.setAuthStr(jwt);
+    await service.orgAccessLink(visit);
+    const request = { hyperlink: visit.token, sessionId: 's', ...(isAccount && { jwt }) };
+    expect(post).toHaveBeenCalledWith(authApi.useOrgAnonLink, request);
+  });
+});

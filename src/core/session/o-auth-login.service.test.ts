@@ -1,0 +1,38 @@
+import { TestBed } from '@angular/core/testing';
+import { APP_CONFIG } from '../config/config.service';
+import { encodeHyperlink, Hyperlink, HyperlinkAction } from '../hyperlinks/hyperlink.api';
+import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
+import { LoginVia } from './login-via.api';
+import { OAuthLoginService } from './o-auth-login.service';
+import { ReloadService } from './reload.service';
+
+const action: HyperlinkAction = { actionType: 'ORG', orgId: 'expo', actionTarget: 'START' };
+const hyperlink: Hyperlink = { action, token: encodeHyperlink(action, '-_'.repeat(21) + 'x') };
+const flags = 'contact=false&calendar=false&incremental=false&locale=EN_US';
+
+describe('OAuthLoginService', () => {
+  const load = vi.fn();
+  const reload = { provide: ReloadService, useValue: { load } };
+
+  it('loads the login page of the provider, with the event and the link to come back to', async () => {
+    TestBed.configureTestingModule({ providers: [reload, { provide: APP_CONFIG, useValue: { backendServer: 'https://b.test' } }] });
+    const service = TestBed.inject(OAuthLoginService);
+    await service.loginVia(LoginVia.GOOGLE);
+    await service.loginVia(LoginVia.MSGRAPH2, 'a/b', hyperlink);
+    expect(load.mock.calls).toEqual([
+      [`https://b.test/ext/google/login?${flags}`],
+      [`https://b.test/ext/msgraph2/login/a%2Fb?${flags}&hyperlink=${hyperlink.token}`],
+    ]);
+    for (const other of [LoginVia.PASSWORD, LoginVia.LINK, LoginVia.NONE, LoginVia.ZEVODAZOVOD])
+      await expect(service.loginVia(other)).rejects.toThrow(`no oauth provider for ${other}`);
+  });
+
+  it('opens it in a tab over the phone app', async () => {
+    const { providers, browser, ready } = fakePhoneShell('ios');
+    TestBed.configureTestingModule({ providers: [reload, providers] });
+    const opened = TestBed.inject(OAuthLoginService).loginVia(LoginVia.APPLE);
+    ready();
+    await opened;
+    expect(browser.openInBrowserTab).toHaveBeenCalledWith(`${location.origin}/ext/apple/login?app=ios&${flags}`);
+  });
+});
