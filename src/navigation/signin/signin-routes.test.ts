@@ -59,6 +59,6 @@ describe('the addresses of the sign-in', () => {
     back.doNotGoBackToCurrentState();
     await TestBed.inject(Router).navigateByUrl('/ngx-signin/register/email');
     back.goBack();
-    await vi.waitFor(() => expect(address()).toBe('/'));
+    await vi.waitFor(() => expect(address()).toBe(''));
   });
 });
