@@ -17,7 +17,7 @@ interface Pins {
   readonly remove?: readonly string[];
 }
 
-/** Pins events or agencies, or takes their pins away. */
+/** What is pinned anew, and no longer. */
 export interface FilofaxChange {
   readonly organizations?: Pins;
   readonly agencies?: Pins;

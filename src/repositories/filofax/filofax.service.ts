@@ -19,6 +19,7 @@ export class FilofaxService {
   );
 
   readonly organizations = this.ids('organizations');
+  /** Meetings and other entries of the calendar. */
   readonly events = this.ids('events');
   readonly pinnedOrgIdSet = this.pins('pinnedOrganizations');
   readonly pinnedAgencyIdSet = this.pins('pinnedAgencies');
@@ -40,16 +41,22 @@ export class FilofaxService {
     );
   }
 
-  /** Goes out even if nobody listens. */
+  /** Pins events or agencies, or takes their pins away. Goes out even if nobody listens. */
   update(change: FilofaxChange) {
     return follow(this.http.post(filofaxApi.update, change), (reply) => this.own.put(reply));
   }
 
   private ids(name: keyof FilofaxJson): Observable<StatusArray<string>> {
-    return this.own.state.pipe(map(({ status, model }) => new StatusArray(model?.[name] ?? [], status)));
+    return this.own.state.pipe(
+      map(({ status, model }) => new StatusArray(model?.[name] ?? [], status)),
+      distinctUntilChanged((a, b) => a.status === b.status && a.array.join() === b.array.join()),
+    );
   }
 
   private pins(name: keyof FilofaxJson): Observable<FlagSet> {
-    return this.own.state.pipe(map(({ model }) => FlagSet.fromArray(model?.[name] ?? [])));
+    return this.own.state.pipe(
+      map(({ model }) => FlagSet.fromArray(model?.[name] ?? [])),
+      distinctUntilChanged((a, b) => a.equals(b)),
+    );
   }
 }

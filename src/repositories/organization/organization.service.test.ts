@@ -42,4 +42,19 @@ describe('OrganizationService', () => {
     const result = start({ success: true, ...reply }).authorized({ conferenceCode: 'FAIR' });
     expect(await firstValueFrom(result)).toMatchObject({ success: true, checkReason: 'SUCCESS', ...expected });
   });
+
+  it.each([
+    { status: 'COMPLETE', names: ['Expo'], summit: { success: false, reason: 'NOT_FOUND' } },
+    { status: 'COMPLETE', names: ['Expo', 'Summit'], summit: { success: true, model: { orgId: 'summit', mtime: 1, name: 'Summit' } } },
+    { status: 'ERROR', names: ['Expo'], summit: undefined },
+  ])("lists the user's own events that can be read: $status, $names", async ({ status, names, summit }) => {
+    vi.useFakeTimers();
+    const organizationById = { expo: { success: true, model: expo }, summit };
+    const organizations = start({ success: true, organizations: ['expo', 'summit'], organizationById });
+    const seen: unknown[][] = [];
+    organizations.allNormal(true).subscribe((it) => seen.push([it.status, ...it.array.map(({ name }) => name)]));
+    await vi.advanceTimersByTimeAsync(900);
+    expect([seen[0], seen.at(-1)]).toEqual([['INITIAL'], [status, ...names]]);
+    vi.useRealTimers();
+  });
 });

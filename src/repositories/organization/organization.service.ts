@@ -32,18 +32,17 @@ export class OrganizationService extends entityService({
   private readonly locales = inject(LocaleService);
   private readonly filofax = inject(FilofaxService);
 
-  /** The user's own events, without those that are gone or closed to the user. ERROR: some could not be read. */
+  /** The user's own events, without those that are gone or closed to the user. */
   allNormal(load: boolean): Observable<StatusArray<OrganizationModel>> {
     return this.filofax.organizations.pipe(
       switchMap((own) =>
         this.organizationModelArray(own.array, load).pipe(
           map((models) => {
-            const isFailed = own.status === 'ERROR' || models.some((it) => it?.isSpecialNetwork());
-            const status = isFailed ? 'ERROR' : 'COMPLETE';
-            return new StatusArray(
-              models.filter((it) => !!it?.isNormal()) as OrganizationModel[],
-              own.isLoading ? own.status : models.every(Boolean) ? status : 'PARTIAL',
-            );
+            const found = models.filter((it) => !!it);
+            const normal = found.filter((it) => it.isNormal());
+            if (own.isLoading) return new StatusArray(normal, own.status);
+            if (found.length < models.length) return new StatusArray(normal, 'PARTIAL');
+            return new StatusArray(normal, found.some((it) => it.isSpecialNetwork()) ? 'ERROR' : own.status);
           }),
         ),
       ),

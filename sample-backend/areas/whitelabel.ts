@@ -1,0 +1,12 @@
+import { whitelabelApi } from '../../src/repositories/whitelabel/whitelabel.api';
+import { localeOf, present, readEach } from '../entities';
+import { on, refuse } from '../protocol';
+
+on(whitelabelApi.read, ['NONE'], ({ agencyIdList, source }, caller) => ({
+  whitelabelById: readEach(agencyIdList, (id) => {
+    const agency = caller.world.agency.get(id);
+    if (!agency?.whitelabel) throw refuse('NOT_FOUND');
+    if (source && !agency.admins.includes(caller.claims?.accountId ?? '')) throw refuse('FORBIDDEN');
+    return present(agency.whitelabel, localeOf(caller), source);
+  }),
+}));

@@ -1,0 +1,138 @@
+import { TestBed } from '@angular/core/testing';
+import { BehaviorSubject, lastValueFrom, Observable, of, Subject } from 'rxjs';
+import { CachedAnswer } from '@core/cache/cache-database';
+import { PersistentCacheService } from '@core/cache/persistent-cache.service';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { Call } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { LoginVia } from '@core/session/login-via.api';
+import { accountApi } from './account.api';
+import { AccountService } from './account.service';
+
+describe('AccountService', () => {
+  /** The calls that wait for an answer, the oldest first. */
+  let calls: { readonly url: string; readonly request: object; readonly answers: Subject<object> }[];
+  let connectedAt: BehaviorSubject<Date>;
+  const setAuthStr = vi.fn();
+  const cache = { getMulti: vi.fn((): Observable<readonly (CachedAnswer | undefined)[]> => of([undefined])), putMulti: vi.fn() };
+  let accounts: AccountService;
+  let shown: (string | undefined)[];
+
+  const listen = () => {
+    shown = [];
+    accounts.account.subscribe((it) => shown.push(it?.firstName));
+  };
+  const answer = (reply: object) => {
+    const call = calls.shift()!;
+    call.answers.next(reply);
+    call.answers.complete();
+  };
+  const account = (firstName: string, atime: number) => ({ success: true, firstName, atime });
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.clearAllMocks();
+    calls = [];
+    connectedAt = new BehaviorSubject(new Date());
+    const post = ({ url }: Call<object, object>, request: object) =>
+      new Observable((observer) => {
+        const answers = new Subject<object>();
+        calls.push({ url, request, answers });
+        return answers.subscribe(observer);
+      });
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: HttpApiCallService, useValue: { post } },
+        { provide: OnlineFacade, useValue: { connectedAt } },
+        { provide: PersistentCacheService, useValue: cache },
+        { provide: AuthPersistenceService, useValue: { setAuthStr } },
+      ],
+    });
+    accounts = TestBed.inject(AccountService);
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('reads the account once for all who listen, and again after a change by others and a new connection', () => {
+    listen();
+    accounts.account.subscribe();
+    expect(calls.map(({ url }) => url)).toEqual([accountApi.read.url]);
+    answer(account('Ada', 1));
+    accounts.account.subscribe();
+    expect(calls).toEqual([]);
+
+    TestBed.inject(IncomingMessageService).handleReply([{ type: 'FILOFAX_CHANGE', data: {} }]);
+    answer(account('Beth', 2));
+    connectedAt.next(new Date());
+    answer(account('Cora', 3));
+    expect(shown).toEqual([undefined, 'Ada', 'Beth', 'Cora']);
+  });
+
+  it('does not read what came with the refresh of the session', () => {
+    accounts.initBootstrap({ firstName: 'Ada', atime: 1 });
+    listen();
+    expect([shown, calls]).toEqual([['Ada'], []]);
+  });
+
+  it('shows what the device kept until the backend has answered, but not after it', () => {
+    const kept = { answer: { success: true as const, model: { firstName: 'Ada' } }, atime: 1 };
+    cache.getMulti.mockReturnValueOnce(of([kept]));
+    listen();
+    answer({ success: false });
+    expect(shown).toEqual([undefined, 'Ada']);
+    vi.advanceTimersByTime(2_000);
+    answer(account('Beth', 2));
+    expect(shown).toEqual([undefined, 'Ada', 'Beth']);
+    expect(cache.putMulti).toHaveBeenCalledOnce();
+  });
+
+  it('ignores what the device finds too late', () => {
+    const late = new Subject<readonly CachedAnswer[]>();
+    cache.getMulti.mockReturnValueOnce(late);
+    listen();
+    answer(account('Beth', 2));
+    late.next([{ answer: { success: true, model: { firstName: 'Ada' } }, atime: 1 }]);
+    expect(shown).toEqual([undefined, 'Beth']);
+  });
+
+  it('drops an account that the backend refuses, and asks no more', () => {
+    listen();
+    answer(account('Ada', 1));
+    connectedAt.next(new Date());
+    answer({ success: false, reason: 'ReadAccountReason.FORBIDDEN' });
+    vi.advanceTimersByTime(100_000);
+    expect([shown, calls]).toEqual([[undefined, 'Ada', undefined], []]);
+  });
+
+  it('tells each change its own end, and keeps the newest account when answers overtake each other', async () => {
+    accounts.initBootstrap({ firstName: 'Ada', atime: 1 });
+    listen();
+    const [first, second, third] = ['Beth', 'Cora', 'Dora'].map((firstName) => lastValueFrom(accounts.update({ firstName })));
+    calls.reverse();
+    answer({ success: false, reason: 'UpdateAccountReason.FORBIDDEN' });
+    answer(account('Cora', 3));
+    answer(account('Beth', 2));
+    expect(await first).toMatchObject({ status: 'SUCCESS', model: { firstName: 'Beth' } });
+    expect(await second).toMatchObject({ status: 'SUCCESS', model: { firstName: 'Cora' } });
+    expect(await third).toEqual({ status: 'ERROR', reason: 'UpdateAccountReason.FORBIDDEN', message: undefined });
+    expect(shown).toEqual(['Ada', 'Cora']);
+  });
+
+  it('keeps the new session after a change of the primary address', async () => {
+    const change = lastValueFrom(accounts.updateEmailAlias('b@sample.test', 'PRIMARY'));
+    answer({ success: true, account: { email: 'b@sample.test' }, jwt: 'new' });
+    expect(await change).toMatchObject({ status: 'SUCCESS', model: { email: 'b@sample.test' } });
+    expect(setAuthStr).toHaveBeenCalledWith('new');
+  });
+
+  it('shows the providers that are left after one was removed', () => {
+    const seen: unknown[] = [];
+    accounts.provider.subscribe((it) => seen.push(it));
+    answer({ success: true, providers: [{ loginVia: 'GOOGLE', email: 'a@sample.test' }] });
+    accounts.removeProvider(LoginVia.GOOGLE, 'a@sample.test');
+    expect(calls[0]?.request).toEqual({ loginVia: 'GOOGLE', email: 'a@sample.test' });
+    answer({ success: true, providers: [] });
+    expect(seen).toEqual([undefined, [{ loginVia: LoginVia.GOOGLE, email: 'a@sample.test' }], []]);
+  });
+});
