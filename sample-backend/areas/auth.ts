@@ -3,6 +3,7 @@ import { authApi, AuthInfo, LoginData } from '../../src/core/session/auth.api';
 import type { TokenClaims } from '../../src/core/session/claims.api';
 import { addAccount, findAccount, hasPassword, isPasswordOf, normalizedEmail, setPassword } from '../accounts';
 import type { Backend } from '../backend';
+import { accountJson, editionOf } from '../own-account';
 import { on, refuse } from '../protocol';
 import type { Account } from '../world';
 
@@ -150,6 +151,7 @@ on(authApi.refresh, ['NONE'], ({ jwt }, { backend, world }) => {
     locale: account?.locale,
     changed,
     ...(changed && { jwt: backend.tokens.sign({ ...claims, email: account.email }) }),
+    account: account && accountJson(backend, account),
     isEnabled: !account?.isDisabled,
   };
 });
@@ -158,7 +160,8 @@ on(authApi.refresh, ['NONE'], ({ jwt }, { backend, world }) => {
 function logIn(backend: Backend, account: Account, loginVia: string, next?: string | null): LoginData {
   const kind = { PASSWORD: 'LOGIN_PASSWORD', LINK: 'LOGIN_LINK' }[loginVia] ?? 'LOGIN_OAUTH';
   const jwt = backend.tokens.sign(claimsOf(account, ['LOGIN', kind]));
-  return { jwt, email: account.email, loginVia, locale: account.locale, ...(next && { hyperlink: next }) };
+  const whitelabel = editionOf(backend.world, account);
+  return { jwt, email: account.email, loginVia, locale: account.locale, whitelabel, ...(next && { hyperlink: next }) };
 }
 
 /** A session that allows nothing yet. */
