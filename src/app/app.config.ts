@@ -1,12 +1,10 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
-import { ApplicationConfig, ErrorHandler, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { ApplicationConfig, ErrorHandler, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { MAT_RIPPLE_GLOBAL_OPTIONS } from '@angular/material/core';
-import { DeviceDetectService } from '@core/config/device-detect.service';
-import { listenToPush } from '@core/messages/incoming-message.service';
 import { backendErrorInterceptor, deviceReadyInterceptor } from '@core/requests/interceptors';
-import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { provideEntityStore } from '@core/store/entity-state';
 import { provideRouters } from '@navigation/routers/provide-routers';
+import { autostart } from '@navigation/startup/autostart';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { AppErrorHandler } from './error-reporting/app-error-handler';
 import { lazyServices } from './lazy-services';
@@ -18,14 +16,10 @@ export const appConfig: ApplicationConfig = {
     { provide: ErrorHandler, useClass: AppErrorHandler },
     provideHttpClient(withInterceptors([deviceReadyInterceptor, backendErrorInterceptor])),
     provideEntityStore(),
+    provideAppInitializer(autostart), // first, so that it sees where the routers begin
     provideRouters(states, urlRoutes),
     provideIcons(),
     { provide: MAT_RIPPLE_GLOBAL_OPTIONS, useValue: { disabled: true } },
     lazyServices,
-    provideAppInitializer(listenToPush),
-    provideAppInitializer(() => {
-      inject(DeviceDetectService); // keeps the page's class `is-phone`
-      inject(NetworkConnectionStatusChangeService).subscribe();
-    }),
   ],
 };

@@ -1,15 +1,19 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { NgUiUrlHandlingService } from '@navigation/routers/ng-ui-url-handling.service';
+import { AccountDisabledComponent } from '@navigation/startup/account-disabled.component';
+import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
 import { UIView } from '@uirouter/angular';
 
-/** The page: one of the two routers. What lies over every screen (calls, chat windows, a floating video) is added below them. */
+/** The page: one of the two routers, or that the account is disabled. What lies over every screen (calls, chat windows, a floating video) is added below them. */
 @Component({
   selector: 'kiv-mivora-app',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [RouterOutlet, UIView],
+  imports: [AccountDisabledComponent, RouterOutlet, UIView],
   template: `
-    @if (urls.isNgRoute()) {
+    @if (accountDisabled.isLocked()) {
+      <kiv-account-disabled />
+    } @else if (urls.isNgRoute()) {
       <router-outlet />
     } @else {
       <ui-view />
@@ -17,5 +21,6 @@ import { UIView } from '@uirouter/angular';
   `,
 })
 export class RootComponent {
+  protected readonly accountDisabled = inject(AccountDisabledService);
   protected readonly urls = inject(NgUiUrlHandlingService);
 }

@@ -1,8 +1,105 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { LocaleSwitchService } from '@core/locale/locale-switch.service';
+import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
+import { log } from '@core/log/logger';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { authApi, RefreshAuthReason, RefreshReply } from '@core/session/auth.api';
+import { LoginService } from '@core/session/login.service';
+import { LogoutActionService } from '@core/session/logout-action.service';
+import { ReloadService } from '@core/session/reload.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { TimezoneService } from '@core/time/timezone.service';
+import { AccountJson } from '@repositories/account/account.api';
+import { AccountService } from '@repositories/account/account.service';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { firstValueFrom, skipWhile } from 'rxjs';
+import { AccountDisabledService } from './account-disabled.service';
+import { BootLockService } from './boot-lock.service';
 
-/** Makes the session usable, loads what every screen needs, and lets the backend check the session. */
+/** Session storage: this tab has been loaded again for the account's language. */
+const RELOADED_FOR_LOCALE = 'Mivora-reloaded-for-locale';
+
+/** Makes the session usable and loads what every screen needs. Then the backend has a look at the session. */
 @Injectable({ providedIn: 'root' })
 export class BootstrapService {
+  private readonly api = inject(HttpApiCallService);
+  private readonly session = inject(AuthPersistenceService);
+  private readonly login = inject(LoginService);
+  private readonly bootLock = inject(BootLockService);
+  private readonly filofax = inject(FilofaxService);
+  private readonly account = inject(AccountService);
+  private readonly accountDisabled = inject(AccountDisabledService);
+  private readonly logout = inject(LogoutActionService);
+  private readonly reload = inject(ReloadService);
+  private readonly locale = inject(LocaleService);
+  private readonly localeSwitch = inject(LocaleSwitchService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly timezone = inject(TimezoneService);
+
   /** To be called once, at the start. */
-  start(): void {}
+  async start(): Promise<void> {
+    try {
+      if (!this.login.jwt) await this.preAuthenticate();
+      // An address book that cannot be read holds nobody up.
+      if (this.login.canSeeAnyEvent()) await firstValueFrom(this.filofax.organizations.pipe(skipWhile((it) => it.isStatusInitial)));
+    } catch (error) {
+      log.error('Bootstrap failed:', error);
+    }
+    this.bootLock.finishBootstrap();
+    if (this.login.isLoggedIn()) await this.refresh();
+  }
+
+  /** Who has left no more than an e-mail address gets a session with few rights. */
+  private async preAuthenticate(): Promise<void> {
+    const email = this.login.email();
+    if (!email) return;
+    const reply = await firstValueFrom(this.api.post(authApi.pre, { email }));
+    if (reply.success) this.session.setAuthStr(reply.jwt);
+    else this.session.clearAuth();
+  }
+
+  private async refresh(): Promise<void> {
+    const reply = await firstValueFrom(
+      this.api.post(authApi.refresh, {
+        jwt: this.login.jwt?.encoded ?? '',
+        timezone: this.timezone.local().olsonName,
+        clientTime: Date.now(),
+        bootDuration: Math.round(performance.now()),
+      }),
+    );
+    if (reply.success) return this.follow(reply);
+    const { ACCOUNT_DOES_NOT_EXIST, BAD_REQUEST } = RefreshAuthReason;
+    if (reply.reason === ACCOUNT_DOES_NOT_EXIST || reply.reason === BAD_REQUEST) {
+      log.error('the session has ended:', reply.reason);
+      this.logout.logout();
+    }
+  }
+
+  private follow({ time, locale, changed, jwt, account, isEnabled }: RefreshReply): void {
+    this.time.server(time);
+    if (this.takesLocale(Locale.fromJson(locale)) || (changed && jwt && this.takesToken(jwt))) {
+      this.reload.load(location.href);
+      return;
+    }
+    if (account) this.account.initBootstrap(account as AccountJson);
+    if (isEnabled) this.accountDisabled.unlock();
+    else this.accountDisabled.lock();
+  }
+
+  /** Only once in a tab: should the device lose the locale, the page would load for ever. */
+  private takesLocale(locale: Locale): boolean {
+    if (this.locale.isForced || this.locale.isLocale(locale)) return false;
+    if (!this.localeSwitch.saveForNextLoad(locale) || sessionStorage.getItem(RELOADED_FOR_LOCALE)) return false;
+    sessionStorage.setItem(RELOADED_FOR_LOCALE, 'true');
+    log.warn('loading the page again in the language of the account:', locale);
+    return true;
+  }
+
+  private takesToken(jwt: string): boolean {
+    this.session.setAuthStr(jwt);
+    log.warn('loading the page again with a new token');
+    return this.login.jwt?.encoded === jwt; // the device can be full
+  }
 }

@@ -50,15 +50,13 @@ export class StartupTaskQueueService {
   private async run(task: StartupTask): Promise<void> {
     if (task.conflicts.some((lock) => this.permaLocked.has(lock))) return this.record({ task, transition: 'SKIPPED' });
     this.record({ task, transition: 'STARTED' });
-    try {
-      const { nextTask, permaLock = [] } = (await task.run()) ?? {};
-      permaLock.forEach((lock) => this.permaLocked.add(lock));
-      this.record({ task, transition: 'FINISHED' });
-      if (nextTask) await this.run(nextTask);
-    } catch (error) {
+    const result = await task.run().catch((error) => {
       this.record({ task, transition: 'FAILED', error });
       throw error;
-    }
+    });
+    result?.permaLock?.forEach((lock) => this.permaLocked.add(lock));
+    this.record({ task, transition: 'FINISHED' });
+    if (result?.nextTask) await this.run(result.nextTask);
   }
 
   private record(step: Omit<StartupTransition, 'time'>): void {

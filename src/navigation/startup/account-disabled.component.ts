@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { ConfigService } from '@core/config/config.service';
+import { LoginService } from '@core/session/login.service';
+import { LogoutActionService } from '@core/session/logout-action.service';
+import { StartFrameComponent } from '../frames/start-frame.component';
+
+/** All that the user of a disabled account sees. */
+@Component({
+  selector: 'kiv-account-disabled',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, StartFrameComponent],
+  template: `
+    <kiv-start-frame>
+      <h1 i18n="@@startup.account_disabled.title">Your account is disabled</h1>
+      <p i18n="@@startup.account_disabled.text">
+        You cannot use {{ email }} here at the moment. If you think that this is a mistake, please write to {{ supportEmail }}.
+      </p>
+      <button matButton="filled" class="mv-large" (click)="logout.logout()" i18n="@@start.logout">Log out</button>
+    </kiv-start-frame>
+  `,
+  styles: `
+    h1 {
+      font: var(--mv-display);
+    }
+    p {
+      margin: 12px 0 32px;
+      color: var(--mv-muted);
+    }
+  `,
+})
+export class AccountDisabledComponent {
+  protected readonly logout = inject(LogoutActionService);
+  protected readonly email = inject(LoginService).email();
+  protected readonly supportEmail = inject(ConfigService).supportEmail;
+}

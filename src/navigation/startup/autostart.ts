@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { listenToPush } from '@core/messages/incoming-message.service';
+import { FontSizeService } from '@core/phone-shell/font-size.service';
+import { InputFocusScrollService } from '@core/phone-shell/input-focus-scroll.service';
+import { NativeKeyboardService } from '@core/phone-shell/native-keyboard.service';
+import { NativeMessengerService } from '@core/phone-shell/native-messenger.service';
+import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { OrgRouteGuardService } from '../guards/org-route-guard.service';
+import { UnauthorizedAccessRedirectService } from '../guards/unauthorized-access-redirect.service';
+import { BootstrapService } from './bootstrap.service';
+import { DeviceChangeRouteService } from './device-change-route.service';
+import { LoginChangePopupService } from './login-change-popup.service';
+
+/**
+ * What runs for as long as the page lives, in the order in which it starts. Each line only starts something, and waits for
+ * nothing. All of it comes before the first screen.
+ */
+export function autostart(): void {
+  inject(DeviceDetectService); // keeps the page's class `is-phone`
+  inject(FontSizeService).watchForSettingsChange();
+  inject(LoginChangePopupService).watchForLoginChange();
+  inject(NetworkConnectionStatusChangeService).subscribe();
+  inject(NativeKeyboardService).registerEventListener();
+  inject(InputFocusScrollService).registerEventListener();
+  listenToPush();
+  inject(UnauthorizedAccessRedirectService).enableGuard();
+  inject(NativeMessengerService).hideMessenger();
+  void inject(BootstrapService).start();
+  inject(OrgRouteGuardService).watchForChanges();
+  inject(DeviceChangeRouteService).watchForChanges();
+}

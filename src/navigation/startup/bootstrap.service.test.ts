@@ -1,0 +1,147 @@
+import { TestBed } from '@angular/core/testing';
+import { setLocaleInfo } from '@core/locale/locale-info';
+import { Locale } from '@core/locale/locale.api';
+import { log } from '@core/log/logger';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { authApi, RefreshAuthReason, RefreshReply } from '@core/session/auth.api';
+import { TokenClaims } from '@core/session/claims.api';
+import { encodeJwt } from '@core/session/jwt.testing';
+import { ReloadService } from '@core/session/reload.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { AccountService } from '@repositories/account/account.service';
+import { filofaxApi } from '@repositories/filofax/filofax.api';
+import 'fake-indexeddb/auto';
+import { firstValueFrom } from 'rxjs';
+import { AccountDisabledService } from './account-disabled.service';
+import { BootLockService } from './boot-lock.service';
+import { BootstrapService } from './bootstrap.service';
+
+const claims = { accountId: 'ada', profileId: 'p', email: 'ada@example.test' };
+const token = encodeJwt({ ...claims, scope: ['LOGIN'] });
+const newToken = encodeJwt({ ...claims, scope: ['LOGIN'], admin: true });
+
+describe('BootstrapService', () => {
+  const reload = { load: vi.fn(), loadRoot: vi.fn() };
+  let called: string[];
+  let answers: Record<string, object>;
+
+  /** Loads the page anew. */
+  async function start(): Promise<void> {
+    called = [];
+    const answer = ({ url }: { url: string }) => {
+      called.push(url);
+      return answers[url] ?? { success: false };
+    };
+    TestBed.resetTestingModule().configureTestingModule({
+      providers: [provideStoreWith(answer), { provide: ReloadService, useValue: reload }],
+    });
+    await TestBed.inject(BootstrapService).start();
+    await TestBed.inject(BootLockService).lock;
+  }
+
+  function refreshAnswers(reply: Partial<RefreshReply>): void {
+    answers[authApi.refresh.url] = { success: true, time: Date.now(), locale: 'EN_US', changed: false, isEnabled: true, ...reply };
+  }
+
+  const session = () => TestBed.inject(AuthPersistenceService).getAuth()?.encoded;
+  const isLocked = () => TestBed.inject(AccountDisabledService).isLocked();
+
+  beforeEach(() => {
+    localStorage.clear();
+    sessionStorage.clear();
+    answers = { [filofaxApi.read.url]: { success: true, organizations: [] } };
+    refreshAnswers({});
+    for (const level of ['debug', 'warn', 'error'] as const) vi.spyOn(log, level).mockReturnValue();
+    setLocaleInfo({ locale: Locale.EN_US, isForced: false, isDefault: true });
+    TestBed.inject(AuthPersistenceService).setAuthStr(token);
+    vi.clearAllMocks();
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  it('loads the address book first, then takes the time and the account of the refresh', async () => {
+    refreshAnswers({ time: Date.now() + 60_000, account: { firstName: 'Ada' } });
+    await start();
+    expect(called).toEqual([filofaxApi.read.url, authApi.refresh.url]);
+    expect(await firstValueFrom(TestBed.inject(CurrentTimeFacade).offset)).toBeGreaterThan(59_000);
+    expect(await firstValueFrom(TestBed.inject(AccountService).account)).toMatchObject({ firstName: 'Ada' });
+    expect(reload.load).not.toHaveBeenCalled();
+  });
+
+  it('goes on with a new token in a new page', async () => {
+    refreshAnswers({ changed: true, jwt: newToken });
+    await start();
+    expect(session()).toBe(newToken);
+    expect(reload.load).toHaveBeenCalledExactlyOnceWith(location.href);
+  });
+
+  it('does not load again for a token that the device cannot keep', async () => {
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw new DOMException('', 'QuotaExceededError');
+    });
+    refreshAnswers({ changed: true, jwt: newToken, locale: 'DE_DE' });
+    await start();
+    expect(reload.load).not.toHaveBeenCalled();
+  });
+
+  it('loads once for the language of the account, before anything else, and not again when the device has lost it', async () => {
+    refreshAnswers({ locale: 'DE_DE', changed: true, jwt: newToken });
+    await start();
+    expect([session(), localStorage.getItem('Mivora-locale')]).toEqual([token, 'DE_DE']);
+    refreshAnswers({ locale: 'DE_DE' });
+    await start();
+    expect(reload.load).toHaveBeenCalledOnce();
+  });
+
+  it('keeps the language that the address asks for', async () => {
+    setLocaleInfo({ locale: Locale.FR_FR, isForced: true, isDefault: false });
+    await start();
+    expect(reload.load).not.toHaveBeenCalled();
+  });
+
+  it('locks a disabled account out, also where the backend cannot be asked, until it is enabled again', async () => {
+    refreshAnswers({ isEnabled: false });
+    await start();
+    expect(isLocked()).toBe(true);
+    delete answers[authApi.refresh.url];
+    await start();
+    expect(isLocked()).toBe(true);
+    refreshAnswers({});
+    await start();
+    expect(isLocked()).toBe(false);
+  });
+
+  it.each<{ reply: object; ends: boolean }>([
+    { reply: { success: false, reason: RefreshAuthReason.ACCOUNT_DOES_NOT_EXIST }, ends: true },
+    { reply: { success: false, reason: RefreshAuthReason.BAD_REQUEST }, ends: true },
+    { reply: { success: false, reason: RefreshAuthReason.FORBIDDEN }, ends: false },
+    { reply: { success: false }, ends: false },
+  ])('after the answer $reply the session has ended: $ends', async ({ reply, ends }) => {
+    answers[authApi.refresh.url] = reply;
+    await start();
+    expect(session()).toBe(ends ? undefined : token);
+    expect(reload.loadRoot).toHaveBeenCalledTimes(ends ? 1 : 0);
+  });
+
+  it('releases the boot lock when the address book cannot be read', async () => {
+    answers = {};
+    await start();
+    expect(called).toContain(authApi.refresh.url);
+  });
+
+  it.each<{ scope: TokenClaims['scope']; calls: string[] }>([
+    { scope: ['PREAUTH'], calls: [authApi.pre.url] },
+    { scope: ['LOGIN'], calls: [authApi.pre.url, filofaxApi.read.url, authApi.refresh.url] },
+  ])('asks for a session of scope $scope where the device has only an e-mail address', async ({ scope, calls }) => {
+    localStorage.setItem('Mivora-session', JSON.stringify({ email: claims.email }));
+    answers[authApi.pre.url] = { success: true, jwt: encodeJwt({ ...claims, scope }) };
+    await start();
+    expect(called).toEqual(calls);
+  });
+
+  it('asks nothing when nobody is logged in', async () => {
+    localStorage.clear();
+    await start();
+    expect(called).toEqual([]);
+  });
+});

@@ -1,0 +1,62 @@
+import { TestBed } from '@angular/core/testing';
+import { log } from '@core/log/logger';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { SESSION_STORAGE_KEY, TokenClaims } from '@core/session/claims.api';
+import { encodeJwt } from '@core/session/jwt.testing';
+import { ReloadService } from '@core/session/reload.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { Subject } from 'rxjs';
+import { LoginChangePopupService } from './login-change-popup.service';
+
+const ada = { accountId: 'ada', profileId: 'p' };
+
+describe('LoginChangePopupService', () => {
+  const open = vi.fn(() => closed);
+  const loadRoot = vi.fn();
+  let closed: Subject<undefined>;
+
+  function inAnotherTab(claims?: Partial<TokenClaims>): void {
+    localStorage.setItem(SESSION_STORAGE_KEY, claims ? JSON.stringify({ jwt: encodeJwt(claims) }) : '');
+    window.dispatchEvent(new StorageEvent('storage'));
+  }
+
+  beforeEach(() => {
+    closed = new Subject();
+    vi.spyOn(log, 'warn').mockReturnValue();
+    vi.clearAllMocks();
+    vi.spyOn(window, 'addEventListener');
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: GenericDialogService, useValue: { open } },
+        { provide: ReloadService, useValue: { loadRoot } },
+      ],
+    });
+    TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(ada));
+    TestBed.inject(LoginChangePopupService).watchForLoginChange();
+  });
+  afterEach(() => {
+    // The service listens for as long as the page lives, which here is all tests.
+    for (const listener of vi.mocked(window.addEventListener).mock.calls) window.removeEventListener(...listener);
+    vi.restoreAllMocks();
+  });
+
+  it.each([
+    { what: 'another account', claims: { ...ada, accountId: 'bob' } },
+    { what: 'a logout', claims: undefined },
+  ])('stops the page for $what', async ({ claims }) => {
+    inAnotherTab(claims);
+    TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(ada));
+    expect(TestBed.inject(AuthPersistenceService).getAuth()?.decoded.accountId).toBe(claims?.accountId);
+    await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+    expect(loadRoot).not.toHaveBeenCalled();
+    closed.next(undefined);
+    await vi.waitFor(() => expect(loadRoot).toHaveBeenCalledOnce());
+  });
+
+  it('lets the same account go on with another token', () => {
+    inAnotherTab({ ...ada, admin: true });
+    const auth = TestBed.inject(AuthPersistenceService);
+    auth.setAuthStr(encodeJwt(ada));
+    expect(auth.getAuth()?.isAdmin).toBe(false); // the page can still change its session
+  });
+});

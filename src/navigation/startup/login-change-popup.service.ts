@@ -1,0 +1,42 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { log } from '@core/log/logger';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { ReloadService } from '@core/session/reload.service';
+import { firstValueFrom, first, fromEvent } from 'rxjs';
+
+/** Stops a page whose user has logged in or out in another tab: it would mix the data of two accounts. */
+@Injectable({ providedIn: 'root' })
+export class LoginChangePopupService {
+  private readonly session = inject(AuthPersistenceService);
+  private readonly reload = inject(ReloadService);
+  private readonly injector = inject(Injector);
+
+  /** To be called once, at the start. */
+  watchForLoginChange(): void {
+    const user = this.user();
+    fromEvent(window, 'storage')
+      .pipe(first(() => this.user() !== user))
+      .subscribe(() => {
+        log.warn('the login has changed in another tab');
+        this.session.freeze();
+        void this.show();
+      });
+  }
+
+  /** An account can go on with another token. */
+  private user(): string | undefined {
+    const claims = this.session.getAuth()?.decoded;
+    return claims?.accountId ?? claims?.sessionId;
+  }
+
+  private async show(): Promise<void> {
+    const { GenericDialogService } = await import('@ui-kit/dialogs/generic-dialog.service');
+    const dialog = this.injector.get(GenericDialogService).open({
+      title: $localize`:@@startup.login_change.title:Your login has changed`,
+      text: $localize`:@@startup.login_change.text:You have logged in or out in another tab. Load this page again to go on.`,
+      submitButton: { label: $localize`:@@notification_lib.error.reload_now:Reload` },
+    });
+    await firstValueFrom(dialog);
+    this.reload.loadRoot();
+  }
+}
