@@ -1,9 +1,16 @@
 import { Routes } from '@angular/router';
 import { homeStates } from '@features/home/home.states';
+import { layoutStates } from '@navigation/layouts/layout.states';
+import { screenStates, ScreenViews } from '@navigation/screens/screen';
+import { screens } from '@navigation/screens/screens';
 import { StateDeclaration } from '@navigation/states/state-declaration';
 
+/** What the features show; all other screens are the plain page. */
+const views: readonly ScreenViews[] = [];
+const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
+
 /** Every screen of the state router. */
-export const states: readonly StateDeclaration[] = [...homeStates];
+export const states: readonly StateDeclaration[] = [...layoutStates, ...homeStates, ...screenStates(screens, views, plainPage)];
 
 /** The families of the URL router, each loaded when first entered. */
 export const urlRoutes: Routes = [

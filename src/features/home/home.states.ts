@@ -1,23 +1,23 @@
 import { AuthScope } from '@core/session/claims.api';
-import { NavLevel } from '@navigation/states/route-enums';
-import { RouteState } from '@navigation/states/route-state';
-import { OrgRouteState } from '@navigation/states/route-states';
+import { HYPERLINK_ACTION_STATE, INVALID_STATE, ROOT_STATE } from '@navigation/screens/home-lib-route.service';
 import { StateDeclaration } from '@navigation/states/state-declaration';
-import { OrgMenuState } from '@repositories/organization/org-menu-state';
 
-export const startState = new RouteState('ngx-home-lib-start', { sufficientScope: [AuthScope.NONE] });
-
-export const eventState = new OrgRouteState('ngx-home-lib-event', { navLevel: NavLevel.ROOT, orgMenuState: OrgMenuState.HOME });
-
+/** The screens that lead on to others. They have no address: that which led to them gives way to that of the next screen. */
 export const homeStates: readonly StateDeclaration[] = [
+  { name: 'ngx-home-lib-fullscreen', abstract: true, parent: 'ngx-fullscreen-layout', data: { auth: [AuthScope.NONE] } },
   {
-    mivora: startState,
-    url: '/landing/home',
-    views: { $default: () => import('./start/start.component').then((m) => m.StartComponent) },
+    name: ROOT_STATE,
+    views: { 'fullscreen@ngx-fullscreen-layout': () => import('./passage/root.component').then((m) => m.RootViewComponent) },
   },
   {
-    mivora: eventState,
-    url: '/org/:orgId',
-    views: { $default: () => import('./event/event.component').then((m) => m.EventComponent) },
+    name: HYPERLINK_ACTION_STATE,
+    params: { hyperlink: '', locale: null },
+    views: {
+      'fullscreen@ngx-fullscreen-layout': () => import('./passage/hyperlink-action.component').then((m) => m.HyperlinkActionViewComponent),
+    },
+  },
+  {
+    name: INVALID_STATE,
+    views: { 'fullscreen@ngx-fullscreen-layout': () => import('./invalid/invalid.component').then((m) => m.InvalidViewComponent) },
   },
 ];

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { Locale } from '@core/locale/locale.api';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
@@ -23,6 +24,7 @@ export const homeScreens = {
 @Injectable({ providedIn: 'root' })
 export class HomeLibRouteService {
   private readonly screens = inject(ScreenService);
+  private readonly location = inject(Location);
 
   gotoHome(orgId: string): Promise<void> {
     return this.screens.open(homeScreens.home, orgId);
@@ -32,7 +34,9 @@ export class HomeLibRouteService {
     return this.screens.goTo(ROOT_STATE);
   }
 
+  /** Opens a link by its token, which the history forgets: it may sign in whoever finds it. */
   gotoHyperlinkAction(hyperlink: string, locale?: Locale): Promise<void> {
+    if (this.location.path().includes(hyperlink)) this.location.replaceState('/');
     return this.screens.goTo(HYPERLINK_ACTION_STATE, { hyperlink, locale });
   }
 

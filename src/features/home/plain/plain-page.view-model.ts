@@ -1,12 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
-import { routeParams } from '@navigation/states/route-params';
+import { LogoutActionService } from '@core/session/logout-action.service';
+import { screens } from '@navigation/screens/screens';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { UIRouterGlobals } from '@uirouter/angular';
 import { max, subMilliseconds } from 'date-fns';
-import { distinctUntilChanged, map, Observable, switchMap } from 'rxjs';
-import { eventState } from '../home.states';
+import { map, Observable, of } from 'rxjs';
 
-export type EventView =
+export interface PlainPageView {
+  /** The name of the screen. */
+  readonly title: string;
+  /** Absent on a screen outside of events. */
+  readonly event?: EventView;
+}
+
+type EventView =
   { readonly status: 'LOADING' } | { readonly status: 'MISSING'; readonly why: 'EXISTS' | 'PERMISSION' | 'NETWORK' } | ReadyView;
 
 interface ReadyView {
@@ -19,17 +27,30 @@ interface ReadyView {
   readonly description: string;
 }
 
-@Injectable()
-export class EventViewModel {
-  private readonly organizations = inject(OrganizationService);
-  private readonly locale = inject(LocaleService).acceptLanguage();
+export interface PlainPageEvent {
+  readonly type: 'LOGOUT';
+}
 
-  readonly view: Observable<EventView> = routeParams(eventState).pipe(
-    map(({ orgId }) => orgId),
-    distinctUntilChanged(),
-    switchMap((orgId) => this.organizations.organizationModel(orgId, true)),
-    map((organization) => (organization ? this.show(organization) : { status: 'LOADING' })),
-  );
+@Injectable()
+export class PlainPageViewModel {
+  private readonly organizations = inject(OrganizationService);
+  private readonly logout = inject(LogoutActionService);
+  private readonly locale = inject(LocaleService).acceptLanguage();
+  private readonly route = inject(UIRouterGlobals);
+  private readonly title = screens.find(({ desktop, phone }) => [desktop.name, phone.name].includes(`${this.route.current.name}`))!.title;
+
+  readonly view: Observable<PlainPageView> = this.event(this.route.params.orgId).pipe(map((event) => ({ title: this.title, event })));
+
+  handle(_event: PlainPageEvent): void {
+    this.logout.logout();
+  }
+
+  private event(orgId?: string): Observable<EventView | undefined> {
+    if (!orgId) return of(undefined);
+    return this.organizations
+      .organizationModel(orgId, true)
+      .pipe(map((organization) => (organization ? this.show(organization) : { status: 'LOADING' })));
+  }
 
   private show(organization: OrganizationModel): EventView {
     if (organization.isSpecialExists()) return { status: 'MISSING', why: 'EXISTS' };

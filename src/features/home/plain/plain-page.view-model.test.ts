@@ -3,9 +3,9 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { UIRouterGlobals } from '@uirouter/angular';
-import { firstValueFrom, of } from 'rxjs';
-import { eventState } from '../home.states';
-import { EventViewModel } from './event.view-model';
+import { firstValueFrom } from 'rxjs';
+import { homeScreens } from '@navigation/screens/home-lib-route.service';
+import { PlainPageViewModel } from './plain-page.view-model';
 
 describe('the dates of an event', () => {
   const at = (hour: string) => Date.parse(`2026-03-${hour}:00Z`);
@@ -16,11 +16,11 @@ describe('the dates of an event', () => {
     ['on whole days', { timezone: 'UTC', occurs: [{ startDay: [2026, 'MAR', 10], endDay: [2026, 'MAR', 10] }] }, '10', 'March 10, 2026'],
     ['without a time zone', { occurs: [{ start: at('10T12'), end: at('10T12') }] }, '10', 'March 10, 2026'],
   ])('%s', async (_, json, day, dates) => {
-    const router = { provide: UIRouterGlobals, useValue: { current: eventState, params$: of({ orgId: 'expo' }) } };
-    TestBed.configureTestingModule({ providers: [provideStoreWith(), router, EventViewModel] });
+    const router = { provide: UIRouterGlobals, useValue: { current: homeScreens.home.desktop, params: { orgId: 'expo' } } };
+    TestBed.configureTestingModule({ providers: [provideStoreWith(), router, PlainPageViewModel] });
     TestBed.inject(OrganizationService).put('', [{ orgId: 'expo', mtime: 1, ...json }], {});
-    const view = await firstValueFrom(TestBed.inject(EventViewModel).view);
-    if (view.status !== 'READY') throw new Error(view.status);
-    expect([view.firstDay?.day, view.dates?.replace(/\s/g, ' ')]).toEqual([day, dates]);
+    const { event } = await firstValueFrom(TestBed.inject(PlainPageViewModel).view);
+    if (event?.status !== 'READY') throw new Error(event?.status);
+    expect([event.firstDay?.day, event.dates?.replace(/\s/g, ' ')]).toEqual([day, dates]);
   });
 });

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
+import { log } from '@core/log/logger';
+import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+
+/** Waits for what leads to a screen. When that fails, it says why, and shows the way home. */
+@Component({
+  selector: 'kiv-home-lib-passage',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, MatProgressSpinner],
+  template: `
+    @if (error(); as error) {
+      <h1>{{ error }}</h1>
+      <button matButton="filled" (click)="home.goHome()" i18n="@@feature_home_lib.root.go_home">Go Home</button>
+    } @else {
+      <mat-spinner diameter="64" aria-label="Loading" i18n-aria-label="@@login_signin_lib.loading" />
+    }
+  `,
+  styleUrl: './passage.component.scss',
+})
+export class PassageComponent implements OnInit {
+  readonly way = input.required<Promise<void>>();
+  protected readonly home = inject(LoginDependentHomeRouteService);
+  protected readonly error = signal<string | undefined>(undefined);
+
+  async ngOnInit(): Promise<void> {
+    try {
+      await this.way();
+    } catch (error) {
+      log.error('leads nowhere:', error);
+      const generic = $localize`:@@http_service.unknown_reason:An error occurred, please try again later.`;
+      this.error.set(error instanceof HyperlinkError ? error.message : generic);
+    }
+  }
+}
