@@ -1,7 +1,19 @@
+let isThemeDark: boolean | undefined;
+
+const isDeviceDark = () => matchMedia('(prefers-color-scheme: dark)');
+
 /** Shows the dark theme while the device asks for it. */
 export function followDeviceTheme(): void {
-  const dark = matchMedia('(prefers-color-scheme: dark)');
-  const apply = () => document.body.classList.toggle('kiv-dark-theme', dark.matches);
-  dark.addEventListener('change', apply);
-  apply();
+  isDeviceDark().addEventListener('change', show);
+  show();
+}
+
+/** An event's theme says itself whether it is dark. Without one, the device does again. */
+export function setThemeDark(isDark?: boolean): void {
+  isThemeDark = isDark;
+  show();
+}
+
+function show(): void {
+  document.body.classList.toggle('kiv-dark-theme', isThemeDark ?? isDeviceDark().matches);
 }
