@@ -34,8 +34,10 @@ export class LoginBackRouteService {
     return this.addresses.length > 1;
   }
 
-  /** For screens that only pass the user on: who goes back to them gets home. It also takes a link's token out of the history. */
-  doNotGoBackToCurrentState(): void {
+  /** For screens that only pass the user on, before they do so. It also takes a link's token out of the browser's history. */
+  async doNotGoBackToCurrentState(): Promise<void> {
+    await new Promise((resolve) => setTimeout(resolve)); // until the routers have settled on the screen
+    this.addresses.pop();
     this.location.replaceState('/');
   }
 

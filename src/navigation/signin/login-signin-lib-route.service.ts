@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { Params, Router } from '@angular/router';
 import { Hyperlink, toBase64Url } from '@core/hyperlinks/hyperlink.api';
@@ -7,6 +8,7 @@ import { Locale } from '@core/locale/locale.api';
 /** Opens the screens of the sign-in. What an address has no place for travels as a query parameter. */
 @Injectable({ providedIn: 'root' })
 export class LoginSigninLibRouteService {
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
 
   gotoTicketMenu(hyperlink?: Hyperlink): Promise<boolean> {
@@ -110,6 +112,8 @@ export class LoginSigninLibRouteService {
   ): Promise<boolean> {
     const queryParams: Params = {};
     for (const [name, value] of Object.entries(query)) queryParams[name] = typeof value === 'object' ? value.token : value;
-    return this.router.navigate([`/ngx-signin/${path}`, ...segments], { queryParams });
+    // The address without a screen only leads here, so the way back does not stop there.
+    const replaceUrl = !this.location.path();
+    return this.router.navigate([`/ngx-signin/${path}`, ...segments], { queryParams, replaceUrl });
   }
 }

@@ -45,7 +45,7 @@ describe('the addresses of the sign-in', () => {
     expect(fromBase64Url(address().split('/').at(-1)!)).toBe('o-p');
   });
 
-  it('lead back to the screen before, from the first one to the start, and never to one that only passed the user on', async () => {
+  it('lead back to the screen before, and from the first one to the start', async () => {
     await routes.gotoLoginEmail();
     expect(back.canGoBack()).toBe(false);
     await routes.gotoLoginPassword();
@@ -54,11 +54,16 @@ describe('the addresses of the sign-in', () => {
     await vi.waitFor(() => expect(back.canGoBack()).toBe(false));
     back.goBack();
     await vi.waitFor(() => expect(address()).toBe('/ngx-signin/ticket/menu'));
+  });
 
+  it('never lead back to a screen that only passed the user on', async () => {
+    await routes.gotoLoginEmail();
     await routes.gotoHyperlink(Locale.EN_US, hyperlink);
-    back.doNotGoBackToCurrentState();
-    await TestBed.inject(Router).navigateByUrl('/ngx-signin/register/email');
+    await back.doNotGoBackToCurrentState();
+    expect(address()).toBe('');
+    await routes.gotoRegisterEmail();
     back.goBack();
-    await vi.waitFor(() => expect(address()).toBe(''));
+    await vi.waitFor(() => expect(address()).toBe('/ngx-signin/login/email'));
+    await vi.waitFor(() => expect(back.canGoBack()).toBe(false));
   });
 });

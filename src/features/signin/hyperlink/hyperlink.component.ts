@@ -41,7 +41,7 @@ export class HyperlinkViewComponent {
   }
 
   private async open({ locale, hyperlink }: Params): Promise<void> {
-    this.back.doNotGoBackToCurrentState();
+    await this.back.doNotGoBackToCurrentState();
     try {
       this.localeSwitch.switchWithoutReload(Locale.fromJson(locale), true);
       await this.hyperlinks.openLink(decodeHyperlink(hyperlink));

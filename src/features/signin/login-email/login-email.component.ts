@@ -4,13 +4,14 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MatButton } from '@angular/material/button';
 import { StartFrameComponent } from '@navigation/frames/start-frame.component';
 import { EmailFieldComponent } from '../widgets/email-field.component';
+import { OrComponent } from '../widgets/or.component';
 import { SocialLoginComponent } from '../widgets/social-login.component';
 import { LoginEmailViewModel } from './login-email.view-model';
 
 @Component({
   selector: 'kiv-login-signin-lib-login-email-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmailFieldComponent, MatButton, ReactiveFormsModule, SocialLoginComponent, StartFrameComponent],
+  imports: [EmailFieldComponent, MatButton, OrComponent, ReactiveFormsModule, SocialLoginComponent, StartFrameComponent],
   providers: [LoginEmailViewModel],
   templateUrl: './login-email.component.html',
 })

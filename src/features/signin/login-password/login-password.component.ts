@@ -4,6 +4,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MatButton } from '@angular/material/button';
 import { StartFrameComponent } from '@navigation/frames/start-frame.component';
 import { EmailFieldComponent } from '../widgets/email-field.component';
+import { OrComponent } from '../widgets/or.component';
 import { PasswordFieldComponent } from '../widgets/password-field.component';
 import { SocialLoginComponent } from '../widgets/social-login.component';
 import { LoginPasswordViewModel } from './login-password.view-model';
@@ -11,9 +12,18 @@ import { LoginPasswordViewModel } from './login-password.view-model';
 @Component({
   selector: 'kiv-login-signin-lib-login-password-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmailFieldComponent, MatButton, PasswordFieldComponent, ReactiveFormsModule, SocialLoginComponent, StartFrameComponent],
+  imports: [
+    EmailFieldComponent,
+    MatButton,
+    OrComponent,
+    PasswordFieldComponent,
+    ReactiveFormsModule,
+    SocialLoginComponent,
+    StartFrameComponent,
+  ],
   providers: [LoginPasswordViewModel],
   templateUrl: './login-password.component.html',
+  styleUrl: './login-password.component.scss',
 })
 export class LoginPasswordViewComponent {
   protected readonly viewModel = inject(LoginPasswordViewModel);

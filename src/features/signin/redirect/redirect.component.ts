@@ -22,18 +22,19 @@ import { timer } from 'rxjs';
   styles: 'mat-spinner { margin: auto; }',
 })
 export class SigninRedirectViewComponent {
+  private readonly back = inject(LoginBackRouteService);
   private readonly login = inject(LoginService);
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly logoutHome = inject(LogoutHomeRouteService);
 
   constructor() {
-    inject(LoginBackRouteService).doNotGoBackToCurrentState();
     timer(250)
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.goOn().catch((error) => log.error('cannot leave the redirect:', error)));
   }
 
   private async goOn(): Promise<void> {
+    await this.back.doNotGoBackToCurrentState();
     if (this.login.isLoggedIn()) this.redirect.redirectAfterLogin();
     else await this.logoutHome.goLogoutHome();
   }
