@@ -1,0 +1,85 @@
+import { TestBed } from '@angular/core/testing';
+import { Call } from '@core/requests/call';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { AuthScope, type TokenClaims } from '@core/session/claims.api';
+import { encodeJwt } from '@core/session/jwt.testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { Day } from '@core/time/day.api';
+import { DAY, SECOND } from '@core/time/time-units';
+import { organizationApi, type OrganizationJson } from '@repositories/organization/organization.api';
+import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { throwError } from 'rxjs';
+import { MenuFacade } from '../menu/menu.facade';
+import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
+import { OrgRouteState } from '../states/route-states';
+import { OrgAccessPermissionsService } from './org-access-permissions.service';
+import { OrgRouteGuardService } from './org-route-guard.service';
+
+const tomorrow = Date.now() + DAY;
+const closedUntilTomorrow = { general: tomorrow, early: [] };
+const early = (pass: object) => ({ openingDate: { general: tomorrow, early: [{ day: Day.fromLocalDate(new Date()).toJson(), ...pass }] } });
+
+const participant = { accountId: 'a', profileId: 'a', scope: ['LOGIN'] };
+const visitor = { sub: 'anon', orgId: 'o', scope: ['ORG_ANON'], tickets: ['press'] };
+
+function setUp(organization: Partial<OrganizationJson> | string, claims: Partial<TokenClaims> = participant) {
+  const model = { profileId: 'a', mtime: 1, tickets: ['visitor', 'vip'], category: 'speaker' };
+  const answer = ({ url }: Call<object, object>) => {
+    if (url === orgProfileApi.read.url) return { success: true, profileById: { a: { success: true, model } } };
+    if (url !== organizationApi.read.url) return { success: false };
+    const found =
+      typeof organization === 'string'
+        ? { success: false, reason: organization }
+        : { success: true, model: { orgId: 'o', mtime: 1, ...organization } };
+    return { success: true, organizationById: { o: found } };
+  };
+  const went = vi.fn();
+  const closedDown = new Proxy({}, { get: (_, name) => (orgId: string) => went(name, orgId) });
+  TestBed.configureTestingModule({
+    providers: [...provideStoreWith(answer), { provide: ClosedDownLibRouteService, useValue: closedDown }],
+  });
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));
+  TestBed.inject(OrgRouteGuardService).watchForChanges();
+  return { went, menu: TestBed.inject(MenuFacade) };
+}
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+it.each<[string, Partial<OrganizationJson> | string, Partial<TokenClaims>, string | undefined]>([
+  ['event that is open', {}, participant, undefined],
+  ['event that is closed', { isDisabled: true }, participant, 'gotoOrgDisabled'],
+  ['event of their own that is closed', { isDisabled: true, iAmAdmin: true }, participant, undefined],
+  ['event for members', 'FORBIDDEN', participant, 'gotoOrgMembershipRequired'],
+  ['event that does not exist', 'NOT_FOUND', participant, undefined],
+  ['event that opens tomorrow', { openingDate: closedUntilTomorrow }, participant, 'gotoBlockOpeningDate'],
+  ['event that has opened for their ticket', early({ ticket: 'vip' }), participant, undefined],
+  ['event that has opened for their category', early({ category: 'speaker' }), participant, undefined],
+  ['event that has opened for others', early({ ticket: 'press' }), participant, 'gotoBlockOpeningDate'],
+  ['event that has opened for their kind of visitor', early({ ticket: 'press' }), visitor, undefined],
+  ['event that has opened for other visitors', early({ ticket: 'vip' }), visitor, 'gotoBlockOpeningDate'],
+])('whether somebody may stay in an %s', async (_, organization, claims, expected) => {
+  const { went, menu } = setUp(organization, claims);
+  menu.routeStateUpdated(new OrgRouteState('list').instance('o'));
+  await vi.advanceTimersByTimeAsync(SECOND);
+  expect(went.mock.calls).toEqual(expected ? [[expected, 'o']] : []);
+});
+
+it('lets those stay who may edit before the event opens, and everybody where the reason is shown', async () => {
+  const { went, menu } = setUp({ openingDate: closedUntilTomorrow });
+  for (const scope of [AuthScope.ORG_EDIT, AuthScope.NONE]) {
+    menu.routeStateUpdated(new OrgRouteState('form', { sufficientScope: [scope] }).instance('o'));
+    await vi.advanceTimersByTimeAsync(SECOND);
+  }
+  expect(went).not.toHaveBeenCalled();
+});
+
+it('guards the next screen after an error', async () => {
+  const { went, menu } = setUp({ isDisabled: true });
+  const list = new OrgRouteState('list');
+  vi.spyOn(TestBed.inject(OrgAccessPermissionsService), 'permissions').mockReturnValueOnce(() => throwError(() => new Error('broken')));
+  menu.routeStateUpdated(list.instance('o'));
+  menu.routeStateUpdated(list.instance('o'));
+  await vi.advanceTimersByTimeAsync(SECOND);
+  expect(went).toHaveBeenCalledWith('gotoOrgDisabled', 'o');
+});

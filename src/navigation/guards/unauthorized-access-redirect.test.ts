@@ -1,0 +1,87 @@
+import { TestBed } from '@angular/core/testing';
+import { APP_CONFIG, ConfigService } from '@core/config/config.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { AuthScope } from '@core/session/claims.api';
+import { encodeJwt } from '@core/session/jwt.testing';
+import { UIRouter } from '@uirouter/angular';
+import { provideRouters } from '../routers/provide-routers';
+import { OrgRouteState } from '../states/route-states';
+import { RouteState } from '../states/route-state';
+import { LoginDependentHomeRouteService } from './login-dependent-home-route.service';
+import { LogoutHomeRouteService } from './logout-home-route.service';
+import { UnauthorizedAccessRedirectService } from './unauthorized-access-redirect.service';
+
+const inbox = new RouteState('inbox');
+const rooms = new OrgRouteState('rooms');
+const goHome = vi.fn();
+const goLogoutHome = vi.fn();
+
+function setUp(config: Partial<ConfigService> = {}) {
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouters(
+        [
+          { mivora: inbox, url: '/inbox' },
+          { mivora: rooms, url: '/org/:orgId/rooms' },
+          { name: 'open', abstract: true, data: { auth: [AuthScope.NONE, AuthScope.LOGIN] } },
+          { name: 'open.start', url: '/start' },
+          { name: 'bare', url: '/bare' },
+        ],
+        [],
+      ),
+      { provide: APP_CONFIG, useValue: config },
+      { provide: LoginDependentHomeRouteService, useValue: { goHome } },
+      { provide: LogoutHomeRouteService, useValue: { goLogoutHome } },
+    ],
+  });
+  return { guard: TestBed.inject(UnauthorizedAccessRedirectService), router: TestBed.inject(UIRouter) };
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  goHome.mockReset().mockResolvedValue(undefined);
+  goLogoutHome.mockReset().mockResolvedValue(undefined);
+});
+
+const nobody = undefined;
+const visitor = encodeJwt({ sub: 'anon', orgId: 'o', scope: ['ORG_ANON'] });
+const account = encodeJwt({ accountId: 'a', profileId: 'a', scope: ['LOGIN', 'LOGIN_PASSWORD'] });
+
+it.each([
+  ['nobody', nobody, 'open.start'],
+  ['an anonymous visitor', visitor, 'open.start rooms'],
+  ['an account', account, 'open.start bare inbox rooms'],
+])('lets %s into the right screens, and leads home from all others', async (_, jwt, expected) => {
+  const { guard, router } = setUp();
+  if (jwt) TestBed.inject(AuthPersistenceService).setAuthStr(jwt);
+  guard.enableGuard();
+
+  const entered: string[] = [];
+  for (const name of ['open.start', 'bare', 'inbox', 'rooms']) {
+    await router.stateService.go(name, { orgId: 'o' }).catch(() => undefined);
+    if (router.globals.current.name === name) entered.push(name);
+  }
+  expect(entered.join(' ')).toBe(expected);
+  expect(goHome).toHaveBeenCalledTimes(4 - entered.length);
+});
+
+it('shows the way in to somebody who is refused at home, too', async () => {
+  const { guard, router } = setUp();
+  goHome.mockImplementation(() => router.stateService.go('inbox').catch(() => undefined));
+  guard.enableGuard();
+  await router.stateService.go('rooms', { orgId: 'o' }).catch(() => undefined);
+  await vi.waitFor(() => expect(goLogoutHome).toHaveBeenCalledOnce());
+  expect(goHome).toHaveBeenCalledOnce();
+});
+
+const frontendServer = 'https://app.mivora.test';
+it.each<[string, Partial<ConfigService>, boolean]>([
+  ['https://any.test/', {}, true],
+  ['https://app.mivora.test/#/inbox', { frontendServer }, true],
+  ['https://app.mivora.test', { frontendServer }, true],
+  ['https://app.mivora.test.evil.test/', { frontendServer }, false],
+  ['http://localhost/', { frontendServer }, false],
+  ['http://localhost/', { frontendServer, isNativeShell: true }, true],
+])('whether the app runs at %s with %o: %s', (href, config, expected) => {
+  expect(setUp(config).guard.isAllowedLocation(href)).toBe(expected);
+});

@@ -1,0 +1,88 @@
+import { TestBed } from '@angular/core/testing';
+import { Call } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { encodeJwt } from '@core/session/jwt.testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { DAY, MINUTE } from '@core/time/time-units';
+import { accountApi } from '@repositories/account/account.api';
+import { filofaxApi } from '@repositories/filofax/filofax.api';
+import { organizationApi } from '@repositories/organization/organization.api';
+import { NEVER } from 'rxjs';
+import type { NetworkMenuState } from '../states/network-menu-state';
+import { CurrentOrgStorageService } from './current-org-storage.service';
+import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
+
+const daysAgo = (days: number) => Date.now() - days * DAY;
+
+interface Case {
+  /** The event that this device remembers, and when it was last used. */
+  readonly stored?: readonly [orgId: string, mtime: number];
+  readonly account?: object;
+  readonly organizations?: readonly string[];
+  readonly agencies?: readonly string[];
+  readonly given?: string;
+}
+
+function setUp({ stored, account = { orgTime: 0 }, organizations = [], agencies = [] }: Case) {
+  const answer = ({ url }: Call<object, object>, request: object) => {
+    if (url === accountApi.read.url) return { success: true, accountId: 'a', ...account };
+    if (url === filofaxApi.read.url) return { success: true, organizations, agencies };
+    if (url !== organizationApi.read.url) return { success: false };
+    const { orgIdList } = request as { orgIdList: string[] };
+    const read = (orgId: string) => {
+      if (orgId === 'deleted') return { success: false, reason: 'NOT_FOUND' };
+      if (orgId === 'refused') return { success: false, reason: 'FORBIDDEN' };
+      return { success: true, model: { orgId, mtime: 1, isLecturesEnabled: true } };
+    };
+    return { success: true, organizationById: Object.fromEntries(orgIdList.map((orgId) => [orgId, read(orgId)])) };
+  };
+  TestBed.configureTestingModule({ providers: provideStoreWith(answer) });
+  localStorage.clear();
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'a', profileId: 'a', scope: ['LOGIN'] }));
+  if (stored) {
+    vi.spyOn(Date, 'now').mockReturnValueOnce(stored[1]);
+    TestBed.inject(CurrentOrgStorageService).saveOrgId(stored[0]);
+  }
+  return TestBed.inject(InitialNetworkMenuStateService);
+}
+
+const name = (menu: NetworkMenuState) => ('orgId' in menu && menu.orgId) || ('agencyId' in menu && menu.agencyId) || 'none';
+
+const account = { orgTime: daysAgo(1), lastSwitchedOrgId: 'switched', lastJoinedOrgId: 'joined' };
+it.each<[string, Case, string]>([
+  ['the given one', { given: 'given', stored: ['stored', daysAgo(1)] }, 'given'],
+  ['that of this device', { stored: ['stored', daysAgo(6)], account }, 'stored'],
+  ['that of the account, when this device has not been used for a week', { stored: ['stored', daysAgo(8)], account }, 'switched'],
+  ['the one joined last', { account: { ...account, lastSwitchedOrgId: null } }, 'joined'],
+  ['another one, when the last is half a year old', { account: { ...account, orgTime: daysAgo(200) }, organizations: ['own'] }, 'own'],
+  [
+    'the first that still exists and can be read',
+    {
+      stored: ['deleted', daysAgo(1)],
+      account: { ...account, lastSwitchedOrgId: 'refused', lastJoinedOrgId: 'deleted' },
+      organizations: ['refused', 'own'],
+    },
+    'own',
+  ],
+  ['an agency, when there is no event', { stored: ['deleted', daysAgo(1)], agencies: ['agency'] }, 'agency'],
+  ['none', {}, 'none'],
+])('starts in %s', async (_, given, expected) => {
+  expect(name(await setUp(given).networkMenu(given.given))).toBe(expected);
+});
+
+it('forgets the event of another account that has used this device', async () => {
+  const initial = setUp({ stored: ['stored', daysAgo(1)], organizations: ['own'] });
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'b', profileId: 'b', scope: ['LOGIN'] }));
+  expect(name(await initial.networkMenu())).toBe('own');
+});
+
+it('does not wait for ever for a backend that does not answer', async () => {
+  vi.useFakeTimers();
+  const initial = setUp({ stored: ['stored', daysAgo(1)] });
+  vi.spyOn(TestBed.inject(HttpApiCallService), 'post').mockReturnValue(NEVER);
+  const menu = initial.networkMenu();
+  await vi.advanceTimersByTimeAsync(MINUTE);
+  vi.useRealTimers();
+  expect(name(await menu)).toBe('none');
+});

@@ -1,0 +1,79 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgMapLayerId } from '@core/ids/org-ids';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { MapRouteQueryParam } from '../states/map-route';
+import { EmptyNetworkMenuState, OrgNetworkMenuState } from '../states/network-menu-state';
+import { MobileMenuState, SidebarItem, UserMenuState } from '../states/route-enums';
+import { RouteState } from '../states/route-state';
+import { OrgEventRouteState, OrgMapLayerRouteState, OrgRouteState } from '../states/route-states';
+import { CurrentOrgStorageService } from './current-org-storage.service';
+import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
+import { MenuFacade } from './menu.facade';
+import { MenuService } from './menu.service';
+
+const lectures = new OrgRouteState('lectures', { menuState: UserMenuState.ORG, orgMenuState: OrgMenuState.LECTURES });
+const inbox = new RouteState('inbox', { mobileMenuState: MobileMenuState.INBOX });
+const networkMenu = vi.fn();
+
+function setUp() {
+  localStorage.clear();
+  networkMenu.mockReset().mockResolvedValue(new EmptyNetworkMenuState(false));
+  TestBed.configureTestingModule({ providers: [{ provide: InitialNetworkMenuStateService, useValue: { networkMenu } }] });
+  return { facade: TestBed.inject(MenuFacade), context: TestBed.inject(MenuService), storage: TestBed.inject(CurrentOrgStorageService) };
+}
+
+const now = <T>(stream: Observable<T>) => firstValueFrom(stream);
+
+it('stays in the event, and remembers it, while the user visits the inbox', async () => {
+  const { facade, context, storage } = setUp();
+  const orgIds: unknown[] = [];
+  context.orgId.subscribe((orgId) => orgIds.push(orgId));
+  facade.routeStateUpdated(lectures.instance('o'));
+  facade.routeStateUpdated(new OrgEventRouteState('lecture').instance('o', 'e'));
+  expect(`${await now(context.orgEventId)}`).toBe('o-e');
+
+  facade.routeStateUpdated(inbox.instance());
+  expect(await now(facade.network)).toMatchObject({ orgId: 'o', orgMenu: OrgMenuState.LECTURES });
+  expect([await now(facade.user), await now(facade.mobile)]).toEqual([UserMenuState.ORG, MobileMenuState.INBOX]);
+  expect(await now(context.orgEventId)).toBeUndefined();
+  expect(orgIds).toEqual([undefined, 'o']);
+  expect(storage.orgId).toBe('o');
+});
+
+it('tells of a new place on the map only', async () => {
+  const { facade } = setUp();
+  const layers: unknown[] = [];
+  facade.mapRoute.subscribe((route) => layers.push(route?.orgMapLayerId));
+  const map = new OrgMapLayerRouteState('map');
+  for (const layer of ['ground', 'ground', 'first']) facade.routeStateUpdated(map.instance('o', layer, MapRouteQueryParam.makeEmpty()));
+  facade.routeStateUpdated(inbox.instance());
+  expect(layers).toEqual([undefined, OrgMapLayerId.make('o', 'ground'), OrgMapLayerId.make('o', 'first')]);
+});
+
+describe('the first network', () => {
+  it('is chosen once', async () => {
+    const { context } = setUp();
+    await context.initNetworkMenuIfNecessary();
+    await context.initNetworkMenuIfNecessary();
+    expect(networkMenu).toHaveBeenCalledOnce();
+  });
+
+  it('is that of a route that comes meanwhile', async () => {
+    const { facade, context } = setUp();
+    networkMenu.mockImplementation(async () => {
+      facade.routeStateUpdated(lectures.instance('o'));
+      return new OrgNetworkMenuState('late', OrgMenuState.HOME);
+    });
+    await context.initNetworkMenuIfNecessary();
+    expect(await now(context.orgId)).toBe('o');
+  });
+
+  it('is the administration of the event whose invitations are open', async () => {
+    const { facade, context } = setUp();
+    facade.routeStateUpdated(new OrgRouteState('invite', { sidebarItem: SidebarItem.INVITE }).instance('o'));
+    await context.initNetworkMenuIfNecessary();
+    expect(await now(facade.network)).toMatchObject({ orgId: 'o', orgMenu: OrgMenuState.ADMIN });
+    expect(networkMenu).not.toHaveBeenCalled();
+  });
+});
