@@ -57,6 +57,8 @@ on(accountApi.update, ['LOGIN'], (changes, caller) => {
     ...(orgId && enterEvent(account, orgId)),
     locale: changes.locale ?? account.locale,
     chatConfig: { ...account.chatConfig, ...chatConfig },
+    firstName,
+    lastName,
     name: [firstName, lastName].filter(Boolean).join(' '),
   } as Partial<Account>);
 });

@@ -1,0 +1,74 @@
+import type { Mail } from '../sample-backend/backend';
+import { authApi } from '../src/core/session/auth.api';
+import { accountApi, AccountChanges } from '../src/repositories/account/account.api';
+import { filofaxApi } from '../src/repositories/filofax/filofax.api';
+import { whitelabelApi } from '../src/repositories/whitelabel/whitelabel.api';
+import { expect, SampleBackend, test } from './fixtures';
+
+async function tokenOf(backend: SampleBackend, name: string) {
+  const reply = await backend.login(name);
+  return { authorization: `Bearer ${reply.success && reply.jwt}` };
+}
+
+test('users change their account, but not what others decide', async ({ backend }) => {
+  const anna = await tokenOf(backend, 'anna');
+  await backend.control('change', { kind: 'event', id: 'summit', fields: { isPublic: false } });
+  const update = (changes: AccountChanges) => backend.post(accountApi.update, changes, anna);
+  expect(await update({ email: 'olga@sample.test' } as AccountChanges)).toMatchObject({ reason: 'BAD_REQUEST' });
+  expect(await update({ lastSwitchedOrgId: 'summit' })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await update({ lastSwitchedOrgId: 'forum', firstName: 'Anna Lena' })).toMatchObject({ success: true });
+  expect(await backend.post(accountApi.read, {}, anna)).toMatchObject({
+    firstName: 'Anna Lena',
+    lastName: 'Wintermoor',
+    email: 'anna@sample.test',
+    lastSwitchedOrgId: 'forum',
+    recentOrgIds: ['forum', 'expo'],
+    isEnabled: true,
+  });
+  await backend.control('change', { kind: 'account', id: 'anna', fields: { isDisabled: true } });
+  expect(await backend.post(accountApi.read, {}, anna)).toMatchObject({ success: false });
+});
+
+test('another address is added by who owns it, and can become the one that logs in', async ({ backend, request }) => {
+  const [anna, ben] = [await tokenOf(backend, 'anna'), await tokenOf(backend, 'ben')];
+  const send = (email: string) => backend.post(accountApi.sendEmailAliasLink, { email, primary: false }, anna);
+  expect(await send('ben@sample.test')).toMatchObject({ reason: 'EMAIL_IN_USE' });
+  expect(await send('anna')).toMatchObject({ reason: 'INVALID_EMAIL' });
+  expect(await send('Anna@home.test')).toMatchObject({ success: true });
+  const [mail]: Mail[] = await (await request.get('/sample/outbox')).json();
+  const hyperlink = mail!.link!.replace(/^.*#\/action\//, '');
+  expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, ben)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, anna)).toMatchObject({ account: { alias: ['anna@home.test'] } });
+  expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, anna)).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
+
+  const change = { email: 'anna@home.test', mutation: 'PRIMARY' } as const;
+  const changed = await backend.post(accountApi.updateEmailAlias, change, anna);
+  expect(changed).toMatchObject({ account: { email: 'anna@home.test', alias: ['anna@sample.test'] } });
+  const jwt = (changed.success && changed.jwt) || '';
+  const refresh = { jwt, timezone: 'Europe/Berlin', clientTime: 0, bootDuration: 0 };
+  expect(await backend.post(authApi.refresh, refresh)).toMatchObject({ changed: false, account: { email: 'anna@home.test' } });
+  expect(await backend.login('anna')).toMatchObject({ reason: 'NO_ACCOUNT' });
+});
+
+test('the address book holds what is the own, and keeps pins', async ({ backend }) => {
+  const read = async (name: string) => backend.post(filofaxApi.read, {}, await tokenOf(backend, name));
+  expect(await read('nina')).toMatchObject({ organizations: [], agencies: [] });
+  expect(await read('anna')).toMatchObject({ organizations: ['expo'], agencies: [] });
+  expect(await read('agnes')).toMatchObject({ organizations: ['expo', 'summit', 'closed', 'forum'], agencies: ['townway'] });
+
+  const pin = async (change: object) => backend.post(filofaxApi.update, { organizations: change }, await tokenOf(backend, 'agnes'));
+  expect(await pin({ add: ['expo', 'forum'] })).toMatchObject({ pinnedOrganizations: ['expo', 'forum'] });
+  expect(await pin({ remove: ['expo'] })).toMatchObject({ pinnedOrganizations: ['forum'], pinnedAgencies: [] });
+});
+
+test('everybody sees the edition of an agency, which its own people edit', async ({ backend }) => {
+  const read = (source: boolean, headers = {}) => backend.post(whitelabelApi.read, { agencyIdList: ['townway', 'other'], source }, headers);
+  expect(await read(false)).toMatchObject({
+    whitelabelById: { townway: { model: { name: 'Townway Events' } }, other: { reason: 'NOT_FOUND' } },
+  });
+  expect(await read(true, await tokenOf(backend, 'olga'))).toMatchObject({ whitelabelById: { townway: { reason: 'FORBIDDEN' } } });
+  expect(await read(true, await tokenOf(backend, 'agnes'))).toMatchObject({
+    whitelabelById: { townway: { model: { nameSource: { DE_DE: 'Townway Veranstaltungen' } } } },
+  });
+  expect(await backend.login('agnes')).toMatchObject({ whitelabel: { agencyId: 'townway', name: 'Townway Events' } });
+});
