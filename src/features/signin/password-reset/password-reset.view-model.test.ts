@@ -1,0 +1,42 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { encodeHyperlink, Hyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
+import { authApi } from '@core/session/auth.api';
+import { SigninStore } from '../signin-store';
+import { provideSignin } from '../signin.testing';
+import { PasswordResetView, PasswordResetViewModel } from './password-reset.view-model';
+
+const link = (actionType: 'LOGIN' | 'PASSWORD_RESET'): Hyperlink => {
+  const action: HyperlinkAction = { actionType, email: 'ada@sample.test' };
+  return { action, token: encodeHyperlink(action, 'x'.repeat(43)) };
+};
+const { usePasswordReset } = authApi;
+
+describe('PasswordResetViewModel', () => {
+  function open(hyperlink: Hyperlink | undefined, reply = {}) {
+    TestBed.configureTestingModule({ providers: [provideSignin({ [usePasswordReset.url]: reply }), PasswordResetViewModel] });
+    TestBed.inject(SigninStore).updateUser({ hyperlink });
+    const viewModel = TestBed.inject(PasswordResetViewModel);
+    const views: PasswordResetView[] = [];
+    viewModel.view.subscribe((view) => views.push(view));
+    return { viewModel, view: () => views.at(-1) };
+  }
+
+  it('opens the login link that the new password brings', async () => {
+    const { viewModel } = open(link('PASSWORD_RESET'), { hyperlink: link('LOGIN').token });
+    viewModel.handle({ type: 'CHANGE_PASSWORD', password: 'engine' });
+    const router = TestBed.inject(Router);
+    await vi.waitFor(() => expect(router.url).toBe(`/ngx-signin/hyperlink/EN_US/${link('LOGIN').token}`));
+  });
+
+  it('says that the link has expired, and hands it to no login', () => {
+    const { viewModel, view } = open(link('PASSWORD_RESET'), { success: false, reason: usePasswordReset.reasonEnum.HYPERLINK_EXPIRED });
+    viewModel.handle({ type: 'CHANGE_PASSWORD', password: 'engine' });
+    expect(view()).toEqual({ isPossible: true, inProgress: false, error: 'Link expired.' });
+    expect(TestBed.inject(SigninStore).currentUser.hyperlink).toBeUndefined();
+  });
+
+  it.each([undefined, link('LOGIN')])('takes no other link', (hyperlink) => {
+    expect(open(hyperlink).view()).toMatchObject({ isPossible: false, error: 'Link invalid.' });
+  });
+});
