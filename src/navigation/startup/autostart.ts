@@ -6,6 +6,7 @@ import { InputFocusScrollService } from '@core/phone-shell/input-focus-scroll.se
 import { NativeKeyboardService } from '@core/phone-shell/native-keyboard.service';
 import { NativeMessengerService } from '@core/phone-shell/native-messenger.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
 import { OrgRouteGuardService } from '../guards/org-route-guard.service';
 import { UnauthorizedAccessRedirectService } from '../guards/unauthorized-access-redirect.service';
 import { BootstrapService } from './bootstrap.service';
@@ -18,6 +19,7 @@ import { LoginChangePopupService } from './login-change-popup.service';
  */
 export function autostart(): void {
   inject(DeviceDetectService); // keeps the page's class `is-phone`
+  void inject(ThemeLibService).showEdition();
   inject(FontSizeService).watchForSettingsChange();
   inject(LoginChangePopupService).watchForLoginChange();
   inject(NetworkConnectionStatusChangeService).subscribe();
