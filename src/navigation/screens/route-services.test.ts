@@ -1,0 +1,150 @@
+import { ChangeDetectionStrategy, Component, Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
+import {
+  OrgCatalogId,
+  OrgEventId,
+  OrgFormatId,
+  OrgMapFeatureId,
+  OrgMapLayerId,
+  OrgPageId,
+  OrgPostId,
+  OrgProductId,
+  OrgProfileId,
+  OrgVendorId,
+} from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { OrganizationJson } from '@repositories/organization/organization.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorRole } from '@repositories/organization/vendor-role';
+import { UIRouter } from '@uirouter/angular';
+import { layoutStates } from '../layouts/layout.states';
+import { provideRouters } from '../routers/provide-routers';
+import { AgendaLibRouteService } from './agenda-lib-route.service';
+import { ContentReportLibRouteService } from './content-report-lib-route.service';
+import { CreateEventLibRouteService } from './create-event-lib-route.service';
+import { CreateGroupLibRouteService } from './create-group-lib-route.service';
+import { MapLibRouteService } from './map-lib-route.service';
+import { NewsLibRouteService } from './news-lib-route.service';
+import { PageLibRouteService } from './page-lib-route.service';
+import { ParticipantLibRouteService, ParticipantListFilter } from './participant-lib-route.service';
+import { ProductLibRouteService } from './product-lib-route.service';
+import { ProgramLibRouteService, programScreens } from './program-lib-route.service';
+import { screenStates } from './screen';
+import { screens } from './screens';
+import { SettingsLibRouteService } from './settings-lib-route.service';
+import { UnconferenceLibRouteService } from './unconference-lib-route.service';
+import { VendorLibRouteService } from './vendor-lib-route.service';
+
+@Component({ selector: 'kiv-screen', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class ScreenComponent {}
+
+/** The address that a route service opens, or why it refuses. */
+async function addressOf<S>(
+  Service: Type<S>,
+  open: (service: S) => Promise<unknown>,
+  isPhone: boolean,
+  organization: Partial<OrganizationJson> = {},
+) {
+  TestBed.resetTestingModule().configureTestingModule({
+    providers: [
+      provideRouters([...layoutStates, ...screenStates(screens, [], async () => ScreenComponent)], []),
+      provideStoreWith(),
+      { provide: DeviceDetectService, useValue: { isPhone } },
+      { provide: LoginService, useValue: { accountId: () => 'a' } },
+    ],
+  });
+  TestBed.inject(OrganizationService).put('', [{ orgId: 'o', mtime: 1, ...organization }], {});
+  const { stateService } = TestBed.inject(UIRouter);
+  let address: string | undefined = 'nowhere';
+  vi.spyOn(stateService, 'go').mockImplementation((state, params) => {
+    address = stateService.href(state, params)?.replace('#', '');
+    return Promise.resolve() as never;
+  });
+  try {
+    await open(TestBed.inject(Service));
+  } catch (error) {
+    return `${error}`;
+  }
+  return address;
+}
+
+const { ALL, BEST_MATCHES, SPEAKERS_MODERATORS } = ParticipantListFilter;
+const event = OrgEventId.make('o', 'e');
+const vendor = OrgVendorId.make('o', 'v');
+const layer = OrgMapLayerId.make('o', 'l');
+const group = ChatId.fromGroupId('g');
+
+/** On a phone the same address begins with "/m", where the row does not say otherwise. */
+const row = <S>(Service: Type<S>, open: (service: S) => Promise<unknown>, desktop: string, phone = `/m${desktop}`) =>
+  [`${open}`, (isPhone: boolean) => addressOf(Service, open, isPhone), [desktop, phone]] as const;
+
+it.each([
+  row(ParticipantLibRouteService, (it) => it.gotoList('o', ALL), '/org/o/participants/list/participants'),
+  row(ParticipantLibRouteService, (it) => it.gotoList('o', BEST_MATCHES), '/org/o/participants/list/favorites'),
+  row(ParticipantLibRouteService, (it) => it.gotoList('o', SPEAKERS_MODERATORS), '/org/o/participants/list/speakers'),
+  row(ParticipantLibRouteService, (it) => it.gotoDetail(OrgProfileId.make('o', 'p')), '/org/o/participants/participant/p'),
+  row(
+    ParticipantLibRouteService,
+    (it) => it.gotoAttendeeSelect(event, 'local'),
+    '/m/org/o/participants/select/e/local',
+    '/m/org/o/participants/select/e/local',
+  ),
+  row(ProgramLibRouteService, (it) => it.gotoLineUp('o'), '/org/o/program/line-up', '/m/org/o/program/list'),
+  row(ProgramLibRouteService, (it) => it.gotoChat(event), '/org/o/program/lecture/e', '/m/org/o/program/chat/e'),
+  row(VendorLibRouteService, (it) => it.gotoList('o'), '/org/o/vendor/exibitors'),
+  row(VendorLibRouteService, (it) => it.gotoList('o', VendorRole.SPONSOR), '/org/o/vendor/sponsors'),
+  row(VendorLibRouteService, (it) => it.gotoDetail(vendor, VendorRole.SPONSOR), '/org/o/vendor/sponsor/v'),
+  row(VendorLibRouteService, (it) => it.gotoDetail(vendor, VendorRole.NETWORKING_TABLE), '/org/o/networking-tables/table/v'),
+  row(SettingsLibRouteService, (it) => it.gotoIndex(), '/settings/account', '/m/settings/list'),
+  row(NewsLibRouteService, (it) => it.gotoRedirect('o'), '/org/o/news', '/m/org/o/news/list'),
+  row(NewsLibRouteService, (it) => it.gotoCommonList('o'), '/org/o/news/list', '/m/org/o/news/common'),
+  row(NewsLibRouteService, (it) => it.gotoReport(OrgPostId.make('o', 'p')), '/org/o/report/post/p'),
+  row(ContentReportLibRouteService, (it) => it.gotoReportBlurb(ChatBlurbId.make(group, 'b')), '/report/message/GROUP-g/b'),
+  row(AgendaLibRouteService, (it) => it.gotoLectureDetail(event), '/org/o/agenda/lecture/e', '/m/org/o/program/lecture/e'),
+  row(CreateGroupLibRouteService, (it) => it.gotoCreateName(), 'nowhere', '/m/create-group/name'),
+  row(CreateEventLibRouteService, (it) => it.gotoCreateEventGeneric(), '/create-event/chat/PAIR-a-a'),
+  row(
+    CreateEventLibRouteService,
+    (it) => it.gotoSuggestions(group),
+    'Error: only phones have a screen for suggestions',
+    '/m/create-event/suggestions/GROUP-g',
+  ),
+  row(PageLibRouteService, (it) => it.gotoDetail(OrgPageId.make('o', 'p'), 'm'), '/org/o/info/m/p'),
+  row(ProductLibRouteService, (it) => it.gotoList(OrgCatalogId.make('o', 'c')), '/org/o/products/c'),
+  row(ProductLibRouteService, (it) => it.gotoDetail(OrgProductId.make('o', 'c', 'p')), '/org/o/products/c/p'),
+  row(MapLibRouteService, (it) => it.gotoDetail(layer), '/org/o/map/l'),
+  row(MapLibRouteService, (it) => it.gotoDetail(layer, { features: [OrgMapFeatureId.make('o', 'f')] }), '/org/o/map/l?map=features!f'),
+  row(UnconferenceLibRouteService, (it) => it.gotoSchedule(OrgFormatId.make('o', 'f')), '/org/o/unconference/schedule/f'),
+])('%s opens the screen of the device', async (_, open, addresses) => {
+  expect([await open(false), await open(true)]).toEqual(addresses);
+});
+
+it.each<[string, Partial<OrganizationJson>, string]>([
+  ['participants', { isParticipantsEnabled: true, isMatchesEnabled: true }, '/org/o/participants/list/participants'],
+  ['matches', { isMatchesEnabled: true }, '/org/o/participants/list/favorites'],
+  ['speakers', { menuConfig: { isSpeakersEnabled: true } }, '/org/o/participants/list/speakers'],
+  ['nobody', {}, 'Error: all participant filter menu states are disabled'],
+])('opens the first list of people that an event has: %s', async (_, organization, address) => {
+  expect(await addressOf(ParticipantLibRouteService, (it) => it.gotoListDefault('o'), false, organization)).toBe(address);
+});
+
+it.each([
+  [['LINEUP_VIEW', 'TABLE_VIEW'], '/org/o/program/line-up', '/m/org/o/program/table'],
+  [['TABLE_VIEW', 'LIST_VIEW'], '/org/o/program/list', '/m/org/o/program/list'],
+  [['LINEUP_VIEW'], '/org/o/program/line-up', '/m/org/o/program/list'],
+])('opens the programme as the event shows it: %s', async (programDisplay, ...addresses) => {
+  const open = (isPhone: boolean) =>
+    addressOf(ProgramLibRouteService, (it) => it.gotoProgram('o'), isPhone, { lectures: { programDisplay } } as object);
+  expect([await open(false), await open(true)]).toEqual(addresses);
+});
+
+it('shows the screens of a feature, and the plain page for the others', async () => {
+  const list = async () => ScreenComponent;
+  const plain = async () => Component;
+  const states = screenStates([programScreens.list, programScreens.table], [[programScreens.list, { desktop: list }]], plain as never);
+  const shown = states.filter(({ mivora }) => mivora).map(({ views }) => Object.values(views!));
+  expect(shown).toEqual([[list], [plain], [plain], [plain]]);
+});
