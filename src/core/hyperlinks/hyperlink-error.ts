@@ -8,6 +8,8 @@ export function linkErrorText({ reason, message }: { readonly reason?: string; r
       return $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`;
     case 'HYPERLINK_INVALID':
       return $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
+    case 'EMAIL_IN_USE':
+      return $localize`:@@hyperlink.email_in_use:This email address belongs to another account.`;
     default:
       return message ?? $localize`:@@login_signin_lib.login_password.error.generic:An error occurred, please try again later.`;
   }

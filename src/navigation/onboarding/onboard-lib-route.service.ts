@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
@@ -9,8 +9,6 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '../org-menu/initial-org-menu-route.service';
-
-const { FORBIDDEN, HYPERLINK_EXPIRED, HYPERLINK_INVALID } = orgProfileApi.join.reasonEnum;
 
 /** Leads users into an event. Until there are questions to answer on the way, they join with the defaults. */
 @Injectable({ providedIn: 'root' })
@@ -30,7 +28,10 @@ export class OnboardLibRouteService {
   /** With the invitation or code that lets the user in. Rejects with a `HyperlinkError` when it does not. */
   async gotoStartJoinOrgAuth(orgId: string, auth: JoinOrgAuthJson): Promise<void> {
     const reply = await firstValueFrom(this.profiles.join(orgId, auth));
-    if (!reply.success) throw new HyperlinkError(errorText(reply));
+    if (!reply.success) {
+      const isForbidden = reply.reason === orgProfileApi.join.reasonEnum.FORBIDDEN;
+      throw new HyperlinkError(isForbidden ? forbiddenText : linkErrorText(reply));
+    }
     // A participant may see more of it than a visitor.
     await firstValueFrom(this.organizations.authorized({ orgId }));
     await this.finishFirstRun();
@@ -46,19 +47,8 @@ export class OnboardLibRouteService {
   /** The user gets in even when this fails; then the next start begins with it again. */
   private async finishFirstRun(): Promise<void> {
     const end = await lastValueFrom(this.accounts.update({ isFirstRunComplete: true }));
-    if (end.status === 'ERROR') void this.errors.showErrorPopup(errorText(end));
+    if (end.status === 'ERROR') void this.errors.showErrorPopup(linkErrorText(end));
   }
 }
 
-function errorText({ reason, message }: { readonly reason?: string; readonly message?: string }): string {
-  switch (reason) {
-    case FORBIDDEN:
-      return $localize`:@@onboard_lib.join.forbidden:You need an invitation or a ticket of your own for this event.`;
-    case HYPERLINK_EXPIRED:
-      return $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`;
-    case HYPERLINK_INVALID:
-      return $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
-    default:
-      return message ?? $localize`:@@login_signin_lib.login_password.error.generic:An error occurred, please try again later.`;
-  }
-}
+const forbiddenText = $localize`:@@onboard_lib.join.forbidden:You need an invitation or a ticket of your own for this event.`;

@@ -1,4 +1,54 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { ActivatedRoute } from '@angular/router';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { fromBase64Url } from '@core/hyperlinks/hyperlink.api';
+import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { TicketService } from '@repositories/ticket/ticket.service';
+import { map } from 'rxjs';
+import { EmailSentComponent } from '../email-sent/email-sent.component';
 
-@Component({ selector: 'kiv-resend-ticket-validation-email-view', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
-export class ResendTicketValidationEmailViewComponent {}
+/** After an e-mail to the address of a ticket, of which its finder knows only a part. */
+@Component({
+  selector: 'kiv-login-signin-lib-resend-ticket-validation-email-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [EmailSentComponent, MatProgressSpinner, StartFrameComponent],
+  template: `
+    @let it = ticket();
+    @if (it?.email; as email) {
+      <kiv-email-sent
+        heading="We have sent you an email!"
+        i18n-heading="@@login_signin_lib.resend_ticket_validation.title"
+        resendLabel="Resend verification email"
+        i18n-resendLabel="@@login_signin_lib.resend_ticket_validation.button"
+        [email]="email"
+        [send]="send"
+      >
+        <ng-container i18n="@@login_signin_lib.resend_ticket_validation.text"
+          >We need to verify your ticket email address <strong>{{ email }}</strong> and have sent you a verification link. Sending might
+          take several minutes.</ng-container
+        >
+      </kiv-email-sent>
+    } @else {
+      <kiv-start-frame form>
+        @if (it) {
+          <p class="mv-error-note" role="alert">{{ it.error }}</p>
+        } @else {
+          <mat-spinner diameter="32" aria-label="Loading" i18n-aria-label="@@login_signin_lib.loading" />
+        }
+      </kiv-start-frame>
+    }
+  `,
+})
+export class ResendTicketValidationEmailViewComponent {
+  private readonly tickets = inject(TicketService);
+  private readonly orgTicketId = fromBase64Url(inject(ActivatedRoute).snapshot.params['orgTicketId']);
+
+  protected readonly ticket = toSignal(
+    this.tickets
+      .ticket(this.orgTicketId)
+      .pipe(map((reply) => (reply.success ? { email: reply.model.email } : { error: linkErrorText(reply) }))),
+  );
+  protected readonly send = () => this.tickets.sendTicketValidationEmail(this.orgTicketId);
+}

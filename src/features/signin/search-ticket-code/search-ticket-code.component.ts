@@ -1,4 +1,25 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { TicketSearchViewModel } from '../tickets/ticket-search.view-model';
 
-@Component({ selector: 'kiv-search-ticket-code-view', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
-export class SearchTicketCodeViewComponent {}
+@Component({
+  selector: 'kiv-login-signin-lib-search-ticket-code-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FormFieldModule, MatButton, ReactiveFormsModule, StartFrameComponent],
+  providers: [TicketSearchViewModel],
+  templateUrl: './search-ticket-code.component.html',
+})
+export class SearchTicketCodeViewComponent {
+  protected readonly viewModel = inject(TicketSearchViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly code = new FormControl('', { nonNullable: true, validators: Validators.required });
+
+  protected submit(): void {
+    this.code.markAsTouched();
+    if (this.code.valid && !this.view().inProgress) this.viewModel.handle({ type: 'SEARCH', text: this.code.value });
+  }
+}

@@ -1,4 +1,30 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { TicketComponent } from '../tickets/ticket.component';
+import { TermsAndConditionsComponent } from '../widgets/terms-and-conditions.component';
+import { TicketStartNowViewModel } from './ticket-start-now.view-model';
 
-@Component({ selector: 'kiv-ticket-start-now-view', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
-export class TicketStartNowViewComponent {}
+@Component({
+  selector: 'kiv-login-signin-lib-ticket-start-now-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, MatProgressSpinner, StartFrameComponent, TermsAndConditionsComponent, TicketComponent],
+  providers: [TicketStartNowViewModel],
+  templateUrl: './ticket-start-now.component.html',
+  styles: `
+    mat-spinner {
+      margin: auto;
+    }
+
+    .mv-large,
+    h1 ~ * {
+      margin-top: 20px;
+    }
+  `,
+})
+export class TicketStartNowViewComponent {
+  protected readonly viewModel = inject(TicketStartNowViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+}

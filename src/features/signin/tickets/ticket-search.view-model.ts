@@ -1,0 +1,72 @@
+import { inject, Injectable } from '@angular/core';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { Reply } from '@core/requests/call';
+import { LoginService } from '@core/session/login.service';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { TicketService } from '@repositories/ticket/ticket.service';
+import { BehaviorSubject, Observable, of, switchMap, tap } from 'rxjs';
+import { SigninStore } from '../signin-store';
+
+export interface TicketSearchView {
+  readonly email: string;
+  readonly inProgress: boolean;
+  readonly error?: string;
+}
+
+export type TicketSearchEvent = { readonly type: 'SEARCH'; readonly text: string } | { readonly type: 'USE_CODE' };
+
+/** Of the screens that search tickets, by an e-mail address or a code. */
+@Injectable()
+export class TicketSearchViewModel {
+  private readonly tickets = inject(TicketService);
+  private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly store = inject(SigninStore);
+
+  private readonly state = new BehaviorSubject<TicketSearchView>({
+    email: this.store.currentUser.email ?? inject(LoginService).email() ?? '',
+    inProgress: false,
+  });
+  readonly view: Observable<TicketSearchView> = this.state;
+
+  handle(event: TicketSearchEvent): void {
+    switch (event.type) {
+      case 'SEARCH':
+        this.search(event.text);
+        return;
+      case 'USE_CODE':
+        void this.routes.gotoSearchTicketCode();
+        return;
+    }
+  }
+
+  private search(text: string): void {
+    const { email } = this.state.value;
+    this.state.next({ email, inProgress: true });
+    this.findAndGoOn(text).subscribe((reply) => {
+      this.state.next({ email, inProgress: false, error: reply.success ? undefined : linkErrorText(reply) });
+    });
+  }
+
+  /** Answers the call that failed, or the last one. */
+  private findAndGoOn(text: string): Observable<Reply<object, string>> {
+    const { hyperlink } = this.store.currentUser;
+    return this.tickets.find(text, hyperlink?.token).pipe(
+      switchMap((reply) => {
+        if (!reply.success) {
+          // Without the link that the user came with, the next search can succeed.
+          if (reply.reason) this.store.removeInvalidHyperlink();
+          return of(reply);
+        }
+        if (reply.resultType !== 'TICKET_COUNT' || !reply.nTickets) {
+          void this.routes.gotoSearchTicketResults(text, hyperlink);
+          return of(reply);
+        }
+        return this.tickets.sendTicketListEmail(text).pipe(
+          tap((sent) => {
+            if (sent.success) void this.routes.gotoResendTicketListEmail(text, reply.nTickets);
+          }),
+        );
+      }),
+    );
+  }
+}

@@ -1,0 +1,56 @@
+import { OrgTicketId } from '@core/ids/org-ids';
+import { eventDates } from '@repositories/organization/event-dates';
+import { OrganizationModel } from '@repositories/organization/organization.service';
+import { OrgAccess, TicketFindResult, TicketJson } from '@repositories/ticket/ticket.api';
+
+/** A way into an event: a ticket, or the code for everybody. */
+export interface FoundAccess {
+  readonly orgId: string;
+  readonly orgAccess: OrgAccess;
+  readonly orgTicketId?: OrgTicketId;
+  readonly ticket?: TicketJson;
+}
+
+/** What a search has found, in the order of the backend: the next event first. */
+export function foundAccess(result: TicketFindResult): readonly FoundAccess[] {
+  switch (result.resultType) {
+    case 'TICKET_LIST':
+      return result.tickets.map((ticket) => {
+        const orgTicketId = OrgTicketId.make(ticket.orgId, ticket.provider, ticket.ticketId);
+        return { orgId: ticket.orgId, orgAccess: { accessType: 'TICKET', orgTicketId: `${orgTicketId}` }, orgTicketId, ticket };
+      });
+    case 'CONFERENCE_CODE': {
+      const { orgId, conferenceCode } = result;
+      return [{ orgId, orgAccess: { accessType: 'CONFERENCE_CODE', conferenceCode } }];
+    }
+    case 'TICKET_COUNT':
+      return [];
+  }
+}
+
+/** What a card shows. */
+export interface TicketView {
+  /** The name of the event, or the number of the ticket when the event cannot be read. */
+  readonly title: string;
+  readonly photo?: string;
+  readonly dates?: string;
+  /** The names of the ticket's kinds and of the participant's category. */
+  readonly categories: readonly string[];
+  readonly issuedFor?: string;
+  readonly isUsed: boolean;
+}
+
+export function ticketView(ticket: Partial<TicketJson>, organization: OrganizationModel | undefined, locale: string): TicketView {
+  const { ticketId = '', tickets = [], category, firstName, lastName, email, isUsed = false } = ticket;
+  const event = organization?.isNormal() ? organization : undefined;
+  const name = [firstName, lastName].filter(Boolean).join(' ');
+  const labels = [...tickets.map((it) => event?.ticketLabels.get(it)), event?.categoryLabels.get(category ?? '')];
+  return {
+    title: event?.name ?? ticketId,
+    photo: event?.photo,
+    dates: event && eventDates(event, locale),
+    categories: labels.filter((label) => label !== undefined),
+    issuedFor: [name, email].filter(Boolean).join(' · ') || undefined,
+    isUsed,
+  };
+}
