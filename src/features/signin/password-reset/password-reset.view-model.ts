@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { ReasonOf } from '@core/requests/reason-enum';
 import { authApi } from '@core/session/auth.api';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { BehaviorSubject, Observable } from 'rxjs';
@@ -34,7 +34,7 @@ export class PasswordResetViewModel {
   private readonly state = new BehaviorSubject<PasswordResetView>({
     isPossible: this.isPossible,
     inProgress: false,
-    error: this.isPossible ? undefined : errorText(UsePasswordResetReason.HYPERLINK_INVALID),
+    error: this.isPossible ? undefined : errorText({ reason: UsePasswordResetReason.HYPERLINK_INVALID }),
   });
   readonly view: Observable<PasswordResetView> = this.state;
 
@@ -54,7 +54,7 @@ export class PasswordResetViewModel {
     this.update({ inProgress: true, error: undefined });
     this.api.post(authApi.usePasswordReset, { hyperlink: this.hyperlink?.token ?? '', password }).subscribe((reply) => {
       if (reply.success) void this.routes.gotoHyperlink(this.locale.locale, decodeHyperlink(reply.hyperlink));
-      else this.update({ inProgress: false, error: reply.reason ? errorText(reply.reason) : reply.message });
+      else this.update({ inProgress: false, error: errorText(reply) });
     });
   }
 
@@ -63,15 +63,8 @@ export class PasswordResetViewModel {
   }
 }
 
-function errorText(reason: ReasonOf<typeof UsePasswordResetReason>): string {
-  switch (reason) {
-    case UsePasswordResetReason.HYPERLINK_EXPIRED:
-      return $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`;
-    case UsePasswordResetReason.HYPERLINK_INVALID:
-      return $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
-    case UsePasswordResetReason.INVALID_PASSWORD:
-      return $localize`:@@login_signin_lib.register_password.error.password:The password is too short`;
-    default:
-      return $localize`:@@login_signin_lib.login_password.error.generic:An error occurred, please try again later.`;
-  }
+function errorText(failure: { readonly reason?: string; readonly message?: string }): string {
+  return failure.reason === UsePasswordResetReason.INVALID_PASSWORD
+    ? $localize`:@@login_signin_lib.register_password.error.password:The password is too short`
+    : linkErrorText(failure);
 }

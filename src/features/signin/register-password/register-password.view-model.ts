@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -100,7 +101,7 @@ export class RegisterPasswordViewModel {
     };
     this.api.post(authApi.register, request).subscribe((reply) => {
       if (!reply.success) {
-        this.update({ inProgress: false, error: reply.reason ? errorText(reply.reason) : reply.message });
+        this.update({ inProgress: false, error: errorText(reply) });
         return;
       }
       const hyperlink = this.loginAction.useLoginData(reply);
@@ -114,12 +115,8 @@ export class RegisterPasswordViewModel {
   }
 }
 
-function errorText(reason: RegistrationReason): string {
-  switch (reason) {
-    case RegistrationReason.HYPERLINK_EXPIRED:
-      return $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`;
-    case RegistrationReason.HYPERLINK_INVALID:
-      return $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
+function errorText(failure: { readonly reason?: RegistrationReason; readonly message?: string }): string {
+  switch (failure.reason) {
     case RegistrationReason.INVALID_EMAIL:
       return $localize`:@@login_signin_lib.login_password.error.email:Email is invalid (this should never happen)`;
     case RegistrationReason.INVALID_PASSWORD:
@@ -129,6 +126,6 @@ function errorText(reason: RegistrationReason): string {
     case RegistrationReason.RATE_LIMIT_EXCEEDED:
       return $localize`:@@login_signin_lib.login_password.error.rate_limit:Too many unsuccessful login attempts, try again later`;
     default:
-      return $localize`:@@login_signin_lib.login_password.error.generic:An error occurred, please try again later.`;
+      return linkErrorText(failure);
   }
 }

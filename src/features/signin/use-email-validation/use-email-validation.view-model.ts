@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
+import { UseHyperlinkReason } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
 import { BehaviorSubject, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
@@ -27,12 +28,11 @@ export class UseEmailValidationViewModel {
     this.store.removeInvalidHyperlink(); // it is for this screen alone, and a login that is handed a used link fails
     try {
       if (hyperlink?.action.actionType !== 'EMAIL_VALIDATION')
-        throw new HyperlinkError($localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`);
+        throw new HyperlinkError(linkErrorText({ reason: UseHyperlinkReason.HYPERLINK_INVALID }));
       await this.loginAction.emailValidationLink(hyperlink);
     } catch (error) {
       log.error('cannot validate the e-mail address:', error);
-      const unexpected = $localize`:@@login_signin_lib.login_password.error.generic:An error occurred, please try again later.`;
-      this.state.next({ error: error instanceof HyperlinkError ? error.message : unexpected });
+      this.state.next({ error: linkErrorText(error instanceof HyperlinkError ? error : {}) });
     }
   }
 }
