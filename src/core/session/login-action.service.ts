@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { HyperlinkError } from '../hyperlinks/hyperlink-error';
+import { HyperlinkError, linkErrorText } from '../hyperlinks/hyperlink-error';
 import { decodeHyperlink, Hyperlink } from '../hyperlinks/hyperlink.api';
 import { LocaleSwitchService } from '../locale/locale-switch.service';
 import { Locale } from '../locale/locale.api';
@@ -69,11 +69,5 @@ export class LoginActionService {
 
 function successOf(reply: Reply<LoginData, UseHyperlinkReason>): LoginData {
   if (reply.success) return reply;
-  throw new HyperlinkError(reply.reason ? errorText(reply.reason) : reply.message);
-}
-
-function errorText(reason: UseHyperlinkReason): string {
-  return reason === UseHyperlinkReason.HYPERLINK_EXPIRED
-    ? $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`
-    : $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
+  throw new HyperlinkError(linkErrorText(reply));
 }

@@ -3,7 +3,9 @@ import { encodeHyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
+import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
+import { AccountService } from '@repositories/account/account.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { of } from 'rxjs';
@@ -16,6 +18,7 @@ import { HyperlinkService } from './hyperlink.service';
 interface Situation {
   readonly isLoggedIn?: boolean;
   readonly isParticipant?: boolean;
+  readonly refusal?: string;
   readonly event?: { readonly isDisabled?: boolean; readonly iAmAdmin?: boolean; readonly isSpecialExists?: () => boolean };
 }
 
@@ -23,19 +26,22 @@ const email = 'ada@sample.test';
 const start: HyperlinkAction = { actionType: 'ORG', orgId: 'expo', actionTarget: 'START' };
 const onboard: HyperlinkAction = { ...start, actionTarget: 'ONBOARD' };
 const invite = { actionType: 'ORG_INVITE', orgId: 'expo', interactive: false } as const;
+const alias: HyperlinkAction = { actionType: 'EMAIL_ALIAS', accountId: 'ada', email: 'ada@work.test', isPrimary: false };
 const me: Situation = { isLoggedIn: true };
 
 /** Opens the link, and answers which operations of the services around it were called, and with what. */
-async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false, event }: Situation) {
+async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false, event, refusal }: Situation) {
   const calls: unknown[] = [];
   const recorder = (): object =>
     new Proxy(
       {},
       { get: (_, name) => (name === 'ngOnDestroy' ? undefined : async (...args: unknown[]) => void calls.push(name, ...args)) },
     );
+  const aliasAdded = refusal ? { status: 'ERROR', reason: refusal } : { status: 'SUCCESS', model: {} };
   const screens = [
     ClosedDownLibRouteService,
     InitialOrgMenuRouteService,
+    LoginActionRedirectService,
     LoginActionService,
     LoginSigninLibRouteService,
     OnboardLibRouteService,
@@ -46,6 +52,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false
     providers: [
       ...screens.map((provide) => ({ provide, useFactory: recorder })),
       { provide: HttpApiCallService, useValue: { post: () => of(account) } },
+      { provide: AccountService, useValue: { addEmailAlias: () => of({ status: 'LOADING' }, aliasAdded) } },
       { provide: OrganizationService, useValue: { organizationModel: () => of(undefined, model) } },
       { provide: OrgProfileService, useValue: { ownProfileModelIf: () => of(undefined, isParticipant) } },
     ],
@@ -63,6 +70,8 @@ describe('HyperlinkService', () => {
     ['a login link', { actionType: 'LOGIN', email }, {}, ['magicLink', 'LINK']],
     ['a new password', { actionType: 'PASSWORD_RESET', email }, {}, ['gotoPasswordReset', 'LINK']],
     ['the tickets of an address', { actionType: 'TICKET_SEARCH', email }, {}, ['gotoSearchTicketResults', email, 'LINK']],
+    ['a further address', alias, me, ['redirectAfterLogin', undefined]],
+    ['a further address before the login', alias, {}, ['gotoLoginEmail', undefined, 'LINK']],
     ['an event', start, me, ['goto', 'expo']],
     ['an event before the login', start, {}, ['gotoLoginEmail', undefined, 'LINK']],
     ['the way into an event', onboard, me, ['gotoStartOrganization', 'expo']],

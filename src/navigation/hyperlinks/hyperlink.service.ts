@@ -1,13 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Hyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
 import { accountApi } from '@repositories/account/account.api';
+import { AccountService } from '@repositories/account/account.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, lastValueFrom } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../org-menu/initial-org-menu-route.service';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
@@ -20,6 +22,8 @@ export class HyperlinkService {
   private readonly api = inject(HttpApiCallService);
   private readonly login = inject(LoginService);
   private readonly loginAction = inject(LoginActionService);
+  private readonly redirect = inject(LoginActionRedirectService);
+  private readonly account = inject(AccountService);
   private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
   private readonly signin = inject(LoginSigninLibRouteService);
@@ -37,6 +41,8 @@ export class HyperlinkService {
         return this.loginAction.emailValidationLink(hyperlink);
       case 'PASSWORD_RESET':
         return this.signin.gotoPasswordReset(hyperlink);
+      case 'EMAIL_ALIAS':
+        return this.addEmailAlias(hyperlink);
       case 'TICKET_SEARCH':
         return this.signin.gotoSearchTicketResults(action.email, hyperlink);
       case 'ORG_ANON':
@@ -50,6 +56,13 @@ export class HyperlinkService {
           $localize`:@@hyperlink.unknown_action:This version of the app cannot open the link. Please reload the page.`,
         );
     }
+  }
+
+  private async addEmailAlias(hyperlink: Hyperlink): Promise<void> {
+    if (!this.login.isLoginFull()) return void (await this.signin.gotoLoginEmail(undefined, hyperlink));
+    const added = await lastValueFrom(this.account.addEmailAlias(hyperlink));
+    if (added.status === 'ERROR') throw new HyperlinkError(linkErrorText(added));
+    if (added.status === 'SUCCESS') this.redirect.redirectAfterLogin(added.model.hyperlinkChain);
   }
 
   private openEvent({ orgId, actionTarget }: ActionOf<'ORG'>, hyperlink: Hyperlink): Promise<unknown> {
@@ -80,7 +93,7 @@ export class HyperlinkService {
     const myEmail = this.login.email();
     if (myEmail === ownerEmail) return;
     const account = await firstValueFrom(this.api.post(accountApi.read, {}));
-    if (!account.success) throw new HyperlinkError(account.message);
+    if (!account.success) throw new HyperlinkError(linkErrorText(account));
     if (account.alias?.includes(ownerEmail)) return;
     throw new HyperlinkError(
       $localize`:@@hyperlink.invite_of_other:This invitation is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. Please log out, and open it again.`,
