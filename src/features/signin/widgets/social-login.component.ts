@@ -29,7 +29,7 @@ export class SocialLoginComponent {
   private readonly store = inject(SigninStore);
   private readonly oAuth = inject(OAuthLoginService);
 
-  protected readonly providers = providers.map((it) => ({ ...it, name: loginViaDisplayName(it.loginVia) }));
+  protected readonly providers = providers.map((it) => ({ ...it, label: labelOf(it.loginVia) }));
   protected readonly used = toSignal(
     this.store.authInfo.pipe(
       map((info) => (info?.isRegistered ? [info.loginVia, ...info.providerLoginVia].map((it) => LoginVia.fromJson(it)) : [])),
@@ -54,4 +54,8 @@ export class SocialLoginComponent {
   protected login(loginVia: LoginVia): void {
     void this.oAuth.loginVia(loginVia, undefined, this.store.currentUser.hyperlink);
   }
+}
+
+function labelOf(loginVia: LoginVia): string {
+  return $localize`:@@login_widget_lib.social_login.log_in_with:Log in with ${loginViaDisplayName(loginVia)}:provider:`;
 }
