@@ -72,3 +72,18 @@ test('everybody sees the edition of an agency, which its own people edit', async
   });
   expect(await backend.login('agnes')).toMatchObject({ whitelabel: { agencyId: 'townway', name: 'Townway Events' } });
 });
+
+test('the app has the colour of its edition, from the login on', async ({ app }) => {
+  const { page } = app;
+  const primary = () => page.evaluate(() => getComputedStyle(document.body).getPropertyValue('--sys-primary'));
+  await app.open('/#/ngx-signin/login/password');
+  await page.getByLabel('Email address').fill('agnes@sample.test');
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  const own = await primary();
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Log out' }).waitFor();
+  await expect.poll(primary).not.toBe(own);
+  const purple = await primary();
+  await page.reload();
+  await expect.poll(primary).toBe(purple);
+});

@@ -19,6 +19,7 @@ const fair: Partial<OrganizationJson> = {
   course: 'HYBRID',
   isPublic: true,
   admins: ['olga', 'agnes'],
+  agencies: ['townway'],
 
   isVendorEnabled: true,
   isSponsorEnabled: true,
@@ -102,6 +103,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
     organization(3, 'forum', -90, {
       nameSource: texts('Kerbside Forum', 'Bordsteinforum'),
       descriptionSource: texts('Who may stop where, and for how long.', 'Wer wo halten darf, und wie lange.'),
+      agencies: [],
     }),
   ];
 }
