@@ -6,6 +6,8 @@ import { SigninStore } from '../signin-store';
 
 export interface RegisterEmailView {
   readonly email: string;
+  /** The address has an account, so the user logs in instead. */
+  readonly isRegistered: boolean;
   readonly buttonLabel: string;
   readonly inProgress: boolean;
   readonly error?: string;
@@ -22,12 +24,12 @@ export class RegisterEmailViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  private readonly state = new BehaviorSubject<Omit<RegisterEmailView, 'buttonLabel'>>({
+  private readonly state = new BehaviorSubject<Omit<RegisterEmailView, 'buttonLabel' | 'isRegistered'>>({
     email: this.store.currentUser.email ?? '',
     inProgress: false,
   });
   readonly view: Observable<RegisterEmailView> = combineLatest([this.state, this.store.authInfo]).pipe(
-    map(([state, info]) => ({ ...state, buttonLabel: this.accountLogin.buttonLabel(info) })),
+    map(([state, info]) => ({ ...state, isRegistered: !!info?.isRegistered, buttonLabel: this.accountLogin.buttonLabel(info) })),
   );
 
   handle({ type, email }: RegisterEmailEvent): void {
