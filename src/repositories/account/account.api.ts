@@ -65,7 +65,7 @@ export const accountApi = {
   >()({
     url: '/api/v1/account/subscription',
     log: 'Update subscription',
-    reasonEnum: reasonEnum('UpdateSubscriptionReason', ['INVALID_PROMOTION_CODE']),
+    reasonEnum: reasonEnum('UpdateSubscriptionReason'),
     skipRetry: true,
   }),
   /** `deleteStripe` removes the credit card. */
@@ -96,12 +96,6 @@ export const accountApi = {
     url: '/api/v1/account/alias/update',
     log: 'Update email alias',
     reasonEnum: reasonEnum('UpdateEmailAliasReason'),
-  }),
-  sendDeleteVerification: call()({
-    url: '/api/v1/account/send-delete',
-    log: 'Send account deletion link',
-    reasonEnum: reasonEnum('SendDeleteAccountReason'),
-    skipRetry: true,
   }),
   listProviders: call<object, Providers>()({
     url: '/api/v1/account/provider/list',

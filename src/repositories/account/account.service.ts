@@ -7,7 +7,7 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginVia } from '@core/session/login-via.api';
 import { accountFields, AccountModel, Subscription } from './account-model';
 import { accountApi, AccountChanges, AccountJson, EmailAliasMutation, ProviderJson } from './account.api';
-import { follow, OwnRecord } from './own-record';
+import { OwnRecord } from './own-record';
 
 /** An outside provider that the account can log in with. */
 export interface ConnectedProvider {
@@ -53,45 +53,41 @@ export class AccountService {
 
   /** Sends the changed fields. Like every change here, it goes out even if nobody listens, and its stream tells of it alone. */
   update(changes: AccountChanges) {
-    return follow(this.http.post(accountApi.update, changes), (reply) => this.own.put(reply));
+    return this.own.change(this.http.post(accountApi.update, changes));
   }
 
   setSubscription(subscription: Subscription, promotionCode?: string) {
     const request = { subscription: Subscription.toJson(subscription), promotionCode };
-    return follow(this.http.post(accountApi.updateSubscription, request), (reply) => this.own.put(reply));
+    return this.own.change(this.http.post(accountApi.updateSubscription, request));
   }
 
   updateBilling(changes: { readonly deleteStripe?: true }) {
-    return follow(this.http.post(accountApi.updateBilling, changes), (reply) => this.own.put(reply));
+    return this.own.change(this.http.post(accountApi.updateBilling, changes));
   }
 
   /** Sends a link to an address that the account is to have, too. `hyperlink` is to be opened after it. */
   sendEmailAliasLink(email: string, primary: boolean, hyperlink?: Hyperlink) {
-    return follow(this.http.post(accountApi.sendEmailAliasLink, { email, primary, hyperlink: hyperlink?.token }), () => undefined);
+    return this.own.follow(this.http.post(accountApi.sendEmailAliasLink, { email, primary, hyperlink: hyperlink?.token }), () => undefined);
   }
 
   /** Uses such a link, and answers the one to open next. */
   addEmailAlias({ token }: Hyperlink) {
-    return follow(this.http.post(accountApi.addEmailAlias, { hyperlink: token }), ({ account, hyperlink }) => {
-      this.own.put(account);
+    return this.own.follow(this.http.post(accountApi.addEmailAlias, { hyperlink: token }), ({ account, atime, hyperlink }) => {
+      this.own.put({ atime, ...account });
       return { hyperlinkChain: hyperlink ? decodeHyperlink(hyperlink) : undefined };
     });
   }
 
   updateEmailAlias(email: string, mutation: EmailAliasMutation) {
-    return follow(this.http.post(accountApi.updateEmailAlias, { email, mutation }), ({ account, jwt }) => {
+    return this.own.follow(this.http.post(accountApi.updateEmailAlias, { email, mutation }), ({ account, atime, jwt }) => {
       if (jwt) this.session.setAuthStr(jwt);
-      return this.own.put(account);
+      return this.own.put({ atime, ...account });
     });
-  }
-
-  sendDeleteAccountVerificationEmail() {
-    return this.http.post(accountApi.sendDeleteVerification, {});
   }
 
   removeProvider(loginVia: LoginVia, email: string) {
     const request = { loginVia: LoginVia.toJson(loginVia), email };
-    return follow(this.http.post(accountApi.removeProvider, request), (reply) => this.providers.put(reply));
+    return this.providers.change(this.http.post(accountApi.removeProvider, request));
   }
 }
 

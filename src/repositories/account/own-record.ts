@@ -34,6 +34,8 @@ interface Timed {
   readonly atime?: number | null;
 }
 
+type Success<Rep, R extends string> = Extract<Reply<Rep, R>, { readonly success: true }>;
+
 const LONGEST_PAUSE_MS = 60_000;
 
 /**
@@ -72,13 +74,34 @@ export class OwnRecord<J extends object, M> {
   /** Takes in the record as a change has left it. */
   put(json: J & Timed): M {
     const model = this.build(json);
-    const atime = json.atime ?? 0;
+    const atime = json.atime ?? this.atime;
     // Answers can overtake each other.
     if (atime < this.atime) return model;
     this.atime = atime;
     this.held.next({ status: 'COMPLETE', model });
     this.cache.putMulti(this.name, [{ id: this.name, answer: { success: true, model: json }, atime }]);
     return model;
+  }
+
+  /** Follows a change that answers the whole record. */
+  change<R extends string>(answer: Observable<Reply<J, R>>): Observable<Mutation<M, R>> {
+    return this.follow(answer, (reply) => this.put(reply));
+  }
+
+  /** Follows one change to its end; it is sent even if nobody listens. */
+  follow<Rep, R extends string, T>(answer: Observable<Reply<Rep, R>>, take: (reply: Success<Rep, R>) => T): Observable<Mutation<T, R>> {
+    const states = answer.pipe(
+      map((reply): Mutation<T, R> => {
+        if (reply.success) return { status: 'SUCCESS', model: take(reply as Success<Rep, R>) };
+        // The backend may have made the change and lost its answer.
+        this.isOutdated.next(true);
+        return { status: 'ERROR', reason: reply.reason, message: reply.message };
+      }),
+      startWith<Mutation<T, R>>({ status: 'LOADING' }),
+      shareReplay(1),
+    );
+    states.subscribe();
+    return states;
   }
 
   private read(): Observable<unknown> {
@@ -105,22 +128,4 @@ export class OwnRecord<J extends object, M> {
       }),
     );
   }
-}
-
-/** Follows one change to its end; it is sent even if nobody listens. */
-export function follow<Rep, R extends string, M>(
-  answer: Observable<Reply<Rep, R>>,
-  take: (reply: Extract<Reply<Rep, R>, { success: true }>) => M,
-): Observable<Mutation<M, R>> {
-  const states = answer.pipe(
-    map((reply): Mutation<M, R> =>
-      reply.success
-        ? { status: 'SUCCESS', model: take(reply as Extract<typeof reply, { success: true }>) }
-        : { status: 'ERROR', reason: reply.reason, message: reply.message },
-    ),
-    startWith<Mutation<M, R>>({ status: 'LOADING' }),
-    shareReplay(1),
-  );
-  states.subscribe();
-  return states;
 }

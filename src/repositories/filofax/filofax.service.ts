@@ -4,7 +4,7 @@ import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { StatusArray } from '@core/store/status-array';
 import { FlagSet } from '@core/values/flag-set';
-import { follow, OwnRecord } from '../account/own-record';
+import { OwnRecord } from '../account/own-record';
 import { filofaxApi, FilofaxChange, FilofaxJson } from './filofax.api';
 
 /** The user's address book: the ids of the user's own events, agencies, groups and calendar entries, and what is pinned. */
@@ -43,7 +43,7 @@ export class FilofaxService {
 
   /** Pins events or agencies, or takes their pins away. Goes out even if nobody listens. */
   update(change: FilofaxChange) {
-    return follow(this.http.post(filofaxApi.update, change), (reply) => this.own.put(reply));
+    return this.own.change(this.http.post(filofaxApi.update, change));
   }
 
   private ids(name: keyof FilofaxJson): Observable<StatusArray<string>> {
