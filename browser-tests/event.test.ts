@@ -1,10 +1,9 @@
-import { startServer } from '../sample-backend/server';
 import { expect, test } from './fixtures';
 
 test('shows an event from the store, and what others change of it', async ({ app, backend }) => {
   const { page } = app;
   await app.signIn('anna');
-  await app.open('/#/org/expo');
+  await app.open('/#/org/expo/home');
   await expect(page.getByRole('heading', { name: 'Sample Expo' })).toBeVisible();
   await expect(page.getByText(/\d{4}$/)).toBeVisible();
   expect(await page.locator('img.cover').evaluate((picture: HTMLImageElement) => picture.naturalWidth)).toBeGreaterThan(0);
@@ -18,20 +17,19 @@ test('shows an event from the store, and what others change of it', async ({ app
 
 test('says that an unknown event does not exist', async ({ app }) => {
   await app.signIn('anna');
-  await app.open('/#/org/unknown');
+  await app.open('/#/org/unknown/home');
   await expect(app.page.getByText('This event does not exist.')).toBeVisible();
 });
 
-test('loads an event without a reload when the backend is back', async ({ page }) => {
-  const options = { app: process.env['APP_FOLDER'] ?? 'dist', password: 'sample-password' };
-  const server = await startServer(options);
-  await page.goto(`${server.url}/#/org/unknown`);
+test('loads an event without a reload when the backend is back', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('anna');
+  await app.open('/#/org/unknown/home');
   await page.getByText('does not exist').waitFor();
-  await server.close();
 
-  await page.evaluate(() => (location.hash = '/org/expo'));
+  await page.route('**/api/**', (route) => route.abort());
+  await page.evaluate(() => (location.hash = '/org/expo/home'));
   await expect(page.getByText('We keep trying')).toBeVisible({ timeout: 20_000 });
-  const restarted = await startServer({ ...options, port: Number(new URL(server.url).port) });
+  await page.unrouteAll();
   await expect(page.getByRole('heading', { name: 'Sample Expo' })).toBeVisible({ timeout: 20_000 });
-  await restarted.close();
 });

@@ -34,5 +34,6 @@ function mayMoveFocus(): boolean {
 
 function focus(element: HTMLElement): void {
   element.tabIndex = -1;
+  element.style.outline = 'none'; // there is nothing to press
   element.focus({ preventScroll: true });
 }

@@ -1,7 +1,8 @@
 import { computed, effect, inject, Injectable, signal } from '@angular/core';
-import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
+import { NavigationCancel, NavigationEnd, NavigationError, NavigationStart, Router } from '@angular/router';
 import { log } from '@core/log/logger';
 import { UIRouter } from '@uirouter/angular';
+import type { RouteState } from '../states/route-state';
 import { EMPTY_URL_ROUTER_STATE, isNgUrl } from './hash-location';
 
 /** A state of the state router that shows nothing. */
@@ -32,6 +33,15 @@ export class NgUiUrlHandlingService {
       if (transition.to().name !== EMPTY_STATE_ROUTER_STATE) this.showStateRouter();
     });
 
+    // Who goes back must not come to what only leads on, and be led on again.
+    transitionService.onBefore({}, (transition) => {
+      const options = transition.options();
+      if (this.isPassage() && options.location) options.location = 'replace';
+    });
+    this.urlRouter.events.subscribe((event) => {
+      if (event instanceof NavigationStart && this.isPassage()) this.urlRouter.currentNavigation()!.extras.replaceUrl = true;
+    });
+
     this.urlRouter.events.subscribe((event) => {
       if (event instanceof NavigationEnd && event.url !== `/${EMPTY_URL_ROUTER_STATE}`) this.showUrlRouter();
       const isFailure = event instanceof NavigationError || event instanceof NavigationCancel;
@@ -44,6 +54,12 @@ export class NgUiUrlHandlingService {
   gotoNgUrl(url: string): Promise<boolean> {
     if (!isNgUrl(url)) throw new Error('not an address of the URL router');
     return this.urlRouter.navigateByUrl(url, { skipLocationChange: true });
+  }
+
+  /** The state router shows something without a place in the app, such as the choice of the first screen. */
+  private isPassage(): boolean {
+    const { name, mivora } = this.stateRouter.globals.current as { name?: string; mivora?: RouteState };
+    return !mivora && name !== EMPTY_STATE_ROUTER_STATE;
   }
 
   private showStateRouter(): void {

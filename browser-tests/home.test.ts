@@ -1,0 +1,50 @@
+import AxeBuilder from '@axe-core/playwright';
+import { App, expect, phone, test } from './fixtures';
+
+const heading = ({ page }: App, name: string) => page.getByRole('heading', { level: 1, name });
+const atHome = /ngx-signin/;
+
+test('says that an address leads nowhere, and leads home', async ({ app }) => {
+  await app.open('/#/nowhere');
+  await expect(heading(app, '404: Not Found')).toBeVisible();
+  await app.page.waitForURL(atHome);
+});
+
+test('says that a link is broken, and keeps it neither in the history nor in the log', async ({ app }) => {
+  const { page } = app;
+  const token = `broken..${'x'.repeat(43)}`;
+  const lines: string[] = [];
+  page.on('console', (line) => lines.push(line.text()));
+  await app.open(`/#/action/${token}`);
+  await expect(heading(app, 'Link invalid.')).toBeVisible();
+  expect(page.url()).not.toContain(token);
+  expect(lines.join()).not.toContain(token);
+
+  await page.getByRole('button', { name: 'Go Home' }).click();
+  await page.waitForURL(atHome);
+});
+
+test('goes back to the page before the app, past the choice of the first screen', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('anna');
+  await app.open();
+  await expect(page.getByRole('heading', { name: 'Sample Expo' })).toBeVisible();
+  await page.goBack();
+  expect(page.url()).toContain('favicon');
+});
+
+for (const [device, options] of Object.entries({ desktop: {}, phone }))
+  test.describe(`on a ${device}`, () => {
+    test.use(options);
+
+    test('names the page after screen and event, and leads the focus to the new screen', async ({ app }) => {
+      const { page } = app;
+      await app.signIn('anna');
+      await app.open('/#/inbox/list');
+      await expect(page).toHaveTitle('Inbox – Mivora');
+      await page.evaluate(() => (location.hash = '/org/expo/program/list'));
+      await expect(page).toHaveTitle('Programme – Sample Expo – Mivora');
+      await expect(heading(app, 'Programme')).toBeFocused();
+      expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+    });
+  });
