@@ -1,8 +1,10 @@
+import type { Page } from '@playwright/test';
 import type { Mail } from '../sample-backend/backend';
 import { Tokens } from '../sample-backend/tokens';
 import { hyperlinkApi } from '../src/core/hyperlinks/hyperlink-calls.api';
 import { decodeHyperlink } from '../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../src/core/session/auth.api';
+import { SESSION_STORAGE_KEY, TokenClaims } from '../src/core/session/claims.api';
 import { organizationApi } from '../src/repositories/organization/organization.api';
 import { expect, SampleBackend, test as base } from './fixtures';
 
@@ -133,5 +135,76 @@ test.describe('the backend', () => {
     const { hyperlink = '' } = (await backend.post({ ...hyperlinkApi.ofAddress, url: '/join/EXPO' }, {})) as { hyperlink?: string };
     const shortToken = hyperlink.slice(-43);
     expect(await backend.post(hyperlinkApi.unshorten, { shortToken })).toMatchObject({ hyperlink });
+  });
+});
+
+/** Waits until the page has this session: the way there leads over several page loads. */
+async function expectSession(page: Page, claims: Partial<TokenClaims>): Promise<void> {
+  await expect(async () => {
+    const text = await page.evaluate((key) => localStorage.getItem(key), SESSION_STORAGE_KEY);
+    const { jwt = '' } = JSON.parse(text ?? '{}') as { jwt?: string };
+    expect(tokens.read(jwt)).toMatchObject(claims);
+  }).toPass();
+}
+
+test.describe('in the app', () => {
+  /** Whatever the page writes to its console can end in a bug report. */
+  test.beforeEach(async ({ page }) => {
+    page.on('console', (message) => logged.push(message.text()));
+    logged = [];
+  });
+  test.afterEach(() => expect(logged.filter((it) => /[\w-]{43}(?![\w-])|engine|eyJ/.test(it))).toEqual([]));
+  let logged: string[] = [];
+
+  test('somebody registers, proves the address, and stays logged in', async ({ app, newestLink }) => {
+    const { page } = app;
+    await app.open('/#/ngx-signin/register/password');
+    await page.getByLabel('Email address').fill(ada.email);
+    await page.getByLabel('Password', { exact: true }).fill(ada.password);
+    await page.getByRole('button', { name: 'Sign up' }).click();
+    await expect(page.getByRole('heading', { name: 'We have sent you an email!' })).toBeVisible();
+
+    await page.goto('/sample/');
+    await page.getByRole('link', { name: await newestLink() }).click();
+    await expectSession(page, { email: ada.email, scope: ['LOGIN', 'LOGIN_LINK'] });
+    await expect(page).toHaveURL(/#\/inbox/);
+    await page.reload();
+    await expect(page.getByRole('heading', { name: 'Inbox' })).toBeVisible();
+  });
+
+  test('a login link logs in once, and says so the second time', async ({ app, backend, newestLink }) => {
+    const { page } = app;
+    await backend.post(authApi.sendLoginLink, { email: 'anna@sample.test' });
+    const link = await newestLink();
+    await app.open(link);
+    await expectSession(page, { email: 'anna@sample.test', scope: ['LOGIN', 'LOGIN_LINK'] });
+    await page.goto('/sample/');
+    await app.open(link);
+    await expect(page.getByRole('heading', { name: 'Link expired.' })).toBeVisible();
+  });
+
+  test('an outside provider logs in, and leads on to the link that the user came with', async ({ app }) => {
+    const { page } = app;
+    const hyperlink = tokens.signLink({ actionType: 'ORG', orgId: 'expo', actionTarget: 'START' }, {});
+    await app.open(`/ext/google/login?contact=false&locale=EN_US&hyperlink=${hyperlink}`);
+    await page.getByRole('button', { name: 'Anna Wintermoor' }).click();
+    await expectSession(page, { email: 'anna@sample.test', scope: ['LOGIN', 'LOGIN_OAUTH'] });
+    await expect(page).toHaveURL(/#\/.*expo/);
+  });
+
+  test('a forgotten password is replaced, which logs in', async ({ app, backend, newestLink }) => {
+    const { page } = app;
+    await backend.post(authApi.sendPasswordReset, { email: 'anna@sample.test' });
+    await app.open(await newestLink());
+    await page.getByLabel('Password', { exact: true }).fill('engine');
+    await page.getByRole('button', { name: 'Change password' }).click();
+    await expectSession(page, { email: 'anna@sample.test' });
+    expect(await backend.login('anna', 'engine')).toMatchObject({ success: true });
+  });
+
+  test('a visitor without account looks around in an event', async ({ app }) => {
+    await app.open('/go/visitors');
+    await expectSession(app.page, { scope: ['ORG_ANON'], orgId: 'expo' });
+    await expect(app.page).toHaveURL(/#\/.*expo/);
   });
 });

@@ -32,7 +32,11 @@ export class HyperlinkService {
   private readonly closedDown = inject(ClosedDownLibRouteService);
 
   /** Does what the link is for. Resolves when that has begun; rejects with a `HyperlinkError` when the user has to know why not. */
-  async openLink(hyperlink: Hyperlink): Promise<unknown> {
+  async openLink(hyperlink: Hyperlink): Promise<void> {
+    await this.open(hyperlink);
+  }
+
+  private async open(hyperlink: Hyperlink): Promise<unknown> {
     const { action } = hyperlink;
     switch (action.actionType) {
       case 'LOGIN':
