@@ -29,7 +29,15 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
       </mat-error>
     </mat-form-field>
   `,
-  styles: 'mat-form-field { width: 100%; }',
+  styles: `
+    mat-form-field {
+      width: 100%;
+    }
+
+    input:read-only {
+      color: var(--mv-muted);
+    }
+  `,
 })
 export class EmailFieldComponent {
   readonly control = input.required<FormControl<string>>();
