@@ -1,6 +1,7 @@
 import type { JoinOrgAuthJson } from '../../src/repositories/organization/organization.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { rightsOf } from '../entities';
+import { enterEvent } from '../own-account';
 import { Caller, on, refuse } from '../protocol';
 
 function isInvited({ account, world, backend }: Caller, orgId: string, { hyperlink, conferenceCode }: JoinOrgAuthJson): boolean {
@@ -25,7 +26,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth }, caller) => {
     world.person.set(id, { id, eventId: orgId, accountId: account.id, name: account.name, position: '', company: '', tickets });
   }
   if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true });
-  world.account.set(account.id, { ...account, lastJoinedOrgId: orgId, orgTime: Date.now() });
+  world.account.set(account.id, { ...account, ...enterEvent(account, orgId), lastJoinedOrgId: orgId });
   backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
   return { profile: { profileId: account.id, mtime: Date.now(), tickets: ticket?.tickets } };
 });
