@@ -41,7 +41,8 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
     const provider = LoginVia.toJson(loginVia);
     const account = findAccount(backend, query.email) ?? addAccount(backend, { email: query.email, locale: query.locale ?? 'EN_US' });
     backend.world.account.set(account.id, { ...account, providers: [...new Set([...(account.providers ?? []), provider])] });
-    const options = { to: account.email, expires: Date.now() + 60_000, loginVia: provider, next: query.hyperlink };
+    const next = backend.tokens.isLink(query.hyperlink ?? '') ? query.hyperlink : undefined;
+    const options = { to: account.email, expires: Date.now() + 60_000, loginVia: provider, next };
     return openApp(reply, backend.links.make({ actionType: 'LOGIN', email: account.email }, options));
   });
 }

@@ -52,13 +52,16 @@ describe('LoginActionService', () => {
     expect(whitelabel.whitelabel).toBeUndefined();
   });
 
-  it('goes on to the next link after a login by link, or else home', async () => {
-    const { service, reload, post } = setUp({ success: true, ...data, hyperlink: next.token });
+  it.each([
+    ['the next link', next.token, `https://app.test/#/action/${next.token}`],
+    ['home', undefined, undefined],
+    ['home, when the next link cannot be read', 'damaged', undefined],
+  ])('goes on to %s after a login by link', async (_, hyperlink, address) => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const { service, reload } = setUp({ success: true, ...data, hyperlink });
     await service.magicLink(login);
-    expect(reload.load).toHaveBeenCalledWith(`https://app.test/#/action/${next.token}`);
-    post.mockReturnValue(of({ success: true, ...data }));
-    await service.magicLink(login);
-    expect(reload.loadRoot).toHaveBeenCalledOnce();
+    expect(reload.load.mock.calls).toEqual(address ? [[address]] : []);
+    expect(reload.loadRoot).toHaveBeenCalledTimes(address ? 0 : 1);
   });
 
   it.each([

@@ -5,6 +5,7 @@ import { decodeHyperlink, Hyperlink } from '../hyperlinks/hyperlink.api';
 import { LocaleSwitchService } from '../locale/locale-switch.service';
 import { Locale } from '../locale/locale.api';
 import { LocaleService } from '../locale/locale.service';
+import { log } from '../log/logger';
 import { Reply } from '../requests/call';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { TimezoneService } from '../time/timezone.service';
@@ -39,7 +40,12 @@ export class LoginActionService {
   useAuthenticationData({ jwt, whitelabel, hyperlink }: Pick<LoginData, 'jwt' | 'whitelabel' | 'hyperlink'>): Hyperlink | undefined {
     this.session.setAuthStr(jwt);
     this.whitelabel.setWhitelabel(whitelabel);
-    return hyperlink ? decodeHyperlink(hyperlink) : undefined;
+    try {
+      return hyperlink ? decodeHyperlink(hyperlink) : undefined;
+    } catch {
+      log.error('ignoring the link after the login: it cannot be read');
+      return undefined;
+    }
   }
 
   /** Logs in with a link. Like the other links here, it ends in a page load, or rejects with a `HyperlinkError`. */
