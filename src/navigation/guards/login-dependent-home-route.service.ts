@@ -1,8 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
 import { EventJwt } from '@core/session/jwt';
-import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
 import { OrgMenuRouteService } from '../org-menu/org-menu-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
@@ -13,16 +12,18 @@ import { LogoutHomeRouteService } from './logout-home-route.service';
 @Injectable({ providedIn: 'root' })
 export class LoginDependentHomeRouteService {
   private readonly auth = inject(AuthPersistenceService);
-  private readonly initial = inject(InitialNetworkMenuStateService);
   private readonly orgMenu = inject(OrgMenuRouteService);
   private readonly inbox = inject(InboxLibRouteService);
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly logoutHome = inject(LogoutHomeRouteService);
+  private readonly injector = inject(Injector);
 
   async goHome(): Promise<void> {
     const jwt = this.auth.getAuth();
     if (jwt?.hasScope(AuthScope.LOGIN)) {
-      const network = await this.initial.networkMenu();
+      // What nobody needs before the login.
+      const { InitialNetworkMenuStateService } = await import('../menu/initial-network-menu-state.service');
+      const network = await this.injector.get(InitialNetworkMenuStateService).networkMenu();
       return network instanceof OrgBaseNetworkMenuState ? this.orgMenu.gotoNetworkMenu(network) : this.inbox.gotoList();
     }
     return jwt instanceof EventJwt ? this.agenda.gotoDetail(jwt.eventId) : this.logoutHome.goLogoutHome();

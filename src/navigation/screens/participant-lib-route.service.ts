@@ -2,8 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { OrganizationService } from '@repositories/organization/organization.service';
-import { filter, firstValueFrom } from 'rxjs';
 import { SubmenuState } from '../states/route-enums';
 import { OrgEventParamRouteState, OrgProfileRouteState, OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
@@ -41,7 +39,6 @@ export const participantScreens = {
 @Injectable({ providedIn: 'root' })
 export class ParticipantLibRouteService {
   private readonly screens = inject(ScreenService);
-  private readonly organizations = inject(OrganizationService);
 
   gotoList(orgId: string, filter: ParticipantListFilter): Promise<void> {
     switch (filter) {
@@ -56,7 +53,7 @@ export class ParticipantLibRouteService {
 
   /** The first list that the event has. */
   async gotoListDefault(orgId: string): Promise<void> {
-    const organization = await firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it)));
+    const organization = await this.screens.organization(orgId);
     const { isParticipantsEnabled, isMatchesEnabled, menuConfig } = organization;
     if (isParticipantsEnabled) return this.gotoList(orgId, ParticipantListFilter.ALL);
     if (isMatchesEnabled) return this.gotoList(orgId, ParticipantListFilter.BEST_MATCHES);

@@ -3,8 +3,6 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId } from '@core/ids/org-ids';
 import { ProgramDisplay } from '@repositories/organization/lecture-config';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { OrganizationService } from '@repositories/organization/organization.service';
-import { filter, firstValueFrom } from 'rxjs';
 import { OrgEventRouteState, OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
@@ -28,11 +26,10 @@ export const programScreens = {
 export class ProgramLibRouteService {
   private readonly screens = inject(ScreenService);
   private readonly device = inject(DeviceDetectService);
-  private readonly organizations = inject(OrganizationService);
 
   /** The programme as the event shows it first. */
   async gotoProgram(orgId: string): Promise<void> {
-    const organization = await firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it)));
+    const organization = await this.screens.organization(orgId);
     const { LIST_VIEW, LINEUP_VIEW, TABLE_VIEW } = ProgramDisplay;
     const shown = [LIST_VIEW, ...(this.device.isPhone ? [] : [LINEUP_VIEW]), TABLE_VIEW];
     const display = shown.find((it) => organization.lectures.programDisplaySet.contains(it));

@@ -1,6 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { type RawParams, UIRouter } from '@uirouter/angular';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+import { filter, firstValueFrom } from 'rxjs';
 import type { RouteState } from '../states/route-state';
 import type { Screen } from './screen';
 
@@ -9,6 +11,7 @@ import type { Screen } from './screen';
 export class ScreenService {
   private readonly router = inject(UIRouter);
   private readonly device = inject(DeviceDetectService);
+  private readonly injector = inject(Injector);
 
   open<S extends RouteState>({ phone, desktop }: Screen<S>, ...args: Parameters<S['params']>): Promise<void> {
     return this.go(this.device.isPhone ? phone : desktop, ...args);
@@ -22,5 +25,16 @@ export class ScreenService {
   /** Ends with the navigation. The state router reports what fails, and it is no failure when the user goes elsewhere meanwhile. */
   async goTo(state: string, params?: RawParams): Promise<void> {
     await this.router.stateService.go(state, params).catch(() => undefined);
+  }
+
+  /** For a screen that depends on what the event has. Nobody needs events before the login. */
+  async organization(orgId: string): Promise<OrganizationModel> {
+    const { OrganizationService } = await import('@repositories/organization/organization.service');
+    return firstValueFrom(
+      this.injector
+        .get(OrganizationService)
+        .organizationModel(orgId, true)
+        .pipe(filter((it) => !!it)),
+    );
   }
 }
