@@ -15,7 +15,9 @@ import { LoginDependentHomeRouteService } from '@navigation/guards/login-depende
       <h1>{{ error }}</h1>
       <button matButton="filled" (click)="home.goHome()" i18n="@@feature_home_lib.root.go_home">Go Home</button>
     } @else {
-      <mat-spinner diameter="64" aria-label="Loading" i18n-aria-label="@@login_signin_lib.loading" />
+      @defer (on timer(500ms)) {
+        <mat-spinner diameter="64" aria-label="Loading" i18n-aria-label="@@login_signin_lib.loading" />
+      }
     }
   `,
   styleUrl: './passage.component.scss',
