@@ -43,13 +43,14 @@ export class HyperlinkViewComponent {
   private async open({ locale, hyperlink }: Params): Promise<void> {
     await this.back.doNotGoBackToCurrentState();
     try {
-      this.localeSwitch.switchWithoutReload(Locale.fromJson(locale), true);
+      this.localeSwitch.switchWithoutReload(Locale.fromJson(locale), false);
       await this.hyperlinks.openLink(decodeHyperlink(hyperlink));
     } catch (error) {
       log.error('cannot open the link of the address:', error);
       this.store.removeInvalidHyperlink();
       await this.home.goHome();
-      if (error instanceof HyperlinkError) await this.errors.showErrorPopup(error.message);
+      const invalid = $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
+      await this.errors.showErrorPopup(error instanceof HyperlinkError ? error.message : invalid);
     }
   }
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -69,7 +70,7 @@ export class LoginPasswordViewModel {
     };
     this.api.post(authApi.login, request).subscribe((reply) => {
       if (reply.success) this.redirect.redirectAfterLogin(this.loginAction.useLoginData(reply));
-      else this.update({ inProgress: false, error: reply.reason ? errorText(reply.reason) : reply.message });
+      else this.update({ inProgress: false, error: errorText(reply) });
     });
   }
 
@@ -78,12 +79,8 @@ export class LoginPasswordViewModel {
   }
 }
 
-function errorText(reason: LoginReason): string {
-  switch (reason) {
-    case LoginReason.HYPERLINK_EXPIRED:
-      return $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`;
-    case LoginReason.HYPERLINK_INVALID:
-      return $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
+function errorText(failure: { readonly reason?: LoginReason; readonly message?: string }): string {
+  switch (failure.reason) {
     case LoginReason.INVALID_EMAIL:
       return $localize`:@@login_signin_lib.login_password.error.email:Email is invalid (this should never happen)`;
     case LoginReason.INVALID_PASSWORD:
@@ -95,6 +92,6 @@ function errorText(reason: LoginReason): string {
     case LoginReason.RATE_LIMIT_EXCEEDED:
       return $localize`:@@login_signin_lib.login_password.error.rate_limit:Too many unsuccessful login attempts, try again later`;
     default:
-      return $localize`:@@login_signin_lib.login_password.error.generic:An error occurred, please try again later.`;
+      return linkErrorText(failure);
   }
 }
