@@ -17,7 +17,7 @@ function provedEmails({ claims, world, backend }: Caller, authLink?: string | nu
 function show(ticket: TicketJson, proved: ReadonlySet<string | undefined>): TicketJson {
   const { email } = ticket;
   if (!email || proved.has(email)) return ticket;
-  return { ...ticket, email: email.replace(/^(.).*@/, '$1…@'), firstName: null, lastName: null, isMasked: true };
+  return { ...ticket, email: email.replace(/^(.).*@/, '$1***@'), firstName: null, lastName: null, isMasked: true };
 }
 
 function findTicket({ world }: Caller, orgTicketId: string) {

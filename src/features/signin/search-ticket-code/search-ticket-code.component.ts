@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { StartFrameComponent } from '@navigation/frames/start-frame.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
@@ -16,10 +16,11 @@ import { TicketSearchViewModel } from '../tickets/ticket-search.view-model';
 export class SearchTicketCodeViewComponent {
   protected readonly viewModel = inject(TicketSearchViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
-  protected readonly code = new FormControl('', { nonNullable: true, validators: Validators.required });
+
+  protected readonly form = new FormGroup({ code: new FormControl('', { nonNullable: true, validators: Validators.required }) });
 
   protected submit(): void {
-    this.code.markAsTouched();
-    if (this.code.valid && !this.view().inProgress) this.viewModel.handle({ type: 'SEARCH', text: this.code.value });
+    this.form.markAllAsTouched();
+    if (this.form.valid && !this.view().inProgress) this.viewModel.handle({ type: 'SEARCH', text: this.form.controls.code.value });
   }
 }

@@ -96,13 +96,14 @@ export class TicketStartNowViewModel {
     else {
       const info = await firstValueFrom(this.api.post(authApi.info, { email }));
       if (!info.success) return linkErrorText(info);
-      if (!info.isRegistered) return this.register(hyperlink);
-      await this.routes.gotoLoginEmail(email, hyperlink);
+      if (info.isRegistered) await this.routes.gotoLoginEmail(email, hyperlink);
+      else if (hyperlink.to === email) return this.register(hyperlink);
+      else await this.routes.gotoRegisterEmail(email, hyperlink);
     }
     return undefined;
   }
 
-  /** The link has come to the e-mail address that it is for, so it makes the account without a password. */
+  /** A link that was sent to its owner makes the account, without a password. */
   private async register({ token }: Hyperlink): Promise<string | undefined> {
     const client = { locale: Locale.toJson(this.locales.locale), timezone: this.timezone.local().olsonName };
     const reply = await firstValueFrom(this.api.post(authApi.registerHyperlink, { hyperlink: token, ...client }));
