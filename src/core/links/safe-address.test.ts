@@ -7,6 +7,7 @@ describe('the address of a link', () => {
     ['mailto:anna@harbour.example', 'mailto:anna@harbour.example'],
     ['tel:+49 40 1234', 'tel:+49 40 1234'],
     ['/go/help/42/admin/ORG_NAME', 'https://mivora.test/go/help/42/admin/ORG_NAME'],
+    ['/sample/terms', 'https://mivora.test/sample/terms'],
   ])('completes %j', (link, address) => {
     expect(linkAddress(link, 'https://mivora.test')).toBe(address);
   });

@@ -14,7 +14,7 @@ export function frameAddress(link: string): string | undefined {
 }
 
 function complete(link: string, frontendServer: string): string {
-  if (link.startsWith('/go/')) return frontendServer + link;
+  if (/^\/(?!\/)/.test(link)) return frontendServer + link;
   return /^(mailto:|tel:|[a-z][a-z\d+.-]*:\/\/)/i.test(link) ? link : `https://${link}`;
 }
 
