@@ -14,19 +14,10 @@ import { StartFrameComponent } from '../frames/start-frame.component';
     <kiv-start-frame>
       <h1 i18n="@@startup.account_disabled.title">Your account is disabled</h1>
       <p i18n="@@startup.account_disabled.text">
-        You cannot use {{ email }} here at the moment. If you think that this is a mistake, please write to {{ supportEmail }}.
+        {{ email }} cannot be used at the moment. If you think that this is a mistake, please write to {{ supportEmail }}.
       </p>
       <button matButton="filled" class="mv-large" (click)="logout.logout()" i18n="@@start.logout">Log out</button>
     </kiv-start-frame>
-  `,
-  styles: `
-    h1 {
-      font: var(--mv-display);
-    }
-    p {
-      margin: 12px 0 32px;
-      color: var(--mv-muted);
-    }
   `,
 })
 export class AccountDisabledComponent {

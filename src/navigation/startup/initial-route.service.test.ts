@@ -108,7 +108,7 @@ describe('InitialRouteService', () => {
   it('leads home when the account cannot be read', async () => {
     vi.useFakeTimers();
     const done = startAndBoot({ claims: ada });
-    await vi.advanceTimersByTimeAsync(10_000);
+    await vi.advanceTimersByTimeAsync(5_000);
     expect(await done).toEqual(['home']);
   });
 });

@@ -43,6 +43,7 @@ describe('LoginChangePopupService', () => {
   it.each([
     { what: 'another account', claims: { ...ada, accountId: 'bob' } },
     { what: 'a logout', claims: undefined },
+    { what: 'an account that has to prove its address', claims: { ...ada, scope: ['PREAUTH'] } },
   ])('stops the page for $what', async ({ claims }) => {
     inAnotherTab(claims);
     TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(ada));

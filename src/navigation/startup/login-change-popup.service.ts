@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { AuthScope } from '@core/session/claims.api';
 import { ReloadService } from '@core/session/reload.service';
 import { firstValueFrom, first, fromEvent } from 'rxjs';
 
@@ -23,10 +24,10 @@ export class LoginChangePopupService {
       });
   }
 
-  /** An account can go on with another token. */
+  /** Whoever is in: an account can go on with another token, and begins with one that lets nobody in. */
   private user(): string | undefined {
-    const claims = this.session.getAuth()?.decoded;
-    return claims?.accountId ?? claims?.sessionId;
+    const jwt = this.session.getAuth();
+    return jwt?.hasScope(AuthScope.PREAUTH) ? undefined : (jwt?.decoded.accountId ?? jwt?.sessionId);
   }
 
   private async show(): Promise<void> {

@@ -1,0 +1,73 @@
+import { inject, Injectable } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { log } from '@core/log/logger';
+import { OrgAnonJwt } from '@core/session/jwt';
+import { LoginService } from '@core/session/login.service';
+import { StorageService } from '@core/storage/storage.service';
+import { AccountService } from '@repositories/account/account.service';
+import { filter, firstValueFrom, timeout } from 'rxjs';
+import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
+import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
+import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
+import { InitialOrgMenuRouteService } from '../org-menu/initial-org-menu-route.service';
+import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
+import { OrgBaseNetworkMenuState } from '../states/network-menu-state';
+import { BootLockService } from './boot-lock.service';
+
+/** Each holds the id of the last account of this device that has got so far. */
+const FIRST_RUN_KEY = 'Mivora-first-run';
+const FIRST_DEVICE_LOGIN_KEY = 'Mivora-first-device-login';
+
+const ACCOUNT_TIMEOUT_MS = 5_000;
+
+/** The first screen of whoever has a session. */
+@Injectable({ providedIn: 'root' })
+export class SessionHomeRouteService {
+  private readonly bootLock = inject(BootLockService);
+  private readonly login = inject(LoginService);
+  private readonly config = inject(ConfigService);
+  private readonly device = inject(DeviceDetectService);
+  private readonly storage = inject(StorageService);
+  private readonly accounts = inject(AccountService);
+  private readonly networks = inject(InitialNetworkMenuStateService);
+  private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly orgMenu = inject(InitialOrgMenuRouteService);
+  private readonly vendors = inject(VendorLibRouteService);
+  private readonly onboarding = inject(OnboardLibRouteService);
+
+  async goHome(): Promise<void> {
+    const { jwt } = this.login;
+    if (jwt instanceof OrgAnonJwt) return jwt.orgVendorId ? this.vendors.gotoDetail(jwt.orgVendorId) : this.orgMenu.goto(jwt.orgId);
+    await this.bootLock.lock;
+    await this.goHomeFirstRun().catch((error) => {
+      log.error('first run:', error);
+      return this.home.goHome();
+    });
+  }
+
+  /** Who is new here is led through the first steps, also on the first phone. */
+  private async goHomeFirstRun(): Promise<void> {
+    const accountId = this.login.accountId()!;
+    if (this.storage.get(FIRST_RUN_KEY) !== accountId) {
+      const account = await firstValueFrom(
+        this.accounts.account.pipe(
+          filter((it) => !!it),
+          timeout(ACCOUNT_TIMEOUT_MS),
+        ),
+      );
+      if (!account.isFirstRunComplete) return this.gotoCurrentOrganization();
+      this.storage.set(FIRST_RUN_KEY, accountId);
+    }
+    const isPhoneBrowser = (this.device.isIOS || this.device.isAndroid) && !this.config.isNativeShell;
+    const isKnownDevice = !isPhoneBrowser || this.storage.get(FIRST_DEVICE_LOGIN_KEY) === accountId;
+    this.storage.set(FIRST_DEVICE_LOGIN_KEY, accountId);
+    return isKnownDevice ? this.home.goHome() : this.onboarding.gotoStartNoOrganization();
+  }
+
+  private async gotoCurrentOrganization(): Promise<void> {
+    const network = await this.networks.networkMenu();
+    if (network instanceof OrgBaseNetworkMenuState) return this.onboarding.gotoStartOrganization(network.orgId);
+    return this.onboarding.gotoStartNoOrganization();
+  }
+}
