@@ -75,7 +75,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await expect(page.getByRole('heading', { name: 'We have sent you an email (ticket found)!' })).toBeVisible();
 
       await app.open((await newestMail()).link);
-      await expect(page.getByRole('heading', { name: 'Your ticket was found' })).toBeVisible();
+      await page.getByRole('heading', { name: 'Your ticket was found' }).waitFor();
       await expect(page.getByText('Nina Caruana · nina@sample.test')).toBeVisible();
       await page.getByRole('button', { name: 'Start into event' }).click();
       await page.getByRole('button', { name: 'Login', exact: true }).click();
@@ -83,12 +83,12 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await page.getByRole('button', { name: 'Login', exact: true }).click();
 
       const event = page.getByRole('heading', { name: 'Sample Expo' });
-      await expect(event).toBeVisible();
+      await event.waitFor();
       await page.reload();
-      await expect(event).toBeVisible();
+      await event.waitFor();
       await app.open('/favicon.svg');
       await app.open();
-      await expect(event).toBeVisible();
+      await event.waitFor();
     });
 
     test('a search that fails says so, and never that an e-mail was sent', async ({ app, backend }) => {
@@ -118,7 +118,7 @@ test('somebody without account chooses one of several tickets, and joins with it
   const { page } = app;
   await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
   await app.open((await newestMail()).link);
-  await expect(page.getByRole('heading', { name: 'Your tickets were found' })).toBeVisible();
+  await page.getByRole('heading', { name: 'Your tickets were found' }).waitFor();
   await expect(page.getByRole('radio')).toHaveCount(2); // the third event is over
   await page.getByRole('radio', { name: 'Sample Expo' }).focus();
   await page.keyboard.press('ArrowDown');
@@ -128,7 +128,7 @@ test('somebody without account chooses one of several tickets, and joins with it
   await page.getByRole('button', { name: 'Sign up' }).click();
   await page.getByLabel('Password', { exact: true }).fill('long enough');
   await page.getByRole('button', { name: 'Sign up' }).click();
-  await expect(page.getByRole('heading', { name: 'Harbour Summit' })).toBeVisible();
+  await page.getByRole('heading', { name: 'Harbour Summit' }).waitFor();
 });
 
 test('who only knows the number of a ticket has to prove its address first', async ({ app, newestMail }) => {
@@ -154,21 +154,18 @@ test('a join code leads into its event, and an unknown one nowhere', async ({ ap
   await page.getByLabel('Enter join code').fill('expo');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Start into event' }).click();
-  await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
+  await page.getByRole('heading', { name: 'Sample Expo' }).waitFor();
 });
 
-test('an invitation to an event that is not public shows it, also in another language, and says when it cannot be used', async ({
-  app,
-  backend,
-}) => {
+test('an invitation shows its event even if that is not public, and outlives a change of language', async ({ app, backend }) => {
   const { page } = app;
   await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
   await app.open('/join/EXPO');
-  await expect(page.getByText('Sample Expo')).toBeVisible();
+  await page.getByText('Sample Expo').waitFor();
   await page.getByRole('button', { name: 'English' }).click();
   await page.getByRole('menuitemradio', { name: 'Deutsch' }).click();
-  await expect(page.getByRole('button', { name: 'Deutsch' })).toBeVisible();
-  await expect(page.getByText('Sample Expo')).toBeVisible();
+  await page.getByRole('button', { name: 'Deutsch' }).waitFor();
+  await page.getByText('Sample Expo').waitFor();
 });
 
 for (const colorScheme of ['light', 'dark'] as const)

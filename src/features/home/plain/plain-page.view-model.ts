@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { screens } from '@navigation/screens/screens';
+import { eventDateFormat, eventDates } from '@repositories/organization/event-dates';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { UIRouterGlobals } from '@uirouter/angular';
-import { max, subMilliseconds } from 'date-fns';
 import { map, Observable, of } from 'rxjs';
 
 export interface PlainPageView {
@@ -61,15 +61,13 @@ export class PlainPageViewModel {
     return { status: 'READY', name, photo, description, place: [building, city].filter(Boolean).join(', '), ...this.dates(organization) };
   }
 
-  /** In the event's time zone; whole days are the same everywhere. */
-  private dates({ occurs, timezone }: OrganizationModel): Pick<ReadyView, 'firstDay' | 'dates'> {
+  private dates(organization: OrganizationModel): Pick<ReadyView, 'firstDay' | 'dates'> {
+    const { occurs } = organization;
     if (occurs.isEmpty()) return {};
-    const timeZone = (occurs.periods.every(({ isTimed }) => isTimed) && timezone) || undefined;
-    const format = (options: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(this.locale, { ...options, timeZone });
+    const first = (options: Intl.DateTimeFormatOptions) => eventDateFormat(organization, this.locale, options).format(occurs.start);
     return {
-      firstDay: { weekday: format({ weekday: 'short' }).format(occurs.start), day: format({ day: 'numeric' }).format(occurs.start) },
-      // What ends at midnight does not reach the next day.
-      dates: format({ dateStyle: 'long' }).formatRange(occurs.start, max([occurs.start, subMilliseconds(occurs.end, 1)])),
+      firstDay: { weekday: first({ weekday: 'short' }), day: first({ day: 'numeric' }) },
+      dates: eventDates(organization, this.locale),
     };
   }
 }
