@@ -28,7 +28,7 @@ test('goes back to the page before the app, past the choice of the first screen'
   const { page } = app;
   await app.signIn('anna');
   await app.open();
-  await expect(page.getByRole('heading', { name: 'Sample Expo' })).toBeVisible();
+  await page.getByRole('heading', { name: 'Sample Expo' }).waitFor();
   await page.goBack();
   expect(page.url()).toContain('favicon');
 });
