@@ -3,6 +3,7 @@ import type { Backend } from './backend';
 /** The page at /sample/: who can log in, and which e-mails were sent. */
 export function overview({ world, outbox }: Backend): string {
   const accounts = [...world.account.values()].map(({ email, name, role }) => [escape(email), escape(name), escape(role)]);
+  const tickets = [...world.ticket.values()].map(({ ticketId, orgId, email }) => [ticketId, orgId, escape(email ?? 'whoever has it')]);
   const mails = outbox.map(({ to, subject, text, link }) => [
     escape(to),
     escape(subject),
@@ -27,6 +28,9 @@ export function overview({ world, outbox }: Backend): string {
       <h2>Accounts</h2>
       <p>All have one password: the setting <code>SAMPLE_PASSWORD</code>, or <code>sample-password</code> without it.</p>
       ${table(['E-mail', 'Name', 'Role'], accounts)}
+      <h2>Tickets</h2>
+      ${table(['Number', 'Event', 'For'], tickets)}
+      <p>Everybody gets into the expo with the join code <code>EXPO</code>.</p>
       <h2>Outbox</h2>
       ${mails.length ? table(['To', 'Subject', 'Text'], mails) : '<p>No e-mail was sent yet.</p>'}
     </main>
