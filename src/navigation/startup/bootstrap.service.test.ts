@@ -1,3 +1,4 @@
+import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { setLocaleInfo } from '@core/locale/locale-info';
 import { Locale } from '@core/locale/locale.api';
@@ -8,11 +9,13 @@ import { TokenClaims } from '@core/session/claims.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { ReloadService } from '@core/session/reload.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { AccountService } from '@repositories/account/account.service';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
 import 'fake-indexeddb/auto';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, NEVER, of } from 'rxjs';
 import { AccountDisabledService } from './account-disabled.service';
 import { BootLockService } from './boot-lock.service';
 import { BootstrapService } from './bootstrap.service';
@@ -27,14 +30,14 @@ describe('BootstrapService', () => {
   let answers: Record<string, object>;
 
   /** Loads the page anew. */
-  async function start(): Promise<void> {
+  async function start(providers: Provider[] = []): Promise<void> {
     called = [];
     const answer = ({ url }: { url: string }) => {
       called.push(url);
       return answers[url] ?? { success: false };
     };
     TestBed.resetTestingModule().configureTestingModule({
-      providers: [provideStoreWith(answer), { provide: ReloadService, useValue: reload }],
+      providers: [provideStoreWith(answer), { provide: ReloadService, useValue: reload }, providers],
     });
     await TestBed.inject(BootstrapService).start();
     await TestBed.inject(BootLockService).lock;
@@ -123,10 +126,16 @@ describe('BootstrapService', () => {
     expect(reload.loadRoot).toHaveBeenCalledTimes(ends ? 1 : 0);
   });
 
-  it('releases the boot lock when the address book cannot be read', async () => {
-    answers = {};
-    await start();
-    expect(called).toContain(authApi.refresh.url);
+  it.each([
+    { backend: 'fails', organizations: of(new StatusArray([], 'ERROR')) },
+    { backend: 'never answers', organizations: NEVER },
+  ])('goes on without the address book when the backend $backend', async ({ organizations }) => {
+    vi.useFakeTimers();
+    const started = start([{ provide: FilofaxService, useValue: { organizations } }]);
+    await vi.advanceTimersByTimeAsync(5_000);
+    await started;
+    expect(called).toEqual([authApi.refresh.url]);
+    vi.useRealTimers();
   });
 
   it.each<{ scope: TokenClaims['scope']; calls: string[] }>([

@@ -5,6 +5,7 @@ import { log } from '@core/log/logger';
 import { OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { StorageService } from '@core/storage/storage.service';
+import { SECOND } from '@core/time/time-units';
 import { AccountService } from '@repositories/account/account.service';
 import { filter, firstValueFrom, timeout } from 'rxjs';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
@@ -19,7 +20,7 @@ import { BootLockService } from './boot-lock.service';
 const FIRST_RUN_KEY = 'Mivora-first-run';
 const FIRST_DEVICE_LOGIN_KEY = 'Mivora-first-device-login';
 
-const ACCOUNT_TIMEOUT_MS = 5_000;
+const LONGEST_WAIT = 5 * SECOND;
 
 /** The first screen of whoever has a session. */
 @Injectable({ providedIn: 'root' })
@@ -53,7 +54,7 @@ export class SessionHomeRouteService {
       const account = await firstValueFrom(
         this.accounts.account.pipe(
           filter((it) => !!it),
-          timeout(ACCOUNT_TIMEOUT_MS),
+          timeout(LONGEST_WAIT),
         ),
       );
       if (!account.isFirstRunComplete) return this.gotoCurrentOrganization();
