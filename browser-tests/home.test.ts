@@ -24,14 +24,20 @@ test('says that a link is broken, and keeps it neither in the history nor in the
   await page.waitForURL(atHome);
 });
 
-test('goes back to the page before the app, past the choice of the first screen', async ({ app }) => {
-  const { page } = app;
-  await app.signIn('anna');
-  await app.open();
-  await page.getByRole('heading', { name: 'Sample Expo' }).waitFor();
-  await page.goBack();
-  expect(page.url()).toContain('favicon');
-});
+for (const [who, address] of [
+  ['anna', /org/],
+  ['nobody', atHome],
+] as const)
+  test(`goes back to the page before the app, past the choice of the first screen, for ${who}`, async ({ app }) => {
+    const { page } = app;
+    if (who === 'anna') await app.signIn(who);
+    else await app.open('/favicon.svg');
+    await app.open();
+    await page.waitForURL(address);
+    await page.getByRole('heading', { level: 1 }).waitFor();
+    await page.goBack();
+    expect(page.url()).toContain('favicon');
+  });
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
   test.describe(`on a ${device}`, () => {

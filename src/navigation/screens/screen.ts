@@ -31,7 +31,13 @@ export const inOrg = { navLevel: NavLevel.ORG, menuState: UserMenuState.ORG, mob
 
 type LoadComponent = () => Promise<Type<unknown>>;
 
-/** The components that a feature shows as a screen. */
+/**
+ * The components that a feature shows as a screen. It lists them in `<feature>.views.ts`, and `app/screens.ts` lists the features:
+ *
+ *     export const newsViews: readonly ScreenViews[] = [
+ *       [newsScreens.detail, { desktop: () => import('./post-detail.component').then((m) => m.PostDetailComponent) }],
+ *     ];
+ */
 export type ScreenViews = readonly [screen: Screen, views: { readonly desktop?: LoadComponent; readonly phone?: LoadComponent }];
 
 /** The states of the screens, each with its feature's component, or with the plain page where there is none yet. */

@@ -42,20 +42,7 @@ interface ScreenDeclaration extends CommonDeclaration {
   readonly abstract?: never;
 }
 
-/**
- * One state of the state router. A feature lists its states in `<feature>.states.ts`:
- *
- *     export const postDetail = new OrgPostRouteState('ngx-news-lib.detail', { orgMenuState: OrgMenuState.POST });
- *
- *     export const newsStates: readonly StateDeclaration[] = [
- *       { name: 'ngx-news-lib', abstract: true, parent: 'ngx-org-layout', url: '/news' },
- *       {
- *         mivora: postDetail,
- *         url: '/post/:postId',
- *         views: { 'content@ngx-org-layout': () => import('./post-detail.component').then((m) => m.PostDetailComponent) },
- *       },
- *     ];
- */
+/** One state of the state router. Nearly all of them are made by `screenStates`. */
 export type StateDeclaration = BareDeclaration | ScreenDeclaration;
 
 /** The declaration as the state router takes it. */
