@@ -1,6 +1,7 @@
 import AxeBuilder from '@axe-core/playwright';
 import type { Mail } from '../sample-backend/backend';
 import { decodeHyperlink, encodeHyperlink, toBase64Url } from '../src/core/hyperlinks/hyperlink.api';
+import { authApi } from '../src/core/session/auth.api';
 import { orgProfileApi } from '../src/repositories/org-profile/org-profile.api';
 import { ticketApi } from '../src/repositories/ticket/ticket.api';
 import { test as base, expect, phone } from './fixtures';
@@ -129,6 +130,23 @@ test('somebody without account chooses one of several tickets, and joins with it
   await page.getByLabel('Password', { exact: true }).fill('long enough');
   await page.getByRole('button', { name: 'Sign up' }).click();
   await page.getByRole('heading', { name: 'Harbour Summit' }).waitFor();
+
+  await page.getByRole('button', { name: 'Log out' }).click();
+  await page.getByRole('heading', { name: 'Welcome' }).waitFor();
+});
+
+test('an invitation by e-mail makes the account, and says why when it cannot', async ({ app, backend, newestMail }) => {
+  const { page } = app;
+  await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
+  const orgAccess = { accessType: 'TICKET', orgTicketId: 'expo-MIVORA-T1005' } as const;
+  const invitation = await backend.post(ticketApi.createHyperlink, { orgId: 'expo', orgAccess, authLink: tokenOf(await newestMail()) });
+  await app.open(`/#/action/${invitation.success && invitation.hyperlink}`);
+  const start = page.getByRole('button', { name: 'Start now!' });
+  await backend.control('fail', { path: authApi.registerHyperlink.url, reason: 'RATE_LIMIT_EXCEEDED' });
+  await start.click();
+  await expect(page.getByRole('alert')).toHaveText('Rate limit exceeded, please try again later');
+  await start.click();
+  await page.getByRole('heading', { name: 'Sample Expo' }).waitFor();
 });
 
 test('who only knows the number of a ticket has to prove its address first', async ({ app, newestMail }) => {

@@ -6,7 +6,7 @@ import { AuthPersistenceService } from './auth-persistence.service';
 import { encodeJwt } from './jwt.testing';
 import { ReloadService } from './reload.service';
 
-/** A page that goes to another address as a browser does: at once where only the part after "#" differs. */
+/** A page that goes to another address as a browser does. Where only the part after "#" differs, `assign` loads nothing. */
 function fakePage(address: string, base?: string) {
   const loads: string[] = [];
   const url = new URL(address);
@@ -22,6 +22,7 @@ function fakePage(address: string, base?: string) {
     },
     reload: () => loads.push(location.href),
   };
+  vi.spyOn(window.history, 'pushState').mockImplementation((_state, _title, to) => void (location.href = `${to}`));
   const document = {
     location,
     defaultView: window,
@@ -51,6 +52,7 @@ function setup(address: string, base?: string) {
 
 describe('ReloadService', () => {
   beforeEach(() => localStorage.clear());
+  afterEach(() => vi.restoreAllMocks());
 
   it.each<{ what: string; address?: string; base?: string; go: (service: ReloadService) => void; loads: string }>([
     { what: 'another address', go: (it) => it.load('https://other.test/x'), loads: 'https://other.test/x' },

@@ -61,8 +61,11 @@ export class ReloadService {
     this.auth.freeze();
     // The back button may show this page again as it was left, with its session frozen.
     this.document.defaultView?.addEventListener('pageshow', ({ persisted }) => persisted && this.location.reload());
-    this.location.assign(url);
-    // Where only the part after "#" differs, the browser is there already and has loaded nothing.
-    if (this.location.href === new URL(url, this.document.baseURI).href) this.location.reload();
+    const { href } = new URL(url, this.document.baseURI);
+    const [page, place] = href.split('#');
+    if (place === undefined || page !== this.location.href.split('#')[0]) return this.location.assign(url);
+    // Where only the part after "#" differs, the browser would load nothing, and the app would go there by itself.
+    this.document.defaultView?.history.pushState(null, '', href);
+    this.location.reload();
   }
 }
