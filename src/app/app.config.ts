@@ -1,6 +1,5 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { ApplicationConfig, ErrorHandler, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
-import { MAT_RIPPLE_GLOBAL_OPTIONS } from '@angular/material/core';
 import { backendErrorInterceptor, deviceReadyInterceptor } from '@core/requests/interceptors';
 import { provideEntityStore } from '@core/store/entity-state';
 import { provideRouters } from '@navigation/routers/provide-routers';
@@ -19,7 +18,6 @@ export const appConfig: ApplicationConfig = {
     provideAppInitializer(autostart), // first, so that it sees where the routers begin
     provideRouters(states, urlRoutes),
     provideIcons(),
-    { provide: MAT_RIPPLE_GLOBAL_OPTIONS, useValue: { disabled: true } },
     lazyServices,
   ],
 };

@@ -1,7 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { Router } from '@angular/router';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
@@ -9,22 +7,56 @@ import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { ReloadService } from '@core/session/reload.service';
 
-/** Shows the language, and loads the same screen again in another one. */
+/** Shows the language, and loads the same screen again in another one. The browser's own list keeps the first screen light. */
 @Component({
   selector: 'kiv-language-menu',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon, MatMenu, MatMenuItem, MatMenuTrigger],
+  imports: [MatIcon],
   template: `
-    <button matButton [matMenuTriggerFor]="menu">
-      <mat-icon svgIcon="kiv-language" />
-      {{ names.native(locale) }}
-      <mat-icon svgIcon="kiv-keyboard-arrow-down" iconPositionEnd />
-    </button>
-    <mat-menu #menu>
+    <mat-icon svgIcon="kiv-language" />
+    <select i18n-aria-label="@@language" aria-label="Language" (change)="choose($any($event.target).value)">
       @for (it of names.availableFrontend(); track it) {
-        <button mat-menu-item role="menuitemradio" [attr.aria-checked]="it === locale" (click)="choose(it)">{{ names.native(it) }}</button>
+        <option [value]="it" [selected]="it === locale">{{ names.native(it) }}</option>
       }
-    </mat-menu>
+    </select>
+    <mat-icon svgIcon="kiv-keyboard-arrow-down" />
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: flex;
+      align-items: center;
+      color: var(--mv-ink);
+    }
+
+    mat-icon {
+      width: 20px;
+      height: 20px;
+      pointer-events: none;
+    }
+
+    select {
+      appearance: none;
+      field-sizing: content;
+      height: 44px;
+      margin: 0 -28px 0 -28px;
+      padding: 0 32px;
+      border: 0;
+      border-radius: var(--mv-r-m);
+      background: none;
+      color: inherit;
+      font: var(--mv-label);
+      cursor: pointer;
+
+      &:hover {
+        background: var(--mv-hover);
+      }
+    }
+
+    option {
+      background: var(--mv-raised);
+      color: var(--mv-ink);
+    }
   `,
 })
 export class LanguageMenuComponent {
