@@ -1,6 +1,6 @@
 /// <reference lib="dom" />
 import { APIRequestContext, test as base, expect, Page } from '@playwright/test';
-import type { ReceivedCall } from '../sample-backend/backend';
+import type { Mail, ReceivedCall } from '../sample-backend/backend';
 import type { Controls } from '../sample-backend/controls';
 import { startServer } from '../sample-backend/server';
 import type { Call, WireReply } from '../src/core/requests/call';
@@ -34,6 +34,13 @@ export class SampleBackend {
     headers: Readonly<Record<string, string>> = {},
   ): Promise<WireReply<Rep, R>> {
     return (await this.request.post(call.url, { data, headers })).json();
+  }
+
+  /** The e-mail that was sent last. */
+  async newestMail(): Promise<Mail> {
+    const outbox: readonly Mail[] = await (await this.request.get('/sample/outbox')).json();
+    expect(outbox).not.toEqual([]);
+    return outbox.at(-1)!;
   }
 
   /** Logs in as `anna`, `ben`, … */

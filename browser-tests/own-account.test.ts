@@ -1,4 +1,3 @@
-import type { Mail } from '../sample-backend/backend';
 import { authApi } from '../src/core/session/auth.api';
 import { accountApi, AccountChanges } from '../src/repositories/account/account.api';
 import { filofaxApi } from '../src/repositories/filofax/filofax.api';
@@ -29,14 +28,14 @@ test('users change their account, but not what others decide', async ({ backend 
   expect(await backend.post(accountApi.read, {}, anna)).toMatchObject({ success: false });
 });
 
-test('another address is added by who owns it, and can become the one that logs in', async ({ backend, request }) => {
+test('another address is added by who owns it, and can become the one that logs in', async ({ backend }) => {
   const [anna, ben] = [await tokenOf(backend, 'anna'), await tokenOf(backend, 'ben')];
   const send = (email: string) => backend.post(accountApi.sendEmailAliasLink, { email, primary: false }, anna);
   expect(await send('ben@sample.test')).toMatchObject({ reason: 'EMAIL_IN_USE' });
   expect(await send('anna')).toMatchObject({ reason: 'INVALID_EMAIL' });
   expect(await send('Anna@home.test')).toMatchObject({ success: true });
-  const [mail]: Mail[] = await (await request.get('/sample/outbox')).json();
-  const hyperlink = mail!.link!.replace(/^.*#\/action\//, '');
+  const { link = '' } = await backend.newestMail();
+  const hyperlink = link.replace(/^.*#\/action\//, '');
   expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, ben)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, anna)).toMatchObject({ account: { alias: ['anna@home.test'] } });
   expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, anna)).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });

@@ -1,25 +1,23 @@
-import type { APIRequestContext } from '@playwright/test';
-import type { Mail } from '../sample-backend/backend';
 import { authApi } from '../src/core/session/auth.api';
-import { App, expect, phone, test } from './fixtures';
+import { App, expect, phone, SampleBackend, test } from './fixtures';
 
 const button = (app: App, name: string) => app.page.getByRole('button', { name, exact: true });
 const heading = (app: App, name: string) => app.page.getByRole('heading', { name, level: 1 });
 const password = (app: App) => app.page.getByLabel('Password', { exact: true });
 
 /** Opens the link of the newest e-mail as its reader does. */
-async function openMail(app: App, request: APIRequestContext, to: string, subject: string): Promise<void> {
-  const outbox: Mail[] = await (await request.get('/sample/outbox')).json();
-  expect(outbox.at(-1)).toMatchObject({ to, subject });
+async function openMail(app: App, backend: SampleBackend, to: string, subject: string): Promise<void> {
+  const mail = await backend.newestMail();
+  expect(mail).toMatchObject({ to, subject });
   await app.open('/favicon.svg');
-  await app.open(outbox.at(-1)?.link);
+  await app.open(mail.link);
 }
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
   test.describe(`on a ${device}`, () => {
     test.use(options);
 
-    test('registers with a password, proves the e-mail address, and is logged in', async ({ app, request }) => {
+    test('registers with a password, proves the e-mail address, and is logged in', async ({ app, backend }) => {
       const email = 'ada@sample.test';
       await app.open();
       await button(app, 'Sign up').click();
@@ -34,13 +32,13 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await password(app).fill('engine');
       await button(app, 'Sign up').click();
       await expect(heading(app, 'We have sent you an email!')).toBeVisible();
-      await openMail(app, request, email, 'Please confirm your e-mail address');
+      await openMail(app, backend, email, 'Please confirm your e-mail address');
       await expect(button(app, 'Log out')).toBeVisible();
       await app.page.reload();
       await expect(button(app, 'Log out')).toBeVisible();
     });
 
-    test('chooses a new password when the old one is forgotten, and is logged in', async ({ app, request }) => {
+    test('chooses a new password when the old one is forgotten, and is logged in', async ({ app, backend }) => {
       const email = 'anna@sample.test';
       await app.open();
       await button(app, 'Log in').click();
@@ -51,7 +49,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(app.page.getByLabel('Email address')).toHaveValue(email);
       await button(app, 'Change password').click();
       await expect(heading(app, 'We have sent you an email!')).toBeVisible();
-      await openMail(app, request, email, 'Choose a new password');
+      await openMail(app, backend, email, 'Choose a new password');
       await heading(app, 'New password').waitFor();
       await password(app).fill('loom');
       await expect(button(app, 'Change password')).toBeHidden();

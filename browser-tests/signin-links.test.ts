@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test';
-import type { Mail } from '../sample-backend/backend';
 import { Tokens } from '../sample-backend/tokens';
 import { hyperlinkApi } from '../src/core/hyperlinks/hyperlink-calls.api';
 import { decodeHyperlink } from '../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../src/core/session/auth.api';
 import { SESSION_STORAGE_KEY, TokenClaims } from '../src/core/session/claims.api';
 import { organizationApi } from '../src/repositories/organization/organization.api';
-import { expect, SampleBackend, test as base } from './fixtures';
+import { expect, SampleBackend, test } from './fixtures';
 
 const client = { locale: 'DE_DE', timezone: 'Europe/Berlin' };
 const ada = { ...client, email: 'ada@sample.test', password: 'engine' };
@@ -14,14 +13,6 @@ const invitation = { actionType: 'ORG_INVITE', orgId: 'expo', interactive: false
 
 /** Links as the sample backend makes them, where a test cannot wait for them to expire. */
 const tokens = new Tokens('sample-password');
-
-const test = base.extend<{ readonly newestLink: () => Promise<string> }>({
-  newestLink: ({ request }, use) =>
-    use(async () => {
-      const outbox: Mail[] = await (await request.get('/sample/outbox')).json();
-      return outbox.at(-1)?.link ?? '';
-    }),
-});
 
 const tokenOf = (link: string) => link.replace(/^.*#\/action\//, '');
 const bearer = (jwt: string) => ({ authorization: `Bearer ${jwt}` });
@@ -31,7 +22,7 @@ async function refresh(backend: SampleBackend, jwt: string) {
 }
 
 test.describe('the backend', () => {
-  test('lets a new account in once its address is proved', async ({ backend, newestLink }) => {
+  test('lets a new account in once its address is proved', async ({ backend }) => {
     const hyperlink = tokens.signLink(invitation, {});
     const registered = await backend.post(authApi.register, { ...ada, email: ' Ada@Sample.test', hyperlink });
     expect(registered).toMatchObject({ success: true, email: ada.email, locale: 'DE_DE', hyperlink });
@@ -42,7 +33,7 @@ test.describe('the backend', () => {
     expect(await backend.post(authApi.login, ada)).toMatchObject({ reason: 'NOT_VALIDATED' });
     expect(await backend.post(authApi.register, ada)).toMatchObject({ reason: 'EMAIL_EXISTS' });
 
-    const token = tokenOf(await newestLink());
+    const token = tokenOf((await backend.newestMail()).link!);
     expect(decodeHyperlink(token)).toMatchObject({ action: { actionType: 'EMAIL_VALIDATION' }, to: ada.email });
     expect(await backend.post(authApi.validateEmail, { ...client, hyperlink: token })).toMatchObject({ email: ada.email, hyperlink });
     expect(await backend.post(authApi.validateEmail, { ...client, hyperlink: token })).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
@@ -79,13 +70,13 @@ test.describe('the backend', () => {
     expect(await backend.post(authApi.sendLoginLink, { email: ada.email })).toMatchObject({ reason: 'NOT_FOUND' });
   });
 
-  test('takes no more passwords after five wrong ones, until the password is reset', async ({ backend, newestLink }) => {
+  test('takes no more passwords after five wrong ones, until the password is reset', async ({ backend }) => {
     for (let i = 0; i < 5; i++) expect(await backend.login('anna', 'wrong')).toMatchObject({ reason: 'INVALID_PASSWORD' });
     expect(await backend.login('anna')).toMatchObject({ reason: 'RATE_LIMIT_EXCEEDED' });
     expect(await backend.login('ben')).toMatchObject({ success: true });
 
     await backend.post(authApi.sendPasswordReset, { email: 'anna@sample.test' });
-    const hyperlink = tokenOf(await newestLink());
+    const hyperlink = tokenOf((await backend.newestMail()).link!);
     const reset = (password: string) => backend.post(authApi.usePasswordReset, { hyperlink, password });
     expect(await reset('new')).toMatchObject({ reason: 'INVALID_PASSWORD' });
     expect(await reset('newer')).toMatchObject({ success: true });
@@ -156,7 +147,7 @@ test.describe('in the app', () => {
   test.afterEach(() => expect(logged.filter((it) => /[\w-]{43}(?![\w-])|engine|eyJ/.test(it))).toEqual([]));
   let logged: string[] = [];
 
-  test('somebody registers, proves the address, and stays logged in', async ({ app, newestLink }) => {
+  test('somebody registers, proves the address, and stays logged in', async ({ app, backend }) => {
     const { page } = app;
     await app.open('/#/ngx-signin/register/password');
     await page.getByLabel('Email address').fill(ada.email);
@@ -165,17 +156,17 @@ test.describe('in the app', () => {
     await expect(page.getByRole('heading', { name: 'We have sent you an email!' })).toBeVisible();
 
     await page.goto('/sample/');
-    await page.getByRole('link', { name: await newestLink() }).click();
+    await page.getByRole('link', { name: (await backend.newestMail()).link! }).click();
     await expectSession(page, { email: ada.email, scope: ['LOGIN', 'LOGIN_LINK'] });
     await expect(page).toHaveURL(/#\/inbox/);
     await page.reload();
     await expect(page.getByRole('heading', { name: 'Inbox' })).toBeVisible();
   });
 
-  test('a login link logs in once, and says so the second time', async ({ app, backend, newestLink }) => {
+  test('a login link logs in once, and says so the second time', async ({ app, backend }) => {
     const { page } = app;
     await backend.post(authApi.sendLoginLink, { email: 'anna@sample.test' });
-    const link = await newestLink();
+    const link = (await backend.newestMail()).link!;
     await app.open(link);
     await expectSession(page, { email: 'anna@sample.test', scope: ['LOGIN', 'LOGIN_LINK'] });
     await page.goto('/sample/');
@@ -192,10 +183,10 @@ test.describe('in the app', () => {
     await expect(page).toHaveURL(/#\/.*expo/);
   });
 
-  test('a forgotten password is replaced, which logs in', async ({ app, backend, newestLink }) => {
+  test('a forgotten password is replaced, which logs in', async ({ app, backend }) => {
     const { page } = app;
     await backend.post(authApi.sendPasswordReset, { email: 'anna@sample.test' });
-    await app.open(await newestLink());
+    await app.open((await backend.newestMail()).link!);
     await page.getByLabel('Password', { exact: true }).fill('engine');
     await page.getByRole('button', { name: 'Change password' }).click();
     await expectSession(page, { email: 'anna@sample.test' });

@@ -4,21 +4,13 @@ import { decodeHyperlink, encodeHyperlink, toBase64Url } from '../src/core/hyper
 import { authApi } from '../src/core/session/auth.api';
 import { orgProfileApi } from '../src/repositories/org-profile/org-profile.api';
 import { ticketApi } from '../src/repositories/ticket/ticket.api';
-import { test as base, expect, phone } from './fixtures';
-
-const test = base.extend<{ readonly newestMail: () => Promise<Mail> }>({
-  newestMail: ({ request }, use) =>
-    use(async () => {
-      const outbox: Mail[] = await (await request.get('/sample/outbox')).json();
-      return outbox.at(-1)!;
-    }),
-});
+import { expect, phone, test } from './fixtures';
 
 const tokenOf = ({ link = '' }: Mail) => link.replace(/^.*#\/action\//, '');
 const nina = { email: 'nina@sample.test', ticket: { accessType: 'TICKET', orgTicketId: 'expo-MIVORA-T1002' } } as const;
 
 test.describe('the backend', () => {
-  test('tells the tickets of an address only to who has proved it', async ({ backend, newestMail }) => {
+  test('tells the tickets of an address only to who has proved it', async ({ backend }) => {
     const login = await backend.login('nina');
     const asNina = { authorization: `Bearer ${login.success && login.jwt}` };
     const count = { resultType: 'TICKET_COUNT', nTickets: 1 };
@@ -29,7 +21,7 @@ test.describe('the backend', () => {
     expect(await backend.post(ticketApi.createHyperlink, { orgId: 'expo', orgAccess: nina.ticket })).toMatchObject({ reason: 'FORBIDDEN' });
 
     await backend.post(ticketApi.sendListEmail, { email: nina.email });
-    const authLink = tokenOf(await newestMail());
+    const authLink = tokenOf(await backend.newestMail());
     expect(await backend.post(ticketApi.find, { text: nina.email, authLink })).toMatchObject(list);
     expect(await backend.post(ticketApi.find, { text: 'anna@sample.test', authLink })).toMatchObject(count);
     const forged = encodeHyperlink({ actionType: 'TICKET_SEARCH', email: nina.email }, 'x'.repeat(43), { to: nina.email });
@@ -64,10 +56,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
   test.describe(`on ${device}`, () => {
     test.use(screen);
 
-    test('somebody searches a ticket by e-mail address, starts into the event, and is in it after a reload', async ({
-      app,
-      newestMail,
-    }) => {
+    test('somebody searches a ticket by e-mail address, starts into the event, and is in it after a reload', async ({ app, backend }) => {
       const { page } = app;
       await app.open();
       await page.getByRole('button', { name: 'Join event or community' }).click();
@@ -75,7 +64,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await page.getByRole('button', { name: 'Search invitations' }).click();
       await expect(page.getByRole('heading', { name: 'We have sent you an email (ticket found)!' })).toBeVisible();
 
-      await app.open((await newestMail()).link);
+      await app.open((await backend.newestMail()).link);
       await page.getByRole('heading', { name: 'Your ticket was found' }).waitFor();
       await expect(page.getByText('Nina Caruana · nina@sample.test')).toBeVisible();
       await page.getByRole('button', { name: 'Start into event' }).click();
@@ -115,10 +104,10 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
     });
   });
 
-test('somebody without account chooses one of several tickets, and joins with it', async ({ app, backend, newestMail }) => {
+test('somebody without account chooses one of several tickets, and joins with it', async ({ app, backend }) => {
   const { page } = app;
   await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
-  await app.open((await newestMail()).link);
+  await app.open((await backend.newestMail()).link);
   await page.getByRole('heading', { name: 'Your tickets were found' }).waitFor();
   await expect(page.getByRole('radio')).toHaveCount(2); // the third event is over
   await page.getByRole('radio', { name: 'Sample Expo' }).focus();
@@ -135,11 +124,15 @@ test('somebody without account chooses one of several tickets, and joins with it
   await page.getByRole('heading', { name: 'Welcome' }).waitFor();
 });
 
-test('an invitation by e-mail makes the account, and says why when it cannot', async ({ app, backend, newestMail }) => {
+test('an invitation by e-mail makes the account, and says why when it cannot', async ({ app, backend }) => {
   const { page } = app;
   await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
   const orgAccess = { accessType: 'TICKET', orgTicketId: 'expo-MIVORA-T1005' } as const;
-  const invitation = await backend.post(ticketApi.createHyperlink, { orgId: 'expo', orgAccess, authLink: tokenOf(await newestMail()) });
+  const invitation = await backend.post(ticketApi.createHyperlink, {
+    orgId: 'expo',
+    orgAccess,
+    authLink: tokenOf(await backend.newestMail()),
+  });
   await app.open(`/#/action/${invitation.success && invitation.hyperlink}`);
   const start = page.getByRole('button', { name: 'Start now!' });
   await backend.control('fail', { path: authApi.registerHyperlink.url, reason: 'RATE_LIMIT_EXCEEDED' });
@@ -149,7 +142,7 @@ test('an invitation by e-mail makes the account, and says why when it cannot', a
   await page.getByRole('heading', { name: 'Sample Expo' }).waitFor();
 });
 
-test('who only knows the number of a ticket has to prove its address first', async ({ app, newestMail }) => {
+test('who only knows the number of a ticket has to prove its address first', async ({ app, backend }) => {
   const { page } = app;
   await app.open('/#/ngx-signin/ticket/email');
   await page.getByRole('button', { name: 'Enter join code' }).click();
@@ -157,7 +150,7 @@ test('who only knows the number of a ticket has to prove its address first', asy
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Verify ticket email' }).click();
   await expect(page.getByText('your ticket email address p***@sample.test')).toBeVisible();
-  expect(decodeHyperlink(tokenOf(await newestMail()))).toMatchObject({ to: 'paul@sample.test' });
+  expect(decodeHyperlink(tokenOf(await backend.newestMail()))).toMatchObject({ to: 'paul@sample.test' });
 });
 
 test('a join code leads into its event, and an unknown one nowhere', async ({ app }) => {
@@ -180,9 +173,8 @@ test('an invitation shows its event even if that is not public, and outlives a c
   await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
   await app.open('/join/EXPO');
   await page.getByText('Sample Expo').waitFor();
-  await page.getByRole('button', { name: 'English' }).click();
-  await page.getByRole('menuitemradio', { name: 'Deutsch' }).click();
-  await page.getByRole('button', { name: 'Deutsch' }).waitFor();
+  await page.getByLabel('Language').selectOption('Deutsch');
+  await page.getByLabel('Sprache').waitFor();
   await page.getByText('Sample Expo').waitFor();
 });
 
@@ -190,12 +182,12 @@ for (const colorScheme of ['light', 'dark'] as const)
   test.describe(`in ${colorScheme} colours on a phone`, () => {
     test.use({ ...phone, colorScheme });
 
-    test('the ticket screens can be read and operated by everybody', async ({ app, backend, newestMail }) => {
+    test('the ticket screens can be read and operated by everybody', async ({ app, backend }) => {
       await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
       const screens = {
         '/#/ngx-signin/ticket/email': 'Join event or community',
         '/#/ngx-signin/ticket/email/list/tessa@sample.test?nTickets=2': 'We have sent you an email (2 tickets found)!',
-        [(await newestMail()).link!]: 'Your tickets were found',
+        [(await backend.newestMail()).link!]: 'Your tickets were found',
         '/join/EXPO': 'You are invited',
       };
       for (const [address, name] of Object.entries(screens)) {

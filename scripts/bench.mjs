@@ -5,7 +5,7 @@ import { buildApp, installChromium, installPackages } from './steps.mjs';
 /** `ready` selects what a user needs to go on; `account` is logged in. */
 const screens = [
   { name: 'Logged-out start screen', address: '/', ready: 'main button, main a', aim: 250 },
-  { name: 'Event', address: '/#/org/expo', account: 'anna', ready: 'main h1', aim: 450 },
+  { name: 'Event', address: '/#/org/expo/home', account: 'anna', ready: 'main h1', aim: 450 },
 ];
 
 await installPackages();

@@ -12,8 +12,8 @@ export interface LocaleInfo {
 }
 
 const STORAGE_KEY = 'Mivora-locale';
-const localeInQuery = /^#\/(?:landing\/home|onboard\/(?:login|register|reset|verify)|link|org).*?locale=([^&]+)/i;
-const localeInPath = /#\/(?:onboard|hyperlink)\/([^/]+)/i;
+const localeInQuery = /^#\/(?:ngx-signin|landing\/home|onboard\/(?:login|register|reset|verify)|link|org).*?locale=([^&]+)/i;
+const localeInPath = /#\/(?:ngx-signin\/)?(?:onboard|hyperlink)\/([^/]+)/i;
 
 let info: LocaleInfo | undefined;
 
