@@ -14,8 +14,8 @@ test('reports errors and visits without the secrets in addresses', async ({ page
   });
 
   const token = 'secret'.padEnd(43, '-0');
-  await page.goto(`/?code=${token}#/org/${token}`);
-  await page.getByText('This event does not exist.').waitFor();
+  await page.goto(`/?code=${token}#/ngx-signin/login/fixed/${token}`);
+  await page.getByRole('heading', { name: 'Login' }).waitFor();
   await page.evaluate(() => void setTimeout(() => { throw new Error('broken'); })); // prettier-ignore
   for (const type of ['event', 'span', 'replay_event'])
     await expect.poll(() => reports.join(), { timeout: 15_000 }).toContain(`{"type":"${type}"`);

@@ -1,5 +1,8 @@
 import { expect, phone, test } from './fixtures';
 
+// A key pressed while the calendar still rises would keep it from closing.
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
 test.beforeEach(async ({ app, page }) => {
   await app.open('/#/ngx-debug/widgets');
   await page.getByRole('button', { name: 'Edit a session' }).click();
