@@ -80,7 +80,7 @@ for (const colorScheme of ['light', 'dark'] as const)
 test('says so when the server has gone before a screen is loaded', async ({ app }) => {
   const { page } = app;
   const popups = page.waitForResponse(
-    async (response) => response.url().endsWith('.js') && (await response.text()).includes('@@notification_lib.error.reload_now'),
+    async (response) => response.url().endsWith('.js') && (await response.text()).includes('@@notification_lib.error.popup.generic.text'),
   );
   let loading = 0;
   page.on('request', () => loading++);
