@@ -1,7 +1,6 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { ApplicationConfig, ErrorHandler, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { backendErrorInterceptor, deviceReadyInterceptor } from '@core/requests/interceptors';
-import { provideEntityStore } from '@core/store/entity-state';
 import { provideRouters } from '@navigation/routers/provide-routers';
 import { autostart } from '@navigation/startup/autostart';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
@@ -14,7 +13,6 @@ export const appConfig: ApplicationConfig = {
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: AppErrorHandler },
     provideHttpClient(withInterceptors([deviceReadyInterceptor, backendErrorInterceptor])),
-    provideEntityStore(),
     provideAppInitializer(autostart), // first, so that it sees where the routers begin
     provideRouters(states, urlRoutes),
     provideIcons(),

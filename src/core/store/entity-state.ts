@@ -1,4 +1,5 @@
-import { Action, provideStore } from '@ngrx/store';
+import { createEnvironmentInjector, EnvironmentInjector, inject, InjectionToken } from '@angular/core';
+import { Action, provideStore, Store } from '@ngrx/store';
 import { EntityModel } from './model';
 
 export interface Read {
@@ -81,10 +82,16 @@ export function entitiesReducer(tables: EntityTables = {}, action: Action | Enti
   return { ...tables, [action.entity]: table };
 }
 
-/** The central store. Its checks are off: they would freeze the maps, and models that compute a field on first use. */
-export function provideEntityStore() {
-  return provideStore(
-    { entities: entitiesReducer },
-    { runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false } },
-  );
-}
+/**
+ * The central store, which begins with the first entity: nobody needs it before the login. Its checks are off: they would
+ * freeze the maps, and models that compute a field on first use.
+ */
+export const CENTRAL_STORE = new InjectionToken<Store<{ entities: EntityTables }>>('central store', {
+  factory: () => {
+    const store = provideStore(
+      { entities: entitiesReducer },
+      { runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false } },
+    );
+    return createEnvironmentInjector([store], inject(EnvironmentInjector)).get(Store);
+  },
+});

@@ -8,7 +8,6 @@ import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { entityApi } from './entity.api';
 import { entityService } from './entity-service';
-import { provideEntityStore } from './entity-state';
 
 interface PersonJson {
   readonly profileId: string;
@@ -57,7 +56,6 @@ it.each([100, 10_000])('%i entities', (count) => {
   }));
   TestBed.configureTestingModule({
     providers: [
-      provideEntityStore(),
       { provide: HttpApiCallService, useValue: backend(persons) },
       { provide: OnlineFacade, useValue: { connectedAt: of(new Date()) } },
       { provide: PersistentCacheService, useValue: { getMulti: () => NEVER } },

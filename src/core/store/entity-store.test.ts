@@ -14,7 +14,6 @@ import { reasonEnum } from '../requests/reason-enum';
 import { plainId } from './declaration';
 import { entityApi } from './entity.api';
 import { entityService } from './entity-service';
-import { provideEntityStore } from './entity-state';
 
 interface RoomJson {
   readonly roomId: string;
@@ -129,7 +128,6 @@ describe('EntityStore', () => {
     }));
     TestBed.configureTestingModule({
       providers: [
-        provideEntityStore(),
         { provide: HttpApiCallService, useValue: backend },
         { provide: OnlineFacade, useValue: { connectedAt } },
         {

@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { Store } from '@ngrx/store';
 import {
   concatMap,
   defaultIfEmpty,
@@ -26,7 +25,7 @@ import { OnlineFacade } from '../requests/online.facade';
 import { BatchingLoader } from './batching-loader';
 import { Declaration, orgIdOf } from './declaration';
 import { Answer, EntityBuilder } from './entity-builder';
-import { emptyTable, EntityChange, EntityTable, EntityTables, Item, Running } from './entity-state';
+import { CENTRAL_STORE, emptyTable, EntityChange, EntityTable, Item, Running } from './entity-state';
 import { memoizeSelector } from './memoize-selector';
 import { EntityModel, ModelMeta } from './model';
 import { StatusArray } from './status-array';
@@ -46,7 +45,7 @@ const LONGEST_PAUSE_MS = 60_000;
 
 /** Keeps the records of one kind: reads what is missing, in batches, and follows every change to its end. */
 export class EntityStore<Id> {
-  private readonly store = inject<Store<{ entities: EntityTables }>>(Store);
+  private readonly store = inject(CENTRAL_STORE);
   private readonly http = inject(HttpApiCallService);
   private readonly cache = inject(PersistentCacheService);
   private readonly build: EntityBuilder;
