@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { homeStates } from '@features/home/home.states';
+import { signinRoutes } from '@features/signin/signin.routes';
 import { layoutStates } from '@navigation/layouts/layout.states';
 import { screenStates, ScreenViews } from '@navigation/screens/screen';
 import { screens } from '@navigation/screens/screens';
@@ -12,8 +13,8 @@ const plainPage = () => import('@features/home/plain/plain-page.component').then
 /** Every screen of the state router. */
 export const states: readonly StateDeclaration[] = [...layoutStates, ...homeStates, ...screenStates(screens, views, plainPage)];
 
-/** The families of the URL router, each loaded when first entered. */
+/** The families of the URL router. The app opens in the sign-in; the others are loaded when first entered. */
 export const urlRoutes: Routes = [
-  { path: 'ngx-signin', loadChildren: () => import('@features/signin/signin.routes').then((m) => m.signinRoutes) },
+  { path: 'ngx-signin', children: signinRoutes },
   { path: 'ngx-debug', loadChildren: () => import('@debug/debug.routes').then((m) => m.debugRoutes) },
 ];

@@ -1,13 +1,15 @@
 import { AuthScope } from '@core/session/claims.api';
 import { HYPERLINK_ACTION_STATE, INVALID_STATE, ROOT_STATE } from '@navigation/screens/home-lib-route.service';
 import { StateDeclaration } from '@navigation/states/state-declaration';
+import { InvalidViewComponent } from './invalid/invalid.component';
+import { RootViewComponent } from './passage/root.component';
 
 /** The screens that lead on to others. They have no address: that which led to them gives way to that of the next screen. */
 export const homeStates: readonly StateDeclaration[] = [
   { name: 'ngx-home-lib-fullscreen', abstract: true, parent: 'ngx-fullscreen-layout', data: { auth: [AuthScope.NONE] } },
   {
     name: ROOT_STATE,
-    views: { 'fullscreen@ngx-fullscreen-layout': () => import('./passage/root.component').then((m) => m.RootViewComponent) },
+    views: { 'fullscreen@ngx-fullscreen-layout': async () => RootViewComponent },
   },
   {
     name: HYPERLINK_ACTION_STATE,
@@ -18,6 +20,6 @@ export const homeStates: readonly StateDeclaration[] = [
   },
   {
     name: INVALID_STATE,
-    views: { 'fullscreen@ngx-fullscreen-layout': () => import('./invalid/invalid.component').then((m) => m.InvalidViewComponent) },
+    views: { 'fullscreen@ngx-fullscreen-layout': async () => InvalidViewComponent },
   },
 ];

@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { TicketMenuViewComponent } from './ticket-menu/ticket-menu.component';
 
 const account = () => import('./account-screens');
 const tickets = () => import('./ticket-screens');
@@ -7,10 +8,7 @@ const registerPassword = () => account().then((m) => m.RegisterPasswordViewCompo
 
 /** Below "ngx-signin". `LoginSigninLibRouteService` opens them. */
 export const signinRoutes: Routes = [
-  {
-    path: 'ticket/menu',
-    loadComponent: () => import('./ticket-menu/ticket-menu.component').then((m) => m.TicketMenuViewComponent),
-  },
+  { path: 'ticket/menu', component: TicketMenuViewComponent },
   { path: 'redirect', loadComponent: () => account().then((m) => m.SigninRedirectViewComponent) },
   { path: 'hyperlink/:locale/:hyperlink', loadComponent: () => account().then((m) => m.HyperlinkViewComponent) },
   { path: 'login/email', loadComponent: () => account().then((m) => m.LoginEmailViewComponent) },

@@ -22,7 +22,7 @@ export class LoginDependentHomeRouteService {
     const jwt = this.auth.getAuth();
     if (jwt?.hasScope(AuthScope.LOGIN)) {
       // What nobody needs before the login.
-      const { InitialNetworkMenuStateService } = await import('../menu/initial-network-menu-state.service');
+      const { InitialNetworkMenuStateService } = await import('../startup/session-services');
       const network = await this.injector.get(InitialNetworkMenuStateService).networkMenu();
       return network instanceof OrgBaseNetworkMenuState ? this.orgMenu.gotoNetworkMenu(network) : this.inbox.gotoList();
     }

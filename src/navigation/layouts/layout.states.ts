@@ -1,4 +1,5 @@
 import type { StateDeclaration } from '../states/state-declaration';
+import { FullscreenLayoutComponent } from './fullscreen-layout.component';
 
 /** The frames that the screens hang below. */
 export const layoutStates: readonly StateDeclaration[] = [
@@ -28,6 +29,6 @@ export const layoutStates: readonly StateDeclaration[] = [
   {
     name: 'ngx-fullscreen-layout',
     abstract: true,
-    views: { $default: () => import('./fullscreen-layout.component').then((m) => m.FullscreenLayoutComponent) },
+    views: { $default: async () => FullscreenLayoutComponent },
   },
 ];

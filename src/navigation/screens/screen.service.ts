@@ -29,7 +29,7 @@ export class ScreenService {
 
   /** For a screen that depends on what the event has. Nobody needs events before the login. */
   async organization(orgId: string): Promise<OrganizationModel> {
-    const { OrganizationService } = await import('@repositories/organization/organization.service');
+    const { OrganizationService } = await import('../startup/session-services');
     return firstValueFrom(
       this.injector
         .get(OrganizationService)

@@ -1,4 +1,4 @@
-import { inject, Injector, Type } from '@angular/core';
+import { inject, Injector } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { listenToPush } from '@core/messages/incoming-message.service';
 import { FontSizeService } from '@core/phone-shell/font-size.service';
@@ -12,12 +12,9 @@ import { UnauthorizedAccessRedirectService } from '../guards/unauthorized-access
 import { BootLockService } from './boot-lock.service';
 import { LoginChangePopupService } from './login-change-popup.service';
 
-/**
- * What runs for as long as the page lives, in the order in which it starts. Each line only starts something, and waits for
- * nothing. `withSession` loads what others do not need, so that their start screen is there sooner.
- */
+/** What runs for as long as the page lives, in the order in which it starts. Each line only starts something, and waits for nothing. */
 export function autostart(): void {
-  const withSession = sessionStarter();
+  const login = inject(LoginService);
 
   inject(DeviceDetectService); // keeps the page's class `is-phone`
   void inject(ThemeLibService).showEdition();
@@ -29,17 +26,13 @@ export function autostart(): void {
   listenToPush();
   inject(UnauthorizedAccessRedirectService).enableGuard();
   inject(NativeMessengerService).hideMessenger();
-  withSession('start', () => import('./bootstrap.service').then((m) => m.BootstrapService));
-  withSession('watchForChanges', () => import('../guards/org-route-guard.service').then((m) => m.OrgRouteGuardService));
-  withSession('watchForChanges', () => import('./device-change-route.service').then((m) => m.DeviceChangeRouteService));
+  if (login.jwt || login.hasEmail()) void startSession(inject(Injector));
+  else inject(BootLockService).finishBootstrap();
 }
 
-function sessionStarter() {
-  const injector = inject(Injector);
-  const login = inject(LoginService);
-  const hasSession = !!login.jwt || login.hasEmail();
-  if (!hasSession) inject(BootLockService).finishBootstrap();
-  return <M extends string>(method: M, load: () => Promise<Type<Record<M, () => unknown>>>): void => {
-    if (hasSession) void load().then((service) => injector.get(service)[method]());
-  };
+async function startSession(injector: Injector): Promise<void> {
+  const services = await import('./session-services');
+  void injector.get(services.BootstrapService).start();
+  injector.get(services.OrgRouteGuardService).watchForChanges();
+  injector.get(services.DeviceChangeRouteService).watchForChanges();
 }

@@ -18,7 +18,7 @@ export class InitialRouteService {
 
   private async route(): Promise<void> {
     if (!this.login.isAuthorized()) return this.logoutHome.goLogoutHome();
-    const { SessionHomeRouteService } = await import('./session-home-route.service');
+    const { SessionHomeRouteService } = await import('./session-services');
     return this.injector.get(SessionHomeRouteService).goHome();
   }
 }

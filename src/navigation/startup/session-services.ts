@@ -1,0 +1,7 @@
+// Loaded together: who has a session needs all of it, and everybody else starts sooner without it.
+export { OrganizationService } from '@repositories/organization/organization.service';
+export { OrgRouteGuardService } from '../guards/org-route-guard.service';
+export { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
+export { BootstrapService } from './bootstrap.service';
+export { DeviceChangeRouteService } from './device-change-route.service';
+export { SessionHomeRouteService } from './session-home-route.service';
