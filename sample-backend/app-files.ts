@@ -10,6 +10,7 @@ export async function serveApp(app: FastifyInstance, folder: string): Promise<vo
   await app.register(fastifyStatic, {
     root,
     index: false,
+    cacheControl: false, // it would overwrite ours
     setHeaders: (reply, path) => {
       const isHashed = /-[A-Z0-9]{8}\.\w+$/.test(path);
       reply.setHeader('cache-control', isHashed ? 'public, max-age=31536000, immutable' : 'no-cache');
