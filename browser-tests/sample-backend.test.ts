@@ -1,3 +1,4 @@
+import { mkdir, writeFile } from 'node:fs/promises';
 import { Backend } from '../sample-backend/backend';
 import { overview } from '../sample-backend/overview';
 import { on } from '../sample-backend/protocol';
@@ -107,6 +108,18 @@ test('the app is served with a strict policy and a nonce for each answer', async
     return nonce;
   };
   expect(await open()).not.toBe(await open());
+});
+
+test('browsers keep the files of a build for good, and ask again for all others', async ({}, { outputDir }) => {
+  await mkdir(outputDir, { recursive: true });
+  const server = await startServer({ app: outputDir });
+  const cacheControl = async (name: string) => {
+    await writeFile(`${outputDir}/${name}`, '');
+    return (await fetch(`${server.url}/${name}`)).headers.get('cache-control');
+  };
+  expect(await cacheControl('chunk-A1B2C3D4.js')).toContain('immutable');
+  expect(await cacheControl('favicon.svg')).toBe('no-cache');
+  await server.close();
 });
 
 test('other sites reach neither the server nor its controls', async ({ request }) => {
