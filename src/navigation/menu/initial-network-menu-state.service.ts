@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import { soon } from '@core/requests/soon';
 import { LoginService } from '@core/session/login.service';
+import { DAY } from '@core/time/time-units';
 import { AccountService } from '@repositories/account/account.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { differenceInMilliseconds } from 'date-fns';
-import { DAY, SECOND } from '@core/time/time-units';
-import { defaultIfEmpty, firstValueFrom, type Observable, of, takeLast, takeUntil, takeWhile, timer } from 'rxjs';
+import { type Observable, of } from 'rxjs';
 import { AvailableOrgMenuService } from '../org-menu/available-org-menu.service';
 import {
   AgencyNetworkMenuState,
@@ -14,8 +15,6 @@ import {
 } from '../states/network-menu-state';
 import { AgencyMenuItem } from '../states/route-enums';
 import { CurrentOrgStorageService } from './current-org-storage.service';
-
-const LONGEST_WAIT = 5 * SECOND;
 
 /** Chooses the network that the user starts in. */
 @Injectable({ providedIn: 'root' })
@@ -54,25 +53,13 @@ export class InitialNetworkMenuStateService {
 
   /** As the account remembers it, for a new device. */
   private async lastOrgIds(): Promise<readonly (string | undefined)[]> {
-    const account = this.login.isLoggedIn() ? await soon(this.accounts.account, (it) => !!it) : undefined;
+    const account = this.login.isLoggedIn() ? await this.accounts.accountSoon() : undefined;
     return account && isWithin(180 * DAY, account.orgTime) ? [account.lastSwitchedOrgId, account.lastJoinedOrgId] : [];
   }
 
   private async own(ids: Observable<{ readonly array: readonly string[]; readonly isLoading: boolean }>): Promise<readonly string[]> {
     return (this.login.isLoggedIn() && (await soon(ids, ({ isLoading }) => !isLoading))?.array) || [];
   }
-}
-
-/** The first complete answer. The user must get somewhere, so after a while it is what is there by then. */
-function soon<T>(answers: Observable<T>, isComplete: (answer: T) => boolean): Promise<T | undefined> {
-  return firstValueFrom(
-    answers.pipe(
-      takeWhile((answer) => !isComplete(answer), true),
-      takeUntil(timer(LONGEST_WAIT)),
-      takeLast(1),
-      defaultIfEmpty(undefined),
-    ),
-  );
 }
 
 function isWithin(span: number, date: Date): boolean {

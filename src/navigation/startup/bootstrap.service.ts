@@ -4,22 +4,20 @@ import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { soon } from '@core/requests/soon';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { authApi, RefreshAuthReason, RefreshReply } from '@core/session/auth.api';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { ReloadService } from '@core/session/reload.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { SECOND } from '@core/time/time-units';
 import { TimezoneService } from '@core/time/timezone.service';
 import { AccountJson } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
-import { firstValueFrom, skipWhile, timeout } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { AccountDisabledService } from './account-disabled.service';
 import { BootLockService } from './boot-lock.service';
-
-const LONGEST_WAIT = 5 * SECOND;
 
 /** Session storage: this tab has been loaded again for the account's language. */
 const RELOADED_FOR_LOCALE = 'Mivora-reloaded-for-locale';
@@ -45,23 +43,12 @@ export class BootstrapService {
   async start(): Promise<void> {
     try {
       if (!this.login.jwt) await this.preAuthenticate();
-      if (this.login.canSeeAnyEvent()) await this.loadAddressBook();
+      if (this.login.canSeeAnyEvent()) await soon(this.filofax.organizations, (it) => !it.isStatusInitial);
     } catch (error) {
       log.error('Bootstrap failed:', error);
     }
     this.bootLock.finishBootstrap();
     if (this.login.isLoggedIn()) await this.refresh();
-  }
-
-  /** Who cannot read it goes on without it. */
-  private async loadAddressBook(): Promise<void> {
-    const { organizations } = this.filofax;
-    await firstValueFrom(
-      organizations.pipe(
-        skipWhile((it) => it.isStatusInitial),
-        timeout(LONGEST_WAIT),
-      ),
-    );
   }
 
   /** Who has left no more than an e-mail address gets a session with few rights. */

@@ -8,7 +8,6 @@ import { TokenClaims } from '@core/session/claims.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { NEVER, of } from 'rxjs';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { LogoutHomeRouteService } from '../guards/logout-home-route.service';
 import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
@@ -41,12 +40,12 @@ describe('InitialRouteService', () => {
       (...args: unknown[]) =>
         Promise.resolve(void way.push(name, ...args));
     const network = orgId ? new OrgNetworkMenuState(orgId, OrgMenuState.HOME) : new EmptyNetworkMenuState(false);
-    const account = isFirstRunComplete === undefined ? NEVER : of({ isFirstRunComplete });
+    const account = isFirstRunComplete === undefined ? undefined : { isFirstRunComplete };
     TestBed.resetTestingModule().configureTestingModule({
       providers: [
         { provide: APP_CONFIG, useValue: { isNativeShell } },
         { provide: DeviceDetectService, useValue: { isIOS: isPhone, isAndroid: false } },
-        { provide: AccountService, useValue: { account } },
+        { provide: AccountService, useValue: { accountSoon: () => Promise.resolve(account) } },
         { provide: InitialNetworkMenuStateService, useValue: { networkMenu: () => Promise.resolve(network) } },
         { provide: LoginDependentHomeRouteService, useValue: { goHome: go('home') } },
         { provide: LogoutHomeRouteService, useValue: { goLogoutHome: go('logged out') } },
@@ -73,16 +72,14 @@ describe('InitialRouteService', () => {
     localStorage.clear();
     for (const level of ['debug', 'error'] as const) vi.spyOn(log, level).mockReturnValue();
   });
-  afterEach(() => {
-    vi.useRealTimers();
-    vi.restoreAllMocks();
-  });
+  afterEach(() => vi.restoreAllMocks());
 
   it.each<{ who: string; to: unknown[] } & Start>([
     { who: 'nobody', to: ['logged out'] },
     { who: 'a visitor of an event', claims: anon, to: ['event', 'expo'] },
     { who: 'a visitor of an exhibitor', claims: { ...anon, vendorId: 'acme' }, to: ['exhibitor', OrgVendorId.make('expo', 'acme')] },
     { who: 'a user', claims: ada, isFirstRunComplete: true, to: ['home'] },
+    { who: 'a user whose account cannot be read', claims: ada, to: ['home'] },
     { who: 'a new user with an event', claims: ada, isFirstRunComplete: false, orgId: 'expo', to: ['join', 'expo'] },
     { who: 'a new user', claims: ada, isFirstRunComplete: false, to: ['first steps'] },
     { who: 'a user of the phone app', claims: ada, isFirstRunComplete: true, isPhone: true, isNativeShell: true, to: ['home'] },
@@ -103,12 +100,5 @@ describe('InitialRouteService', () => {
     TestBed.inject(BootLockService).finishBootstrap();
     await done;
     expect(way).toEqual(['home']);
-  });
-
-  it('leads home when the account cannot be read', async () => {
-    vi.useFakeTimers();
-    const done = startAndBoot({ claims: ada });
-    await vi.advanceTimersByTimeAsync(5_000);
-    expect(await done).toEqual(['home']);
   });
 });

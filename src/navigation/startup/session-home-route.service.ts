@@ -5,9 +5,7 @@ import { log } from '@core/log/logger';
 import { OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { StorageService } from '@core/storage/storage.service';
-import { SECOND } from '@core/time/time-units';
 import { AccountService } from '@repositories/account/account.service';
-import { filter, firstValueFrom, timeout } from 'rxjs';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
@@ -19,8 +17,6 @@ import { BootLockService } from './boot-lock.service';
 /** Each holds the id of the last account of this device that has got so far. */
 const FIRST_RUN_KEY = 'Mivora-first-run';
 const FIRST_DEVICE_LOGIN_KEY = 'Mivora-first-device-login';
-
-const LONGEST_WAIT = 5 * SECOND;
 
 /** The first screen of whoever has a session. */
 @Injectable({ providedIn: 'root' })
@@ -51,12 +47,8 @@ export class SessionHomeRouteService {
   private async goHomeFirstRun(): Promise<void> {
     const accountId = this.login.accountId()!;
     if (this.storage.get(FIRST_RUN_KEY) !== accountId) {
-      const account = await firstValueFrom(
-        this.accounts.account.pipe(
-          filter((it) => !!it),
-          timeout(LONGEST_WAIT),
-        ),
-      );
+      const account = await this.accounts.accountSoon();
+      if (!account) return this.home.goHome(); // the next start asks again
       if (!account.isFirstRunComplete) return this.gotoCurrentOrganization();
       this.storage.set(FIRST_RUN_KEY, accountId);
     }

@@ -87,6 +87,15 @@ describe('AccountService', () => {
     expect(cache.putMulti).toHaveBeenCalledOnce();
   });
 
+  it('keeps nobody waiting for long when the backend does not answer, and not at all when it fails', async () => {
+    const unanswered = accounts.accountSoon();
+    await vi.advanceTimersByTimeAsync(5_000);
+    expect(await unanswered).toBeUndefined();
+    const failed = accounts.accountSoon();
+    answer({ success: false });
+    expect(await failed).toBeUndefined();
+  });
+
   it('ignores what the device finds too late', () => {
     const late = new Subject<readonly CachedAnswer[]>();
     cache.getMulti.mockReturnValueOnce(late);

@@ -3,6 +3,7 @@ import { distinctUntilChanged, map, Observable } from 'rxjs';
 import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { soon } from '@core/requests/soon';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginVia } from '@core/session/login-via.api';
 import { accountFields, AccountModel, Subscription } from './account-model';
@@ -45,6 +46,11 @@ export class AccountService {
     map(({ model }) => model),
     distinctUntilChanged(),
   );
+
+  /** For a user who must get on: nothing when the backend cannot tell, or takes too long. */
+  async accountSoon(): Promise<AccountModel | undefined> {
+    return (await soon(this.own.state, ({ status }) => status !== 'INITIAL'))?.model;
+  }
 
   /** Takes in the account that came with the refresh of the session. */
   initBootstrap(json: AccountJson): void {

@@ -1,0 +1,16 @@
+import { defaultIfEmpty, firstValueFrom, type Observable, takeLast, takeUntil, takeWhile, timer } from 'rxjs';
+import { SECOND } from '../time/time-units';
+
+const LONGEST_WAIT = 5 * SECOND;
+
+/** The first complete answer. For a user who must get on: after a while it is what is there by then, if only nothing. */
+export function soon<T>(answers: Observable<T>, isComplete: (answer: T) => boolean): Promise<T | undefined> {
+  return firstValueFrom(
+    answers.pipe(
+      takeWhile((answer) => !isComplete(answer), true),
+      takeUntil(timer(LONGEST_WAIT)),
+      takeLast(1),
+      defaultIfEmpty(undefined),
+    ),
+  );
+}
