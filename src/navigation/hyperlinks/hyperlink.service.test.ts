@@ -69,6 +69,7 @@ describe('HyperlinkService', () => {
   it.each<[string, HyperlinkAction, Situation, readonly unknown[]]>([
     ['a login link', { actionType: 'LOGIN', email }, {}, ['magicLink', 'LINK']],
     ['a new password', { actionType: 'PASSWORD_RESET', email }, {}, ['gotoPasswordReset', 'LINK']],
+    ['the proof of an address', { actionType: 'EMAIL_VALIDATION', email }, {}, ['gotoEmailValidation', 'LINK']],
     ['the tickets of an address', { actionType: 'TICKET_SEARCH', email }, {}, ['gotoSearchTicketResults', email, 'LINK']],
     ['a further address', alias, me, ['redirectAfterLogin', undefined]],
     ['a further address before the login', alias, {}, ['gotoLoginEmail', undefined, 'LINK']],

@@ -42,7 +42,7 @@ export class HyperlinkService {
       case 'LOGIN':
         return this.loginAction.magicLink(hyperlink);
       case 'EMAIL_VALIDATION':
-        return this.loginAction.emailValidationLink(hyperlink);
+        return this.signin.gotoEmailValidation(hyperlink);
       case 'PASSWORD_RESET':
         return this.signin.gotoPasswordReset(hyperlink);
       case 'EMAIL_ALIAS':
