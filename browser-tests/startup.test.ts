@@ -101,7 +101,7 @@ test('leaves the session alone when the backend fails, and never the page blank'
   for (const path of [authApi.refresh.url, filofaxApi.read.url, accountApi.read.url, organizationApi.read.url])
     await backend.control('fail', { path, status: 500, times: 100 });
   await app.open();
-  await expect(page.getByRole('heading', { level: 1 })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible({ timeout: 10_000 });
 
   await backend.control('reset', {});
   await app.open('/favicon.svg');
