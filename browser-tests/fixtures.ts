@@ -89,7 +89,8 @@ interface TestFixtures {
 export const test = base.extend<TestFixtures, { readonly serverUrl: string }>({
   serverUrl: [
     async ({}, use) => {
-      const server = await startServer({ app: process.env['APP_FOLDER'] ?? 'dist', password: 'sample-password' });
+      const app = process.env['APP_FOLDER'] ?? 'dist';
+      const server = await startServer({ app, password: 'sample-password', isUncompressed: true });
       await use(server.url);
       await server.close();
     },

@@ -16,10 +16,13 @@ export interface Options {
   readonly app: string;
   readonly password?: string;
   readonly size?: WorldSize;
+  /** Sends everything as it is: on the same machine that is faster. */
+  readonly isUncompressed?: boolean;
 }
 
 /** Starts the sample backend, which only this machine can reach. */
-export async function startServer({ port = 0, app: folder, password, size }: Options): Promise<{ url: string; close(): Promise<void> }> {
+export async function startServer(options: Options): Promise<{ url: string; close(): Promise<void> }> {
+  const { port = 0, app: folder, password, size, isUncompressed = false } = options;
   const backend = new Backend(password, size);
   const app = Fastify({ forceCloseConnections: true });
 
@@ -35,7 +38,7 @@ export async function startServer({ port = 0, app: folder, password, size }: Opt
   app.addHook('onRequest', async ({ hostname }, reply) => {
     if (!['localhost', '127.0.0.1'].includes(hostname)) return reply.code(403).send('Only for this machine');
   });
-  compressAnswers(app);
+  if (!isUncompressed) compressAnswers(app);
 
   const areas = new URL('areas/', import.meta.url);
   for (const file of await readdir(areas)) await import(new URL(file, areas).href);
