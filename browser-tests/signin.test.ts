@@ -35,7 +35,11 @@ test('logs in with a password, by keyboard alone', async ({ app }) => {
   await page.keyboard.press('ControlOrMeta+A');
   await page.keyboard.type('sample-password');
   await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'Log out' })).toBeVisible();
+
+  await page.goBack(); // to the login
   await expect(page).toHaveURL(/#\/org\//);
+  await expect(page.getByRole('button', { name: 'Log out' })).toBeVisible();
 });
 
 test('says that the backend fails, and keeps what was typed', async ({ app, backend }) => {

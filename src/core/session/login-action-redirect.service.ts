@@ -8,7 +8,7 @@ export class LoginActionRedirectService {
 
   /** Starts the app anew with the session as it is now, and opens the link then. */
   redirectAfterLogin(hyperlink?: Hyperlink): void {
-    if (hyperlink) this.reload.load(`${this.reload.baseUrl}#/action/${hyperlink.token}`);
-    else this.reload.loadRoot();
+    const { baseUrl } = this.reload;
+    this.reload.replace(hyperlink ? `${baseUrl}#/action/${hyperlink.token}` : baseUrl);
   }
 }

@@ -23,7 +23,7 @@ const data: LoginData = { jwt: encodeJwt(account), email: 'ada@sample.test', log
 
 function setUp(reply: object = { success: true, ...data }) {
   const post = vi.fn(() => of(reply));
-  const reload = { baseUrl: 'https://app.test/', load: vi.fn(), loadRoot: vi.fn() };
+  const reload = { baseUrl: 'https://app.test/', replace: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
       { provide: HttpApiCallService, useValue: { post } },
@@ -54,14 +54,13 @@ describe('LoginActionService', () => {
 
   it.each([
     ['the next link', next.token, `https://app.test/#/action/${next.token}`],
-    ['home', undefined, undefined],
-    ['home, when the next link cannot be read', 'damaged', undefined],
+    ['home', undefined, 'https://app.test/'],
+    ['home, when the next link cannot be read', 'damaged', 'https://app.test/'],
   ])('goes on to %s after a login by link', async (_, hyperlink, address) => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { service, reload } = setUp({ success: true, ...data, hyperlink });
     await service.magicLink(login);
-    expect(reload.load.mock.calls).toEqual(address ? [[address]] : []);
-    expect(reload.loadRoot).toHaveBeenCalledTimes(address ? 0 : 1);
+    expect(reload.replace.mock.calls).toEqual([[address]]);
   });
 
   it.each([
@@ -72,7 +71,7 @@ describe('LoginActionService', () => {
     const { service, reload, session } = setUp({ success: false, ...failure });
     await expect(service.magicLink(login)).rejects.toEqual(new HyperlinkError(message));
     expect(session.getAuth()).toBeUndefined();
-    expect(reload.loadRoot).not.toHaveBeenCalled();
+    expect(reload.replace).not.toHaveBeenCalled();
   });
 
   it.each([

@@ -20,6 +20,7 @@ function fakePage(address: string, base?: string) {
       if (next.hash && next.href.split('#')[0] === location.href.split('#')[0]) location.href = next.href;
       else loads.push(next.href);
     },
+    replace: (to: string) => loads.push(`replaced by ${to}`),
     reload: () => loads.push(location.href),
   };
   vi.spyOn(window.history, 'pushState').mockImplementation((_state, _title, to) => void (location.href = `${to}`));
@@ -57,6 +58,7 @@ describe('ReloadService', () => {
   it.each<{ what: string; address?: string; base?: string; go: (service: ReloadService) => void; loads: string }>([
     { what: 'another address', go: (it) => it.load('https://other.test/x'), loads: 'https://other.test/x' },
     { what: 'another part after "#"', go: (it) => it.load('https://app.test/m/#/b'), loads: 'https://app.test/m/#/b' },
+    { what: 'another page in place of this one', go: (it) => it.replace('https://app.test/'), loads: 'replaced by https://app.test/' },
     { what: 'the base address', base: 'https://app.test/', go: (it) => it.loadRoot(), loads: 'https://app.test/' },
     { what: 'the path of a page without base', go: (it) => it.loadRoot(), loads: 'https://app.test/m/' },
     { what: 'a state', go: (it) => it.loadState('home', { id: 7 }), loads: 'https://app.test/m/#/home/7' },

@@ -26,6 +26,12 @@ export class ReloadService {
     this.leaveFor(url);
   }
 
+  /** A load after which the back button passes over this screen. */
+  replace(url: string): void {
+    log.debug(`replace ${this.location.href} -> ${url}`);
+    this.leaveFor(url, true);
+  }
+
   loadRoot(): void {
     this.load(this.baseUrl);
   }
@@ -57,15 +63,15 @@ export class ReloadService {
     this.force(`${this.config.backendServer}/redirect/reload${path}`);
   }
 
-  private leaveFor(url: string): void {
+  private leaveFor(url: string, isReplaced = false): void {
     this.auth.freeze();
     // The back button may show this page again as it was left, with its session frozen.
     this.document.defaultView?.addEventListener('pageshow', ({ persisted }) => persisted && this.location.reload());
     const { href } = new URL(url, this.document.baseURI);
     const [page, place] = href.split('#');
-    if (place === undefined || page !== this.location.href.split('#')[0]) return this.location.assign(url);
+    if (place === undefined || page !== this.location.href.split('#')[0]) return this.location[isReplaced ? 'replace' : 'assign'](url);
     // Where only the part after "#" differs, the browser would load nothing, and the app would go there by itself.
-    this.document.defaultView?.history.pushState(null, '', href);
+    this.document.defaultView?.history[isReplaced ? 'replaceState' : 'pushState'](null, '', href);
     this.location.reload();
   }
 }
