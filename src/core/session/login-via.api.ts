@@ -14,10 +14,9 @@ const displayNames: Partial<Record<LoginVia, string>> = {
   [LoginVia.GOOGLE]: 'Google',
   [LoginVia.LINKEDIN]: 'Linkedin',
   [LoginVia.MSGRAPH2]: 'Microsoft',
-  [LoginVia.ZEVODAZOVOD]: 'Zevodazovod',
 };
 
-/** The name of an outside login provider; the other ways to log in have none. */
+/** The name of an outside provider that users can log in with; the other ways to log in have none. */
 export function loginViaDisplayName(loginVia: LoginVia): string | undefined {
   return displayNames[loginVia];
 }
