@@ -65,6 +65,17 @@ test('says that a link is no longer good, and does not lead back to it', async (
   await expect(page).toHaveURL(/login\/email$/);
 });
 
+test('logs in without the link that the user came with, when that has expired', async ({ app }) => {
+  const action = { actionType: 'ORG', orgId: 'expo', actionTarget: 'START' } as const;
+  const expired = new Tokens('sample-password').signLink(action, { expires: 1 });
+  await app.open(`${passwordScreen}/anna@sample.test?hyperlink=${expired}`);
+  await password(app).fill('sample-password');
+  await password(app).press('Enter');
+  await expect(alert(app)).toHaveText('Link expired.');
+  await password(app).press('Enter');
+  await expect(app.page.getByRole('button', { name: 'Log out' })).toBeVisible();
+});
+
 for (const colorScheme of ['light', 'dark'] as const)
   test.describe(`in ${colorScheme} colours on a phone`, () => {
     test.use({ ...phone, colorScheme, contextOptions: { reducedMotion: 'reduce' } });

@@ -24,7 +24,6 @@ interface Mail {
 }
 
 function sendSigninLink(backend: Backend, actionType: keyof typeof mails, { email, hyperlink }: Mail, newAccount?: string): void {
-  checkNext(backend, hyperlink);
   const to = normalizedEmail(email);
   const lifetime = actionType === 'EMAIL_VALIDATION' ? 72 * HOUR : HOUR;
   const options = { expires: Date.now() + lifetime, next: hyperlink, newAccount };
@@ -76,12 +75,14 @@ on(authApi.registerHyperlink, ['NONE'], ({ hyperlink, locale }, { backend }) => 
 });
 
 on(authApi.sendLoginLink, ['NONE'], (request, { backend }) => {
+  checkNext(backend, request.hyperlink);
   if (!findAccount(backend, request.email)) return refuse('NOT_FOUND');
   sendSigninLink(backend, 'LOGIN', request);
   return {};
 });
 
 on(authApi.sendRegistrationLink, ['NONE'], (request, { backend }) => {
+  checkNext(backend, request.hyperlink);
   sendSigninLink(backend, 'LOGIN', request, request.locale);
   return {};
 });

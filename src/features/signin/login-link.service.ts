@@ -19,7 +19,10 @@ export class LoginLinkService {
         if (reply.success) void this.routes.gotoResendLoginLink(email, hyperlink);
         // This account logs in with its password only.
         else if (reply.reason === SendLoginLinkReason.FORBIDDEN) void this.routes.gotoLoginPassword(email, hyperlink);
-        else return sendLinkErrorText(reply);
+        else {
+          this.store.forgetRefusedLink(reply.reason);
+          return sendLinkErrorText(reply);
+        }
         return undefined;
       }),
     );

@@ -54,6 +54,11 @@ export class SigninStore {
     this.updateUser({ hyperlink: undefined });
   }
 
+  /** After a call that was sent with the link: without one that was refused, the next try can succeed. */
+  forgetRefusedLink(reason?: string): void {
+    if (reason?.endsWith('.HYPERLINK_EXPIRED') || reason?.endsWith('.HYPERLINK_INVALID')) this.removeInvalidHyperlink();
+  }
+
   /** Asks what the backend knows of an e-mail address. */
   authInfoEmail(email: string): void {
     this.infoEmail.next(email);

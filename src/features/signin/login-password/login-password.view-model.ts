@@ -69,8 +69,9 @@ export class LoginPasswordViewModel {
       timezone: this.timezone.local().olsonName,
     };
     this.api.post(authApi.login, request).subscribe((reply) => {
-      if (reply.success) this.redirect.redirectAfterLogin(this.loginAction.useLoginData(reply));
-      else this.update({ inProgress: false, error: errorText(reply) });
+      if (reply.success) return this.redirect.redirectAfterLogin(this.loginAction.useLoginData(reply));
+      this.store.forgetRefusedLink(reply.reason);
+      this.update({ inProgress: false, error: errorText(reply) });
     });
   }
 

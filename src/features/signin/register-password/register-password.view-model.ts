@@ -101,6 +101,7 @@ export class RegisterPasswordViewModel {
     };
     this.api.post(authApi.register, request).subscribe((reply) => {
       if (!reply.success) {
+        this.store.forgetRefusedLink(reply.reason);
         this.update({ inProgress: false, error: errorText(reply) });
         return;
       }
