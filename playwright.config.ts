@@ -11,7 +11,7 @@ export default defineConfig({
     viewport: { width: 1440, height: 900 },
     locale: 'en-US',
     timezoneId: 'Europe/Berlin',
-    trace: 'retain-on-failure',
+    trace: { mode: 'retain-on-failure', screenshots: false }, // which cost every test a tenth of its time
     launchOptions: { executablePath: process.env['CHROMIUM_PATH'] },
   },
 });
