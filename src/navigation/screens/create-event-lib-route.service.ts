@@ -4,16 +4,11 @@ import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { EventType } from '@repositories/organization/event-type';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
-import { routeState } from '../states/route-kind';
+import { ChatRouteState } from '../states/route-states';
 import { Screen } from './screen';
 import { ScreenService } from './screen.service';
 
 export const creatableEventTypes: readonly EventType[] = [EventType.GENERIC, EventType.VIDEOCALL];
-
-class ChatRouteState extends routeState(
-  { params: (chatId: ChatId) => ({ chatId: `${chatId}` }), args: ({ chatId }) => [ChatId.parse(chatId)] },
-  { chatId: ({ chatId }) => ChatId.parse(chatId) },
-) {}
 
 const create = {
   menuState: UserMenuState.AGENDA,

@@ -1,22 +1,47 @@
 import { inject, Injectable } from '@angular/core';
+import { ChatId, ChatType } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
 import { RouteState } from '../states/route-state';
+import { ChatRouteState } from '../states/route-states';
 import { Screen } from './screen';
 import { ScreenService } from './screen.service';
 
+const inInbox = { menuState: UserMenuState.INBOX, mobileMenuState: MobileMenuState.INBOX, title: $localize`:@@screens.inbox:Inbox` };
+
 export const inboxScreens = {
-  list: new Screen(RouteState, 'inbox-lib.list', '/inbox/list', {
-    menuState: UserMenuState.INBOX,
-    mobileMenuState: MobileMenuState.INBOX,
-    title: $localize`:@@screens.inbox:Inbox`,
-  }),
+  list: new Screen(RouteState, 'inbox-lib.list', '/inbox/list', inInbox),
+  chat: new Screen(ChatRouteState, 'inbox-lib.chat', '/inbox/chat/:chatId', inInbox),
+  profile: new Screen(ChatRouteState, 'inbox-lib.profile', '/inbox/profile/:chatId', inInbox),
 };
+
+/** Their messages stand beside what they are about. */
+const withoutScreen: readonly ChatType[] = [ChatType.POST, ChatType.COMMENT, ChatType.VENDOR];
+const withProfile: readonly ChatType[] = [ChatType.PAIR, ChatType.PROFILE, ChatType.GROUP];
 
 @Injectable({ providedIn: 'root' })
 export class InboxLibRouteService {
   private readonly screens = inject(ScreenService);
+  private readonly login = inject(LoginService);
 
   gotoList(): Promise<void> {
     return this.screens.open(inboxScreens.list);
+  }
+
+  async gotoChat(chatId: ChatId): Promise<void> {
+    if (withoutScreen.includes(chatId.chatType)) throw new Error(`chat type does not have display chat: ${chatId}`);
+    await this.screens.open(inboxScreens.chat, chatId);
+  }
+
+  /** The user's notes. */
+  gotoSelfChat(): Promise<void> {
+    const accountId = this.login.accountId() ?? '';
+    return this.gotoChat(ChatId.fromPairId(accountId, accountId));
+  }
+
+  /** Who the chat is with. */
+  async gotoProfile(chatId: ChatId): Promise<void> {
+    if (!withProfile.includes(chatId.chatType)) throw new Error(`chat type does not have a profile: ${chatId}`);
+    await this.screens.open(inboxScreens.profile, chatId);
   }
 }

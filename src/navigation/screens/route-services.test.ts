@@ -26,6 +26,7 @@ import { AgendaLibRouteService } from './agenda-lib-route.service';
 import { ContentReportLibRouteService } from './content-report-lib-route.service';
 import { CreateEventLibRouteService } from './create-event-lib-route.service';
 import { CreateGroupLibRouteService } from './create-group-lib-route.service';
+import { InboxLibRouteService } from './inbox-lib-route.service';
 import { MapLibRouteService } from './map-lib-route.service';
 import { NewsLibRouteService } from './news-lib-route.service';
 import { PageLibRouteService } from './page-lib-route.service';
@@ -111,6 +112,14 @@ it.each([
     (it) => it.gotoSuggestions(group),
     'Error: only phones have a screen for suggestions',
     '/m/create-event/suggestions/GROUP-g',
+  ),
+  row(InboxLibRouteService, (it) => it.gotoSelfChat(), '/inbox/chat/PAIR-a-a'),
+  row(InboxLibRouteService, (it) => it.gotoProfile(group), '/inbox/profile/GROUP-g'),
+  row(
+    InboxLibRouteService,
+    (it) => it.gotoChat(ChatId.fromOrgVendorId(vendor)),
+    'Error: chat type does not have display chat: VENDOR-o-v',
+    'Error: chat type does not have display chat: VENDOR-o-v',
   ),
   row(PageLibRouteService, (it) => it.gotoDetail(OrgPageId.make('o', 'p'), 'm'), '/org/o/info/m/p'),
   row(ProductLibRouteService, (it) => it.gotoList(OrgCatalogId.make('o', 'c')), '/org/o/products/c'),

@@ -17,6 +17,11 @@ const vendorAccountChat = (p: { orgId: string; vendorId: string; accountId: stri
 const vendorSessionChat = (p: { orgId: string; vendorId: string; sessionId: string }) =>
   ChatId.fromOrgVendorSessionId(OrgVendorId.make(p.orgId, p.vendorId), p.sessionId);
 
+export class ChatRouteState extends routeState(
+  { params: (chatId: ChatId) => ({ chatId: `${chatId}` }), args: ({ chatId }) => [ChatId.parse(chatId)] },
+  { chatId: ({ chatId }) => ChatId.parse(chatId) },
+) {}
+
 export class OrgRouteState extends orgRouteState(texts('orgId'), { tabs: OrgMenuState.values, chatId: orgChat }) {}
 
 export class OrgEventRouteState extends orgRouteState(texts('orgId', 'eventId'), { tabs: [LECTURES], chatId: lectureChat }) {}
