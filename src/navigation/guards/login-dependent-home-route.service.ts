@@ -2,7 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
 import { EventJwt } from '@core/session/jwt';
-import { OrgMenuRouteService } from '../org-menu/org-menu-route.service';
+import { OrgMenuRouteService } from '../menu/org-menu-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
 import { OrgBaseNetworkMenuState } from '../states/network-menu-state';

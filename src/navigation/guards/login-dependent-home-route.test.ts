@@ -5,7 +5,7 @@ import { makeJwt } from '@core/session/jwt';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
-import { OrgMenuRouteService } from '../org-menu/org-menu-route.service';
+import { OrgMenuRouteService } from '../menu/org-menu-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
 import { AgencyNetworkMenuState, EmptyNetworkMenuState, NetworkMenuState, OrgNetworkMenuState } from '../states/network-menu-state';

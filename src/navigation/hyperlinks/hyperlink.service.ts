@@ -11,7 +11,7 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { filter, firstValueFrom, lastValueFrom } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
-import { InitialOrgMenuRouteService } from '../org-menu/initial-org-menu-route.service';
+import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 

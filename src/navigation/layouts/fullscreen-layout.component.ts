@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { UIView } from '@uirouter/angular';
-import { followHeading } from '../frames/follow-heading';
+import { followHeading } from './follow-heading';
 
 /** Nothing but the screen, on every device. */
 @Component({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { UIView } from '@uirouter/angular';
-import { followHeading } from '../frames/follow-heading';
+import { followHeading } from './follow-heading';
 import { eventName } from './event-name';
 
 /** The frame of the screens of an event on a phone. */

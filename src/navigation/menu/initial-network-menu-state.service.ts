@@ -6,7 +6,7 @@ import { AccountService } from '@repositories/account/account.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { differenceInMilliseconds } from 'date-fns';
 import { type Observable, of } from 'rxjs';
-import { AvailableOrgMenuService } from '../org-menu/available-org-menu.service';
+import { AvailableOrgMenuService } from './available-org-menu.service';
 import {
   AgencyNetworkMenuState,
   EmptyNetworkMenuState,

@@ -6,7 +6,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { of } from 'rxjs';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
-import { InitialOrgMenuRouteService } from '../org-menu/initial-org-menu-route.service';
+import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { OnboardLibRouteService } from './onboard-lib-route.service';
 
 describe('the way into an event', () => {

@@ -8,7 +8,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
-import { InitialOrgMenuRouteService } from '../org-menu/initial-org-menu-route.service';
+import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 
 /** Leads users into an event. Until there are questions to answer on the way, they join with the defaults. */
 @Injectable({ providedIn: 'root' })

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { ConfigService } from '@core/config/config.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
-import { StartFrameComponent } from '../frames/start-frame.component';
+import { StartFrameComponent } from '../layouts/start-frame.component';
 
 /** All that the user of a disabled account sees. */
 @Component({

@@ -6,7 +6,7 @@ import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.servi
 import { BehaviorSubject } from 'rxjs';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { MenuService } from '../menu/menu.service';
-import { InitialOrgMenuRouteService } from '../org-menu/initial-org-menu-route.service';
+import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { NgUiUrlHandlingService } from '../routers/ng-ui-url-handling.service';
 import { DeviceChangeRouteService } from './device-change-route.service';
 

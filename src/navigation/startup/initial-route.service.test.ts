@@ -12,7 +12,7 @@ import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-r
 import { LogoutHomeRouteService } from '../guards/logout-home-route.service';
 import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
-import { InitialOrgMenuRouteService } from '../org-menu/initial-org-menu-route.service';
+import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import { EmptyNetworkMenuState, OrgNetworkMenuState } from '../states/network-menu-state';
 import { BootLockService } from './boot-lock.service';

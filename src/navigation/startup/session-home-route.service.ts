@@ -9,7 +9,7 @@ import { AccountService } from '@repositories/account/account.service';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
-import { InitialOrgMenuRouteService } from '../org-menu/initial-org-menu-route.service';
+import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import { OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import { BootLockService } from './boot-lock.service';

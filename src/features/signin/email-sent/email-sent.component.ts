@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, On
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { Reply } from '@core/requests/call';
-import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { Observable } from 'rxjs';
 import { EmailSentViewModel } from './email-sent.view-model';
 

@@ -7,7 +7,7 @@ import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import { Locale } from '@core/locale/locale.api';
 import { log } from '@core/log/logger';
-import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { LoginBackRouteService } from '@navigation/signin/login-back-route.service';

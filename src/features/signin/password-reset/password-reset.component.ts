@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { newPasswordControl, PasswordFieldComponent } from '../widgets/password-field.component';
 import { PasswordResetViewModel } from './password-reset.view-model';
 

@@ -4,7 +4,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { log } from '@core/log/logger';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginService } from '@core/session/login.service';
-import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { LogoutHomeRouteService } from '@navigation/guards/logout-home-route.service';
 import { LoginBackRouteService } from '@navigation/signin/login-back-route.service';
 import { timer } from 'rxjs';

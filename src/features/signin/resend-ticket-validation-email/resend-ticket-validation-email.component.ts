@@ -4,7 +4,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ActivatedRoute } from '@angular/router';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { fromBase64Url } from '@core/hyperlinks/hyperlink.api';
-import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { map } from 'rxjs';
 import { EmailSentComponent } from '../email-sent/email-sent.component';

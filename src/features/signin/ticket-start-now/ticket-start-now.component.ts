@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { StartFrameComponent } from '@navigation/frames/start-frame.component';
+import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { TicketComponent } from '../tickets/ticket.component';
 import { TermsAndConditionsComponent } from '../widgets/terms-and-conditions.component';
 import { TicketStartNowViewModel } from './ticket-start-now.view-model';

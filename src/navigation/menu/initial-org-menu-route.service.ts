@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
+import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
 import { OrgNetworkMenuState } from '../states/network-menu-state';
 import { OrgMenuRouteService } from './org-menu-route.service';
 
