@@ -15,7 +15,8 @@ import { AccountService } from '@repositories/account/account.service';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import 'fake-indexeddb/auto';
-import { firstValueFrom, NEVER, of } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, NEVER, Observable, of } from 'rxjs';
+import { MenuFacade } from '../menu/menu.facade';
 import { AccountDisabledService } from './account-disabled.service';
 import { BootLockService } from './boot-lock.service';
 import { BootstrapService } from './bootstrap.service';
@@ -28,6 +29,8 @@ describe('BootstrapService', () => {
   const reload = { load: vi.fn(), loadRoot: vi.fn() };
   let called: string[];
   let answers: Record<string, object>;
+  /** The screen that the user has reached. */
+  let routeInstance: Observable<unknown>;
 
   /** Loads the page anew. */
   async function start(providers: Provider[] = []): Promise<void> {
@@ -37,7 +40,12 @@ describe('BootstrapService', () => {
       return answers[url] ?? { success: false };
     };
     TestBed.resetTestingModule().configureTestingModule({
-      providers: [provideStoreWith(answer), { provide: ReloadService, useValue: reload }, providers],
+      providers: [
+        provideStoreWith(answer),
+        { provide: ReloadService, useValue: reload },
+        { provide: MenuFacade, useValue: { routeInstance } },
+        providers,
+      ],
     });
     await TestBed.inject(BootstrapService).start();
     await TestBed.inject(BootLockService).lock;
@@ -55,6 +63,7 @@ describe('BootstrapService', () => {
     sessionStorage.clear();
     answers = { [filofaxApi.read.url]: { success: true, organizations: [] } };
     refreshAnswers({});
+    routeInstance = of({});
     for (const level of ['debug', 'warn', 'error'] as const) vi.spyOn(log, level).mockReturnValue();
     setLocaleInfo({ locale: Locale.EN_US, isForced: false, isDefault: true });
     TestBed.inject(AuthPersistenceService).setAuthStr(token);
@@ -76,6 +85,16 @@ describe('BootstrapService', () => {
     await start();
     expect(session()).toBe(newToken);
     expect(reload.load).toHaveBeenCalledExactlyOnceWith(location.href);
+  });
+
+  it('lets a link lead the user to its screen before it loads that again', async () => {
+    const screen = new BehaviorSubject<unknown>(undefined);
+    routeInstance = screen;
+    refreshAnswers({ locale: 'DE_DE' });
+    await start();
+    expect(reload.load).not.toHaveBeenCalled();
+    screen.next({});
+    await vi.waitFor(() => expect(reload.load).toHaveBeenCalledOnce());
   });
 
   it('does not load again for a token that the device cannot keep', async () => {

@@ -15,7 +15,8 @@ import { TimezoneService } from '@core/time/timezone.service';
 import { AccountJson } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
-import { firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
+import { MenuFacade } from '../menu/menu.facade';
 import { AccountDisabledService } from './account-disabled.service';
 import { BootLockService } from './boot-lock.service';
 
@@ -38,6 +39,7 @@ export class BootstrapService {
   private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly timezone = inject(TimezoneService);
+  private readonly menu = inject(MenuFacade);
 
   /** To be called once, at the start. */
   async start(): Promise<void> {
@@ -79,13 +81,16 @@ export class BootstrapService {
 
   private follow({ time, locale, changed, jwt, account, isEnabled }: RefreshReply): void {
     this.time.server(time);
-    if (this.takesLocale(Locale.fromJson(locale)) || (changed && jwt && this.takesToken(jwt))) {
-      this.reload.load(location.href);
-      return;
-    }
+    if (this.takesLocale(Locale.fromJson(locale)) || (changed && jwt && this.takesToken(jwt))) void this.loadAgain();
     if (account) this.account.initBootstrap(account as AccountJson);
     if (isEnabled) this.accountDisabled.unlock();
     else this.accountDisabled.lock();
+  }
+
+  /** Only from a screen on: until then, the address does not say where a link is leading the user. */
+  private async loadAgain(): Promise<void> {
+    await firstValueFrom(this.menu.routeInstance.pipe(filter((it) => !!it)));
+    this.reload.load(location.href);
   }
 
   /** Only once in a tab: should the device lose the locale, the page would load for ever. */
