@@ -48,19 +48,19 @@ export function screenStates(
 ): StateDeclaration[] {
   const views = new Map(featureViews);
   const states = screens.flatMap((screen) => [
-    screenState(screen.desktop, screen.url, 'ngx-', views.get(screen)?.desktop ?? plainPage),
-    screenState(screen.phone, screen.url, 'mobile-ngx-', views.get(screen)?.phone ?? plainPage),
+    screenState(screen.desktop, screen, 'ngx-', views.get(screen)?.desktop ?? plainPage),
+    screenState(screen.phone, screen, 'mobile-ngx-', views.get(screen)?.phone ?? plainPage),
   ]);
   return [...new Map(states.flat().map((state) => [state.mivora?.name ?? state.name, state])).values()];
 }
 
 /** The state, after the groups that the dots in its name stand for. */
-function screenState(mivora: RouteState, url: string, device: 'ngx-' | 'mobile-ngx-', load: LoadComponent): StateDeclaration[] {
+function screenState(mivora: RouteState, { url, title }: Screen, device: 'ngx-' | 'mobile-ngx-', load: LoadComponent): StateDeclaration[] {
   const layout = `${device}${mivora.networkState === NetworkState.ORG ? 'org-' : ''}layout` as const;
   const [root = '', ...path] = mivora.name.split('.').slice(0, -1);
   return [
     { name: root, abstract: true, parent: layout },
     ...path.map((_, i) => ({ name: [root, ...path.slice(0, i + 1)].join('.'), abstract: true }) as const),
-    { mivora, url, views: { [`content@${layout}`]: load } },
+    { mivora, url, data: { title }, views: { [`content@${layout}`]: load } },
   ];
 }

@@ -22,8 +22,8 @@ type ViewName = '$default' | { [L in LayoutState]: `${LayoutViews[L]}@${L}` }[La
 
 interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' | 'resolve'> {
   readonly parent?: LayoutState;
-  /** Scopes of which one suffices to enter this state and those below it. */
-  readonly data?: { readonly auth: readonly AuthScope[] };
+  /** `auth`: scopes of which one suffices to enter this state and those below it. `title`: what the user calls the screen. */
+  readonly data?: { readonly auth?: readonly AuthScope[]; readonly title?: string };
   /** The components are loaded when the state is first entered. */
   readonly views?: { readonly [V in ViewName]?: () => Promise<Type<unknown>> };
 }

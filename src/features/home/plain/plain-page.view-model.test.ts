@@ -4,7 +4,6 @@ import { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { firstValueFrom } from 'rxjs';
-import { homeScreens } from '@navigation/screens/home-lib-route.service';
 import { PlainPageViewModel } from './plain-page.view-model';
 
 describe('the dates of an event', () => {
@@ -16,7 +15,7 @@ describe('the dates of an event', () => {
     ['on whole days', { timezone: 'UTC', occurs: [{ startDay: [2026, 'MAR', 10], endDay: [2026, 'MAR', 10] }] }, '10', 'March 10, 2026'],
     ['without a time zone', { occurs: [{ start: at('10T12'), end: at('10T12') }] }, '10', 'March 10, 2026'],
   ])('%s', async (_, json, day, dates) => {
-    const router = { provide: UIRouterGlobals, useValue: { current: homeScreens.home.desktop, params: { orgId: 'expo' } } };
+    const router = { provide: UIRouterGlobals, useValue: { current: { data: { title: 'Home' } }, params: { orgId: 'expo' } } };
     TestBed.configureTestingModule({ providers: [provideStoreWith(), router, PlainPageViewModel] });
     TestBed.inject(OrganizationService).put('', [{ orgId: 'expo', mtime: 1, ...json }], {});
     const { event } = await firstValueFrom(TestBed.inject(PlainPageViewModel).view);

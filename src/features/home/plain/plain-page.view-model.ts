@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
-import { screens } from '@navigation/screens/screens';
 import { eventDateFormat, eventDates } from '@repositories/organization/event-dates';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { UIRouterGlobals } from '@uirouter/angular';
@@ -37,7 +36,7 @@ export class PlainPageViewModel {
   private readonly logout = inject(LogoutActionService);
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly route = inject(UIRouterGlobals);
-  private readonly title = screens.find(({ desktop, phone }) => [desktop.name, phone.name].includes(`${this.route.current.name}`))!.title;
+  private readonly title = this.route.current.data.title as string;
 
   readonly view: Observable<PlainPageView> = this.event(this.route.params.orgId).pipe(map((event) => ({ title: this.title, event })));
 
