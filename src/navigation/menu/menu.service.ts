@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
+import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { combineLatest, distinctUntilChanged, firstValueFrom, map, type Observable } from 'rxjs';
@@ -46,7 +47,12 @@ export class MenuService {
   readonly chatId: Observable<ChatId | undefined> = this.menu.routeInstance.pipe(
     map((route) => {
       const { jwt } = this.login;
-      return jwt && 'profileId' in jwt ? route?.state.chatId(jwt, route.params) : undefined;
+      try {
+        return jwt && 'profileId' in jwt ? route?.state.chatId(jwt, route.params) : undefined;
+      } catch (error) {
+        log.error('the address names no chat:', error); // which must not end this stream
+        return undefined;
+      }
     }),
     distinctUntilChanged(),
   );

@@ -1,12 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgMapLayerId } from '@core/ids/org-ids';
+import { log } from '@core/log/logger';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { encodeJwt } from '@core/session/jwt.testing';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { MapRouteQueryParam } from '../states/map-route';
 import { EmptyNetworkMenuState, OrgNetworkMenuState } from '../states/network-menu-state';
 import { MobileMenuState, SidebarItem, UserMenuState } from '../states/route-enums';
-import { RouteState } from '../states/route-state';
-import { OrgEventRouteState, OrgMapLayerRouteState, OrgRouteState } from '../states/route-states';
+import { RouteInstance, RouteState } from '../states/route-state';
+import { ChatRouteState, OrgEventRouteState, OrgMapLayerRouteState, OrgRouteState } from '../states/route-states';
 import { CurrentOrgStorageService } from './current-org-storage.service';
 import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
 import { MenuFacade } from './menu.facade';
@@ -49,6 +52,18 @@ it('tells of a new place on the map only', async () => {
   for (const layer of ['ground', 'ground', 'first']) facade.routeStateUpdated(map.instance('o', layer, MapRouteQueryParam.makeEmpty()));
   facade.routeStateUpdated(inbox.instance());
   expect(layers).toEqual([undefined, OrgMapLayerId.make('o', 'ground'), OrgMapLayerId.make('o', 'first')]);
+});
+
+it('tells of the next chat after an address that names none', () => {
+  const error = vi.spyOn(log, 'error').mockReturnValue();
+  const { facade, context } = setUp();
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'a', profileId: 'p', scope: ['LOGIN'] }));
+  const chats: unknown[] = [];
+  context.chatId.subscribe((chatId) => chats.push(chatId && `${chatId}`));
+  const chat = new ChatRouteState('chat');
+  for (const chatId of ['nonsense', 'GROUP-g']) facade.routeStateUpdated(new RouteInstance(chat, { chatId }));
+  expect(chats).toEqual([undefined, 'GROUP-g']);
+  expect(error).toHaveBeenCalledOnce();
 });
 
 describe('the first network', () => {
