@@ -56,6 +56,13 @@ test.describe('the backend', () => {
     expect(await backend.post(authApi.info, { email: 'bea@sample.test' })).toMatchObject({ isRegistered: false });
   });
 
+  test('forgets the password of a stranger when the owner of the address logs in', async ({ backend }) => {
+    await backend.post(authApi.register, ada);
+    const hyperlink = tokens.signLink({ actionType: 'LOGIN', email: ada.email }, {});
+    expect(await backend.post(authApi.useMagicLink, { ...client, hyperlink })).toMatchObject({ success: true });
+    expect(await backend.post(authApi.login, ada)).toMatchObject({ reason: 'INVALID_PASSWORD' });
+  });
+
   test('knows its own links, and when they end', async ({ backend }) => {
     const login = { actionType: 'LOGIN', email: 'anna@sample.test' } as const;
     const use = (hyperlink: string) => backend.post(authApi.useMagicLink, { ...client, hyperlink });

@@ -115,6 +115,7 @@ on(authApi.useMagicLink, ['NONE'], ({ hyperlink }, { backend }) => {
   const { newAccount: locale, loginVia = 'LINK', next } = options;
   const isNew = locale && !findAccount(backend, action.email);
   const account = isNew ? addAccount(backend, { email: action.email, locale }) : accountOf(backend, action);
+  if (account.isUnproved) setPassword(backend, account); // it may be that of a stranger who registered the address
   return logIn(backend, prove(backend, account), loginVia, next);
 });
 

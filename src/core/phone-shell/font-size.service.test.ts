@@ -30,9 +30,10 @@ describe('The text size of iOS', () => {
     { size: '18px', root: '16.875px' }, // no size that we know
   ])('$size makes the size of the page $root', ({ size, root }) => {
     bodySize = size;
+    const elements = document.body.childElementCount;
     start(true);
     expect(rootSize()).toBe(root);
-    expect(document.body.childElementCount).toBe(0);
+    expect(document.body.childElementCount).toBe(elements);
   });
 
   it('is followed when the user comes back from the settings', () => {

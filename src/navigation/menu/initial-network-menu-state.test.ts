@@ -79,7 +79,7 @@ it('forgets the event of another account that has used this device', async () =>
 
 it('does not wait for ever for a backend that does not answer', async () => {
   vi.useFakeTimers();
-  const initial = setUp({ stored: ['stored', daysAgo(1)] });
+  const initial = setUp({ stored: ['never read', daysAgo(1)] });
   vi.spyOn(TestBed.inject(HttpApiCallService), 'post').mockReturnValue(NEVER);
   const menu = initial.networkMenu();
   await vi.advanceTimersByTimeAsync(MINUTE);
