@@ -1,12 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { IDBFactory } from 'fake-indexeddb';
-import 'fake-indexeddb/auto';
 import { firstValueFrom } from 'rxjs';
 import { OrgRoomId } from '../ids/org-ids';
 import { Locale } from '../locale/locale.api';
 import { LocaleService } from '../locale/locale.service';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { encodeJwt } from '../session/jwt.testing';
+import { fakeIndexedDb } from './indexed-db.testing';
 import { PersistentCacheService } from './persistent-cache.service';
 
 const [aula, bar, cellar] = OrgRoomId.addCommonOrgId('o', ['aula', 'bar', 'cellar']) as [OrgRoomId, OrgRoomId, OrgRoomId];
@@ -27,11 +26,8 @@ describe('PersistentCacheService', () => {
   const put = (id: OrgRoomId, atime = Date.now()): void => cache.putMulti('room', [{ id, answer, atime }]);
   const get = (...ids: OrgRoomId[]) => firstValueFrom(cache.getMulti('room', ids));
 
-  beforeEach(() => {
-    vi.stubGlobal('indexedDB', new IDBFactory());
-    start();
-  });
-  afterEach(() => vi.unstubAllGlobals());
+  fakeIndexedDb();
+  beforeEach(() => start());
 
   it('finds after a start what was stored, in the order of the ids', async () => {
     const atime = Date.now();

@@ -14,7 +14,6 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { AccountService } from '@repositories/account/account.service';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
-import 'fake-indexeddb/auto';
 import { BehaviorSubject, firstValueFrom, NEVER, Observable, of } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { AccountDisabledService } from './account-disabled.service';
