@@ -63,6 +63,15 @@ test.describe('the backend', () => {
     expect(await backend.post(authApi.login, ada)).toMatchObject({ reason: 'INVALID_PASSWORD' });
   });
 
+  test('keeps the password that the owner of an unproved address chooses', async ({ backend }) => {
+    await backend.post(authApi.register, ada);
+    const reset = tokens.signLink({ actionType: 'PASSWORD_RESET', email: ada.email }, {});
+    const reply = await backend.post(authApi.usePasswordReset, { hyperlink: reset, password: 'newer' });
+    const hyperlink = reply.success ? reply.hyperlink : '';
+    expect(await backend.post(authApi.useMagicLink, { ...client, hyperlink })).toMatchObject({ success: true });
+    expect(await backend.post(authApi.login, { ...ada, password: 'newer' })).toMatchObject({ success: true });
+  });
+
   test('knows its own links, and when they end', async ({ backend }) => {
     const login = { actionType: 'LOGIN', email: 'anna@sample.test' } as const;
     const use = (hyperlink: string) => backend.post(authApi.useMagicLink, { ...client, hyperlink });

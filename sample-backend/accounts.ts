@@ -6,6 +6,11 @@ export function normalizedEmail(email: string): string {
   return email.trim().toLowerCase();
 }
 
+/** Also the further addresses, which the account has proved to own. */
+export function emailsOf({ email, alias = [] }: Account): readonly string[] {
+  return [email, ...alias];
+}
+
 export function findAccount({ world }: Backend, email: string): Account | undefined {
   return [...world.account.values()].find((it) => it.email === normalizedEmail(email));
 }

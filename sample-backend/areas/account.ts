@@ -1,12 +1,11 @@
 import type { LoginVia } from '../../src/core/session/login-via.api';
+import { DAY } from '../../src/core/time/time-units';
 import { accountApi, AccountChanges, ProviderJson } from '../../src/repositories/account/account.api';
 import { findAccount, normalizedEmail } from '../accounts';
 import { rightsOf } from '../entities';
 import { accountJson, enterEvent } from '../own-account';
 import { Caller, on, refuse } from '../protocol';
 import type { Account } from '../world';
-
-const DAY = 86_400_000;
 
 /** What users change themselves. */
 const changeable: Readonly<Record<keyof AccountChanges, true>> = {

@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import { authApi, AuthInfo, LoginData } from '../../src/core/session/auth.api';
 import type { TokenClaims } from '../../src/core/session/claims.api';
+import { HOUR } from '../../src/core/time/time-units';
 import { addAccount, findAccount, hasPassword, isPasswordOf, normalizedEmail, setPassword } from '../accounts';
 import type { Backend } from '../backend';
 import { accountJson, editionOf } from '../own-account';
 import { on, refuse } from '../protocol';
 import type { Account } from '../world';
 
-const HOUR = 3_600_000;
 const minPasswordLength = 5;
 const maxWrongPasswords = 5;
 
@@ -104,7 +104,7 @@ on(authApi.usePasswordReset, ['NONE'], ({ hyperlink, password }, { backend }) =>
   if (password.length < minPasswordLength) return refuse('INVALID_PASSWORD');
   const account = accountOf(backend, action);
   backend.links.useUp(hyperlink, 'PASSWORD_RESET');
-  setPassword(backend, account, password);
+  setPassword(backend, prove(backend, account), password);
   backend.wrongPasswords.delete(account.email);
   const { email } = account;
   return { hyperlink: backend.links.make({ actionType: 'LOGIN', email }, { to: email, expires: Date.now() + HOUR, next: options.next }) };

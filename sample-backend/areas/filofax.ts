@@ -5,7 +5,7 @@ import { Caller, on } from '../protocol';
 /** Groups and calendar entries come with the chats and the meetings. */
 function filofaxOf(caller: Caller): FilofaxJson {
   const { account, world } = caller;
-  const { organizations = [], agencies = [] } = world.account.get(account.id)?.pins ?? {};
+  const { organizations = [], agencies = [] } = account.pins ?? {};
   return {
     organizations: [...world.event.keys()].filter((id) => rightsOf(caller, id).isMember),
     agencies: [...world.agency.values()].flatMap(({ id, admins }) => (admins.includes(account.id) ? id : [])),

@@ -1,5 +1,6 @@
 import type { JoinOrgAuthJson } from '../../src/repositories/organization/organization.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { emailsOf } from '../accounts';
 import { rightsOf } from '../entities';
 import { enterEvent } from '../own-account';
 import { Caller, on, refuse } from '../protocol';
@@ -8,7 +9,7 @@ function isInvited({ account, world, backend }: Caller, orgId: string, { hyperli
   if (conferenceCode) return world.conferenceCode.get(conferenceCode)?.eventId === orgId;
   if (!hyperlink) return false;
   const { action } = backend.links.read(hyperlink, 'ORG_INVITE');
-  return action.orgId === orgId && (!action.ownerEmail || action.ownerEmail === account.email);
+  return action.orgId === orgId && (!action.ownerEmail || emailsOf(account).includes(action.ownerEmail));
 }
 
 on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth }, caller) => {
@@ -16,7 +17,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth }, caller) => {
   const event = world.event.get(orgId);
   if (!event) return refuse('NOT_FOUND');
   const { isMember, isOrganiser } = rightsOf(caller, orgId);
-  const ticket = [...world.ticket.values()].find((it) => it.eventId === orgId && it.email === account.email);
+  const ticket = [...world.ticket.values()].find((it) => it.eventId === orgId && emailsOf(account).includes(it.email ?? ''));
   if (event.isDisabled && !isOrganiser) return refuse('FORBIDDEN');
   if (!isMember && !ticket && !isInvited(caller, orgId, auth)) return refuse('FORBIDDEN');
 

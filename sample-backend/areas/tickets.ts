@@ -1,16 +1,17 @@
 import { PeriodCollection } from '../../src/core/time/period.api';
+import { HOUR } from '../../src/core/time/time-units';
 import { ticketApi, TicketFindResult, TicketJson } from '../../src/repositories/ticket/ticket.api';
-import { normalizedEmail } from '../accounts';
+import { emailsOf, normalizedEmail } from '../accounts';
 import { readEach } from '../entities';
 import { Caller, on, refuse } from '../protocol';
 
-const HOUR = 3_600_000;
 const maxCount = 50;
 
-/** The e-mail addresses that the caller has proved to own: that of the account, and that which a link was sent to. */
+/** The e-mail addresses that the caller has proved to own: those of the account, and that which a link was sent to. */
 function provedEmails({ claims, world, backend }: Caller, authLink?: string | null): ReadonlySet<string | undefined> {
   const linked = authLink ? backend.links.read(authLink).options.to : undefined;
-  return new Set([world.account.get(claims?.accountId ?? '')?.email, linked]);
+  const account = world.account.get(claims?.accountId ?? '');
+  return new Set([...(account ? emailsOf(account) : []), linked]);
 }
 
 /** Whoever only knows the number of a ticket does not learn whose it is. */

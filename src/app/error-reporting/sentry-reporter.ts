@@ -1,6 +1,6 @@
 import {
+  addBreadcrumb,
   browserTracingIntegration,
-  captureMessage,
   createErrorHandler,
   init,
   makeFetchTransport,
@@ -27,7 +27,7 @@ export function startSentry(dsn: string, release: string): ErrorReporter {
   const handler = createErrorHandler({ logErrors: true, showDialog: false });
   return {
     setUser: ({ id, email, isAdmin }) => setUser({ id, email, isAdmin }),
-    message: (text, level) => captureMessage(text, level),
+    message: (text, level) => addBreadcrumb({ message: text, level }),
     error: (error) => handler.handleError(error),
   };
 }

@@ -68,7 +68,8 @@ export class LoginActionService {
     this.redirect.redirectAfterLogin(this.useAuthenticationData(successOf(reply)));
   }
 
-  private client() {
+  /** What the calls that log in or make an account say of the user's device. */
+  client() {
     return { locale: Locale.toJson(this.locale.locale), timezone: this.timezone.local().olsonName };
   }
 }

@@ -220,6 +220,7 @@ export class EntityStore<Id> {
 
   /** Shows what the device kept, until the backend has answered. */
   private showCached(ids: readonly Id[]): void {
+    if (!ids.length) return;
     this.cache.getMulti(this.declaration.name, ids).subscribe((answers) => {
       const items = ids.flatMap((id, i) => {
         const [held, cached] = [this.table.items.get(id), answers[i]];
@@ -227,7 +228,7 @@ export class EntityStore<Id> {
         const { model } = this.build.settle(id, undefined, held, cached.answer, { atime: cached.atime, isFromCache: true });
         return model?.isNormal() ? [[id, { ...held, model }] as const] : [];
       });
-      this.dispatch('from cache', { items });
+      if (items.length) this.dispatch('from cache', { items });
     });
   }
 

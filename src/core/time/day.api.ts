@@ -1,4 +1,4 @@
-import { tzOffset } from '@date-fns/tz';
+import { TZDateMini, tzOffset } from '@date-fns/tz';
 import { addMilliseconds, isSameDay } from 'date-fns';
 import { DateTimeRange } from './date-time-range.api';
 import { DAY, MINUTE } from './time-units';
@@ -119,8 +119,7 @@ export class Day {
 
   /** 24 hours, also on a day when the clocks change. */
   toDateTimeRange(zone: string): DateTimeRange {
-    const utcMidnight = Date.UTC(this.year, this.month, this.day);
-    const start = utcMidnight - tzOffset(zone, new Date(utcMidnight)) * MINUTE;
+    const start = new TZDateMini(this.year, this.month, this.day, zone).getTime();
     return new DateTimeRange(new Date(start), new Date(start + DAY));
   }
 

@@ -34,11 +34,11 @@ describe('Day', () => {
     expect(change.daysSince(change.nextDay())).toBe(-1);
   });
 
-  it('makes a range of 24 hours in a zone, also when the clocks change', () => {
-    expect(new Day(2024, 2, 31).toDateTimeRange('Europe/Berlin')).toEqual({
-      start: new Date('2024-03-30T23:00Z'),
-      end: new Date('2024-03-31T23:00Z'),
-    });
+  it.each([
+    ['Europe/Berlin', new Day(2024, 2, 31), '2024-03-30T23:00Z', '2024-03-31T23:00Z'],
+    ['Australia/Sydney', new Day(2024, 9, 6), '2024-10-05T14:00Z', '2024-10-06T14:00Z'],
+  ])('makes a range of 24 hours in %s, also when the clocks change', (zone, day, start, end) => {
+    expect(day.toDateTimeRange(zone)).toEqual({ start: new Date(start), end: new Date(end) });
   });
 
   it('intersects what happens on it', () => {

@@ -22,10 +22,10 @@ const early = (pass: object) => ({ openingDate: { general: tomorrow, early: [{ d
 const participant = { accountId: 'a', profileId: 'a', scope: ['LOGIN'] };
 const visitor = { sub: 'anon', orgId: 'o', scope: ['ORG_ANON'], tickets: ['press'] };
 
-function setUp(organization: Partial<OrganizationJson> | string, claims: Partial<TokenClaims> = participant) {
+function setUp(organization: Partial<OrganizationJson> | string, claims: Partial<TokenClaims> = participant, isProfileKnown = true) {
   const model = { profileId: 'a', mtime: 1, tickets: ['visitor', 'vip'], category: 'speaker' };
   const answer = ({ url }: Call<object, object>) => {
-    if (url === orgProfileApi.read.url) return { success: true, profileById: { a: { success: true, model } } };
+    if (url === orgProfileApi.read.url && isProfileKnown) return { success: true, profileById: { a: { success: true, model } } };
     if (url !== organizationApi.read.url) return { success: false };
     const found =
       typeof organization === 'string'
@@ -63,6 +63,13 @@ it.each<[string, Partial<OrganizationJson> | string, Partial<TokenClaims>, strin
   menu.routeStateUpdated(new OrgRouteState('list').instance('o'));
   await vi.advanceTimersByTimeAsync(SECOND);
   expect(went.mock.calls).toEqual(expected ? [[expected, 'o']] : []);
+});
+
+it('does not turn anybody away while their tickets cannot be read', async () => {
+  const { went, menu } = setUp(early({ ticket: 'vip' }), participant, false);
+  menu.routeStateUpdated(new OrgRouteState('list').instance('o'));
+  await vi.advanceTimersByTimeAsync(SECOND);
+  expect(went).not.toHaveBeenCalled();
 });
 
 it('lets those stay who may edit before the event opens, and everybody where the reason is shown', async () => {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Hyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { soon } from '@core/requests/soon';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
@@ -80,7 +81,7 @@ export class HyperlinkService {
     if (!this.login.isLoginFull()) return this.signin.gotoTicketStartNow(orgId, hyperlink);
     if (ownerEmail) await this.checkOwner(ownerEmail);
 
-    const profile = await firstValueFrom(this.profiles.ownProfileModelIf(orgId, true).pipe(filter((it) => it !== undefined)));
+    const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
     if (profile) return this.orgMenu.goto(orgId);
     if (interactive) return this.signin.gotoTicketStartNow(orgId, hyperlink);
     return this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });

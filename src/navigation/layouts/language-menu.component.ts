@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { Router } from '@angular/router';
@@ -60,6 +61,7 @@ import { ReloadService } from '@core/session/reload.service';
   `,
 })
 export class LanguageMenuComponent {
+  private readonly location = inject(Location);
   private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly reload = inject(ReloadService);
   private readonly router = inject(Router);
@@ -68,7 +70,7 @@ export class LanguageMenuComponent {
 
   protected choose(locale: Locale): void {
     this.localeSwitch.saveForNextLoad(locale);
-    const address = this.router.parseUrl(this.router.url);
+    const address = this.router.parseUrl(this.location.path());
     delete address.queryParams['locale']; // it would win
     this.reload.load(`${this.reload.baseUrl}#${address}`);
   }

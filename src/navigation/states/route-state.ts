@@ -1,5 +1,6 @@
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import type { CompositeId } from '@core/ids/composite-id';
+import { log } from '@core/log/logger';
 import { AuthScope } from '@core/session/claims.api';
 import type { AccountJwt } from '@core/session/jwt';
 import { FlagSet } from '@core/values/flag-set';
@@ -128,7 +129,12 @@ export class RouteInstance {
   }
 
   mapRoute(): MapRoute | undefined {
-    return this.state.mapRoute(this.params);
+    try {
+      return this.state.mapRoute(this.params);
+    } catch (error) {
+      log.error('the address names no place on a map:', error); // the screen opens all the same
+      return undefined;
+    }
   }
 
   /** The organisation whose network the screen belongs to. */

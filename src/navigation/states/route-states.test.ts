@@ -3,7 +3,7 @@ import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { MapRouteQueryParam } from './map-route';
 import type { OrgBaseNetworkMenuState } from './network-menu-state';
 import { AgencyMenuItem, NetworkState, UserMenuState } from './route-enums';
-import { RouteState, type RouteStateConfig } from './route-state';
+import { RouteInstance, RouteState, type RouteStateConfig } from './route-state';
 import {
   AgencyRouteState,
   OrgCatalogRouteState,
@@ -118,5 +118,10 @@ describe('other route states', () => {
     expect(`${visit.mapRoute()?.orgMapLayerId}`).toBe('o-l');
     expect(`${visit.mapRoute()?.primaryFeature()}`).toBe('o-g');
     expect(visit.networkOrgId()).toBe('o');
+  });
+
+  it('open a map also when the address does not say what to show on it', () => {
+    const state = new OrgMapLayerRouteState('a');
+    expect(new RouteInstance(state, { orgId: 'o', mapLayerId: 'l', map: 'zoom!3' }).mapRoute()).toBeUndefined();
   });
 });

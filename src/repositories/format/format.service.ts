@@ -27,7 +27,7 @@ export class FormatService extends entityService({
       descriptionSource: TranslatedText.fromJson(json.descriptionSource ?? {}),
       ctime: new Date(json.ctime ?? 0),
     },
-  sort: (a, b) => (a.name < b.name ? -1 : a.name > b.name ? 1 : 0),
+  sort: (a, b) => a.name.localeCompare(b.name),
 }) {}
 
 export type FormatModel = ModelOf<FormatService>;

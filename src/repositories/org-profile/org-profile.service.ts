@@ -29,12 +29,12 @@ export class OrgProfileService extends entityService({
     );
   }
 
-  /** The user as a participant of the event; false for everybody else, nothing while it is loaded. */
+  /** The user as a participant of the event; false for everybody else, nothing while it is not known. */
   ownProfileModelIf(orgId: string, load: boolean): Observable<OrgProfileModel | false | undefined> {
     const jwt = this.auth.getAuth();
     if (!(jwt instanceof AccountJwt)) return of(false as const);
     return this.orgProfileModel(OrgProfileId.make(orgId, jwt.profileId), load).pipe(
-      map((profile) => profile && profile.isNormal() && profile),
+      map((profile) => (profile?.isSpecialNetwork() ? undefined : profile && profile.isNormal() && profile)),
     );
   }
 }

@@ -34,7 +34,7 @@ export class RoomService extends entityService({
       audit: json.audit ?? {},
       extId: json.extId || undefined,
     },
-  sort: (a, b) => a.order - b.order || (a.name < b.name ? -1 : a.name > b.name ? 1 : 0),
+  sort: (a, b) => a.order - b.order || a.name.localeCompare(b.name),
 }) {}
 
 export type RoomModel = ModelOf<RoomService>;

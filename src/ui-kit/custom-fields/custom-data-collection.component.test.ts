@@ -3,6 +3,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
 import { CustomFieldCollection } from '@repositories/organization/custom-field/custom-field';
+import { fakeResizeObserver } from '../layout/content-size.testing';
 import { CustomDataCollectionComponent } from './custom-data-collection.component';
 
 const customFields = CustomFieldCollection.fromJson([
@@ -42,6 +43,7 @@ describe('CustomDataCollectionComponent', () => {
   };
 
   beforeEach(async () => {
+    fakeResizeObserver();
     fixture = TestBed.createComponent(HostComponent);
     host = fixture.componentInstance;
     await fixture.whenStable();

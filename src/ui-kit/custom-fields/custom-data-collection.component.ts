@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import {
   AfterViewInit,
   ChangeDetectionStrategy,
@@ -28,6 +27,7 @@ import { CustomDataCollection } from '@repositories/organization/custom-field/cu
 import { CustomField, CustomFieldView } from '@repositories/organization/custom-field/custom-field';
 import { CustomData } from '@repositories/organization/custom-field/custom-field.api';
 import { ValueAccessor, whenTouched } from '../controls/value-accessor';
+import { RenderedMarkdownComponent } from '../markdown/rendered-markdown.component';
 import { FormFieldModule } from '../material/form-field';
 
 type InputField = Exclude<CustomField, { readonly kind: 'file' }>;
@@ -38,7 +38,7 @@ let count = 0;
 /** The organiser's own fields in a form: a control whose value is the collection of their answers. */
 @Component({
   selector: 'kiv-custom-field-lib-custom-data-collection',
-  imports: [FormFieldModule, MatCheckbox, MatOption, MatSelect, NgTemplateOutlet, ReactiveFormsModule],
+  imports: [FormFieldModule, MatCheckbox, MatOption, MatSelect, ReactiveFormsModule, RenderedMarkdownComponent],
   providers: [
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CustomDataCollectionComponent), multi: true },
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => CustomDataCollectionComponent), multi: true },

@@ -1,10 +1,10 @@
 import { Observable } from 'rxjs';
 
-/** The content box of an element: its size now, and after every change. */
-export function contentSize(element: Element): Observable<DOMRectReadOnly> {
+/** Emits when the content boxes of the elements are known, and whenever one of them changes. */
+export function contentSize(...elements: readonly Element[]): Observable<void> {
   return new Observable((subscriber) => {
-    const observer = new ResizeObserver((entries) => entries.forEach(({ contentRect }) => subscriber.next(contentRect)));
-    observer.observe(element);
+    const observer = new ResizeObserver(() => subscriber.next());
+    for (const element of elements) observer.observe(element);
     return () => observer.disconnect();
   });
 }

@@ -15,7 +15,6 @@ import {
   viewChildren,
 } from '@angular/core';
 import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
-import { merge } from 'rxjs';
 import { contentSize } from './content-size';
 import { countFitting } from './count-fitting';
 
@@ -102,7 +101,7 @@ export class OverflowContainerComponent<T> {
           this.shownCount.set(countFitting(widths, room, ellipsisWidth));
         };
         split();
-        const changes = merge(...parts.map(contentSize)).subscribe(split);
+        const changes = contentSize(...parts).subscribe(split);
         onCleanup(() => changes.unsubscribe());
       },
     });

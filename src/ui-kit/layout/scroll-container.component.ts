@@ -12,7 +12,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { fromEvent, merge, startWith, takeUntil, timer } from 'rxjs';
+import { fromEvent, startWith, takeUntil, timer } from 'rxjs';
 import { contentSize } from './content-size';
 
 /**
@@ -41,7 +41,7 @@ export class ScrollContainerComponent {
 
   constructor() {
     afterNextRender(() =>
-      merge(contentSize(this.viewport().nativeElement), contentSize(this.content().nativeElement))
+      contentSize(this.viewport().nativeElement, this.content().nativeElement)
         .pipe(takeUntilDestroyed(this.destroyRef))
         .subscribe(() => this.updateArrows()),
     );

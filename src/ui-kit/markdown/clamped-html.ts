@@ -33,7 +33,8 @@ export function clampHtml(source: string, lines: number): ClampedHtml {
         remaining -= element.childElementCount;
         break;
       case 'P': {
-        const count = Math.floor((element.textContent ?? '').length / charsPerLine) + 1;
+        const sourceLines = (element.textContent ?? '').split('\n');
+        const count = sourceLines.reduce((sum, { length }) => sum + Math.floor(length / charsPerLine) + 1, 0);
         if (count > remaining) {
           element.classList.add('clamp-here');
           clampLines = remaining;

@@ -56,7 +56,7 @@ export class RenderedMarkdownComponent {
   }
 
   protected open(event: Event): void {
-    const link = (event.target as Element).closest('a')?.getAttribute('href');
+    const link = (event.target as Element).closest('kiv-rendered-markdown a')?.getAttribute('href');
     if (!link) return;
     event.preventDefault();
     event.stopPropagation();

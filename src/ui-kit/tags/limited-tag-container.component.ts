@@ -12,7 +12,6 @@ import {
   viewChild,
   viewChildren,
 } from '@angular/core';
-import { merge } from 'rxjs';
 import { contentSize } from '../layout/content-size';
 import { countFitting } from '../layout/count-fitting';
 import { TagComponent } from './tag.component';
@@ -60,7 +59,7 @@ export class LimitedTagContainerComponent<T> {
         if (!this.isRow()) return;
         this.fitting.set(this.countFitting());
         const parts = [this.element, ...this.items().map((item) => item.nativeElement)];
-        const changes = merge(...parts.map(contentSize)).subscribe(() => this.fitting.set(this.countFitting()));
+        const changes = contentSize(...parts).subscribe(() => this.fitting.set(this.countFitting()));
         onCleanup(() => changes.unsubscribe());
       },
     });

@@ -20,7 +20,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { fromEvent, map, merge, NEVER, Observable, repeat, Subject, takeWhile, throttleTime } from 'rxjs';
+import { fromEvent, map, NEVER, Observable, repeat, Subject, takeWhile, throttleTime } from 'rxjs';
 import { contentSize } from '../layout/content-size';
 import { learn, nothingKnown, RowLayout, Slice, Visibility } from './row-layout';
 import { VirtualScrollForDirective } from './virtual-scroll-for.directive';
@@ -140,7 +140,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.follow());
     afterNextRender(() => {
-      merge(contentSize(this.element), contentSize(this.list().nativeElement))
+      contentSize(this.element, this.list().nativeElement)
         .pipe(
           // Drawing changes the sizes again, which browsers take for an endless loop and report as an error: look away meanwhile.
           takeWhile(() => !this.settle()),

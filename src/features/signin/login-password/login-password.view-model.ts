@@ -1,14 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import { Locale } from '@core/locale/locale.api';
-import { LocaleService } from '@core/locale/locale.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, LoginReason } from '@core/session/auth.api';
 import { LastLoginPersistenceService } from '@core/session/last-login-persistence.service';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
-import { TimezoneService } from '@core/time/timezone.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { BehaviorSubject, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
@@ -29,8 +26,6 @@ export type LoginPasswordEvent =
 @Injectable()
 export class LoginPasswordViewModel {
   private readonly api = inject(HttpApiCallService);
-  private readonly locale = inject(LocaleService);
-  private readonly timezone = inject(TimezoneService);
   private readonly loginAction = inject(LoginActionService);
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly routes = inject(LoginSigninLibRouteService);
@@ -65,8 +60,7 @@ export class LoginPasswordViewModel {
       email,
       password,
       hyperlink: this.store.currentUser.hyperlink?.token,
-      locale: Locale.toJson(this.locale.locale),
-      timezone: this.timezone.local().olsonName,
+      ...this.loginAction.client(),
     };
     this.api.post(authApi.login, request).subscribe((reply) => {
       if (reply.success) return this.redirect.redirectAfterLogin(this.loginAction.useLoginData(reply));

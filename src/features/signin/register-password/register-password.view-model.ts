@@ -1,14 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import { Locale } from '@core/locale/locale.api';
-import { LocaleService } from '@core/locale/locale.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, RegistrationReason } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
-import { TimezoneService } from '@core/time/timezone.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { BehaviorSubject, combineLatest, firstValueFrom, map, Observable } from 'rxjs';
@@ -38,8 +35,6 @@ export type RegisterPasswordEvent =
 @Injectable()
 export class RegisterPasswordViewModel {
   private readonly api = inject(HttpApiCallService);
-  private readonly locale = inject(LocaleService);
-  private readonly timezone = inject(TimezoneService);
   private readonly session = inject(LoginService);
   private readonly loginAction = inject(LoginActionService);
   private readonly redirect = inject(LoginActionRedirectService);
@@ -96,8 +91,7 @@ export class RegisterPasswordViewModel {
       email,
       password,
       hyperlink: this.store.currentUser.hyperlink?.token,
-      locale: Locale.toJson(this.locale.locale),
-      timezone: this.timezone.local().olsonName,
+      ...this.loginAction.client(),
     };
     this.api.post(authApi.register, request).subscribe((reply) => {
       if (!reply.success) {

@@ -1,14 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Hyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
-import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, HyperlinkRegistrationReason } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
-import { TimezoneService } from '@core/time/timezone.service';
 import { LogoutHomeRouteService } from '@navigation/guards/logout-home-route.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
@@ -41,7 +39,6 @@ export class TicketStartNowViewModel {
   private readonly api = inject(HttpApiCallService);
   private readonly organizations = inject(OrganizationService);
   private readonly locales = inject(LocaleService);
-  private readonly timezone = inject(TimezoneService);
   private readonly login = inject(LoginService);
   private readonly loginAction = inject(LoginActionService);
   private readonly redirect = inject(LoginActionRedirectService);
@@ -105,8 +102,7 @@ export class TicketStartNowViewModel {
 
   /** A link that was sent to its owner makes the account, without a password. */
   private async register({ token }: Hyperlink): Promise<string | undefined> {
-    const client = { locale: Locale.toJson(this.locales.locale), timezone: this.timezone.local().olsonName };
-    const reply = await firstValueFrom(this.api.post(authApi.registerHyperlink, { hyperlink: token, ...client }));
+    const reply = await firstValueFrom(this.api.post(authApi.registerHyperlink, { hyperlink: token, ...this.loginAction.client() }));
     if (!reply.success) return registrationErrorText(reply);
     this.redirect.redirectAfterLogin(this.loginAction.useLoginData(reply));
     return undefined;
