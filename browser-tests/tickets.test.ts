@@ -28,6 +28,16 @@ test.describe('the backend', () => {
     expect(await backend.post(ticketApi.find, { text: nina.email, authLink: forged })).toMatchObject({ reason: 'HYPERLINK_INVALID' });
   });
 
+  test('knows the holder of a ticket by each address of the account', async ({ backend }) => {
+    await backend.control('change', { kind: 'account', id: 'ben', fields: { alias: [nina.email] } });
+    const login = await backend.login('ben');
+    const asBen = { authorization: `Bearer ${login.success && login.jwt}` };
+    expect(await backend.post(ticketApi.find, { text: nina.email }, asBen)).toMatchObject({ resultType: 'TICKET_LIST' });
+    expect(await backend.post(orgProfileApi.join, { orgId: 'expo', auth: {} }, asBen)).toMatchObject({
+      profile: { tickets: ['business'] },
+    });
+  });
+
   test('hides whose ticket it is from who only knows its number', async ({ backend }) => {
     const tickets = [{ ticketId: 'T1006', email: 'p***@sample.test', firstName: null, isMasked: true }];
     expect(await backend.post(ticketApi.find, { text: 't1006' })).toMatchObject({ resultType: 'TICKET_LIST', tickets });

@@ -7,8 +7,8 @@ export function normalizedEmail(email: string): string {
 }
 
 /** Also the further addresses, which the account has proved to own. */
-export function emailsOf({ email, alias = [] }: Account): readonly string[] {
-  return [email, ...alias];
+export function emailsOf({ email, alias }: Account): readonly string[] {
+  return [email, ...(alias ?? [])];
 }
 
 export function findAccount({ world }: Backend, email: string): Account | undefined {
