@@ -28,16 +28,20 @@ export interface Declaration {
     /** Without `byId`, each id is read for itself, and the answer is at `one`. */
     readonly names: { readonly id: string; readonly byId?: string; readonly one?: string; readonly many?: string };
     readonly read: Call<any, any>;
+    readonly readSource?: Call<any, any>;
     readonly list?: Call<any, any>;
     readonly create?: Call<any, any>;
     readonly update?: Call<any, any>;
     readonly remove?: Call<any, any>;
   };
   readonly empty: any;
-  readonly model: (json: any, id: any) => object;
+  readonly projection?: (json: any, id: any) => object;
+  readonly model: (json: any, id: any) => object | undefined;
   readonly source?: (json: any, id: any) => object | undefined;
   readonly sort?: (a: any, b: any) => number;
-  readonly request?: () => object;
+  readonly request?: () => (orgId: string) => object;
+  readonly pageSize?: number;
+  readonly listed?: () => (reply: any) => void;
   readonly isCached?: boolean;
   readonly reloadOn?: readonly [MessageType, (data: any) => readonly any[]];
 }

@@ -1,7 +1,7 @@
 import { log } from '../log/logger';
 import { ById } from '../requests/call';
 import { Declaration } from './declaration';
-import { Item, Levels, Read } from './entity-state';
+import { Item, Level, Levels, Read } from './entity-state';
 import { EntityModel, ModelMeta, Special } from './model';
 
 export type Answer = ById<unknown>[string];
@@ -24,40 +24,50 @@ export class EntityBuilder {
   }
 
   placeholder(id: unknown, special: Special, meta: ModelMeta): EntityModel {
-    const { empty, model, source } = this.declaration;
-    return Object.assign(new EntityModel(id, new Date(0), meta, special), model(empty, id), source?.(empty, id));
+    const { empty, projection, model, source } = this.declaration;
+    return Object.assign(new EntityModel(id, new Date(0), meta, special), projection?.(empty, id), model(empty, id), source?.(empty, id));
   }
 
   private levels(id: unknown, held: Levels | undefined, { asksSource }: Read, answer: Answer | undefined, meta: ModelMeta): Levels {
+    const projection = held?.projection;
     if (!answer) {
       const placeholder = this.placeholder(id, 'NETWORK', meta);
       const source = held?.source ?? (asksSource ? placeholder : undefined);
-      return { model: held?.model ?? placeholder, source, outdated: asksSource ? 'source' : held?.outdated };
+      return { projection, model: held?.model ?? placeholder, source, outdated: asksSource ? 'source' : held?.outdated };
     }
     if (!answer.success) {
       const placeholder = this.placeholder(id, specialOf(answer.reason), meta);
       // Who may not edit a record may still see it.
-      if (asksSource && !placeholder.isSpecialExists()) return { model: held?.model, source: placeholder, outdated: 'model' };
+      if (asksSource && !placeholder.isSpecialExists()) return { projection, model: held?.model, source: placeholder, outdated: 'model' };
       return { model: placeholder, source: placeholder };
     }
-    const { record, isSource } = this.build(id, answer.model, meta);
+    const { record, level } = this.build(id, answer.model, meta);
+    if (level === 'projection') return project(held, record);
     const model = newerOf(held?.model, record);
-    if (isSource) return { model, source: newerOf(held?.source, record) };
+    if (level === 'source') return { model, source: newerOf(held?.source, record) };
     if (asksSource) return { model, source: this.placeholder(id, 'PERMISSION', meta) };
     return { model, source: held?.source, outdated: held?.outdated === 'source' ? 'source' : undefined };
   }
 
-  private build(id: unknown, json: unknown, meta: ModelMeta): { readonly record: EntityModel; readonly isSource: boolean } {
-    const { name, model, source } = this.declaration;
+  private build(id: unknown, json: unknown, meta: ModelMeta): { readonly record: EntityModel; readonly level: Level } {
+    const { name, projection, model, source } = this.declaration;
     try {
       const { mtime } = json as { readonly mtime: number };
-      const sourceFields = source?.(json, id);
-      return { record: Object.assign(new EntityModel(id, new Date(mtime), meta), model(json, id), sourceFields), isSource: !!sourceFields };
+      const [modelFields, sourceFields] = [model(json, id), source?.(json, id)];
+      const record = Object.assign(new EntityModel(id, new Date(mtime), meta), projection?.(json, id), modelFields, sourceFields);
+      return { record, level: sourceFields ? 'source' : modelFields ? 'model' : 'projection' };
     } catch (error) {
       log.error(`cannot build ${name} ${id}:`, error);
-      return { record: this.placeholder(id, 'NETWORK', meta), isSource: true };
+      return { record: this.placeholder(id, 'NETWORK', meta), level: 'source' };
     }
   }
+}
+
+/** Takes in a record from a list. The whole ones are read again for who needs them, if it is newer. */
+function project(held: Levels | undefined, record: EntityModel): Levels {
+  const [model, source] = [held?.model, held?.source].map((it) => (it?.isNormal() ? it : undefined));
+  if (held && model && model.compareTo(record) >= 0) return held;
+  return { projection: newerOf(held?.projection, record), model, source, outdated: 'both' };
 }
 
 /** The answers to two changes can overtake each other, and search results lag behind. */

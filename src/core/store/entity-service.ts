@@ -5,6 +5,7 @@ import { ReasonOf } from '../requests/reason-enum';
 import { Declaration, IdKind } from './declaration';
 import { EntityStore, Mutation } from './entity-store';
 import { EntityModel, Model } from './model';
+import { Item, Level, newestOf } from './entity-state';
 import { StatusArray } from './status-array';
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- patterns that types are inferred from */
@@ -20,47 +21,56 @@ type JsonOf<A> = A extends { readonly read: { readonly types?: (request: any) =>
       : never
   : never;
 type RequestOf<C> = C extends { readonly types?: (request: infer R) => any } ? R : never;
+type ReplyOf<C> = C extends { readonly types?: (request: any) => infer R } ? R : never;
 type ReasonsOf<C> = C extends { readonly reasonEnum: infer E extends { readonly values: readonly string[] } } ? ReasonOf<E> : never;
 /* eslint-enable @typescript-eslint/no-explicit-any */
 
 /** What an entity is: everything that its store, its loads and its changes need to know. */
-export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F extends object, S extends object> {
+export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F extends object, S extends object, P extends object> {
   /** The stem of the reads' names: "room" gives `roomModel`, `roomSource`, … */
   readonly name: N;
   readonly id: IdKind<Id>;
   readonly api: A;
   /** The JSON that placeholders are built from, with everything that is required at both levels. */
   readonly empty: NoInfer<JsonOf<A>>;
-  /** The fields that everybody reads. */
-  readonly model: (json: JsonOf<A>, id: Id) => F;
+  /** The fields that lists bring, where they bring less than a read does. */
+  readonly projection?: (json: JsonOf<A>, id: Id) => P;
+  /** The further fields that everybody reads; nothing if the JSON is that of a list without them. */
+  readonly model: (json: JsonOf<A>, id: Id) => F | undefined;
   /** The further fields that organisers edit; nothing if the JSON has none of them. */
   readonly source?: (json: JsonOf<A>, id: Id) => S | undefined;
-  readonly sort?: (a: Readonly<F>, b: Readonly<F>) => number;
-  /** What a read sends besides the ids; may `inject`. */
-  readonly request?: () => object;
+  readonly sort?: (a: Readonly<Listed<F, P>>, b: Readonly<Listed<F, P>>) => number;
+  /** What a read sends besides the ids; the outer function may `inject`. */
+  readonly request?: () => (orgId: string) => object;
+  /** The list comes in pages of so many records. */
+  readonly pageSize?: number;
+  /** Takes what else comes with a list; the outer function may `inject`. */
+  readonly listed?: () => (reply: ReplyOf<A['list']>) => void;
   /** The device keeps what everybody reads, and shows it until the backend has answered. */
   readonly isCached?: boolean;
   /** The message that tells of changes by others, and the ids in its data. */
   readonly reloadOn?: readonly [MessageType, (data: never) => readonly Id[]];
 }
 
-type Reads<N extends string, Id, F, S> = {
-  readonly [K in `${N}Model`]: (id: Id, load: boolean) => Observable<Model<Id, F> | undefined>;
-} & { readonly [K in `${N}ModelArray`]: (ids: readonly Id[], load: boolean) => Observable<readonly (Model<Id, F> | undefined)[]> } & {
-  readonly [K in `${N}Map`]: (ids: Iterable<Id>, load: boolean) => Observable<ReadonlyMap<Id, Model<Id, F>>>;
-} & { readonly [K in `${N}Source`]: (id: Id, load: boolean) => Observable<Model<Id, F & S> | undefined> } & {
-  readonly [K in `${N}SourceArray`]: (ids: readonly Id[], load: boolean) => Observable<readonly (Model<Id, F & S> | undefined)[]>;
+/** The reads of one level: `roomModel(id, load)`, `roomModelArray(ids, load)` and `roomMap(ids, load)`. */
+type Reads<N extends string, Name extends string, Map extends string, Id, M> = {
+  readonly [K in `${N}${Name}`]: (id: Id, load: boolean) => Observable<M | undefined>;
+} & { readonly [K in `${N}${Name}Array`]: (ids: readonly Id[], load: boolean) => Observable<readonly (M | undefined)[]> } & {
+  readonly [K in `${N}${Map}`]: (ids: Iterable<Id>, load: boolean) => Observable<ReadonlyMap<Id, M>>;
 };
 
-interface Changes<Id, A extends AnyApi, M> {
+/** What the records of a list have for sure. */
+type Listed<F, P> = object extends P ? F : P;
+
+interface Changes<Id, A extends AnyApi, M, L> {
   create(creation: RequestOf<A['create']>): Observable<Mutation<M, ReasonsOf<A['create']>>>;
   /** Takes the changed fields only; `null` clears one. */
   update(id: Id, changes: Omit<RequestOf<A['update']>, 'orgId' | A['names']['id']>): Observable<Mutation<M, ReasonsOf<A['update']>>>;
   remove(id: Id): Observable<Mutation<void, ReasonsOf<A['remove']>>>;
-  list(orgId: string, load: boolean): Observable<StatusArray<M>>;
+  list(orgId: string, load: boolean): Observable<StatusArray<L>>;
 }
 
-interface Further<Id, A extends AnyApi, M> {
+interface Further<Id, A extends AnyApi, M, L> {
   /** Sends a call of the entity's own that answers the changed record as an update does. */
   updateBy<C extends AnyCall>(
     call: C,
@@ -68,57 +78,87 @@ interface Further<Id, A extends AnyApi, M> {
     changes: Omit<RequestOf<C>, 'orgId' | A['names']['id']>,
   ): Observable<Mutation<M, ReasonsOf<C>>>;
   /** Takes in records that came with the answer to some other call, and answers their models. */
-  put(orgId: string, records: readonly JsonOf<A>[], reply: { readonly atime?: number }): readonly M[];
+  put(orgId: string, records: readonly JsonOf<A>[], reply: { readonly atime?: number }): readonly L[];
 }
 
 /** What a service has depends on which calls its entity has. */
 type Offered<A extends AnyApi> = { [V in 'create' | 'update' | 'remove' | 'list']: A[V] extends object ? V : never }[
   'list' | 'create' | 'update' | 'remove'];
 
-export type EntityService<N extends string, Id, A extends AnyApi, F, S> = Reads<N, Id, F, S> &
-  Pick<Changes<Id, A, Model<Id, F>>, Offered<A>> &
-  Further<Id, A, Model<Id, F>> &
-  Pick<EntityStore<Id>, 'reload' | 'inProgress' | 'isAnyInProgress' | (JsonOf<A> extends { readonly order: number } ? 'permute' : never)>;
+/** What each level of a record is; see `ModelOf`. */
+interface Levels<Id, F, S, P> {
+  readonly projection: Model<Id, Listed<F, P>>;
+  readonly model: Model<Id, P & F>;
+  readonly source: Model<Id, P & F & S>;
+}
+
+export type EntityService<N extends string, Id, A extends AnyApi, F, S, P, L extends Levels<Id, F, S, P> = Levels<Id, F, S, P>> = Reads<
+  N,
+  'Model',
+  'Map',
+  Id,
+  L['model']
+> &
+  Reads<N, 'Source', 'SourceMap', Id, L['source']> &
+  (object extends P ? object : Reads<N, 'Projection', 'ProjectionMap', Id, L['projection']>) &
+  Pick<Changes<Id, A, L['model'], L['projection']>, Offered<A>> &
+  Further<Id, A, L['model'], L['projection']> &
+  Pick<
+    EntityStore<Id>,
+    'reload' | 'inProgress' | 'isAnyInProgress' | (JsonOf<A> extends { readonly order: number } ? 'permute' : never)
+  > & {
+    /** Has no value. */
+    readonly levels?: L;
+  };
 
 /**
  * The base class of an entity's service:
  * `class RoomService extends entityService({ name: 'room', id: OrgRoomId, api: roomApi, … }) {}`
  */
-export function entityService<const N extends string, Id, A extends AnyApi, F extends object, S extends object = object>(
-  declaration: EntityDeclaration<N, Id, A, F, S>,
-): new () => EntityService<N, Id, A, F, S> {
+export function entityService<
+  const N extends string,
+  Id,
+  A extends AnyApi,
+  F extends object,
+  S extends object = object,
+  P extends object = object,
+>(declaration: EntityDeclaration<N, Id, A, F, S, P>): new () => EntityService<N, Id, A, F, S, P> {
   class Service extends EntityStore<Id> {
     constructor() {
       super(declaration as unknown as Declaration);
     }
   }
-  const levels = { Model: 'model', Source: 'source' } as const;
-  for (const [suffix, level] of Object.entries(levels)) {
-    const source = level === 'source';
+  const levels = [
+    ['projection', 'Projection', 'ProjectionMap'],
+    ['model', 'Model', 'Map'],
+    ['source', 'Source', 'SourceMap'],
+  ] as const;
+  for (const [level, name, map] of levels) {
+    const of = (item?: Item) => (level === 'projection' ? newestOf(item) : item?.[level]);
     Object.assign(Service.prototype, {
-      [`${declaration.name}${suffix}`](this: Service, id: Id, load: boolean) {
-        return this.select([id], source, load, (items) => items.get(id)?.[level]);
+      [`${declaration.name}${name}`](this: Service, id: Id, load: boolean) {
+        return this.select([id], level, load, (items) => of(items.get(id)));
       },
-      [`${declaration.name}${suffix}Array`](this: Service, ids: readonly Id[], load: boolean) {
-        return this.select(ids, source, load, (items) => ids.map((id) => items.get(id)?.[level]));
+      [`${declaration.name}${name}Array`](this: Service, ids: readonly Id[], load: boolean) {
+        return this.select(ids, level, load, (items) => ids.map((id) => of(items.get(id))));
+      },
+      [`${declaration.name}${map}`](this: Service, ids: Iterable<Id>, load: boolean) {
+        const wanted = [...ids];
+        return this.select(wanted, level, load, (items) => {
+          const models = new Map<Id, EntityModel>();
+          for (const id of wanted) {
+            const model = of(items.get(id));
+            if (model) models.set(id, model);
+          }
+          return models;
+        });
       },
     });
   }
-  Object.assign(Service.prototype, {
-    [`${declaration.name}Map`](this: Service, ids: Iterable<Id>, load: boolean) {
-      const wanted = [...ids];
-      return this.select(wanted, false, load, (items) => {
-        const models = new Map<Id, EntityModel>();
-        for (const id of wanted) {
-          const model = items.get(id)?.model;
-          if (model) models.set(id, model);
-        }
-        return models;
-      });
-    },
-  });
-  return Service as unknown as new () => EntityService<N, Id, A, F, S>;
+  return Service as unknown as new () => EntityService<N, Id, A, F, S, P>;
 }
 
-/** The model of an entity: `type RoomModel = ModelOf<RoomService>`. */
-export type ModelOf<T> = T extends { put(...args: never): readonly (infer M)[] } ? M : never;
+/** A record at one of its levels: `type RoomModel = ModelOf<RoomService>`, `type RoomSource = ModelOf<RoomService, 'source'>`. */
+export type ModelOf<T, L extends Level = 'model'> = T extends { readonly levels?: infer M }
+  ? NonNullable<M>[L & keyof NonNullable<M>]
+  : never;

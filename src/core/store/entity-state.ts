@@ -9,19 +9,29 @@ export interface Read {
   readonly asksSource: boolean;
 }
 
+/** How much of a record there is: what lists bring, what everybody reads, or also what organisers edit. */
+export type Level = 'projection' | 'model' | 'source';
+
 /** The newest models of one id, or placeholders. */
 export interface Levels {
+  /** What a list brought, while `model` is missing or older. */
+  readonly projection?: EntityModel;
   readonly model?: EntityModel;
   /** The one with what organisers edit. */
   readonly source?: EntityModel;
-  /** Which of the two the last answer has not brought up to date. */
-  readonly outdated?: 'model' | 'source';
+  /** What the last answer has not brought up to date. */
+  readonly outdated?: 'model' | 'source' | 'both';
 }
 
 /** What the store holds of one id, and how it was last read. A model stays while it is read again. */
 export interface Item extends Read, Levels {
   /** SUCCESS: the backend has answered, if only with a refusal. ERROR: it has not, and is asked again. */
   readonly status: 'LOADING' | 'SUCCESS' | 'ERROR';
+}
+
+/** What lists show of a record. */
+export function newestOf(item?: Levels): EntityModel | undefined {
+  return item?.projection ?? item?.model;
 }
 
 export interface ListState {

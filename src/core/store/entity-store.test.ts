@@ -1,13 +1,13 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, defer, delay, merge, Observable, of } from 'rxjs';
-import { OrgRoomId } from '../ids/org-ids';
+import { OrgProfileId, OrgRoomId } from '../ids/org-ids';
 import { CachedAnswer } from '../cache/cache-database';
 import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
-import { Call, call } from '../requests/call';
+import { ById, Call, call } from '../requests/call';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { reasonEnum } from '../requests/reason-enum';
@@ -62,7 +62,42 @@ class EventService extends entityService({
   api: eventApi,
   empty: { eventId: '', mtime: 0 },
   model: ({ eventId }) => ({ name: eventId }),
-  request: () => ({ locale: inject(LOCALE_ID) }),
+  request: () => {
+    const locale = inject(LOCALE_ID);
+    return () => ({ locale });
+  },
+}) {}
+
+interface GuestJson {
+  readonly guestId: string;
+  readonly mtime: number;
+  readonly name: string;
+  /** Missing in lists. */
+  readonly bio?: string;
+  readonly email?: string;
+}
+
+const guestApi = {
+  ...entityApi<GuestJson, object>()({ path: '/guest', reason: 'Guest', id: 'guestId', byId: 'guestById', one: 'guest', many: 'guests' }),
+  readSource: call<{ readonly orgId: string; readonly guestIdList: readonly string[] }, { readonly guestById: ById<GuestJson> }>()({
+    url: '/guest/admin/read',
+    log: 'Read guest as organiser',
+    reasonEnum: reasonEnum('AdminReadGuestReason'),
+  }),
+};
+
+/** Whose lists are long, and short of words. */
+@Injectable({ providedIn: 'root' })
+class GuestService extends entityService({
+  name: 'guest',
+  id: OrgProfileId,
+  api: guestApi,
+  empty: { guestId: '', mtime: 0, name: '', bio: '', email: '' },
+  projection: ({ name }) => ({ name }),
+  model: ({ bio }) => (bio === undefined ? undefined : { bio }),
+  source: ({ email }) => (email === undefined ? undefined : { email }),
+  sort: (a, b) => a.name.localeCompare(b.name),
+  pageSize: 2,
 }) {}
 
 const json = (roomId: string, changes: Partial<RoomJson> = {}): RoomJson => ({ roomId, mtime: 1, order: 0, name: roomId, ...changes });
@@ -372,6 +407,65 @@ describe('EntityStore', () => {
       rooms.list('org', true).subscribe();
       await wait(2000);
       expect(editor.value?.nameSource).toBe('a');
+    });
+  });
+
+  describe('with lists that bring less than a read', () => {
+    const id = OrgProfileId.make('org', 'a');
+    const guest = (guestId: string, changes: Partial<GuestJson> = {}): GuestJson => ({ guestId, mtime: 1, name: guestId, ...changes });
+    let guests: GuestService;
+    const urls = () => backend.requests.map(({ url }) => url);
+
+    beforeEach(() => {
+      guests = TestBed.inject(GuestService);
+      backend.answer(guestApi.read, () => ({ success: true, guestById: { a: { success: true, model: guest('a', { bio: 'Baker' }) } } }));
+      backend.answer(guestApi.readSource, () => ({
+        success: true,
+        guestById: { a: { success: true, model: guest('a', { bio: 'Baker', email: 'a@sample.test' }) } },
+      }));
+    });
+
+    it('reads the rest for who needs it, once', async () => {
+      guests.put('org', [guest('a')], {});
+      const row = latest(guests.guestProjection(id, true));
+      await wait();
+      expect([row.value?.name, urls()]).toEqual(['a', []]);
+      const card = latest(guests.guestModel(id, true));
+      const editor = latest(guests.guestSource(id, true));
+      await wait(60_000);
+      expect([card.value?.bio, editor.value?.email, urls()]).toEqual(['Baker', 'a@sample.test', [guestApi.readSource.url]]);
+    });
+
+    it('reads again what a list shows to have changed, and no older row replaces it', async () => {
+      const [card, row] = [latest(guests.guestModel(id, true)), latest(guests.guestProjection(id, true))];
+      await wait();
+      const changed = guest('a', { mtime: 2, name: 'new', bio: 'Pilot' });
+      backend.answer(guestApi.read, () => ({ success: true, guestById: { a: { success: true, model: changed } } }));
+      guests.put('org', [guest('a', { mtime: 2, name: 'new' })], {});
+      expect([row.value?.name, card.value?.bio]).toEqual(['new', 'Baker']);
+      await wait();
+      guests.put('org', [guest('a')], {});
+      await wait();
+      expect([row.value?.name, card.value?.bio]).toEqual(['new', 'Pilot']);
+      expect(urls()).toHaveLength(2);
+    });
+
+    it('follows the pages of a list to their end', async () => {
+      const pages = [
+        { guests: [guest('c'), guest('b')], cursor: 'next', more: true },
+        { guests: [guest('a')], more: false },
+      ];
+      backend.answer(guestApi.list, () => ({ success: true, ...pages.shift() }));
+      guests.put('org', [guest('gone')], {});
+      const list = latest(guests.list('org', true));
+      await wait(70);
+      expect([list.value?.status, list.value?.array.map(({ name }) => name)]).toEqual(['PARTIAL', ['b', 'c', 'gone']]);
+      await wait();
+      expect([list.value?.status, list.value?.array.map(({ name }) => name)]).toEqual(['COMPLETE', ['a', 'b', 'c']]);
+      expect(backend.requests.map(({ body }) => body)).toEqual([
+        { orgId: 'org', limit: 2, cursor: null },
+        { orgId: 'org', limit: 2, cursor: 'next' },
+      ]);
     });
   });
 

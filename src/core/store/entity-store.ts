@@ -3,6 +3,8 @@ import {
   concatMap,
   defaultIfEmpty,
   distinctUntilChanged,
+  EMPTY,
+  expand,
   from,
   ignoreElements,
   map,
@@ -25,7 +27,7 @@ import { OnlineFacade } from '../requests/online.facade';
 import { BatchingLoader } from './batching-loader';
 import { Declaration, orgIdOf } from './declaration';
 import { Answer, EntityBuilder } from './entity-builder';
-import { CENTRAL_STORE, emptyTable, EntityChange, EntityTable, Item, Running } from './entity-state';
+import { CENTRAL_STORE, emptyTable, EntityChange, EntityTable, Item, Level, newestOf, Running } from './entity-state';
 import { memoizeSelector } from './memoize-selector';
 import { EntityModel, ModelMeta } from './model';
 import { StatusArray } from './status-array';
@@ -49,8 +51,8 @@ export class EntityStore<Id> {
   private readonly http = inject(HttpApiCallService);
   private readonly cache = inject(PersistentCacheService);
   private readonly build: EntityBuilder;
-  /** A change of session or language ends in a page load, so this never changes. */
-  private readonly request?: object;
+  private readonly request?: (orgId: string) => object;
+  private readonly listed?: (reply: object) => void;
 
   private readonly tables: Observable<EntityTable>;
   private table = emptyTable;
@@ -72,6 +74,7 @@ export class EntityStore<Id> {
   constructor(private readonly declaration: Declaration) {
     this.build = new EntityBuilder(declaration);
     this.request = declaration.request?.();
+    this.listed = declaration.listed?.();
     this.tables = this.store.select(({ entities }) => entities[declaration.name] ?? emptyTable);
     this.tables.subscribe((table) => (this.table = table));
     inject(OnlineFacade).connectedAt.subscribe(() => {
@@ -85,12 +88,12 @@ export class EntityStore<Id> {
   }
 
   /** What `select` takes from the items of the ids. With `load`, missing ones are read for as long as somebody listens. */
-  protected select<T>(ids: readonly Id[], source: boolean, load: boolean, select: (items: EntityTable['items']) => T): Observable<T> {
+  protected select<T>(ids: readonly Id[], level: Level, load: boolean, select: (items: EntityTable['items']) => T): Observable<T> {
     const selection = this.tables.pipe(
       map(({ items }) => select(items)),
       distinctUntilChanged<T>(isSame),
     );
-    return load ? this.whileHeard(selection, () => this.loadMissing(ids, source)) : selection;
+    return load ? this.whileHeard(selection, () => this.loadMissing(ids, level)) : selection;
   }
 
   /** The records of an organisation that the store holds. With `load`, its whole list is read once. */
@@ -99,7 +102,7 @@ export class EntityStore<Id> {
       this.loadList(orgId);
       // Those that somebody changed are read for themselves, which can fail.
       for (const [id, { status, outdated }] of this.table.items)
-        if ((status === 'ERROR' || outdated === 'model') && orgIdOf(id) === orgId) this.loadMissing([id as Id], false);
+        if ((status === 'ERROR' || outdated === 'model') && orgIdOf(id) === orgId) this.loadMissing([id as Id], 'model');
     };
     return load ? this.whileHeard(this.lists(orgId), loadAll) : this.lists(orgId);
   }
@@ -162,7 +165,10 @@ export class EntityStore<Id> {
     this.tables.pipe(
       map(({ items, lists }) => {
         const models: EntityModel<Id>[] = [];
-        for (const [id, { model }] of items) if (model?.isNormal() && orgIdOf(id) === orgId) models.push(model as EntityModel<Id>);
+        for (const [id, item] of items) {
+          const model = newestOf(item);
+          if (model?.isNormal() && orgIdOf(id) === orgId) models.push(model as EntityModel<Id>);
+        }
         const status = lists.get(orgId)?.status ?? 'LOADING';
         return new StatusArray(models.sort(this.declaration.sort), status === 'LOADING' ? (models.length ? 'PARTIAL' : 'INITIAL') : status);
       }),
@@ -176,16 +182,17 @@ export class EntityStore<Id> {
     return merge(stream, this.check.pipe(startWith(undefined), tap(load), ignoreElements()));
   }
 
-  private loadMissing(ids: readonly Id[], source: boolean): void {
-    for (const id of ids) if (this.isMissing(this.table.items.get(id), source)) this.loader.enqueue(id, source);
+  private loadMissing(ids: readonly Id[], level: Level): void {
+    for (const id of ids) if (this.isMissing(this.table.items.get(id), level)) this.loader.enqueue(id, level === 'source');
   }
 
-  private isMissing(item: Item | undefined, source: boolean): boolean {
+  private isMissing(item: Item | undefined, level: Level): boolean {
     if (!item || item.since < this.connectedAt) return true;
-    if (item.status === 'LOADING' && (item.asksSource || !source)) return false;
+    if (item.status === 'LOADING' && (item.asksSource || level !== 'source')) return false;
     if (item.status === 'ERROR') return !this.rest;
-    const level = source ? 'source' : 'model';
-    return !item[level] || item.outdated === level;
+    if (level === 'projection' && item.projection) return false;
+    const needed = level === 'source' ? level : 'model';
+    return !item[needed] || item.outdated === needed || item.outdated === 'both';
   }
 
   /** Whether somebody has asked for the id, or for the list that it belongs to. */
@@ -202,11 +209,13 @@ export class EntityStore<Id> {
     if (isCached) this.showCached(ids.filter((id) => isUnknown(this.table.items.get(id))));
 
     const { id: idName, byId, one } = api.names;
-    const asked = byId ? { ...(orgId && { orgId }), [`${idName}List`]: parts, source: asksSource } : this.address(ids[0]!);
-    return this.http.post(api.read, { ...asked, ...this.request }).pipe(
+    const call = (asksSource && api.readSource) || api.read;
+    const level = api.readSource ? {} : { source: asksSource };
+    const asked = byId ? { ...(orgId && { orgId }), [`${idName}List`]: parts, ...level } : this.address(ids[0]!);
+    return this.http.post(call, { ...asked, ...this.request?.(orgId) }).pipe(
       tap((reply: AnyReply) => {
         const answers: readonly (Answer | undefined)[] = parts.map((part) => {
-          if (!reply.success) return refusal(api.read, reply);
+          if (!reply.success) return refusal(call, reply);
           return byId ? reply[byId]?.[part] : { success: true, model: reply[one!] };
         });
         this.dispatch('loaded', {
@@ -245,20 +254,35 @@ export class EntityStore<Id> {
     this.listing.add(orgId);
     this.dispatch('list', { list: [orgId, { status: 'LOADING', since }] });
 
-    this.http.post(api.list, { orgId }).subscribe((reply: AnyReply) => {
-      this.listing.delete(orgId);
+    const found = new Set<unknown>();
+    this.pages(api.list, orgId).subscribe((reply) => {
       if (!reply.success) {
+        this.listing.delete(orgId);
         this.dispatch('list failed', { list: [orgId, { status: 'ERROR', since, isRefused: !!reply.reason }] });
         this.follow(!!reply.reason);
         return;
       }
       const items = this.received(orgId, reply[api.names.many!], reply, since);
+      for (const id of items.keys()) found.add(id);
+      this.listed?.(reply);
+      if (reply.more) {
+        this.dispatch('page', { items });
+        return;
+      }
+      this.listing.delete(orgId);
       // What the list no longer has is gone, unless it has come since the list was asked for, or is on its way.
       for (const [id, held] of this.table.items)
-        if (orgIdOf(id) === orgId && !items.has(id) && held.since < since && held.status !== 'LOADING') items.set(id, this.missing(id));
+        if (orgIdOf(id) === orgId && !found.has(id) && held.since < since && held.status !== 'LOADING') items.set(id, this.missing(id));
       this.dispatch('listed', { items, list: [orgId, { status: 'COMPLETE', since }] });
       this.follow(true);
     });
+  }
+
+  /** The answers to one page after the other, up to the first failure. */
+  private pages(list: Call<object, object>, orgId: string): Observable<AnyReply> {
+    const { pageSize: limit } = this.declaration;
+    const page = (cursor: string | null): Observable<AnyReply> => this.http.post(list, { orgId, ...(limit && { limit, cursor }) });
+    return page(null).pipe(expand((reply) => (reply.success && reply.more ? page(reply.cursor) : EMPTY)));
   }
 
   private isListMissing(orgId: string): boolean {

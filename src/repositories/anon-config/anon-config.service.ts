@@ -24,7 +24,7 @@ export class AnonConfigService extends entityService({
   }),
   source: ({ ticketUrlSource }) => ticketUrlSource && { ticketUrlSource: TranslatedText.fromJson(ticketUrlSource) },
   // Visitors get the ticket link in all languages too.
-  request: () => ({ source: true }),
+  request: () => () => ({ source: true }),
 }) {}
 
 export type OrgAnonConfigModel = ModelOf<AnonConfigService>;

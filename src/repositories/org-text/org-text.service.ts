@@ -30,7 +30,10 @@ export class OrgTextService extends entityService({
       termsAndConditionsSource: TranslatedText.fromJson(json.termsAndConditionsSource ?? {}),
       privacyPolicySource: TranslatedText.fromJson(json.privacyPolicySource ?? {}),
     },
-  request: () => ({ locale: Locale.toJson(inject(LocaleService).locale) }),
+  request: () => {
+    const locale = Locale.toJson(inject(LocaleService).locale);
+    return () => ({ locale });
+  },
   isCached: true,
 }) {
   registerHelp(orgId: string): Observable<FormattedText> {

@@ -23,7 +23,8 @@ export class OrganizationService extends entityService({
   source: organizationSourceFields,
   request: () => {
     const login = inject(LoginService);
-    return { locale: Locale.toJson(inject(LocaleService).locale), accountId: login.jwt && login.accountId() };
+    const request = { locale: Locale.toJson(inject(LocaleService).locale), accountId: login.jwt && login.accountId() };
+    return () => request;
   },
   isCached: true,
   reloadOn: [MessageType.ORG_CHANGE, ({ orgId }: { orgId: string }) => [orgId]],
