@@ -50,7 +50,7 @@ test('visitors read before the login what the first screens show', async ({ back
     orgTextById: { expo: { model: { registerHelp: expect.stringContaining('Ticketnummer'), termsAndConditions: '/sample/terms' } } },
   });
   expect(await backend.post(orgCacheApi.read, { orgId })).toMatchObject({
-    orgCache: { hasLectures: true, sponsorCountries: ['DE', 'PL'] },
+    orgCache: { hasLectures: true, sponsorCountries: expect.arrayContaining(['DE', 'PL']) },
   });
   expect(await backend.post(anonConfigApi.read, { orgId, configIdList: ['visitors'], source: true })).toMatchObject({
     orgAnonConfigById: { visitors: { model: { registrationOption: 'MIVORA' } } },

@@ -137,7 +137,7 @@ test('the overview shows e-mails as text', () => {
 test('a large world has the promised size and no name twice', () => {
   const { person, session, exhibitor } = createWorld('large');
   expect([person.size, session.size, exhibitor.size]).toEqual([10_000, 2_000, 1_000]);
-  expect(new Set([...person.values()].map(({ name }) => name)).size).toBe(10_000);
-  expect(new Set([...session.values()].map(({ title }) => title)).size).toBe(2_000);
-  expect(new Set([...exhibitor.values()].map(({ name }) => name)).size).toBe(1_000);
+  expect(new Set([...person.values()].map(({ firstName, lastName }) => `${firstName} ${lastName}`)).size).toBe(10_000);
+  expect(new Set([...session.values()].map(({ nameSource }) => nameSource?.EN_US)).size).toBe(2_000);
+  expect(new Set([...exhibitor.values()].map(({ nameSource }) => nameSource?.EN_US)).size).toBe(1_000);
 });

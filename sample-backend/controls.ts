@@ -53,13 +53,13 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
   });
 
   app.post<{ Body: Controls['change'] }>('/change', ({ body: { kind, id, fields } }, reply) => {
-    const records = backend.world[kind] as Map<string, { readonly id: string; readonly eventId?: string }> | undefined;
+    const records = backend.world[kind] as Map<string, { readonly id: string; readonly orgId?: string }> | undefined;
     const record = records?.get(id);
     if (!records || !record) return reply.code(404).send(`There is no ${kind} ${id}`);
     if (fields) records.set(id, changed(record, fields));
     else records.delete(id);
     const type = changeMessages[kind];
-    if (type) backend.channels.tellAll({ type, data: { id, orgId: record.eventId ?? id } });
+    if (type) backend.channels.tellAll({ type, data: { id, orgId: record.orgId ?? id } });
     return {};
   });
 

@@ -3,17 +3,18 @@ import { Locale } from '../src/core/locale/locale.api';
 import { TranslatedText, TranslatedTextJson } from '../src/core/locale/translated-text.api';
 import type { ById } from '../src/core/requests/call';
 import type { EntityApi } from '../src/core/store/entity.api';
+import { personId } from './people';
 import { Caller, on, refuse, Refusal } from './protocol';
 import type { World } from './world';
 
 /** A record as organisers edit it; where `nameSource` stands, readers get `name` in their language. */
-export type EntityRecord<J> = Omit<J, 'mtime'> & { readonly id: string; readonly eventId: string; readonly mtime: number };
+export type EntityRecord<J> = Omit<J, 'mtime'> & { readonly id: string; readonly orgId: string; readonly mtime: number };
 
 /** Whether the caller may read an event's records, or change them. */
-export function rightsOf({ claims, world }: Caller, eventId: string) {
+export function rightsOf({ claims, world }: Caller, orgId: string) {
   const accountId = claims?.accountId;
-  const isOrganiser = !!accountId && !!world.event.get(eventId)?.admins?.includes(accountId);
-  const isMember = isOrganiser || [...world.person.values()].some((it) => it.accountId === accountId && it.eventId === eventId);
+  const isOrganiser = !!accountId && !!world.event.get(orgId)?.admins?.includes(accountId);
+  const isMember = isOrganiser || world.person.has(personId(orgId, accountId ?? ''));
   return { isOrganiser, isMember: !!accountId && isMember };
 }
 
@@ -21,7 +22,7 @@ interface Options<J> {
   /** Everybody reads all of it, also before the login. */
   readonly isOpen?: boolean;
   /** What a new record has besides the fields that it was created with. */
-  readonly added?: (id: string, eventId: string) => Partial<J>;
+  readonly added?: (id: string, orgId: string) => Partial<J>;
 }
 
 /**
@@ -51,7 +52,7 @@ export function onEntity<
     const { isMember, isOrganiser } = rightsOf(caller, request.orgId);
     const read = (id: string) => {
       const record = records(caller.world).get(id);
-      if (record?.eventId !== request.orgId) throw refuse('NOT_FOUND');
+      if (record?.orgId !== request.orgId) throw refuse('NOT_FOUND');
       if (!isOpen && !(request.source ? isOrganiser : isMember)) throw refuse('FORBIDDEN');
       return present(record!, localeOf(caller), request.source);
     };
@@ -60,15 +61,15 @@ export function onEntity<
 
   on<any, any, any, any>(calls.list, ['LOGIN'], ({ orgId }, caller) => {
     if (!rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
-    const held = [...records(caller.world).values()].filter(({ eventId }) => eventId === orgId);
+    const held = [...records(caller.world).values()].filter((it) => it.orgId === orgId);
     return { [many]: held.map((record) => present(record, localeOf(caller), false)) };
   });
 
   on<any, any, any, any>(calls.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
     if (!rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
     const id = randomUUID().replaceAll('-', '');
-    const order = [...records(caller.world).values()].filter(({ eventId }) => eventId === orgId).length;
-    return put(caller, { id, eventId: orgId, [idName]: id, order, ctime: Date.now(), ...added?.(id, orgId) }, fields);
+    const order = [...records(caller.world).values()].filter((it) => it.orgId === orgId).length;
+    return put(caller, { id, orgId, [idName]: id, order, ctime: Date.now(), ...added?.(id, orgId) }, fields);
   });
 
   on<any, any, any, any>(calls.update, ['LOGIN'], ({ orgId, [idName]: id, ...fields }, caller) =>
@@ -83,7 +84,7 @@ export function onEntity<
   function find(caller: Caller, orgId: string, id: string) {
     if (!rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
     const record = records(caller.world).get(id);
-    if (record?.eventId !== orgId) throw refuse('NOT_FOUND');
+    if (record?.orgId !== orgId) throw refuse('NOT_FOUND');
     return record;
   }
 

@@ -7,14 +7,14 @@ import { escape } from './overview';
 
 /** The link behind the join code of an event. */
 export function joinLink({ world, links }: Backend, code: string): string | undefined {
-  const orgId = world.conferenceCode.get(code)?.eventId;
+  const orgId = world.conferenceCode.get(code)?.orgId;
   return orgId && links.make({ actionType: 'ORG_INVITE', orgId, interactive: false });
 }
 
 /** The link behind "/go/…": an event by its id, or the entrance for its visitors without account. */
 export function deepLink({ world, links }: Backend, name: string): string | undefined {
   const config = [...world.anonConfig.values()].find(({ url }) => url === `/go/${name}`);
-  if (config) return links.make({ actionType: 'ORG_ANON', orgId: config.eventId, configId: config.id });
+  if (config) return links.make({ actionType: 'ORG_ANON', orgId: config.orgId, configId: config.id });
   return world.event.has(name) ? links.make({ actionType: 'ORG', orgId: name, actionTarget: 'START' }) : undefined;
 }
 

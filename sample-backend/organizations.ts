@@ -66,7 +66,6 @@ export function organizations(time: (day: number, hour: number) => number): Enti
     return {
       ...fair,
       id,
-      eventId: id,
       orgId: id,
       mtime: 0,
       occurs: hours(9, 18),
@@ -110,7 +109,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
 
 export const formats: readonly EntityRecord<FormatJson>[] = words.formats.map(({ id, en, de, color }) => ({
   id,
-  eventId: 'expo',
+  orgId: 'expo',
   formatId: id,
   extId: id,
   mtime: 0,
@@ -125,7 +124,7 @@ export const formats: readonly EntityRecord<FormatJson>[] = words.formats.map(({
 export const anonConfigs: readonly EntityRecord<AnonConfigJson>[] = [
   {
     id: 'visitors',
-    eventId: 'expo',
+    orgId: 'expo',
     configId: 'visitors',
     mtime: 0,
     name: 'Visitors',
@@ -141,7 +140,6 @@ export const anonConfigs: readonly EntityRecord<AnonConfigJson>[] = [
 
 export const orgTexts: readonly EntityRecord<OrgTextJson>[] = ['expo', 'summit', 'closed', 'forum'].map((id) => ({
   id,
-  eventId: id,
   orgId: id,
   mtime: 0,
   registerHelpSource: texts(

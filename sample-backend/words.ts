@@ -79,3 +79,12 @@ export const rooms = [
   { en: 'Online Stage', de: 'Online-Bühne', capacity: undefined },
   { en: 'Winter Garden', de: 'Wintergarten', capacity: 0 },
 ];
+
+/** Begins again after the last one. */
+export function pick<T>(items: readonly T[], i: number): T {
+  return items[i % items.length] as T;
+}
+
+export function list<T>(length: number, make: (i: number) => T): T[] {
+  return Array.from({ length }, (_, i) => make(i));
+}

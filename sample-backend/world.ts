@@ -1,11 +1,14 @@
 import { TZDate } from '@date-fns/tz';
-import { addDays, addMinutes, startOfDay } from 'date-fns';
+import { addDays, startOfDay } from 'date-fns';
 import type { AccountJson } from '../src/repositories/account/account.api';
 import type { RoomJson } from '../src/repositories/room/room.api';
 import type { TicketJson } from '../src/repositories/ticket/ticket.api';
 import type { WhitelabelJson } from '../src/repositories/whitelabel/whitelabel.api';
 import type { EntityRecord } from './entities';
+import { makeExhibitors } from './exhibitors';
 import { anonConfigs, formats, organizations, orgTexts } from './organizations';
+import { makePeople } from './people';
+import { makeSessions } from './sessions';
 import * as words from './words';
 
 /** With what its user reads of it. */
@@ -40,44 +43,11 @@ export interface Agency {
   readonly whitelabel?: WhitelabelJson;
 }
 
-export interface Person {
-  readonly id: string;
-  readonly eventId: string;
-  /** Absent for people who never log in. */
-  readonly accountId?: string;
-  readonly name: string;
-  readonly position: string;
-  readonly company: string;
-  readonly tickets?: readonly string[];
-  readonly category?: string;
-}
-
-export interface Session {
-  readonly id: string;
-  readonly eventId: string;
-  readonly title: string;
-  /** The `extId` of its format. */
-  readonly format: string;
-  readonly roomId: string;
-  readonly start: number;
-  readonly end: number;
-  readonly speakerIds: readonly string[];
-}
-
-export interface Exhibitor {
-  readonly id: string;
-  readonly eventId: string;
-  readonly name: string;
-  readonly country: string;
-  readonly isSponsor: boolean;
-  readonly adminIds: readonly string[];
-}
-
 /** The records by kind and id. */
 export type World = ReturnType<typeof createWorld>;
 
 const sizes = {
-  small: { people: 60, sessions: 64, exhibitors: 20 },
+  small: { people: 60, sessions: 25, exhibitors: 40 },
   large: { people: 10_000, sessions: 2_000, exhibitors: 1_000 },
 };
 export type WorldSize = keyof typeof sizes;
@@ -127,7 +97,6 @@ const ticket = (
   isUsed = false,
 ) => ({
   id: `${orgId}-MIVORA-${ticketId}`,
-  eventId: orgId,
   orgId,
   provider: 'MIVORA',
   ticketId,
@@ -138,7 +107,7 @@ const ticket = (
 const tessa = { email: 'tessa@sample.test', firstName: 'Tessa', lastName: 'Lindqvist' };
 
 /** Tessa and Paul have no account. Whoever has the ticket without a name can use it. */
-export const tickets: readonly (TicketJson & { readonly id: string; readonly eventId: string })[] = [
+export const tickets: readonly (TicketJson & { readonly id: string })[] = [
   ticket('expo', 'T1001', 'visitor', { email: 'anna@sample.test', firstName: 'Anna', lastName: 'Wintermoor' }, true),
   ticket('expo', 'T1002', 'business', { email: 'nina@sample.test', firstName: 'Nina', lastName: 'Caruana' }),
   ticket('forum', 'T1003', 'visitor', tessa, true),
@@ -154,92 +123,28 @@ export function createWorld(size: WorldSize, now = Date.now()) {
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
 
-  /** Three days of twelve slots each, in as many rooms as it takes. The first session runs now, whatever the hour. */
-  const session = (i: number): Session => {
-    const start = i === 0 ? now - (now % 1_800_000) : time((i % 3) - 1, 9, 45 * (Math.floor(i / 3) % 12));
-    return {
-      id: `session${i}`,
-      eventId: 'expo',
-      title: title(i),
-      format: pick(words.formats, i).id,
-      roomId: `room${Math.floor(i / 36) % words.rooms.length}`,
-      start,
-      end: addMinutes(start, 45).getTime(),
-      speakerIds: i % 8 === 0 ? ['sam', `person${i % 40}`] : [`person${i % 40}`],
-    };
-  };
-
   return {
     account: byId(accounts),
     password: byId<Password>([]),
     agency: byId(agencies),
     event: byId(organizations(time)),
     orgText: byId(orgTexts),
-    conferenceCode: byId([{ id: 'EXPO', eventId: 'expo' }]),
+    conferenceCode: byId([{ id: 'EXPO', orgId: 'expo' }]),
     ticket: byId(tickets),
     format: byId(formats),
     anonConfig: byId(anonConfigs),
-    person: byId([...accounts.slice(0, 5).map(guest), ...list(people - 5, person)]),
+    /** By event and profile. */
+    person: byId(makePeople(accounts.slice(0, 5), people)),
     room: byId(words.rooms.map(room)),
-    session: byId(list(sessions, session)),
-    exhibitor: byId(list(exhibitors, exhibitor)),
-  };
-}
-
-function guest({ id, name }: Account, i: number): Person {
-  return { ...person(i), id, accountId: id, name };
-}
-
-function person(i: number): Person {
-  const round = Math.floor(i / words.firstNames.length);
-  const initial = i < 2_000 ? '' : ` ${'ABCDEFGH'[Math.floor(i / 2_000)]}.`;
-  return {
-    id: `person${i}`,
-    eventId: 'expo',
-    name: `${pick(words.firstNames, i)}${initial} ${pick(words.lastNames, i + round)}`,
-    position: pick(words.positions, i),
-    company: company(i % 20),
+    session: byId(makeSessions(sessions, time, now)),
+    exhibitor: byId(makeExhibitors(exhibitors)),
   };
 }
 
 function room({ en, de, capacity }: (typeof words.rooms)[number], i: number): EntityRecord<RoomJson> {
   const id = `room${i}`;
   const nameSource = { EN_US: en, DE_DE: de };
-  return { id, eventId: 'expo', roomId: id, mtime: 0, order: i, capacity, nameSource, pubNameSource: nameSource };
-}
-
-function exhibitor(i: number): Exhibitor {
-  return {
-    id: `exhibitor${i}`,
-    eventId: 'expo',
-    name: company(i),
-    country: pick(['DE', 'NL', 'DK', 'FI', 'PL', 'PT'], i),
-    isSponsor: i % 10 === 0,
-    adminIds: i === 0 ? ['vera'] : [],
-  };
-}
-
-/** "Quayline", then "Quayline Systems", then "Quayline Systems Nordic". */
-function company(i: number): string {
-  const branch = Math.floor(i / words.companies.length);
-  const country = Math.floor(branch / (words.branches.length + 1));
-  return [pick(words.companies, i), pick(['', ...words.branches], branch), pick(['', ...words.countries], country)]
-    .filter(Boolean)
-    .join(' ');
-}
-
-function title(i: number): string {
-  const round = Math.floor(i / words.titles.length);
-  if (!round) return pick(words.titles, i);
-  return `${pick(words.titles, i)}: ${pick(words.angles, Math.floor(round / words.towns.length))} ${pick(words.towns, round)}`;
-}
-
-function pick<T>(items: readonly T[], i: number): T {
-  return items[i % items.length] as T;
-}
-
-function list<T>(length: number, make: (i: number) => T): T[] {
-  return Array.from({ length }, (_, i) => make(i));
+  return { id, orgId: 'expo', roomId: id, mtime: 0, order: i, capacity, nameSource, pubNameSource: nameSource };
 }
 
 function byId<T extends { readonly id: string }>(records: readonly T[]): Map<string, T> {

@@ -127,7 +127,7 @@ on(authApi.validateEmail, ['NONE'], ({ hyperlink }, { backend }) => {
 on(authApi.useOrgAnonLink, ['NONE'], ({ hyperlink, sessionId = randomUUID(), jwt }, { backend, world }) => {
   const { orgId, configId } = backend.links.read(hyperlink, 'ORG_ANON').action;
   const config = world.anonConfig.get(configId);
-  if (config?.eventId !== orgId || !world.event.get(orgId)?.isAnonymousAccessEnabled) return refuse('HYPERLINK_INVALID');
+  if (config?.orgId !== orgId || !world.event.get(orgId)?.isAnonymousAccessEnabled) return refuse('HYPERLINK_INVALID');
 
   const { tickets, registrationOption } = config;
   const visitor: TokenClaims = { sub: 'anon', scope: ['ORG_ANON'], sessionId, orgId, configId, tickets, registrationOption };

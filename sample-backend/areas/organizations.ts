@@ -33,9 +33,9 @@ on(organizationApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => update(c
 on(organizationApi.updateCode, ['LOGIN'], ({ orgId, conferenceCode }, caller) => {
   readable(caller, orgId, true);
   const codes = caller.world.conferenceCode;
-  if ((codes.get(conferenceCode)?.eventId ?? orgId) !== orgId) return refuse('CODE_IN_USE');
-  for (const { id, eventId } of codes.values()) if (eventId === orgId) codes.delete(id);
-  codes.set(conferenceCode, { id: conferenceCode, eventId: orgId });
+  if ((codes.get(conferenceCode)?.orgId ?? orgId) !== orgId) return refuse('CODE_IN_USE');
+  for (const code of codes.values()) if (code.orgId === orgId) codes.delete(code.id);
+  codes.set(conferenceCode, { id: conferenceCode, orgId });
   return update(caller, orgId, {});
 });
 
@@ -43,7 +43,7 @@ on(organizationApi.updateCode, ['LOGIN'], ({ orgId, conferenceCode }, caller) =>
 on(organizationApi.readAuth, ['NONE'], ({ auth, locale }, caller) => {
   const { world, backend } = caller;
   const invitedTo = auth.conferenceCode
-    ? world.conferenceCode.get(auth.conferenceCode)?.eventId
+    ? world.conferenceCode.get(auth.conferenceCode)?.orgId
     : auth.hyperlink && backend.links.read(auth.hyperlink, 'ORG_INVITE').action.orgId;
   const event = world.event.get(invitedTo ?? auth.orgId ?? '');
   const isOpen = !!event && (!!invitedTo || event.isPublic || rightsOf(caller, event.id).isMember);
@@ -62,10 +62,10 @@ on(orgTextApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
 on(orgCacheApi.read, ['NONE'], ({ orgId }, caller) => {
   const { mtime } = readable(caller, orgId);
   const { session, exhibitor } = caller.world;
-  const inEvent = <R extends { readonly eventId: string }>(records: Map<string, R>) =>
-    [...records.values()].filter(({ eventId }) => eventId === orgId);
+  const inEvent = <R extends { readonly orgId: string }>(records: Map<string, R>) =>
+    [...records.values()].filter((it) => it.orgId === orgId);
   const countries = (isSponsor: boolean) => [
-    ...new Set(inEvent(exhibitor).flatMap((it) => (it.isSponsor === isSponsor ? it.country : []))),
+    ...new Set(inEvent(exhibitor).flatMap((it) => ((isSponsor ? it.sponsor : it.vendor) && it.country ? it.country : []))),
   ];
   const [exhibitorCountries, sponsorCountries] = [countries(false), countries(true)];
   return {
@@ -73,7 +73,7 @@ on(orgCacheApi.read, ['NONE'], ({ orgId }, caller) => {
       orgId,
       mtime,
       hasLectures: inEvent(session).length > 0,
-      hasSpeakers: inEvent(session).some(({ speakerIds }) => speakerIds.length),
+      hasSpeakers: inEvent(session).some(({ speakers }) => speakers?.length),
       hasSponsors: sponsorCountries.length > 0,
       hasExhibitors: exhibitorCountries.length > 0,
       exhibitorCountries,

@@ -35,7 +35,7 @@ on(ticketApi.find, ['NONE'], ({ text, authLink }, caller): TicketFindResult => {
   const { conferenceCode, ticket, event } = caller.world;
   const [email, number] = [normalizedEmail(text), text.trim().toUpperCase()];
   const code = conferenceCode.get(number);
-  if (code) return { resultType: 'CONFERENCE_CODE', orgId: code.eventId, conferenceCode: code.id };
+  if (code) return { resultType: 'CONFERENCE_CODE', orgId: code.orgId, conferenceCode: code.id };
 
   const proved = provedEmails(caller, authLink);
   const occurs = ({ orgId }: TicketJson) => PeriodCollection.fromJson(event.get(orgId)?.occurs ?? []);
@@ -53,10 +53,10 @@ on(ticketApi.createHyperlink, ['NONE'], ({ orgId, orgAccess, authLink }, caller)
   const invite = { actionType: 'ORG_INVITE', orgId, interactive: false } as const;
   if (orgAccess.accessType === 'CONFERENCE_CODE') {
     const code = world.conferenceCode.get(orgAccess.conferenceCode);
-    return code?.eventId === orgId ? { hyperlink: backend.links.make(invite) } : refuse('NOT_FOUND');
+    return code?.orgId === orgId ? { hyperlink: backend.links.make(invite) } : refuse('NOT_FOUND');
   }
-  const { email, eventId } = findTicket(caller, orgAccess.orgTicketId);
-  if (eventId !== orgId) return refuse('NOT_FOUND');
+  const { email, orgId: held } = findTicket(caller, orgAccess.orgTicketId);
+  if (held !== orgId) return refuse('NOT_FOUND');
   if (!email) return { hyperlink: backend.links.make(invite) };
   if (!provedEmails(caller, authLink).has(email)) return refuse('FORBIDDEN');
   // Who is logged in joins with that account, also with a ticket for another address of theirs.

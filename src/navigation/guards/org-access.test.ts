@@ -12,7 +12,7 @@ import { throwError } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { OrgRouteState } from '../states/route-states';
-import { OrgAccessPermissionsService } from './org-access-permissions.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgRouteGuardService } from './org-route-guard.service';
 
 const tomorrow = Date.now() + DAY;

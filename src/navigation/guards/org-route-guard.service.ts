@@ -6,7 +6,7 @@ import { catchError, EMPTY, of, switchMap, tap } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import type { RouteInstance } from '../states/route-state';
-import { type OrgAccessPermissions, OrgAccessPermissionsService } from './org-access-permissions.service';
+import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 
 /** Leads out of an event that is closed to the user, also when it closes while the user is in it. */
 @Injectable({ providedIn: 'root' })

@@ -1,3 +1,4 @@
+import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
@@ -5,6 +6,14 @@ import type { JoinOrgAuthJson } from '../organization/organization.api';
 export interface OrgProfileJson {
   readonly profileId: string;
   readonly mtime: number;
+  /** Absent for people without an account of their own. */
+  readonly accountId?: string | null;
+  readonly firstName?: string;
+  readonly lastName?: string;
+  readonly jobTitle?: string;
+  readonly jobTitleSource?: TranslatedTextJson;
+  readonly companyName?: string;
+  readonly companyNameSource?: TranslatedTextJson;
   /** The kinds of tickets, and the category of the participant; the event has their names. */
   readonly tickets?: readonly string[];
   readonly category?: string | null;

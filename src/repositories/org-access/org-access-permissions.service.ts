@@ -4,9 +4,9 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { RegistrationOption } from '@core/session/claims.api';
 import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
-import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
-import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { AnonConfigService, type OrgAnonConfigModel } from '../anon-config/anon-config.service';
+import { OrgProfileService } from '../org-profile/org-profile.service';
+import { type OrganizationModel, OrganizationService } from '../organization/organization.service';
 import { distinctUntilChanged, filter, map, type Observable, of, type OperatorFunction, switchMap } from 'rxjs';
 
 /** Why somebody may not see an event. */
