@@ -8,6 +8,15 @@ import { cover, logo } from './pictures';
 import { readToken, Refusal } from './protocol';
 import type { World } from './world';
 
+/** Whatever its kind. */
+interface WorldRecord {
+  readonly id: string;
+  readonly orgId?: string;
+  readonly profileId?: string;
+  readonly eventId?: string;
+  readonly vendorId?: string;
+}
+
 /** How clients hear of a change; of what is missing here they do not. */
 const changeMessages: Readonly<Partial<Record<keyof World, ChannelMessageJson['type']>>> = {
   account: 'FILOFAX_CHANGE',
@@ -53,13 +62,14 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
   });
 
   app.post<{ Body: Controls['change'] }>('/change', ({ body: { kind, id, fields } }, reply) => {
-    const records = backend.world[kind] as Map<string, { readonly id: string; readonly orgId?: string }> | undefined;
+    const records = backend.world[kind] as Map<string, WorldRecord> | undefined;
     const record = records?.get(id);
     if (!records || !record) return reply.code(404).send(`There is no ${kind} ${id}`);
     if (fields) records.set(id, changed(record, fields));
     else records.delete(id);
     const type = changeMessages[kind];
-    if (type) backend.channels.tellAll({ type, data: { id, orgId: record.orgId ?? id } });
+    const { orgId = id, profileId, eventId, vendorId } = record;
+    if (type) backend.channels.tellAll({ type, data: { orgId, profileId, eventId, vendorId } });
     return {};
   });
 
