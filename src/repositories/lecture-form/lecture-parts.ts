@@ -1,0 +1,44 @@
+import { fileDescription, FileDescriptionJson } from '../media/files';
+import { CustomDataCollection } from '../organization/custom-field/custom-data';
+import type { CustomData } from '../organization/custom-field/custom-field.api';
+import { flag, html, JsonOf, list, object, SourceOf, text, texts, translated, ValueOf } from '../organization/json-fields';
+
+const optionalFile = (json: FileDescriptionJson | undefined, orgId: string) => json && fileDescription(json, orgId);
+
+/** What speakers hand in for a whole session or for one of its parts. */
+const materials = {
+  /** The slides for participants. */
+  deck: optionalFile,
+  /** The slides for the organisers. */
+  adminDeck: optionalFile,
+  files: list(fileDescription),
+  /** The technical requirements. */
+  customData: (json?: readonly CustomData[]) => CustomDataCollection.fromJson(json),
+};
+
+const lecturePart = object({
+  partId: text,
+  /** Profile ids. */
+  speakers: texts,
+  ...translated({ name: text, description: html }),
+  descriptionIsMarkdown: flag,
+  ...materials,
+});
+export type LecturePartModel = ValueOf<typeof lecturePart>;
+export type LecturePartSource = SourceOf<typeof lecturePart>;
+
+/** The parts of a session, such as short talks, and what belongs to all of it. */
+export const lectureParts = object(
+  { parts: list(lecturePart), ...materials, isDeckEnabled: flag, isCustomDataEnabled: flag },
+  ({ parts, ...session }) => {
+    const all = [session, ...parts];
+    return {
+      hasAnyDeck: all.some(({ deck }) => deck),
+      hasAdminDeckOrFiles: all.some(({ adminDeck, files }) => adminDeck || files.length),
+      hasCustomData: all.some(({ customData }) => customData.byId.size),
+    };
+  },
+);
+export type LecturePartCollectionJson = JsonOf<typeof lectureParts>;
+export type LecturePartCollectionModel = ValueOf<typeof lectureParts>;
+export type LecturePartCollectionSource = SourceOf<typeof lectureParts>;
