@@ -1,0 +1,25 @@
+import { MimeType } from '@core/values/mime-type';
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { count, JsonOf, object, oneOf, text, ValueOf } from '../organization/json-fields';
+
+export const FileType = stringEnum('FileType', ['IMAGE', 'VIDEO', 'AUDIO', 'BINARY']);
+export type FileType = EnumValue<typeof FileType>;
+
+/** A stored file. */
+export const fileDescription = object({
+  fileId: text,
+  fileType: oneOf(FileType, FileType.BINARY),
+  /** Absent for kinds that the application does not know. */
+  mimeType: oneOf(MimeType),
+  name: text,
+  /** In bytes. */
+  size: count,
+});
+export type FileDescription = ValueOf<typeof fileDescription>;
+export type FileDescriptionJson = JsonOf<typeof fileDescription>;
+
+/** An uploaded file that waits for the change of a record that is to have it. */
+export interface TempFile extends Omit<FileDescription, 'fileId'> {
+  readonly tempFileId: string;
+  readonly url?: string;
+}

@@ -1,0 +1,97 @@
+import { OrgAnalyticsId } from '@core/ids/org-ids';
+import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
+import { log } from '@core/log/logger';
+import type { JsonOf } from '../organization/json-fields';
+import { MediaGalleryConfig, mediaGalleryConfig, PortfolioConfig, portfolioConfig } from '../organization/vendor-form';
+import { fileDescription, FileDescriptionJson } from './files';
+import { isShown, MediaItem, MediaList, remaining } from './media-list';
+
+/** The pictures, videos and other media of a record, in their order. */
+export interface MediaGallery extends MediaList {
+  readonly config: MediaGalleryConfig;
+}
+
+/** The documents of a record, in their order. */
+export interface Portfolio extends MediaList {
+  readonly config: PortfolioConfig;
+}
+
+interface ItemJson {
+  readonly analyticsId?: string;
+  readonly url?: string | null;
+  readonly fileId?: string | null;
+  readonly title?: string;
+  readonly titleSource?: TranslatedTextJson;
+}
+
+export interface GalleryItemJson extends ItemJson {
+  readonly galleryItemType: 'IMAGE' | 'VIDEO' | 'AUDIO' | 'EMBED';
+  readonly embedId?: string;
+  readonly vimeo?: MediaItem['vimeo'] | null;
+}
+
+export interface PortfolioItemJson extends ItemJson {
+  readonly portfolioItemType: 'DOCUMENT';
+  readonly preview: FileDescriptionJson;
+}
+
+export interface MediaGalleryJson {
+  readonly config: JsonOf<typeof mediaGalleryConfig>;
+  readonly items: readonly GalleryItemJson[];
+}
+
+export interface PortfolioJson {
+  readonly config: JsonOf<typeof portfolioConfig>;
+  readonly items: readonly PortfolioItemJson[];
+}
+
+/** Without JSON, one that can hold nothing. */
+export function mediaGallery(json: MediaGalleryJson | null | undefined, orgId: string): MediaGallery {
+  const items = (json?.items ?? []).map((item): MediaItem => {
+    const { galleryItemType: kind, embedId, vimeo } = item;
+    if (!['IMAGE', 'VIDEO', 'AUDIO', 'EMBED'].includes(kind)) return unknown(item, kind);
+    return { ...storedItem(item, orgId), kind, embedId, vimeo: vimeo ?? undefined };
+  });
+  return { config: mediaGalleryConfig(json?.config, orgId), items };
+}
+
+/** The same for documents. Whoever edits them gets their titles in all languages. */
+export function portfolio(json: PortfolioJson | null | undefined, orgId: string): Portfolio {
+  const items = (json?.items ?? []).map((item): MediaItem => {
+    const { portfolioItemType: kind, preview } = item;
+    if (kind !== 'DOCUMENT') return unknown(item, kind);
+    return { ...storedItem(item, orgId), kind, fileId: preview.fileId ?? undefined, file: fileDescription(preview, orgId) };
+  });
+  return { config: portfolioConfig(json?.config, orgId), items };
+}
+
+function storedItem({ analyticsId, url, fileId, title, titleSource }: ItemJson, orgId: string) {
+  return {
+    state: 'KEEP' as const,
+    url: url || undefined,
+    fileId: fileId || undefined,
+    title,
+    titleSource: titleSource && TranslatedText.fromJson(titleSource),
+    orgAnalyticsId: analyticsId ? OrgAnalyticsId.make(orgId, analyticsId) : undefined,
+  };
+}
+
+function unknown(json: object, kind: string): MediaItem {
+  log.error('media item not handled:', kind);
+  return { kind: 'OTHER', state: 'KEEP', json };
+}
+
+/** What readers see of a gallery: a video that comes first can have a place of its own. */
+export function galleryView({ config, items }: MediaGallery): { readonly teaser?: MediaItem; readonly view: readonly MediaItem[] } {
+  const view = items.filter(isShown);
+  return config.teaser && view[0]?.kind === 'VIDEO' ? { teaser: view[0], view: view.slice(1) } : { view };
+}
+
+/** Why no document can be added. */
+export function portfolioLimitText(documents: Portfolio): string | undefined {
+  if (!documents.config.documentLimit)
+    return $localize`:@@file_collection_lib.portfolio_card.not_included_in_package:Not included in your package. For an upgrade, please contact the event organizer.`;
+  if (!remaining(documents, 'DOCUMENT'))
+    return $localize`:@@file_collection_lib.portfolio_card.limit_reached:Your package limit is reached. For more uploads, please contact the event organizer to upgrade.`;
+  return undefined;
+}
