@@ -1,0 +1,148 @@
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
+import {
+  BehaviorSubject,
+  combineLatest,
+  distinctUntilChanged,
+  EMPTY,
+  expand,
+  finalize,
+  map,
+  Observable,
+  of,
+  reduce,
+  shareReplay,
+} from 'rxjs';
+import type { OrgCatalogId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { MessageType } from '@core/messages/message-type.api';
+import { Reply } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { LoginService } from '@core/session/login.service';
+import type { ListStatus } from '@core/store/status-array';
+import { StorageService } from '@core/storage/storage.service';
+import { FlagSet } from '@core/values/flag-set';
+import { OwnRecord, OwnRecordState } from '../account/own-record';
+import { favoriteApi, FavoriteChanges, FavoriteIds, FavoritesJson, noChanges, noFavorites, withChanges } from './favorite.api';
+
+const limit = 1_000;
+
+/** What the user has marked as a favourite; the device keeps the marks of visitors who are not logged in. */
+@Injectable({ providedIn: 'root' })
+export class FavoriteService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly login = inject(LoginService);
+  private readonly storage = inject(StorageService);
+  private readonly injector = inject(Injector);
+  private readonly events = new Map<string, ReturnType<typeof this.open>>();
+
+  profiles(orgId: string): Observable<readonly [FlagSet, ListStatus]> {
+    return this.ids(orgId, ({ profiles }) => profiles);
+  }
+
+  vendors(orgId: string): Observable<readonly [FlagSet, ListStatus]> {
+    return this.ids(orgId, ({ vendors }) => vendors);
+  }
+
+  /** Those of one catalogue. */
+  products({ orgId, catalogId }: OrgCatalogId): Observable<readonly [FlagSet, ListStatus]> {
+    return this.ids(orgId, ({ products }) => products.flatMap(([catalog, productId]) => (catalog === catalogId ? productId : [])));
+  }
+
+  /** Nothing while it is not known. */
+  isFavoriteProfile({ orgId, profileId }: OrgProfileId): Observable<boolean | undefined> {
+    return this.is(orgId, ({ profiles }) => profiles.includes(profileId));
+  }
+
+  isFavoriteVendor({ orgId, vendorId }: OrgVendorId): Observable<boolean | undefined> {
+    return this.is(orgId, ({ vendors }) => vendors.includes(vendorId));
+  }
+
+  isFavoriteProduct({ orgId, catalogId, productId }: OrgProductId): Observable<boolean | undefined> {
+    return this.is(orgId, ({ products }) => products.some(([catalog, product]) => catalog === catalogId && product === productId));
+  }
+
+  updateProfile({ orgId, profileId }: OrgProfileId, isFavorite: boolean) {
+    return this.update(orgId, { [isFavorite ? 'addProfiles' : 'removeProfiles']: [profileId] });
+  }
+
+  updateVendor({ orgId, vendorId }: OrgVendorId, isFavorite: boolean) {
+    return this.update(orgId, { [isFavorite ? 'addVendors' : 'removeVendors']: [vendorId] });
+  }
+
+  updateProduct({ orgId, catalogId, productId }: OrgProductId, isFavorite: boolean) {
+    return this.update(orgId, { [isFavorite ? 'addProducts' : 'removeProducts']: [[catalogId, productId]] });
+  }
+
+  /** Shows at once, and is taken back if it fails. */
+  private update(orgId: string, changes: Partial<FavoriteChanges>) {
+    const { own, running } = this.of(orgId);
+    running.next([...running.value, changes]);
+    const answer = this.send(orgId, changes).pipe(finalize(() => running.next(running.value.filter((it) => it !== changes))));
+    return own.change(answer);
+  }
+
+  private ids(orgId: string, select: (ids: FavoriteIds) => readonly string[]): Observable<readonly [FlagSet, ListStatus]> {
+    return this.of(orgId).state.pipe(
+      map(({ status, model = noFavorites }) => [FlagSet.fromArray(select(model)), status] as const),
+      distinctUntilChanged(([a, before], [b, now]) => before === now && a.equals(b)),
+    );
+  }
+
+  private is(orgId: string, select: (ids: FavoriteIds) => boolean): Observable<boolean | undefined> {
+    return this.of(orgId).state.pipe(
+      map(({ model }) => model && select(model)),
+      distinctUntilChanged(),
+    );
+  }
+
+  private of(orgId: string) {
+    const event = this.events.get(orgId) ?? this.open(orgId);
+    this.events.set(orgId, event);
+    return event;
+  }
+
+  private open(orgId: string) {
+    const own = runInInjectionContext(
+      this.injector,
+      () =>
+        new OwnRecord(
+          `favorites-${orgId}`,
+          () => this.send(orgId),
+          (ids: FavoriteIds) => ids,
+          MessageType.FAVORITE_CHANGE,
+        ),
+    );
+    /** The changes that the backend has not answered yet. */
+    const running = new BehaviorSubject<readonly Partial<FavoriteChanges>[]>([]);
+    const state: Observable<OwnRecordState<FavoriteIds>> = combineLatest([own.state, running]).pipe(
+      map(([{ status, model }, changes]) => ({ status, model: model && changes.reduce(withChanges, model) })),
+      shareReplay({ bufferSize: 1, refCount: true }),
+    );
+    return { own, running, state };
+  }
+
+  /** Answers what is marked, after the changes if there are any. */
+  private send(orgId: string, changes?: Partial<FavoriteChanges>): Observable<Reply<FavoriteIds, string>> {
+    if (!this.login.isLoggedIn()) return of({ success: true, ...this.onDevice(orgId, changes) });
+    const read = (cursor: string | null) => this.http.post(favoriteApi.read, { orgId, limit, cursor });
+    const first: Observable<Reply<FavoritesJson, string>> = changes
+      ? this.http.post(favoriteApi.update, { orgId, limit, ...noChanges, ...changes })
+      : read(null);
+    return first.pipe(
+      expand((page) => (page.success && page.more ? read(page.cursor) : EMPTY)),
+      reduce((all, page) => (all.success && page.success ? { ...all, ...withPage(all, page) } : page)),
+    );
+  }
+
+  private onDevice(orgId: string, changes?: Partial<FavoriteChanges>): FavoriteIds {
+    const key = `favorites-${orgId}`;
+    const ids: FavoriteIds = JSON.parse(this.storage.get(key) ?? 'null') ?? noFavorites;
+    if (!changes) return ids;
+    const changed = withChanges(ids, changes);
+    this.storage.set(key, JSON.stringify(changed));
+    return changed;
+  }
+}
+
+function withPage(held: FavoriteIds, { profiles, lectures, vendors, pages, products }: FavoriteIds): FavoriteIds {
+  return withChanges(held, { addProfiles: profiles, addLectures: lectures, addVendors: vendors, addPages: pages, addProducts: products });
+}
