@@ -1,15 +1,85 @@
-import type { TranslatedTextJson } from '@core/locale/translated-text.api';
+import { ById, call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+import type { MediaChangeJson } from '../media/media-list';
+import type { Changes, JsonOf } from '../organization/json-fields';
+import type { JoinOrgAuthJson } from '../organization/organization.api';
+import type { vendorFields, vendorProjection, vendorSource } from './vendor-model';
 
-/** An exhibitor or sponsor of an event. */
-export interface VendorJson {
+type Fields = JsonOf<typeof vendorProjection> & JsonOf<typeof vendorFields> & JsonOf<typeof vendorSource>;
+
+/** An exhibitor or sponsor of an event. Lists bring less than a read does. */
+export type VendorJson = Fields & { readonly vendorId: string; readonly mtime: number };
+
+/** What can be set; `null` clears a field. Pictures are sent as the id of their temporary file. */
+export type VendorFields = Omit<
+  Changes<Fields>,
+  'subtitle' | 'hasVipSpot' | 'mapRef' | 'quota' | 'rating' | 'isInLeadList' | 'iAmAdmin' | 'gallery' | 'portfolio'
+> & {
+  readonly gallery?: readonly MediaChangeJson[];
+  readonly portfolio?: readonly MediaChangeJson[];
+};
+
+interface OneVendor {
+  readonly orgId: string;
   readonly vendorId: string;
-  readonly mtime: number;
-  readonly name?: string;
-  readonly nameSource?: TranslatedTextJson;
-  readonly country?: string | null;
-  /** The categories that it belongs to as an exhibitor, and as a sponsor. */
-  readonly vendor?: string | null;
-  readonly sponsor?: string | null;
-  /** Profile ids of those who edit it. */
-  readonly admins?: readonly string[];
+}
+type Changed = { readonly vendor: VendorJson };
+type ReadRequest = { readonly orgId: string; readonly vendorIdList: readonly string[] };
+type ReadReply = { readonly vendorById: ById<VendorJson> };
+
+export const vendorApi = {
+  names: { id: 'vendorId', byId: 'vendorById', one: 'vendor', many: 'vendors' },
+  /** Who is about to join sends what lets them in. */
+  read: call<ReadRequest & { readonly auth?: JoinOrgAuthJson }, ReadReply>()({
+    url: '/api/v1/vendor/read',
+    log: 'Read vendors',
+    reasonEnum: reasonEnum('ReadVendorReason'),
+  }),
+  readSource: call<ReadRequest, ReadReply>()({
+    url: '/api/v1/vendor/admin/read',
+    log: 'Read vendors to edit',
+    reasonEnum: reasonEnum('AdminReadVendorReason'),
+  }),
+  list: call<
+    { readonly orgId: string; readonly limit: number; readonly cursor?: string | null },
+    { readonly vendors: readonly VendorJson[]; readonly more: boolean; readonly cursor?: string }
+  >()({ url: '/api/v1/vendor/list', log: 'List vendors', reasonEnum: reasonEnum('ListVendorReason') }),
+  /** CONFLICT: another exhibitor has the external id; its id is in the reply's `extra`. */
+  create: call<{ readonly orgId: string } & VendorFields, Changed>()({
+    url: '/api/v1/vendor/create',
+    log: 'Create vendor',
+    reasonEnum: reasonEnum('CreateVendorReason', ['CONFLICT']),
+    skipRetry: true,
+  }),
+  update: call<OneVendor & VendorFields, Changed>()({
+    url: '/api/v1/vendor/update',
+    log: 'Update vendor',
+    reasonEnum: reasonEnum('UpdateVendorReason', ['CONFLICT']),
+  }),
+  remove: call<OneVendor>()({ url: '/api/v1/vendor/delete', log: 'Delete vendor', reasonEnum: reasonEnum('DeleteVendorReason') }),
+  /** The rating is a whole percentage. */
+  rate: call<OneVendor & { readonly rating?: number; readonly isInLeadList?: boolean }, Changed>()({
+    url: '/api/v1/vendor/rating',
+    log: 'Rate vendor',
+    reasonEnum: reasonEnum('RateVendorReason'),
+  }),
+  sendEditForm: sendForm<{ readonly recipients: readonly string[] }>('edit'),
+  sendSpeakerForm: sendForm<{ readonly recipients: readonly string[] }>('speaker'),
+  sendLectureForm: sendForm<LectureFormPermissions>('lecture'),
+};
+
+/** What the exhibitor may do with its sessions. */
+export interface LectureFormPermissions {
+  readonly editRoom: boolean;
+  readonly editAddSpeaker: boolean;
+  readonly editRemoveSpeaker: boolean;
+}
+
+function sendForm<C extends object>(form: 'edit' | 'speaker' | 'lecture') {
+  return call<OneVendor & C, Changed>()({
+    url: `/api/v1/vendor/send-${form}-form`,
+    log: `Send vendor ${form} form`,
+    reasonEnum: reasonEnum('SendVendorFormReason'),
+    skipRetry: true,
+  });
 }

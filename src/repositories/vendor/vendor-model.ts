@@ -1,0 +1,132 @@
+import { OrgMapFeatureId, OrgMapLayerId, OrgPerkId, OrgVendorId } from '@core/ids/org-ids';
+import { Locale } from '@core/locale/locale.api';
+import { Country } from '@core/values/country';
+import { FlagSet } from '@core/values/flag-set';
+import { embeddedVideo, EmbeddedVideoJson } from '../media/embedded-video';
+import { mediaGallery, portfolio } from '../media/media-gallery';
+import { CustomDataCollection } from '../organization/custom-field/custom-data';
+import { flag, object, oneOf, optionalText, text, texts, translatedText } from '../organization/json-fields';
+import { VendorRole } from '../organization/vendor-role';
+import { vendorQuota } from './vendor-quota';
+
+const vendorIds = (json: readonly string[] = [], orgId: string) => OrgVendorId.addCommonOrgId(orgId, json);
+
+export const companyContact = {
+  email: text,
+  phone: text,
+  website: text,
+  facebook: text,
+  linkedin: text,
+  twitter: text,
+  xing: text,
+  instagram: text,
+  youtube: text,
+};
+
+/** What lists show of an exhibitor. */
+export const vendorProjection = object(
+  {
+    name: text,
+    subtitle: text,
+    /** Absent while it has none of its own. */
+    photo: optionalText,
+    backgroundImage: optionalText,
+    /** Its categories as an exhibitor, and as a sponsor. */
+    vendor: optionalText,
+    sponsor: optionalText,
+    /** Participants can ask for a meeting at its table. */
+    hasVipSpot: flag,
+    country: oneOf(Country),
+    hall: text,
+    booth: text,
+    marks: texts,
+    /** Others are seen by organisers and the exhibitor's admins only. */
+    isPublished: flag,
+  },
+  ({ photo, backgroundImage, vendor, sponsor, hasVipSpot }) => {
+    const roles = [
+      ...(sponsor ? [VendorRole.SPONSOR] : []),
+      ...(vendor ? [VendorRole.EXHIBITOR] : []),
+      ...(hasVipSpot ? [VendorRole.NETWORKING_TABLE] : []),
+    ];
+    return {
+      isDefaultPhoto: !photo,
+      isDefaultBackground: !backgroundImage,
+      roles: FlagSet.fromArray(roles),
+      primaryRole: roles[0] ?? VendorRole.EXHIBITOR,
+    };
+  },
+);
+
+/** What its page shows besides. */
+export const vendorFields = object({
+  /** Markdown. */
+  description: text,
+  ...companyContact,
+  address: text,
+  zipCode: text,
+  city: text,
+  subjects: texts,
+  /** Trade tags by role. */
+  crafts: (json: readonly VendorCraftsJson[] = []) => json,
+  /** Its place on the event's map. */
+  mapRef: (json: MapRefJson | undefined, orgId) =>
+    json && {
+      ...json,
+      orgMapLayerId: OrgMapLayerId.make(orgId, json.mapLayerId),
+      orgMapFeatureId: OrgMapFeatureId.make(orgId, json.mapFeatureId),
+    },
+  gallery: mediaGallery,
+  portfolio,
+  video: (json?: EmbeddedVideoJson) => json && embeddedVideo(json),
+  /** Profiles. */
+  staff: texts,
+  staffCanMeet: flag,
+  staffCanChat: flag,
+  /** The exhibitors at whose booth it is. */
+  main: vendorIds,
+  vipQuestion: text,
+  vipAnswerRequired: flag,
+  /** The categories of participants who may ask for such a meeting; everybody when there are none. */
+  vipCategories: texts,
+  quota: vendorQuota,
+  /** Of the user, from 0 to 1. */
+  rating: object({ own: (json?: number) => json }),
+  isInLeadList: flag,
+  iAmAdmin: flag,
+});
+
+/** What its admins and the organisers edit. */
+export const vendorSource = object({
+  nameSource: translatedText,
+  adminNameSource: translatedText,
+  subtitleSource: translatedText,
+  descriptionSource: translatedText,
+  citySource: translatedText,
+  vipQuestionSource: translatedText,
+  /** Accounts. */
+  admins: texts,
+  /** Accounts that have not joined the event yet. */
+  staffPending: texts,
+  perks: (json: readonly string[] = [], orgId) => OrgPerkId.addCommonOrgId(orgId, json),
+  /** Participants may name it as their company. */
+  isSelfSelect: flag,
+  locale: oneOf(Locale, Locale.EN_US),
+  customData: CustomDataCollection.fromJson,
+  extId: optionalText,
+}).source;
+
+export interface VendorCraftsJson {
+  readonly vendorRoleId: string;
+  readonly craftConfigId: string;
+  readonly crafts: readonly string[];
+}
+
+interface MapRefJson {
+  readonly mapLayerId: string;
+  readonly mapFeatureId: string;
+  readonly layerName: string;
+  readonly featureName: string;
+  /** The number of its places. */
+  readonly count: number;
+}
