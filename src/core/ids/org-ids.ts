@@ -16,6 +16,7 @@ export class OrgPerkId extends orgPartId('OrgPerkId', 'perkId') {}
 export class OrgPostId extends orgPartId('OrgPostId', 'postId') {}
 export class OrgProfileId extends orgPartId('OrgProfileId', 'profileId') {}
 export class OrgRoomId extends orgPartId('OrgRoomId', 'roomId') {}
+export class OrgSpotId extends orgPartId('OrgSpotId', 'spotId') {}
 export class OrgTicketCategoryId extends orgPartId('OrgTicketCategoryId', 'ticketCategoryId') {}
 export class OrgVendorId extends orgPartId('OrgVendorId', 'vendorId') {}
 export class OrgVendorRoleId extends orgPartId('OrgVendorRoleId', 'vendorRoleId') {}
