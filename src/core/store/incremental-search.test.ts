@@ -4,26 +4,26 @@ import { StatusArray } from './status-array';
 
 describe('IncrementalSearch', () => {
   function start() {
-    const pages: { readonly cursor?: string; readonly answer: (page?: Page<string>) => void }[] = [];
-    const search = new IncrementalSearch<string>((cursor) => {
+    const pages: { readonly text: string; readonly cursor: string | null; readonly answer: (page?: Page<string>) => void }[] = [];
+    const search = new IncrementalSearch<{ readonly text: string }, string>(({ text }, cursor) => {
       const page = new Subject<Page<string> | undefined>();
-      pages.push({ cursor, answer: (it) => page.next(it) });
+      pages.push({ text, cursor, answer: (it) => page.next(it) });
       return page;
     });
     const seen: { value?: StatusArray<string> } = {};
-    search.results.subscribe((results) => (seen.value = results));
-    return { search, pages, seen };
+    const find = (text: string) => search.start({ text }).subscribe((results) => (seen.value = results));
+    find('a');
+    return { search, pages, seen, find };
   }
 
   it('adds one page for each time that more is wanted, also while one is on its way', () => {
     const { search, pages, seen } = start();
-    search.results.subscribe();
     search.more();
     search.more();
     expect(pages).toHaveLength(1);
     pages[0]!.answer({ results: ['a'], cursor: '1' });
-    expect(pages.map(({ cursor }) => cursor)).toEqual([undefined, '1']);
-    pages[1]!.answer({ results: ['b'] });
+    expect(pages.map(({ cursor }) => cursor)).toEqual([null, '1']);
+    pages[1]!.answer({ results: ['b'], cursor: '2', more: false });
     search.more();
     expect(pages).toHaveLength(2);
     expect(seen.value).toMatchObject({ array: ['a', 'b'], status: 'COMPLETE' });
@@ -36,8 +36,35 @@ describe('IncrementalSearch', () => {
     pages[1]!.answer(undefined);
     expect(seen.value).toMatchObject({ array: ['a'], status: 'ERROR' });
     search.more();
+    expect(seen.value).toMatchObject({ array: ['a'], status: 'PARTIAL' });
     pages[2]!.answer({ results: ['b'] });
     expect(pages[2]!.cursor).toBe('1');
     expect(seen.value?.array).toEqual(['a', 'b']);
+  });
+
+  it('shows the results of the former query until the first of the new one are there, and drops late ones', () => {
+    const { pages, seen, find } = start();
+    pages[0]!.answer({ results: ['a'], cursor: '1' });
+    find('ab');
+    find('abc');
+    expect(seen.value).toMatchObject({ array: ['a'], status: 'INITIAL' });
+    pages[1]!.answer({ results: ['ab'] });
+    expect(seen.value).toMatchObject({ array: ['a'], status: 'INITIAL' });
+    pages[2]!.answer({ results: ['abc'] });
+    expect(pages[2]).toMatchObject({ text: 'abc', cursor: null });
+    expect(seen.value).toMatchObject({ array: ['abc'], status: 'COMPLETE' });
+  });
+
+  it('finds its results again, and asks again where there are none', () => {
+    const { search, pages, seen, find } = start();
+    pages[0]!.answer({ results: ['a'] });
+    find('a');
+    expect(pages).toHaveLength(1);
+    search.restart();
+    pages[1]!.answer(undefined);
+    expect(seen.value).toMatchObject({ array: [], status: 'ERROR' });
+    find('a');
+    pages[2]!.answer({ results: ['b'] });
+    expect(seen.value?.array).toEqual(['b']);
   });
 });

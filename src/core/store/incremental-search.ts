@@ -1,46 +1,80 @@
-import { BehaviorSubject, defer, Observable } from 'rxjs';
-import { StatusArray } from './status-array';
+import { BehaviorSubject, defer, Observable, Subject, switchMap } from 'rxjs';
+import { ListStatus, StatusArray } from './status-array';
 
-export interface Page<M> {
+export interface Page<M, O = undefined> {
   readonly results: readonly M[];
-  /** Where the next page begins; absent on the last one. */
-  readonly cursor?: string;
+  /** Where the next page begins. */
+  readonly cursor?: string | null;
+  /** Whether there is one; unless it is said, a cursor tells. */
+  readonly more?: boolean;
+  /** By what else the results can be narrowed. The first page says it for all. */
+  readonly offered?: O;
 }
 
-/** The results of one search, page by page as the user comes to their end. */
-export class IncrementalSearch<M> {
-  private readonly state = new BehaviorSubject(StatusArray.makeInitial<M>());
-  private cursor?: string;
+/** All pages so far. INITIAL: the first one is on its way, and these are the results of the query before. */
+export class SearchResults<M, O = undefined> extends StatusArray<M> {
+  constructor(
+    array: readonly M[],
+    status: ListStatus,
+    readonly offered?: O,
+  ) {
+    super(array, status);
+  }
+}
+
+/** One search of a directory, whose query changes and whose results come page by page. Screens find it again as they left it. */
+export class IncrementalSearch<Q extends object, M, O = undefined> {
+  private readonly state = new BehaviorSubject(new SearchResults<M, O>([], 'INITIAL'));
+  private readonly requests = new Subject<Q>();
+  private query?: Q;
+  private cursor: string | null = null;
   private isLoading = false;
   private isMoreWanted = false;
 
-  /** All pages so far; the first is loaded for the first listener. */
-  readonly results: Observable<StatusArray<M>> = defer(() => {
-    if (this.state.value.isStatusInitial) this.more();
-    return this.state;
-  });
+  /** `load` reads the page at a cursor, which is `null` for the first one, and answers nothing when that fails. */
+  constructor(load: (query: Q, cursor: string | null) => Observable<Page<M, O> | undefined>) {
+    // A new request drops the answer to the one before.
+    this.requests.pipe(switchMap((query) => load(query, this.cursor))).subscribe((page) => this.show(page));
+  }
 
-  /** `load` reads the page at a cursor, the first one without, and answers nothing when that fails. */
-  constructor(private readonly load: (cursor?: string) => Observable<Page<M> | undefined>) {}
-
-  /** Loads the next page, or the one that failed. While a page is on its way, one more is remembered. */
-  more(): void {
-    if (this.state.value.status === 'COMPLETE') return;
-    this.isMoreWanted = this.isLoading;
-    if (this.isLoading) return;
-    this.isLoading = true;
-    this.load(this.cursor).subscribe((page) => {
-      this.isLoading = false;
-      this.show(page);
-      if (this.isMoreWanted && page) this.more();
+  /** Searches as soon as somebody listens, unless the results of an equal query are there already. */
+  start(query: Q): Observable<SearchResults<M, O>> {
+    return defer(() => {
+      const isNew = JSON.stringify(query) !== JSON.stringify(this.query);
+      this.query = query;
+      if (isNew) this.restart();
+      else if (this.state.value.status === 'ERROR') this.more();
+      return this.state;
     });
   }
 
-  private show(page: Page<M> | undefined): void {
-    const { array } = this.state.value;
-    if (page) this.cursor = page.cursor;
-    this.state.next(
-      page ? new StatusArray([...array, ...page.results], page.cursor ? 'PARTIAL' : 'COMPLETE') : new StatusArray(array, 'ERROR'),
-    );
+  /** Reads the first page anew. */
+  restart(): void {
+    this.cursor = null;
+    this.request();
+  }
+
+  /** Loads the next page, or the one that failed. While a page is on its way, one more is remembered. */
+  more(): void {
+    if (this.isLoading) this.isMoreWanted = true;
+    else if (this.state.value.status !== 'COMPLETE') this.request();
+  }
+
+  private request(): void {
+    if (!this.query) return;
+    this.isLoading = true;
+    this.isMoreWanted = false;
+    const { array, offered } = this.state.value;
+    this.state.next(new SearchResults(array, this.cursor ? 'PARTIAL' : 'INITIAL', offered));
+    this.requests.next(this.query);
+  }
+
+  private show(page: Page<M, O> | undefined): void {
+    this.isLoading = false;
+    const { array, offered } = this.cursor ? this.state.value : { array: [], offered: page?.offered };
+    if (page) this.cursor = (page.more !== false && page.cursor) || null;
+    const status = !page ? 'ERROR' : this.cursor ? 'PARTIAL' : 'COMPLETE';
+    this.state.next(new SearchResults([...array, ...(page?.results ?? [])], status, offered));
+    if (page && this.isMoreWanted) this.more();
   }
 }

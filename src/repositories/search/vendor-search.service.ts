@@ -1,0 +1,39 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgCraftId, OrgSubMarkId, OrgVendorId } from '@core/ids/org-ids';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { IncrementalSearch } from '@core/store/incremental-search';
+import { memoizeSelector } from '@core/store/memoize-selector';
+import { map } from 'rxjs';
+import { searchApi, VendorSearchQuery } from './search.api';
+
+/** Finds exhibitors and sponsors. */
+@Injectable({ providedIn: 'root' })
+export class VendorSearchService {
+  private readonly http = inject(HttpApiCallService);
+
+  /** Each screen has a search of its own name: `searchBuilder(orgId, 'program-search').start({ text })`. */
+  readonly searchBuilder = memoizeSelector(
+    { nargs: 2, arg: 'string', limit: 20 },
+    (orgId: string, _queryId: string) =>
+      new IncrementalSearch((query: VendorSearchQuery, cursor: string | null) =>
+        this.http.post(searchApi.vendors, { ...query, orgId, cursor }).pipe(
+          map((reply) => {
+            if (!reply.success) return undefined;
+            const { results, subMarkConfig, craftConfig } = reply;
+            return {
+              ...reply,
+              results: results.map(({ vendorId, score }) => ({ orgVendorId: OrgVendorId.make(orgId, vendorId), score })),
+              offered: {
+                subMarks: subMarkConfig.map(({ catalogId, subMarkConfigId }) => OrgSubMarkId.make(orgId, catalogId, subMarkConfigId)),
+                crafts: craftConfig.map(({ vendorRoleId, craftConfigId }) => OrgCraftId.make(orgId, vendorRoleId, craftConfigId)),
+              },
+            };
+          }),
+        ),
+      ),
+  );
+
+  main(orgId: string) {
+    return this.searchBuilder(orgId, 'main');
+  }
+}
