@@ -1,0 +1,45 @@
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { EventType } from '../organization/event-type';
+import { date, flag, html, oneOf, optionalText, text, texts } from '../organization/json-fields';
+
+export const EventState = stringEnum('EventState', [
+  'VOTING',
+  'VOTING_TWO',
+  'SCHEDULED',
+  'SCHEDULED_ONE',
+  'JOINABLE',
+  'OVERDUE',
+  'RUNNING',
+  'PAST',
+  'CANCELED',
+]);
+export type EventState = EnumValue<typeof EventState>;
+
+/** What a meeting, a booth slot and a lecture have in common. */
+export const eventFields = {
+  name: text,
+  description: html,
+  /** Absent when the default picture is to be shown. */
+  photo: optionalText,
+  backgroundImage: optionalText,
+  eventState: oneOf(EventState, EventState.OVERDUE),
+  ctime: date,
+  place: text,
+  address: text,
+  /** Account ids. */
+  creator: text,
+  admins: texts,
+  /** Profile ids. */
+  speakers: texts,
+  iAmCreator: flag,
+  iAmSpeaker: flag,
+  iAmAdmin: flag,
+  /** Nobody who takes part can meet others meanwhile. */
+  isMeetBlocker: (json = true) => json,
+};
+
+/** What kind of event a JSON is. What belongs to an organisation is a lecture, also when the backend calls it generic. */
+export function eventTypeOf({ eventType, orgId }: { readonly eventType: string; readonly orgId?: string | null }): EventType {
+  const type = EventType.fromJson(eventType);
+  return type === EventType.GENERIC && orgId ? EventType.LECTURE : type;
+}
