@@ -90,6 +90,12 @@ export class ChatId extends CompositeId {
     return this.onlyPart(ChatType.EVENT);
   }
 
+  /** The session that the chat belongs to. */
+  orgEventId(): OrgEventId {
+    const [orgId, eventId] = this.partsOf(ChatType.LECTURE) as [string, string];
+    return OrgEventId.make(orgId, eventId);
+  }
+
   /** The other account of a chat between two accounts. */
   remoteId(accountId: string): string {
     return this.otherPart(ChatType.PAIR, accountId);

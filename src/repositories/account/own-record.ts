@@ -1,26 +1,12 @@
 import { inject } from '@angular/core';
-import {
-  BehaviorSubject,
-  defer,
-  EMPTY,
-  ignoreElements,
-  map,
-  merge,
-  Observable,
-  retry,
-  share,
-  shareReplay,
-  startWith,
-  switchMap,
-  tap,
-  timer,
-} from 'rxjs';
+import { BehaviorSubject, defer, EMPTY, ignoreElements, merge, Observable, retry, share, switchMap, tap, timer } from 'rxjs';
 import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { Reply } from '@core/requests/call';
 import { OnlineFacade } from '@core/requests/online.facade';
 import type { Mutation } from '@core/store/entity-store';
+import { followMutation } from '@core/store/mutation';
 import { ListStatus } from '@core/store/status-array';
 
 export interface OwnRecordState<M> {
@@ -88,20 +74,15 @@ export class OwnRecord<J extends object, M> {
     return this.follow(answer, (reply) => this.put(reply));
   }
 
-  /** Follows one change to its end; it is sent even if nobody listens. */
+  /** Follows a change that answers something else. */
   follow<Rep, R extends string, T>(answer: Observable<Reply<Rep, R>>, take: (reply: Success<Rep, R>) => T): Observable<Mutation<T, R>> {
-    const states = answer.pipe(
-      map((reply): Mutation<T, R> => {
-        if (reply.success) return { status: 'SUCCESS', model: take(reply as Success<Rep, R>) };
+    const checked = answer.pipe(
+      tap((reply: Reply<Rep, R>) => {
         // The backend may have made the change and lost its answer.
-        this.isOutdated.next(true);
-        return { status: 'ERROR', reason: reply.reason, message: reply.message };
+        if (!reply.success) this.isOutdated.next(true);
       }),
-      startWith<Mutation<T, R>>({ status: 'LOADING' }),
-      shareReplay(1),
     );
-    states.subscribe();
-    return states;
+    return followMutation(checked, take);
   }
 
   private read(): Observable<unknown> {

@@ -1,0 +1,119 @@
+import { call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+import type { OrgProfileJson } from '../org-profile/org-profile.api';
+
+/** How somebody takes part in a session. The app itself sets PENDING and REMOVING while a change is under way. */
+export const EnrollmentState = stringEnum('EnrollmentState', ['NONE', 'ENROLLED', 'WAITLIST', 'PENDING', 'REMOVING', 'CONFLICT'], 'NONE');
+export type EnrollmentState = EnumValue<typeof EnrollmentState>;
+
+/** What became of a change. */
+export const EnrollmentResolution = stringEnum('EnrollmentResolution', ['ENROLLED', 'WAITLIST', 'REMOVED', 'INSUFFICIENT_CREDIT']);
+export type EnrollmentResolution = EnumValue<typeof EnrollmentResolution>;
+
+export const CheckInResolution = stringEnum('CheckInResolution', ['CHECKED_IN', 'WAITLISTED', 'NOT_ENROLLED', 'OVER_CAPACITY']);
+export type CheckInResolution = EnumValue<typeof CheckInResolution>;
+
+export interface AttendeeJson {
+  readonly profileId: string;
+  /** Attends on site, if the session is hybrid. */
+  readonly isLocal?: boolean;
+  readonly checkInCount?: number;
+}
+
+/** Without `profileId` it is the reader's own. */
+export interface EnrollmentJson extends Partial<AttendeeJson> {
+  readonly chatId: string;
+  readonly state?: ReturnType<typeof EnrollmentState.toJson>;
+  readonly mtime: number;
+  readonly isSpeaker?: boolean;
+}
+
+interface RequestJson {
+  readonly chatId: string;
+  readonly isLocal: boolean;
+  /** The user wants to take part, not to leave. */
+  readonly isAdd: boolean;
+}
+
+/** What the user has to be asked or told before an enrollment changes. */
+export type EnrollmentConfirmationRequest =
+  | (RequestJson & {
+      readonly requestType: 'WILL_UNSUBSCRIBE';
+      readonly orgId: string;
+      /** The sessions at the same time, which the user would leave. */
+      readonly events: readonly string[];
+    })
+  | (RequestJson & { readonly requestType: 'CAPACITY_REACHED' });
+
+interface LectureRequest {
+  readonly orgId: string;
+  readonly eventId: string;
+}
+type AttendeeRequest = LectureRequest & { readonly profileId: string };
+
+export const enrollmentApi = {
+  /** Changes the user's own enrollments, and answers how each of them is now. */
+  enroll: call<
+    {
+      readonly add?: { readonly chatIdArray: readonly string[]; readonly isLocal: boolean };
+      readonly remove?: readonly string[];
+      readonly confirmed: boolean;
+    },
+    {
+      readonly enrollment: readonly EnrollmentJson[];
+      /** Chats that the user's credit does not suffice for. */
+      readonly insufficientCredit?: readonly string[];
+      readonly confirmationRequests?: readonly EnrollmentConfirmationRequest[];
+    }
+  >()({ url: '/api/v1/org/lecture/enroll', log: 'Enroll', reasonEnum: reasonEnum('EnrollLectureReason') }),
+
+  list: call<
+    LectureRequest & { readonly cursor: string | null; readonly limit: number },
+    {
+      readonly enrollment: {
+        readonly enrolled: readonly AttendeeJson[];
+        readonly waitlist: readonly AttendeeJson[];
+        /** Those on site. */
+        readonly count: number;
+        readonly remoteCount: number;
+        /** How many of this page the reader does not get to see. */
+        readonly hiddenCount: number;
+        readonly capacity: number | null;
+      };
+      readonly cursor?: string | null;
+      readonly more: boolean;
+    }
+  >()({ url: '/api/v2/org/lecture/enroll/read', log: 'Get lecture enrollment', reasonEnum: reasonEnum('ReadLectureEnrollmentReason') }),
+
+  add: call<AttendeeRequest & { readonly isLocal: boolean }>()({
+    url: '/api/v1/org/admin/lecture/enroll/add',
+    log: 'Add attendee',
+    reasonEnum: reasonEnum('AddAttendeeReason'),
+  }),
+  remove: call<AttendeeRequest>()({
+    url: '/api/v1/org/admin/lecture/enroll/remove',
+    log: 'Remove attendee',
+    reasonEnum: reasonEnum('RemoveAttendeeReason'),
+  }),
+
+  /** Without `force`, nobody is checked in who has no seat. */
+  checkIn: call<
+    LectureRequest & { readonly force: boolean } & ({ readonly profileId: string } | { readonly code: string }),
+    {
+      readonly profile: OrgProfileJson;
+      readonly resolution: ReturnType<typeof CheckInResolution.toJson>;
+      readonly enrollment?: EnrollmentJson;
+    }
+  >()({
+    url: '/api/v1/org/admin/lecture/enroll/check-in',
+    log: 'Check in attendee',
+    reasonEnum: reasonEnum('CheckInLectureReason'),
+    skipRetry: true,
+  }),
+  checkInCount: call<LectureRequest, { readonly checkIns: number; readonly capacity: number | null }>()({
+    url: '/api/v1/org/admin/lecture/enroll/check-in/count',
+    log: 'Get count of attendee check-ins',
+    reasonEnum: reasonEnum('ReadCheckInCountReason'),
+  }),
+};
