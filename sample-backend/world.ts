@@ -1,6 +1,7 @@
 import { TZDate } from '@date-fns/tz';
 import { addDays, startOfDay } from 'date-fns';
 import type { AccountJson } from '../src/repositories/account/account.api';
+import { FavoriteIds, noFavorites } from '../src/repositories/favorite/favorite.api';
 import type { RoomJson } from '../src/repositories/room/room.api';
 import type { TicketJson } from '../src/repositories/ticket/ticket.api';
 import type { WhitelabelJson } from '../src/repositories/whitelabel/whitelabel.api';
@@ -133,6 +134,10 @@ export function createWorld(size: WorldSize, now = Date.now()) {
     ticket: byId(tickets),
     format: byId(formats),
     anonConfig: byId(anonConfigs),
+    /** By event and account. */
+    favorites: byId<{ readonly id: string; readonly ids: FavoriteIds }>([
+      { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam'], vendors: ['exhibitor0', 'exhibitor10'] } },
+    ]),
     /** By event and profile. */
     person: byId(makePeople(accounts.slice(0, 5), people)),
     room: byId(words.rooms.map(room)),

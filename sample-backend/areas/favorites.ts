@@ -1,0 +1,35 @@
+import { favoriteApi, FavoriteIds, FavoritesJson, noFavorites, withChanges } from '../../src/repositories/favorite/favorite.api';
+import { rightsOf } from '../entities';
+import { Caller, on, refuse } from '../protocol';
+
+/** Everybody has their own, in each event that is open to them. */
+function idOf(caller: Caller, orgId: string): string {
+  const event = caller.world.event.get(orgId);
+  if (!event) throw refuse('NOT_FOUND');
+  if (!event.isPublic && !rightsOf(caller, orgId).isMember) throw refuse('FORBIDDEN');
+  return `${orgId}-${caller.account.id}`;
+}
+
+/** Each kind brings up to `limit` of its ids. */
+function page(orgId: string, ids: FavoriteIds, limit: number, cursor: string | null): FavoritesJson {
+  const start = Number(cursor ?? 0);
+  const end = start + limit;
+  const part = Object.fromEntries(Object.entries(ids).map(([kind, all]) => [kind, all.slice(start, end)])) as unknown as FavoriteIds;
+  const more = Object.values(ids).some((all) => all.length > end);
+  return { orgId, ...part, cursor: more ? String(end) : null, more };
+}
+
+function idsOf({ world }: Caller, id: string): FavoriteIds {
+  return world.favorites.get(id)?.ids ?? noFavorites;
+}
+
+on(favoriteApi.read, ['LOGIN'], ({ orgId, limit, cursor }, caller) => page(orgId, idsOf(caller, idOf(caller, orgId)), limit, cursor));
+
+on(favoriteApi.update, ['LOGIN'], ({ orgId, limit, ...changes }, caller) => {
+  const { account, backend, world } = caller;
+  const id = idOf(caller, orgId);
+  const ids = withChanges(idsOf(caller, id), changes);
+  world.favorites.set(id, { id, ids });
+  backend.channels.tell(account.id, { type: 'FAVORITE_CHANGE', data: { orgId } });
+  return page(orgId, ids, limit, null);
+});
