@@ -36,13 +36,16 @@ export function on<Req extends object, Rep extends object, N extends string, R e
 }
 
 /** `return refuse('INVALID_PASSWORD')` answers `success: false`; the compiler knows the reasons of the call. */
-export function refuse<const R extends string>(reason: R): Refusal<R> {
-  return new Refusal(reason);
+export function refuse<const R extends string>(reason: R, extra?: ReplyExtras['extra']): Refusal<R> {
+  return new Refusal(reason, extra);
 }
 
 /** An error, so that a function which several calls share can throw it. */
 export class Refusal<R extends string> extends Error {
-  constructor(readonly reason: R) {
+  constructor(
+    readonly reason: R,
+    readonly extra?: ReplyExtras['extra'],
+  ) {
     super(reason);
   }
 }
@@ -74,7 +77,7 @@ export function answerCalls(app: FastifyInstance, backend: Backend): void {
         channel: claims?.accountId ? backend.channels.take(claims.accountId) : undefined,
       };
       if (!(answer instanceof Refusal)) return { success: true, ...extras, ...answer };
-      return reply.code(statusOf[answer.reason] ?? 200).send({ success: false, reason: answer.reason, ...extras });
+      return reply.code(statusOf[answer.reason] ?? 200).send({ success: false, reason: answer.reason, extra: answer.extra, ...extras });
     });
   }
   app.post('*', ({ url }, reply) => {

@@ -27,6 +27,8 @@ export function call<Req extends object, Rep extends object = object>() {
 export interface ReplyExtras {
   readonly reasonEnum?: string;
   readonly message?: string;
+  /** What stands in the way, as in `{ vendorId: 'exhibitor7' }`. */
+  readonly extra?: Readonly<Record<string, string>>;
   /** Messages for this client that ride on the answer. */
   readonly channel?: readonly ChannelMessageJson[];
   /** The server's time of the answer, in milliseconds. */

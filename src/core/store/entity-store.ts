@@ -36,7 +36,7 @@ import { StatusArray } from './status-array';
 export type Mutation<M = unknown, Reason extends string = string> =
   | { readonly status: 'LOADING' }
   | { readonly status: 'SUCCESS'; readonly model: M }
-  | { readonly status: 'ERROR'; readonly reason?: Reason; readonly message?: string };
+  | ({ readonly status: 'ERROR'; readonly reason?: Reason } & Pick<ReplyExtras, 'message' | 'extra'>);
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- its payload has the names of the declaration
 type AnyReply = Reply<Record<string, any>, string>;
@@ -298,7 +298,7 @@ export class EntityStore<Id> {
     const states = from(requests).pipe(
       concatMap((request) => this.http.post(call!, request)),
       map((reply: AnyReply): Mutation => {
-        if (!reply.success) return { status: 'ERROR', reason: reply.reason, message: reply.message };
+        if (!reply.success) return { status: 'ERROR', reason: reply.reason, message: reply.message, extra: reply.extra };
         const record = reply[this.declaration.api.names.one ?? ''];
         if (record) return { status: 'SUCCESS', model: this.put(orgId, [record], reply)[0] };
         if (type === 'remove') this.dispatch('removed', { items: ids.map((id) => [id, this.missing(id)]) });
