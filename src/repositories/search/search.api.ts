@@ -5,6 +5,7 @@ import type { JoinOrgAuthJson } from '../organization/organization.api';
 import type { TrivialOrder } from '../organization/organization-model';
 import type { SubMarksJson } from '../organization/tag-select/tag-select.api';
 import type { VendorRole } from '../organization/vendor-role';
+import type { VendorCraftsJson } from '../vendor/vendor-model';
 import type { VendorJson } from '../vendor/vendor.api';
 
 /** What is asked of a directory. Whatever is left out does not narrow the results. */
@@ -26,19 +27,13 @@ export interface ProductSearchQuery extends DirectoryQuery {
   readonly subMarks?: readonly SubMarksJson[];
 }
 
-export interface CraftsJson {
-  readonly vendorRoleId: string;
-  readonly craftConfigId: string;
-  readonly crafts: readonly string[];
-}
-
 export interface VendorSearchQuery extends ProductSearchQuery {
   readonly role?: ReturnType<typeof VendorRole.toJson>;
   /** Categories; a result belongs to one of these or those. */
   readonly sponsors?: readonly string[];
   readonly exhibitors?: readonly string[];
   readonly subjects?: readonly string[];
-  readonly crafts?: readonly CraftsJson[];
+  readonly crafts?: readonly VendorCraftsJson[];
   readonly countries?: readonly string[];
 }
 
@@ -48,8 +43,9 @@ export interface OrgProfileSearchQuery extends DirectoryQuery {
   readonly onlySpeakers?: boolean;
   readonly onlyHighlight?: boolean;
   readonly categories?: readonly string[];
-  /** Each result has one of these among its skills or what it seeks. */
+  /** Those of the people to find, whether they offer or seek it. */
   readonly keywords?: readonly string[];
+  /** What the user offers and seeks: people are found who seek the one or offer the other. */
   readonly skills?: readonly string[];
   readonly seeking?: readonly string[];
   readonly geo?: { readonly countries: readonly string[]; readonly regions: readonly string[] };
