@@ -1,3 +1,4 @@
+import { inject, Injector, runInInjectionContext } from '@angular/core';
 import { log } from '../log/logger';
 import { ById } from '../requests/call';
 import { Declaration } from './declaration';
@@ -8,6 +9,8 @@ export type Answer = ById<unknown>[string];
 
 /** Turns what the backend answers into items of the store. */
 export class EntityBuilder {
+  private readonly injector = inject(Injector);
+
   constructor(private readonly declaration: Declaration) {}
 
   /** What becomes of an item when its read is over. No answer means that the backend could not be reached. */
@@ -24,8 +27,7 @@ export class EntityBuilder {
   }
 
   placeholder(id: unknown, special: Special, meta: ModelMeta): EntityModel {
-    const { empty, projection, model, source } = this.declaration;
-    return Object.assign(new EntityModel(id, new Date(0), meta, special), projection?.(empty, id), model(empty, id), source?.(empty, id));
+    return Object.assign(new EntityModel(id, new Date(0), meta, special), ...this.fields(this.declaration.empty, id));
   }
 
   private levels(id: unknown, held: Levels | undefined, { asksSource }: Read, answer: Answer | undefined, meta: ModelMeta): Levels {
@@ -50,16 +52,21 @@ export class EntityBuilder {
   }
 
   private build(id: unknown, json: unknown, meta: ModelMeta): { readonly record: EntityModel; readonly level: Level } {
-    const { name, projection, model, source } = this.declaration;
     try {
       const { mtime } = json as { readonly mtime: number };
-      const [modelFields, sourceFields] = [model(json, id), source?.(json, id)];
-      const record = Object.assign(new EntityModel(id, new Date(mtime), meta), projection?.(json, id), modelFields, sourceFields);
-      return { record, level: sourceFields ? 'source' : modelFields ? 'model' : 'projection' };
+      const fields = this.fields(json, id);
+      const [, model, source] = fields;
+      const record = Object.assign(new EntityModel(id, new Date(mtime), meta), ...fields);
+      return { record, level: source ? 'source' : model ? 'model' : 'projection' };
     } catch (error) {
-      log.error(`cannot build ${name} ${id}:`, error);
+      log.error(`cannot build ${this.declaration.name} ${id}:`, error);
       return { record: this.placeholder(id, 'NETWORK', meta), level: 'source' };
     }
+  }
+
+  private fields(json: unknown, id: unknown) {
+    const { projection, model, source } = this.declaration;
+    return runInInjectionContext(this.injector, () => [projection?.(json, id), model(json, id), source?.(json, id)] as const);
   }
 }
 

@@ -25,7 +25,10 @@ type ReplyOf<C> = C extends { readonly types?: (request: any) => infer R } ? R :
 type ReasonsOf<C> = C extends { readonly reasonEnum: infer E extends { readonly values: readonly string[] } } ? ReasonOf<E> : never;
 /* eslint-enable @typescript-eslint/no-explicit-any */
 
-/** What an entity is: everything that its store, its loads and its changes need to know. */
+/**
+ * What an entity is: everything that its store, its loads and its changes need to know. The functions that read its fields
+ * may `inject`, such as who is logged in.
+ */
 export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F extends object, S extends object, P extends object> {
   /** The stem of the reads' names: "room" gives `roomModel`, `roomSource`, … */
   readonly name: N;
@@ -44,6 +47,8 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly request?: () => (orgId: string) => object;
   /** The list comes in pages of so many records. */
   readonly pageSize?: number;
+  /** There are records that the list leaves out. */
+  readonly isListPartial?: boolean;
   /** Takes what else comes with a list; the outer function may `inject`. */
   readonly listed?: () => (reply: ReplyOf<A['list']>) => void;
   /** The device keeps what everybody reads, and shows it until the backend has answered. */

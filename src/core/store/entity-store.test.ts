@@ -61,7 +61,7 @@ class EventService extends entityService({
   id: plainId,
   api: eventApi,
   empty: { eventId: '', mtime: 0 },
-  model: ({ eventId }) => ({ name: eventId }),
+  model: ({ eventId }) => ({ name: eventId, locale: inject(LOCALE_ID) }),
   request: () => {
     const locale = inject(LOCALE_ID);
     return () => ({ locale });
@@ -204,9 +204,9 @@ describe('EntityStore', () => {
       );
       const events = latest(TestBed.inject(EventService).eventModelArray(['a', 'b'], true));
       await wait();
-      expect(events.value?.map((event) => [event?.name, event?.isSpecialExists()])).toEqual([
-        ['a', false],
-        ['', true],
+      expect(events.value?.map((event) => [event?.name, event?.locale, event?.isSpecialExists()])).toEqual([
+        ['a', 'en-US', false],
+        ['', 'en-US', true],
       ]);
       expect(backend.requests.map(({ body }) => body)).toEqual([
         { eventId: 'a', locale: 'en-US' },

@@ -1,35 +1,147 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
+import type { DayJson } from '@core/time/day.api';
+import type { JsonOf } from '../organization/json-fields';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
+import type { editableFields, listedFields, profileFields } from './org-profile-model';
+import type { PersonJson } from './person';
 
-export interface OrgProfileJson {
+/**
+ * A participant, speaker or member of staff of an event. Lists leave out `tickets` and all that is beside them in
+ * `profileFields`; `editableFields` are sent to organisers, and without their note to the person.
+ */
+export type OrgProfileJson = PersonJson & JsonOf<typeof listedFields> & JsonOf<typeof profileFields> & JsonOf<typeof editableFields>;
+
+interface Named {
+  readonly orgId: string;
   readonly profileId: string;
-  readonly mtime: number;
-  /** Absent for people without an account of their own. */
-  readonly accountId?: string | null;
-  readonly firstName?: string;
-  readonly lastName?: string;
-  readonly jobTitle?: string;
-  readonly jobTitleSource?: TranslatedTextJson;
-  readonly companyName?: string;
-  readonly companyNameSource?: TranslatedTextJson;
-  /** The kinds of tickets, and the category of the participant; the event has their names. */
-  readonly tickets?: readonly string[];
-  readonly category?: string | null;
+}
+interface Profile {
+  readonly profile: OrgProfileJson;
+}
+type Read = { readonly orgId: string; readonly profileIdList: readonly string[] };
+
+type Links = Pick<OrgProfileJson, 'website' | 'facebook' | 'twitter' | 'linkedin' | 'xing' | 'instagram'>;
+
+/** What organisers set; `null` clears a field. */
+export type SpeakerChanges = Links &
+  Pick<
+    OrgProfileJson,
+    | 'email'
+    | 'locale'
+    | 'firstName'
+    | 'lastName'
+    | 'country'
+    | 'category'
+    | 'tickets'
+    | 'badges'
+    | 'customData'
+    | 'note'
+    | 'isVip'
+    | 'isSpeaker'
+    | 'isHighlight'
+    | 'isPublished'
+    | 'isPhotoLocked'
+  > & {
+    readonly jobTitle?: TranslatedTextJson;
+    readonly companyName?: TranslatedTextJson;
+    readonly location?: TranslatedTextJson;
+    readonly bio?: TranslatedTextJson;
+    /** The id of a temporary file. */
+    readonly photo?: string;
+    readonly deletePhoto?: boolean;
+  };
+
+/** What organisers change of participants. */
+export type AdminChanges = Pick<OrgProfileJson, 'isVip' | 'tickets' | 'categories' | 'isParticipant'> & { readonly isLocal?: boolean };
+
+/** What people tell of themselves when they join; what is left out stays as it was. */
+export type JoinDetails = Links &
+  Pick<OrgProfileJson, 'category' | 'topics' | 'text' | 'keywords' | 'seeking' | 'writein' | 'geo'> & {
+    readonly bio?: TranslatedTextJson;
+    /** The id of a temporary file, for a picture of this event only. */
+    readonly photo?: string;
+    /** The exhibitors that the user works for. */
+    readonly vendors?: readonly string[];
+    readonly visit?: readonly DayJson[];
+    readonly remoteDays?: readonly DayJson[];
+    /** The sessions to take part in. */
+    readonly enroll?: readonly string[];
+    readonly isLocal?: boolean;
+  };
+
+/** What the form to join an event starts from. */
+export interface PrefillJson extends Profile {
+  readonly orgId: string;
+  readonly constraint: { readonly category?: string; readonly isExisting?: boolean };
+  /** The exhibitors that the user may work for, and does. */
+  readonly vendors?: { readonly isSelfSelect: boolean; readonly suggestions: readonly string[]; readonly current: readonly string[] };
 }
 
+type Prefill = { readonly orgId: string; readonly auth: JoinOrgAuthJson };
+const PrefillOrgProfileReason = reasonEnum('PrefillOrgProfileReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);
+
 export const orgProfileApi = {
-  names: { id: 'profileId', byId: 'profileById' },
-  read: call<{ readonly orgId: string; readonly profileIdList: readonly string[] }, { readonly profileById: ById<OrgProfileJson> }>()({
+  names: { id: 'profileId', byId: 'profileById', one: 'profile' },
+  read: call<Read, { readonly profileById: ById<OrgProfileJson> }>()({
     url: '/api/v1/org/profile',
     log: 'Read org profiles',
     reasonEnum: reasonEnum('ReadOrgProfileReason'),
   }),
-  /** Makes the user a participant of the event; what is left out has its default. */
-  join: call<{ readonly orgId: string; readonly auth: JoinOrgAuthJson }, { readonly profile: OrgProfileJson }>()({
+  /** For organisers, and for the own profile. */
+  readSource: call<Read, { readonly profileById: ById<OrgProfileJson> }>()({
+    url: '/api/v1/org/speaker/read',
+    log: 'Read org speakers',
+    reasonEnum: reasonEnum('ReadOrgSpeakerReason'),
+  }),
+  create: call<{ readonly orgId: string } & SpeakerChanges, Profile>()({
+    url: '/api/v1/org/speaker/create',
+    log: 'Create org speaker',
+    reasonEnum: reasonEnum('CreateOrgSpeakerReason', ['ORG_ADMIN_REQUIRED', 'INVALID_EMAIL']),
+    skipRetry: true,
+  }),
+  update: call<Named & SpeakerChanges, Profile>()({
+    url: '/api/v1/org/speaker/update',
+    log: 'Update org speaker',
+    reasonEnum: reasonEnum('UpdateOrgSpeakerReason', ['INVALID_EMAIL']),
+  }),
+  adminUpdate: call<Named & AdminChanges, Profile>()({
+    url: '/api/v1/org/profile/admin/update',
+    log: 'Update org profile',
+    reasonEnum: reasonEnum('AdminUpdateOrgProfileReason'),
+  }),
+  adminRemove: call<Named>()({
+    url: '/api/v1/org/profile/admin/remove',
+    log: 'Remove org profile',
+    reasonEnum: reasonEnum('AdminRemoveOrgProfileReason'),
+  }),
+  /** From 0 to 1. */
+  rate: call<Named & { readonly score: number }, Profile>()({
+    url: '/api/v1/org/speaker/rating/update',
+    log: 'Rate speaker',
+    reasonEnum: reasonEnum('UpdateSpeakerRatingReason'),
+  }),
+  prefill: call<Prefill, PrefillJson>()({
+    url: '/api/v1/org/profile/prefill',
+    log: 'Prefill org profile',
+    reasonEnum: PrefillOrgProfileReason,
+  }),
+  /** The same before the login. */
+  prefillLink: call<Prefill, PrefillJson>()({
+    url: '/api/v1/org/profile/prefill-link',
+    log: 'Prefill org profile by link',
+    reasonEnum: PrefillOrgProfileReason,
+  }),
+  /** Makes the user a participant of the event. */
+  join: call<{ readonly orgId: string; readonly auth: JoinOrgAuthJson } & JoinDetails, Profile>()({
     url: '/api/v1/org/join',
     log: 'Join organization',
     reasonEnum: reasonEnum('JoinOrganizationReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']),
+  }),
+  leave: call<{ readonly orgId: string }>()({
+    url: '/api/v1/org/leave',
+    log: 'Leave organization',
+    reasonEnum: reasonEnum('LeaveOrganizationReason'),
   }),
 };

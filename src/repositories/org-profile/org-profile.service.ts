@@ -1,42 +1,133 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
+import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AccountJwt } from '@core/session/jwt';
+import { LoginService } from '@core/session/login.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
+import { searchText } from '@core/values/search-text';
 import { map, type Observable, of, tap } from 'rxjs';
+import { Course } from '../organization/course';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
-import { orgProfileApi } from './org-profile.api';
+import { editableFields, listedFields, profileFields } from './org-profile-model';
+import { AdminChanges, JoinDetails, orgProfileApi, OrgProfileJson } from './org-profile.api';
+import { byPersonSortKey, jobLine, personFields, personSortKey } from './person';
 
-/** The participants of events. */
+function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
+  const [person, listed] = [personFields(json, orgProfileId.profileId), listedFields(json, orgProfileId.orgId)];
+  const { firstName, lastName, fullName } = person;
+  const { jobTitle, companyName, isLocalWhenHybrid } = listed;
+  return {
+    ...person,
+    ...listed,
+    orgProfileId,
+    secondLine: jobLine(jobTitle, companyName),
+    sortProperty: personSortKey(firstName, lastName, person.profileId),
+    searchStr: searchText(`${fullName} ${companyName} ${jobTitle}`),
+    /** Whether the person comes to the place, if the event takes this course. */
+    isLocal: (course: Course) => (course === Course.HYBRID ? isLocalWhenHybrid : course === Course.ON_PREMISE),
+  };
+}
+
+/** The people of events: participants, speakers, staff. */
 @Injectable({ providedIn: 'root' })
 export class OrgProfileService extends entityService({
   name: 'orgProfile',
   id: OrgProfileId,
   api: orgProfileApi,
-  empty: { profileId: '', mtime: 0 },
-  model: ({ tickets = [], category }) => ({ tickets, category: category || undefined }),
+  empty: { profileId: '', mtime: 0, tickets: [], isPublished: false },
+  projection,
+  model: (json, { orgId }) => (json.tickets ? profileFields(json, orgId) : undefined),
+  source: (json, { orgId }) => (json.isPublished === undefined ? undefined : editableFields(json, orgId)),
+  sort: byPersonSortKey,
+  isCached: true,
+  reloadOn: [
+    MessageType.PROFILE_CHANGE,
+    ({ orgId, profileId }: { orgId: string; profileId: string }) => [OrgProfileId.make(orgId, profileId)],
+  ],
 }) {
-  private readonly auth = inject(AuthPersistenceService);
+  private readonly login = inject(LoginService);
   private readonly http = inject(HttpApiCallService);
+  private readonly injector = inject(Injector);
+
+  /** The user in the event; nothing without a login. */
+  ownProfileModel(orgId: string, load: boolean): Observable<OrgProfileModel | undefined> {
+    const id = this.ownId(orgId);
+    return id ? this.orgProfileModel(id, load) : of(undefined);
+  }
+
+  /** The user as a participant of the event; false for everybody else, nothing while it is not known. */
+  ownProfileModelIf(orgId: string, load: boolean): Observable<OrgProfileModel | false | undefined> {
+    if (!(this.login.jwt instanceof AccountJwt)) return of(false as const);
+    return this.ownProfileModel(orgId, load).pipe(
+      map((profile) => (profile?.isSpecialNetwork() ? undefined : profile && profile.isNormal() && profile)),
+    );
+  }
+
+  /** The user in the event, with what can be edited. */
+  ownProfileSource(orgId: string, load: boolean): Observable<OrgProfileSource | undefined> {
+    const id = this.ownId(orgId);
+    return id ? this.orgProfileSource(id, load) : of(undefined);
+  }
+
+  /** What the form to join an event starts from, also before the login. Answers once. */
+  prefill(orgId: string, auth: JoinOrgAuthJson) {
+    const call = this.login.isLoggedIn() ? orgProfileApi.prefill : orgProfileApi.prefillLink;
+    return this.http.post(call, { orgId, auth }).pipe(
+      map((reply) => {
+        if (!reply.success) return reply;
+        if (reply.orgId !== orgId) return { success: false as const };
+        const { profile, constraint, vendors } = reply;
+        return { success: true as const, orgProfile: this.read(orgId, profile), constraint, vendors };
+      }),
+    );
+  }
 
   /** Makes the user a participant, with the invitation, ticket or code that lets them in. Answers once. */
-  join(orgId: string, auth: JoinOrgAuthJson) {
-    return this.http.post(orgProfileApi.join, { orgId, auth }).pipe(
+  join(orgId: string, auth: JoinOrgAuthJson, details: JoinDetails = {}) {
+    return this.http.post(orgProfileApi.join, { orgId, auth, ...details }).pipe(
       tap((reply) => {
         if (reply.success) this.put(orgId, [reply.profile], reply);
       }),
     );
   }
 
-  /** The user as a participant of the event; false for everybody else, nothing while it is not known. */
-  ownProfileModelIf(orgId: string, load: boolean): Observable<OrgProfileModel | false | undefined> {
-    const jwt = this.auth.getAuth();
-    if (!(jwt instanceof AccountJwt)) return of(false as const);
-    return this.orgProfileModel(OrgProfileId.make(orgId, jwt.profileId), load).pipe(
-      map((profile) => (profile?.isSpecialNetwork() ? undefined : profile && profile.isNormal() && profile)),
+  /** Answers once. */
+  leave(orgId: string) {
+    return this.http.post(orgProfileApi.leave, { orgId }).pipe(
+      tap(({ success }) => {
+        const id = this.ownId(orgId);
+        if (success && id) this.reload([id]);
+      }),
     );
+  }
+
+  /** Gives the user's rating of a speaker, from 0 to 1. */
+  rateSpeaker(id: OrgProfileId, score: number) {
+    return this.updateBy(orgProfileApi.rate, id, { score });
+  }
+
+  /** What organisers change of participants; `update` is for speakers. */
+  adminUpdate(id: OrgProfileId, changes: AdminChanges) {
+    return this.updateBy(orgProfileApi.adminUpdate, id, changes);
+  }
+
+  adminRemove(id: OrgProfileId) {
+    return this.updateBy(orgProfileApi.adminRemove, id, {});
+  }
+
+  private ownId(orgId: string): OrgProfileId | undefined {
+    const { jwt } = this.login;
+    return jwt && 'profileId' in jwt ? OrgProfileId.make(orgId, jwt.profileId) : undefined;
+  }
+
+  /** A profile of somebody who is no participant yet. */
+  private read(orgId: string, json: OrgProfileJson) {
+    const person = runInInjectionContext(this.injector, () => projection(json, OrgProfileId.make(orgId, json.profileId)));
+    return { ...person, ...profileFields(json, orgId), ...editableFields(json, orgId) };
   }
 }
 
+export type OrgProfileProjection = ModelOf<OrgProfileService, 'projection'>;
 export type OrgProfileModel = ModelOf<OrgProfileService>;
+export type OrgProfileSource = ModelOf<OrgProfileService, 'source'>;

@@ -1,0 +1,101 @@
+import { Locale } from '@core/locale/locale.api';
+import { Day, DayJson } from '@core/time/day.api';
+import { Country } from '@core/values/country';
+import { FormattedText } from '@core/values/formatted-text';
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { CustomDataCollection } from '../organization/custom-field/custom-data';
+import type { CustomData } from '../organization/custom-field/custom-field.api';
+import { count, date, flag, labels, list, object, oneOf, optionalText, text, texts, translatedText } from '../organization/json-fields';
+
+const days = (json: readonly DayJson[] = []) => json.map((day) => Day.fromJson(day)).sort(Day.chronologicalCmp);
+/** From 0 to 1. */
+const score = count;
+
+/** What lists have of a participant besides the person. */
+export const listedFields = object({
+  isSpeaker: flag,
+  isLocalWhenHybrid: flag,
+  category: optionalText,
+  categories: texts,
+  /** What the person offers, and seeks. */
+  keywords: texts,
+  seeking: texts,
+  jobTitle: text,
+  companyName: text,
+});
+
+export const profileFields = object(
+  {
+    ctime: date,
+    /** When the person last changed it. */
+    editMtime: date,
+    /** And not only a speaker, or member of staff. */
+    isParticipant: flag,
+    tickets: texts,
+    isVip: flag,
+    /** Has not told the event yet what it asks of those who join. */
+    isFirstRun: flag,
+    topics: texts,
+    /** Answers in the person's own words, by question. */
+    writein: labels,
+    visitDays: days,
+    remoteDays: days,
+    geo: object({ regions: texts, country: oneOf(Country) }),
+    location: text,
+    country: oneOf(Country),
+    website: text,
+    facebook: text,
+    linkedin: text,
+    twitter: text,
+    xing: text,
+    instagram: text,
+    youtube: text,
+    text,
+    textHtml: text,
+    bio: text,
+    bioHtml: text,
+    /** How well the person matches the user. */
+    score: (json = -1) => json,
+    customData: (json?: readonly CustomData[]) => CustomDataCollection.fromJson(json),
+    /** The user's own, and that of all. */
+    rating: object({ own: (json?: { readonly score: number }) => json, pub: object({ score, count }) }),
+    badges: texts,
+  },
+  (it) => ({
+    ticket: it.tickets.at(0),
+    markdown: FormattedText.fromJson(it.text, it.textHtml),
+    bioMarkdown: FormattedText.fromJson(it.bio, it.bioHtml),
+  }),
+);
+
+export const SpeakerFormStatus = stringEnum('SpeakerFormStatus', ['NONE', 'INVITED', 'SUBMITTED'], 'NONE');
+export type SpeakerFormStatus = EnumValue<typeof SpeakerFormStatus>;
+
+/** The e-mail that asks speakers to fill in their form. */
+export const speakerFormInvitation = 'SPEAKER_FORM_INVITATION';
+
+export const editableFields = object(
+  {
+    jobTitleSource: translatedText.source,
+    companyNameSource: translatedText.source,
+    locationSource: translatedText.source,
+    bioSource: translatedText.source,
+    email: optionalText,
+    locale: (json?: string) => Locale.fromJson(json),
+    isHighlight: flag,
+    isPublished: flag,
+    isPhotoLocked: flag,
+
+    /** From here on for organisers only. */
+    note: text,
+    speakerFormUrl: optionalText,
+    speakerFormStatus: oneOf(SpeakerFormStatus, SpeakerFormStatus.NONE),
+    emailLog: list(object({ customEmailId: text, date })),
+  },
+  ({ speakerFormStatus, emailLog }) => {
+    const isInvited = emailLog.some((it) => it.customEmailId === speakerFormInvitation);
+    if (isInvited || speakerFormStatus === SpeakerFormStatus.NONE) return { emailLog };
+    // Who has the form was invited, even if the log does not say so.
+    return { emailLog: [...emailLog, { customEmailId: speakerFormInvitation, date: new Date(0) }] };
+  },
+);

@@ -1,0 +1,67 @@
+import { inject } from '@angular/core';
+import { AbsoluteUrlService } from '@core/config/absolute-url.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { searchText } from '@core/values/search-text';
+
+/** What the backend says of every person, in an event or outside of any. */
+export interface PersonJson {
+  readonly profileId: string;
+  readonly mtime: number;
+  /** Missing for people without an account of their own. */
+  readonly accountId?: string | null;
+  readonly firstName?: string;
+  readonly lastName?: string;
+  /** The address of their own picture. */
+  readonly photo?: string | null;
+  /** Organisers have entered this person, who has no account. */
+  readonly isPhony?: boolean;
+  readonly isRegistered?: boolean;
+}
+
+/** The fields of a person. To be called where an entity reads its fields: it asks who is logged in. */
+export function personFields(json: PersonJson, profileId: string) {
+  const { accountId, firstName = '', lastName = '', isPhony = false, isRegistered = false } = json;
+  const jwt = inject(AuthPersistenceService).getAuth();
+  const isMyself = !!jwt && 'profileId' in jwt && jwt.profileId === profileId;
+  return {
+    profileId,
+    accountId: accountId || undefined,
+    firstName,
+    lastName,
+    fullName: fullName(firstName, lastName),
+    isMyself,
+    isPhony,
+    isRegistered,
+    photo: personPhoto(json, isMyself),
+    isDefaultPhoto: !json.photo,
+  };
+}
+
+/** The address of a picture to show: the person's own, or one that stands in for it. To be called like `personFields`. */
+export function personPhoto(
+  { photo, accountId, isRegistered }: Pick<PersonJson, 'photo' | 'accountId' | 'isRegistered'>,
+  isMyself: boolean,
+) {
+  if (photo) return photo;
+  if (isMyself) return 'people/myself.svg';
+  return isRegistered && accountId ? inject(AbsoluteUrlService).uriFor(`/api/v1/avatar/${accountId}`) : 'people/anybody.svg';
+}
+
+export function fullName(firstName: string, lastName: string): string {
+  return [firstName, lastName].filter(Boolean).join(' ');
+}
+
+/** "Harbour Pilot, Quayline" */
+export function jobLine(jobTitle: string, companyName: string): string {
+  return [jobTitle, companyName].filter(Boolean).join(', ');
+}
+
+/** By last name; people without one by their first name. The id keeps namesakes apart. */
+export function personSortKey(firstName: string, lastName: string, id: string): string {
+  return searchText([lastName, firstName, id].filter(Boolean).join(' '));
+}
+
+export function byPersonSortKey(a: { readonly sortProperty: string }, b: { readonly sortProperty: string }): number {
+  if (a.sortProperty === b.sortProperty) return 0;
+  return a.sortProperty < b.sortProperty ? -1 : 1;
+}
