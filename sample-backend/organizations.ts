@@ -7,6 +7,8 @@ import { colors } from './pictures';
 import * as words from './words';
 
 const texts = (en: string, de: string) => ({ EN_US: en, DE_DE: de });
+const labels = (tags: readonly { readonly id: string; readonly en: string; readonly de: string }[]) =>
+  Object.fromEntries(tags.map(({ id, en, de }) => [id, texts(en, de)]));
 const tab = (orgMenu: string) => ({ orgMenu });
 const exhibitors = { orgMenu: 'VENDORS', vendorRole: 'EXHIBITOR' };
 
@@ -51,8 +53,11 @@ const fair: Partial<OrganizationJson> = {
   homeConfig: ['AGENDA', 'MENU', 'SPEAKERS', 'VENDORS'].map((orgHomeItemType) => ({ orgHomeItemType })),
 
   formats: words.formats.map(({ id }) => id),
-  formatLabelsSource: Object.fromEntries(words.formats.map(({ id, en, de }) => [id, texts(en, de)])),
+  formatLabelsSource: labels(words.formats),
   formatColors: Object.fromEntries(words.formats.map(({ id, color }) => [id, color])),
+  topics: words.topics.map(({ id }) => id),
+  topicLabelsSource: labels(words.topics),
+  tagLabelsSource: labels(words.tags),
   tickets: ['visitor', 'business'],
   ticketLabelsSource: { visitor: texts('Visitor', 'Besuch'), business: texts('Business', 'Fachbesuch') },
 };

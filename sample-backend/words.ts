@@ -34,34 +34,53 @@ export const branches = ['Systems', 'Fleet', 'Cold Storage', 'Robotics', 'Chargi
 export const countries = ['Nordic', 'Iberia', 'Baltic', 'Alpine', 'Benelux'];
 
 export const titles = [
-  'Cold chains, warm cities',
-  'Build a kerb plan in ninety minutes',
-  'Cargo bikes after the pilot phase',
-  'Reading a harbour by its night lights',
-  'Lunch table: first year in a new city',
-  'Who owns the last hundred metres?',
-  'What a depot sounds like at four',
-  'Parcels by tram',
-  'The quiet lorry',
-  'A loading bay for every street',
-  'Batteries that come back',
-  'How markets wake up',
-  'Counting vans without cameras',
-  'Rivers are roads too',
-  'Shift plans people keep',
-  'One locker, many carriers',
-  'When the snow comes early',
-  'Repair before replace',
-  'Open data for closed streets',
-  'Bread at six, books at nine',
+  { en: 'Cold chains, warm cities', de: 'Kühlketten, warme Städte' },
+  { en: 'Build a kerb plan in ninety minutes', de: 'Ein Bordsteinplan in neunzig Minuten' },
+  { en: 'Cargo bikes after the pilot phase', de: 'Lastenräder nach der Testphase' },
+  { en: 'Reading a harbour by its night lights', de: 'Den Hafen an seinen Lichtern lesen' },
+  { en: 'Lunch table: first year in a new city', de: 'Mittagstisch: das erste Jahr in einer neuen Stadt' },
+  { en: 'Who owns the last hundred metres?', de: 'Wem gehören die letzten hundert Meter?' },
+  { en: 'What a depot sounds like at four', de: 'Wie ein Depot um vier Uhr klingt' },
+  { en: 'Parcels by tram', de: 'Pakete in der Straßenbahn' },
+  { en: 'The quiet lorry', de: 'Der leise Lastwagen' },
+  { en: 'A loading bay for every street', de: 'Eine Ladezone für jede Straße' },
+  { en: 'Batteries that come back', de: 'Batterien, die zurückkommen' },
+  { en: 'How markets wake up', de: 'Wie Märkte aufwachen' },
+  { en: 'Counting vans without cameras', de: 'Lieferwagen zählen ohne Kameras' },
+  { en: 'Rivers are roads too', de: 'Auch Flüsse sind Straßen' },
+  { en: 'Shift plans people keep', de: 'Schichtpläne, die halten' },
+  { en: 'One locker, many carriers', de: 'Ein Schließfach, viele Zusteller' },
+  { en: 'When the snow comes early', de: 'Wenn der Schnee früh kommt' },
+  { en: 'Repair before replace', de: 'Erst reparieren, dann ersetzen' },
+  { en: 'Open data for closed streets', de: 'Offene Daten für gesperrte Straßen' },
+  { en: 'Bread at six, books at nine', de: 'Brot um sechs, Bücher um neun' },
 ];
 
-export const angles = ['lessons from', 'questions from', 'one year in', 'the numbers from', 'a walk through'];
+export const angles = [
+  { en: 'lessons from', de: 'gelernt in' },
+  { en: 'questions from', de: 'Fragen aus' },
+  { en: 'one year in', de: 'ein Jahr in' },
+  { en: 'the numbers from', de: 'Zahlen aus' },
+  { en: 'a walk through', de: 'unterwegs in' },
+];
 
 export const towns =
   'Odense Tampere Ghent Trieste Bremen Gdynia Malaga Cork Tartu Linz Aarhus Nantes Bergen Porto Split Utrecht Leeds Basel Varna Turku'.split(
     ' ',
   );
+
+export const topics = [
+  { id: 'streets', en: 'Streets', de: 'Straßen' },
+  { id: 'harbours', en: 'Harbours', de: 'Häfen' },
+  { id: 'energy', en: 'Energy', de: 'Energie' },
+];
+
+/** What sessions are classified by. */
+export const tags = [
+  { id: 'beginners', en: 'For beginners', de: 'Für Einsteiger' },
+  { id: 'hands-on', en: 'Hands-on', de: 'Zum Mitmachen' },
+  { id: 'research', en: 'Research', de: 'Forschung' },
+];
 
 /** Participants create lectures of the last one. */
 export const formats = [

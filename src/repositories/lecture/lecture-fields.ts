@@ -106,7 +106,14 @@ export const lectureFields = object(
 
     /** The public programme shows it, outside of the app. */
     orgIsPublic: forOrganisers(flag),
-    phoneProvider: forOrganisers(object({ url: text })),
+    phoneProvider: forOrganisers(
+      object({
+        /** Where a call of the kind URL is. */
+        url: text,
+        /** The organisation's account with the outside provider. */
+        connectionId: optionalText,
+      }),
+    ),
     /** When a lecture that a participant has created is confirmed. */
     autoPublish: forOrganisers(object({ mode: oneOf(LectureAutoPublishMode, LectureAutoPublishMode.NEVER), limit: count })),
     audit: forOrganisers((json: AuditRecord = {}) => json),

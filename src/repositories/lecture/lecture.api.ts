@@ -47,8 +47,8 @@ interface ImmediateRequest {
 interface ScheduleRequest {
   readonly orgId: string;
   readonly formatId: string;
-  readonly name: string;
-  readonly description: string;
+  readonly name: TranslatedTextJson;
+  readonly description: TranslatedTextJson;
   readonly period: DateTimeRangeJson;
   /** How many have to enrol before it takes place. */
   readonly autoPublishLimit?: number;
