@@ -1,0 +1,60 @@
+import { call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+import type { EventJson } from './event.api';
+import type { PeriodsJson } from './meeting-fields';
+
+/** LATEST: all of them, those booked last first. */
+export const BoothQueryFilter = stringEnum('BoothQueryFilter', ['LATEST', 'UPCOMING', 'UNCONFIRMED']);
+export type BoothQueryFilter = EnumValue<typeof BoothQueryFilter>;
+
+export type BoothEventType = 'BOOTH' | 'PHONE_BOOTH';
+
+interface OfVendor {
+  readonly orgId: string;
+  readonly vendorId: string;
+}
+
+export interface BoothCreation {
+  /** Names the request, in case that it arrives twice. */
+  readonly progressId: string;
+  readonly eventType: BoothEventType;
+  readonly name: string;
+  readonly note: string;
+  readonly periodCollection: PeriodsJson;
+  /** The profile id of the person for whom the exhibitor books it. */
+  readonly onBehalfOf: string | null;
+}
+
+/** What an exhibitor decides about a slot that somebody booked. */
+export interface BoothChange {
+  /** The profile id of who will be there. */
+  readonly staff?: string;
+  readonly periodCollection?: PeriodsJson;
+  readonly mapFeatureId?: string;
+  readonly confirm?: true;
+  readonly reject?: true;
+}
+
+export interface BoothQuery {
+  readonly eventType?: BoothEventType;
+  readonly queryFilter: ReturnType<typeof BoothQueryFilter.toJson>;
+}
+
+export const eventBoothApi = {
+  create: call<OfVendor & BoothCreation, { readonly event: EventJson }>()({
+    url: '/api/v1/event/booth/create',
+    log: 'Booth event create',
+    reasonEnum: reasonEnum('CreateEventBoothReason'),
+    skipRetry: true,
+  }),
+  update: call<OfVendor & { readonly eventId: string } & BoothChange, { readonly event: EventJson }>()({
+    url: '/api/v1/event/booth/update',
+    log: 'Booth event update',
+    reasonEnum: reasonEnum('UpdateEventBoothReason'),
+  }),
+  query: call<
+    OfVendor & BoothQuery & { readonly cursor: string | null },
+    { readonly events: readonly EventJson[]; readonly cursor?: string | null; readonly more: boolean }
+  >()({ url: '/api/v1/event/booth/query', log: 'Booth query', reasonEnum: reasonEnum('QueryEventBoothReason') }),
+};

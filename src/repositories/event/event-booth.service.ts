@@ -1,0 +1,45 @@
+import { inject, Injectable } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { IncrementalSearch } from '@core/store/incremental-search';
+import { memoizeSelector } from '@core/store/memoize-selector';
+import { followMutation } from '@core/store/mutation';
+import { BoothChange, BoothCreation, BoothQuery, eventBoothApi } from './event-booth.api';
+import { EventModel, EventService } from './event.service';
+
+/** The slots that people book with exhibitors, to meet them at their booth or in a video call. They are events like others. */
+@Injectable({ providedIn: 'root' })
+export class EventBoothService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly events = inject(EventService);
+
+  booth({ eventId }: OrgEventId): Observable<EventModel | undefined> {
+    return this.events.eventModel(eventId, true);
+  }
+
+  createBooth({ orgId, vendorId }: OrgVendorId, creation: BoothCreation) {
+    const answer = this.http.post(eventBoothApi.create, { orgId, vendorId, ...creation });
+    return followMutation(answer, (reply) => this.events.put(orgId, [reply.event], reply)[0]!);
+  }
+
+  /** The exhibitor confirms or rejects a slot, says who will be there, or moves it. */
+  updateBooth({ eventId }: OrgEventId, { orgId, vendorId }: OrgVendorId, change: BoothChange) {
+    return this.events.updateBy(eventBoothApi.update, eventId, { orgId, vendorId, ...change });
+  }
+
+  /** Finds an exhibitor's slots; those found are in the store. Each screen has a search of its own name. */
+  readonly boothQueryBuilder = memoizeSelector(
+    { nargs: 2, arg: 'object', limit: 20 },
+    ({ orgId, vendorId }: OrgVendorId, _queryId: string) =>
+      new IncrementalSearch((query: BoothQuery, cursor: string | null) =>
+        this.http.post(eventBoothApi.query, { orgId, vendorId, ...query, cursor }).pipe(
+          map((reply) => {
+            if (!reply.success) return undefined;
+            this.events.put(orgId, reply.events, reply);
+            return { ...reply, results: reply.events.map(({ eventId }) => OrgEventId.make(orgId, eventId)) };
+          }),
+        ),
+      ),
+  );
+}

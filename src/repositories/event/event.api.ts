@@ -1,0 +1,95 @@
+import type { TranslatedTextJson } from '@core/locale/translated-text.api';
+import { ById, call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+import type { PeriodJson } from '@core/time/period.api';
+import type { EventType } from '../organization/event-type';
+import type { JsonOf } from '../organization/json-fields';
+import type { EventPermission, meetingFields, PeriodsJson, Reply } from './meeting-fields';
+
+type NameOf<T extends string> = T extends `${string}.${infer Name}` ? Name : never;
+
+/** An event of any kind. Lectures have more, which `LectureJson` tells. */
+export type EventJson = JsonOf<typeof meetingFields> & {
+  readonly eventId: string;
+  readonly mtime: number;
+  readonly eventType: NameOf<EventType>;
+  /** The event, in the sense of a fair or congress, that it belongs to. */
+  readonly orgId?: string | null;
+};
+
+/** Somebody who is invited, by account or by e-mail address. */
+interface Invited {
+  readonly accountId?: string | null;
+  readonly email?: string | null;
+}
+
+export interface NewMeeting {
+  /** Names the request, in case that it arrives twice. */
+  readonly progressId: string;
+  readonly eventType: 'GENERIC' | 'VIDEOCALL';
+  readonly name: string;
+  /** For those who are invited. */
+  readonly note: string;
+  readonly place?: string;
+  readonly address?: string;
+  /** The id of a temporary file. */
+  readonly photo?: string | null;
+  readonly permission: NameOf<EventPermission>;
+  readonly participant: readonly Invited[];
+  /** Account ids. */
+  readonly admins: readonly string[];
+  /** One time, or several to vote on until `dueDate`. */
+  readonly periodCollection: PeriodsJson;
+  readonly dueDate?: number | null;
+  /** The chat in which it is arranged. */
+  readonly originChatId?: string | null;
+}
+
+/** Account ids. */
+export interface MembershipChange {
+  readonly addMembers?: readonly string[];
+  readonly removeMembers?: readonly string[];
+  readonly addAdmins?: readonly string[];
+  readonly removeAdmins?: readonly string[];
+}
+
+type Changed = { readonly event: EventJson };
+
+function change<C extends object, Rep extends object = Changed>(verb: string) {
+  return call<{ readonly eventId: string } & C, Rep>()({
+    url: `/api/v1/event/${verb}`,
+    log: `Event ${verb}`,
+    reasonEnum: reasonEnum('UpdateEventReason'),
+  });
+}
+
+export const eventApi = {
+  names: { id: 'eventId', byId: 'eventById', one: 'event' },
+  read: call<{ readonly eventIdList: readonly string[] }, { readonly eventById: ById<EventJson> }>()({
+    url: '/api/v1/event/read',
+    log: 'Read events',
+    reasonEnum: reasonEnum('ReadEventReason'),
+  }),
+  create: call<NewMeeting, Changed>()({
+    url: '/api/v1/event/create',
+    log: 'Create event',
+    reasonEnum: reasonEnum('CreateEventReason'),
+    skipRetry: true,
+  }),
+  update: change<{
+    readonly name?: TranslatedTextJson;
+    readonly description?: TranslatedTextJson;
+    /** The id of a temporary file. */
+    readonly backgroundImage?: string;
+    readonly deleteBackgroundImage?: true;
+  }>('update'),
+  location: change<{ readonly place: string; readonly address: string }>('location'),
+  dueDate: change<{ readonly dueDate: number }>('due-date'),
+  movePeriod: change<{ readonly period: PeriodJson }>('move-period'),
+  selectPeriod: change<{ readonly period: PeriodJson }>('select-period'),
+  rsvp: change<{ readonly reply: NameOf<Reply> }>('rsvp'),
+  membership: change<MembershipChange>('membership'),
+  leave: change<object, object>('leave'),
+  cancel: change('cancel'),
+  remove: change<object, object>('delete'),
+};

@@ -1,0 +1,56 @@
+import { ChatId } from '@core/ids/chat-id';
+import { OrgMapFeatureId, OrgRoomId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
+import { Period, PeriodCollection, PeriodJson } from '@core/time/period.api';
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { date, object, oneOf, optionalText, texts } from '../organization/json-fields';
+import { eventFields } from './event-fields';
+
+/** What somebody answered to an invitation. */
+export const Reply = stringEnum('Reply', ['NONE', 'YES', 'MAYBE', 'NO'], 'NONE');
+export type Reply = EnumValue<typeof Reply>;
+
+/** OPEN: whoever takes part may invite others. */
+export const EventPermission = stringEnum('EventPermission', ['CLOSED', 'OPEN'], 'CLOSED');
+export type EventPermission = EnumValue<typeof EventPermission>;
+
+export interface PeriodsJson {
+  readonly periods: readonly PeriodJson[];
+}
+
+/** What only events by arrangement have: meetings, calls, spots and booth slots. */
+export const meetingFields = object(
+  {
+    ...eventFields,
+    /** Absent while the time is open. */
+    period: (json?: PeriodJson) => json && Period.fromJson(json),
+    /** The times that are proposed. */
+    periodCollection: (json?: PeriodsJson) => PeriodCollection.fromJson(json?.periods),
+    /** Until when its members can vote on the time. */
+    dueDate: date,
+    /** When something about it happens next. */
+    nextTime: date,
+    /** The answers of its members, by account id. */
+    rsvp: (json: Readonly<Record<string, string>> = {}): ReadonlyMap<string, Reply> =>
+      new Map(Object.entries(json).map(([accountId, reply]) => [accountId, Reply.fromJson(reply)])),
+    /** Profile ids. */
+    memberProfiles: texts,
+    permission: oneOf(EventPermission, EventPermission.CLOSED),
+    /** The chat in which it was arranged. */
+    origin: (json?: string) => (json ? ChatId.parse(json) : undefined),
+    orgRoomId: (id: string | undefined, orgId) => (id ? OrgRoomId.make(orgId, id) : undefined),
+    orgSpotId: (id: string | undefined, orgId) => (id ? OrgSpotId.make(orgId, id) : undefined),
+    /** The exhibitor whom it is with. */
+    orgVendorId: (id: string | undefined, orgId) => (id ? OrgVendorId.make(orgId, id) : undefined),
+    /** Where the exhibitor's booth is on the map. */
+    orgMapFeatureId: (id: string | undefined, orgId) => (id ? OrgMapFeatureId.make(orgId, id) : undefined),
+    /** What the exhibitor asks of who books a slot. */
+    question: optionalText,
+    /** Somebody, by account id, wants another time than the first. */
+    counterProposal: (json?: { readonly initiator: string; readonly initialPeriod: PeriodJson }) =>
+      json && { initiator: json.initiator, initialPeriod: Period.fromJson(json.initialPeriod) },
+  },
+  ({ period, place, address }) => ({
+    isTimePoll: !period,
+    placeAndAddress: [place, address].filter(Boolean).join(', '),
+  }),
+);
