@@ -24,3 +24,9 @@ export class StatusArray<T> {
     return this.isStatusInitial || this.isStatusPartial;
   }
 }
+
+/** That of a list which is made from two. */
+export function combinedStatus(a: ListStatus, b: ListStatus): ListStatus {
+  if (a === b) return a;
+  return a === 'ERROR' || b === 'ERROR' ? 'ERROR' : 'PARTIAL';
+}

@@ -1,0 +1,98 @@
+import { inject, Injectable } from '@angular/core';
+import { combineLatest, filter, map, Observable, of, shareReplay } from 'rxjs';
+import { StatusArray } from '@core/store/status-array';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { localizeDate, localizePeriod } from '@core/time/localize';
+import type { TimedPeriod } from '@core/time/period.api';
+import type { ReferenceDate } from '@core/time/reference-date';
+import { MINUTE } from '@core/time/time-units';
+import { FormatModel, FormatService } from '../format/format.service';
+import { OrgAccessPermissions, OrgAccessPermissionsService } from '../org-access/org-access-permissions.service';
+import { OrgProfileModel, OrgProfileService } from '../org-profile/org-profile.service';
+import { OrganizationModel, OrganizationService } from '../organization/organization.service';
+import { RoomModel, RoomService } from '../room/room.service';
+import type { VisibleLecture } from './visible-lecture-list.service';
+
+/** A lecture stays among the upcoming ones for so long after its end. */
+export const END_GRACE = 10 * MINUTE;
+
+export interface ProgramItem extends VisibleLecture {
+  readonly room?: RoomModel;
+  readonly format?: FormatModel;
+  /** Its time by the clock of the programme's time zone. */
+  readonly localized: TimedPeriod;
+  readonly isInFuture: boolean;
+}
+
+/** Everything that a view of the programme is made from. */
+export interface ProgramData {
+  readonly program: StatusArray<ProgramItem>;
+  readonly org: OrganizationModel;
+  readonly referenceDate: ReferenceDate;
+  readonly localizedDate: Date;
+  /** The one in which the programme is shown, as in "Europe/Berlin". */
+  readonly timezone: string;
+  /** False for who is no participant; nothing while it is not known. */
+  readonly ownProfile?: OrgProfileModel | false;
+  readonly orgAccessPermissions?: OrgAccessPermissions;
+}
+
+@Injectable({ providedIn: 'root' })
+export class LectureProgramDataService {
+  private readonly organizations = inject(OrganizationService);
+  private readonly rooms = inject(RoomService);
+  private readonly formats = inject(FormatService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly permissions = inject(OrgAccessPermissionsService);
+  private readonly time = inject(CurrentTimeFacade);
+
+  programData(
+    orgId: string,
+    lectures: Observable<StatusArray<VisibleLecture>>,
+    { forceOrgTimezone = false } = {},
+  ): Observable<ProgramData> {
+    const organization = this.organizations.organizationModel(orgId, true).pipe(filter((org) => !!org));
+    const timezone = combineLatest([organization, forceOrgTimezone ? of(undefined) : this.time.timezoneOverride(orgId)]).pipe(
+      map(([org, override]) => override ?? org.timezone),
+    );
+    const located = combineLatest([lectures, this.rooms.list(orgId, true), this.formats.list(orgId, true), timezone]).pipe(
+      map(([{ array, status }, rooms, formats, zone]) => ({ status, zone, items: locate(array, rooms.array, formats.array, zone) })),
+    );
+    return combineLatest([
+      located,
+      organization,
+      this.time.referenceDate,
+      this.profiles.ownProfileModelIf(orgId, true),
+      of(orgId).pipe(this.permissions.permissions()),
+    ]).pipe(
+      map(([{ items, status, zone }, org, referenceDate, ownProfile, orgAccessPermissions]) => {
+        const isInFuture = ({ lecture }: VisibleLecture) => referenceDate.isBeforeEndGrace(lecture.period.end, END_GRACE);
+        const program = items.map((item) => ({ ...item, isInFuture: isInFuture(item) }));
+        return {
+          program: new StatusArray(program, status),
+          org,
+          referenceDate,
+          localizedDate: localizeDate(referenceDate.now, zone),
+          timezone: zone,
+          ownProfile,
+          orgAccessPermissions,
+        };
+      }),
+      shareReplay({ bufferSize: 1, refCount: true }),
+    );
+  }
+}
+
+/** By time, and at the same time in the order of the rooms. */
+function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[], formats: readonly FormatModel[], timezone: string) {
+  const roomById = new Map(rooms.map((room) => [room.getId(), room]));
+  const formatByExtId = new Map(formats.map((format) => [format.extId, format]));
+  return lectures
+    .map((item) => ({
+      ...item,
+      room: item.lecture.orgRoomId && roomById.get(item.lecture.orgRoomId),
+      format: item.lecture.orgFormat ? formatByExtId.get(item.lecture.orgFormat) : undefined,
+      localized: localizePeriod(item.lecture.period, timezone),
+    }))
+    .sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime() || (a.room?.order ?? -1) - (b.room?.order ?? -1));
+}

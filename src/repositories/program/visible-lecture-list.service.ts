@@ -1,0 +1,95 @@
+import { inject, Injectable } from '@angular/core';
+import { combineLatest, ignoreElements, map, merge, Observable, of, switchMap } from 'rxjs';
+import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { OrgAnonJwt } from '@core/session/jwt';
+import { LoginService } from '@core/session/login.service';
+import { combinedStatus, StatusArray } from '@core/store/status-array';
+import { EnrollmentModel, EnrollmentService } from '../enrollment/enrollment.service';
+import { EventLectureService, LectureModel } from '../lecture/lecture.service';
+import { LectureInviteModel, LectureInviteService } from '../lecture-invite/lecture-invite.service';
+import { OrgProfileService } from '../org-profile/org-profile.service';
+import { OrganizationService } from '../organization/organization.service';
+import { isLectureVisible, PublishedFor, Viewer } from './lecture-visibility';
+
+/** A lecture as it concerns the user. */
+export interface VisibleLecture {
+  readonly lecture: LectureModel;
+  readonly enrollment?: EnrollmentModel;
+  readonly invite?: LectureInviteModel;
+}
+
+type Lectures = Observable<StatusArray<LectureModel>>;
+type VisibleLectures = Observable<StatusArray<VisibleLecture>>;
+
+/** The lectures that the user gets to see, of all that the backend sends. */
+@Injectable({ providedIn: 'root' })
+export class VisibleLectureListService {
+  private readonly auth = inject(AuthPersistenceService);
+  private readonly login = inject(LoginService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly lectures = inject(EventLectureService);
+  private readonly enrollments = inject(EnrollmentService);
+  private readonly invites = inject(LectureInviteService);
+
+  /** The event's programme. */
+  userList(orgId: string): VisibleLectures {
+    return this.visible(orgId, this.lectures.list(orgId, true), 'SCHEDULE');
+  }
+
+  listSpeaker(orgProfileId: OrgProfileId): VisibleLectures {
+    return this.visible(orgProfileId.orgId, this.lectures.listSpeaker(orgProfileId, true), 'SCHEDULE');
+  }
+
+  listVendor(orgVendorId: OrgVendorId): VisibleLectures {
+    return this.visible(orgVendorId.orgId, this.lectures.listVendor(orgVendorId, true), 'VENDOR');
+  }
+
+  /** The given lectures, without those that need an invitation which the user does not have. */
+  listArray(orgId: string, lectures: Lectures): VisibleLectures {
+    return combineLatest([lectures, this.invitations(orgId), this.enrollments.lectureEnrollmentMap(orgId)]).pipe(
+      map(([{ array, status }, invitations, enrollments]) => {
+        const inviteById = new Map(invitations.array.map((invite) => [invite.getId(), invite]));
+        const items = array.map((lecture) => {
+          const id = lecture.getId();
+          return { lecture, enrollment: enrollments.get(id), invite: inviteById.get(id) };
+        });
+        const invited = items.filter(({ lecture, invite }) => invite || !lecture.isInviteRequired);
+        return new StatusArray(invited, combinedStatus(status, invitations.status));
+      }),
+    );
+  }
+
+  private visible(orgId: string, lectures: Lectures, publishedFor: PublishedFor): VisibleLectures {
+    const visible = combineLatest([lectures, this.organizations.organizationModel(orgId, true), this.viewer(orgId)]).pipe(
+      map(([{ array, status }, organization, viewer]) => {
+        if (!organization || !viewer) return StatusArray.makeInitial<LectureModel>();
+        const shown = array.filter((lecture) => isLectureVisible(lecture, organization, viewer, publishedFor));
+        return new StatusArray(shown, status);
+      }),
+    );
+    return this.listArray(orgId, visible);
+  }
+
+  /** Nothing while it is not known. */
+  private viewer(orgId: string): Observable<Viewer | undefined> {
+    const jwt = this.auth.getAuth();
+    const isVisitor = jwt instanceof OrgAnonJwt && jwt.orgId === orgId;
+    const holder = isVisitor ? of(jwt) : this.profiles.ownProfileModelIf(orgId, true);
+    return combineLatest([holder, this.enrollments.lectureEnrollmentMap(orgId)]).pipe(
+      map(([known, enrollments]) => (known === undefined ? undefined : { tickets: known ? known.tickets : undefined, enrollments })),
+    );
+  }
+
+  /** The user's invitations. Their lectures are read as well: the list of all may lack them. */
+  private invitations(orgId: string): Observable<StatusArray<LectureInviteModel>> {
+    if (!this.login.isLoggedIn()) return of(new StatusArray<LectureInviteModel>([], 'COMPLETE'));
+    return this.invites.list(orgId, true).pipe(
+      switchMap((invites) => {
+        const eventIds = invites.array.map((invite) => invite.getId());
+        return merge(of(invites), this.lectures.lectureModelArray(eventIds, true).pipe(ignoreElements()));
+      }),
+    );
+  }
+}
