@@ -114,6 +114,11 @@ export function localeOf({ claims, world }: Caller): string {
   return world.account.get(claims?.accountId ?? '')?.locale ?? 'EN_US';
 }
 
+/** A record without the fields that the caller does not get. */
+export function only<R extends object>(record: R, isWanted: (field: string) => boolean): R {
+  return Object.fromEntries(Object.entries(record).filter(([field]) => isWanted(field))) as R;
+}
+
 type Json = Readonly<Record<string, unknown>>;
 
 /** A record as a reader gets it: texts in one language, and with `source` in all of them as well. */
