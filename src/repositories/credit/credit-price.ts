@@ -1,8 +1,15 @@
-import { count, object, ValueOf } from '../organization/json-fields';
+import { flag, object, ValueOf } from '../organization/json-fields';
 
-/** What something costs or how much is granted, in credits. Some kinds of tickets can have amounts of their own. */
+/** A number of credits. The holders of some kinds of tickets can have another one. */
 export const creditPrice = object({
-  amount: count,
+  /** Absent where the organiser has not set it; 0 is free. */
+  amount: (json?: number) => json,
   byTicket: (json: Readonly<Record<string, number>> = {}) => json,
 });
 export type CreditPrice = ValueOf<typeof creditPrice>;
+
+/** What participants have from the beginning, and what they spend each time, unless a session has a price of its own. */
+const creditSetting = object({ initial: creditPrice, price: creditPrice });
+
+/** Credits for seats in sessions, and for ratings of exhibitors. */
+export const creditConfigFields = object({ isVoteVendorEnabled: flag, enrollment: creditSetting, voteVendor: creditSetting });

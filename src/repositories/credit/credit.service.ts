@@ -1,0 +1,51 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { MessageType } from '@core/messages/message-type.api';
+import { plainId } from '@core/store/declaration';
+import { entityService, ModelOf } from '@core/store/entity-service';
+import type { Changes, JsonOf } from '../organization/json-fields';
+import { creditConfigFields } from './credit-price';
+import { BudgetJson, creditApi, creditConfigApi } from './credit.api';
+
+const budget = ({ initial, remaining }: BudgetJson = {}) => ({ initial: initial ?? undefined, remaining: remaining ?? undefined });
+
+@Injectable({ providedIn: 'root' })
+class CreditStore extends entityService({
+  name: 'credit',
+  id: plainId,
+  api: creditApi,
+  empty: { mtime: 0 },
+  model: ({ enrollment, voteVendor }) => ({ enrollment: budget(enrollment), voteVendor: budget(voteVendor) }),
+  reloadOn: [MessageType.CREDIT_CHANGE, ({ orgId }: { orgId: string }) => [orgId]],
+}) {}
+export type CreditModel = ModelOf<CreditStore>;
+
+@Injectable({ providedIn: 'root' })
+class CreditConfigStore extends entityService({
+  name: 'creditConfig',
+  id: plainId,
+  api: creditConfigApi,
+  empty: { mtime: 0 },
+  model: (json, orgId) => creditConfigFields(json, orgId),
+}) {}
+export type CreditConfigModel = ModelOf<CreditConfigStore>;
+
+/** The credits that an event gives to its participants. */
+@Injectable({ providedIn: 'root' })
+export class CreditService {
+  private readonly credits = inject(CreditStore);
+  private readonly configs = inject(CreditConfigStore);
+
+  /** The user's own. */
+  credit(orgId: string, load: boolean): Observable<CreditModel | undefined> {
+    return this.credits.creditModel(orgId, load);
+  }
+
+  config(orgId: string, load: boolean): Observable<CreditConfigModel | undefined> {
+    return this.configs.creditConfigModel(orgId, load);
+  }
+
+  updateConfig(orgId: string, changes: Changes<JsonOf<typeof creditConfigFields>>) {
+    return this.configs.update(orgId, changes);
+  }
+}
