@@ -2,14 +2,19 @@ import { map, Observable, shareReplay, startWith } from 'rxjs';
 import { Reply } from '../requests/call';
 import type { Mutation } from './entity-store';
 
-/** Follows one change to its end; it is sent even if nobody listens. `take` gets the answer if the backend agreed. */
+type Success<Rep, R extends string> = Extract<Reply<Rep, R>, { readonly success: true }>;
+type Failure<R extends string> = Extract<Reply<unknown, R>, { readonly success: false }>;
+
+/** Follows one change to its end; it is sent even if nobody listens. One of the two functions gets the answer. */
 export function followMutation<Rep, R extends string, T>(
   answer: Observable<Reply<Rep, R>>,
-  take: (reply: Extract<Reply<Rep, R>, { readonly success: true }>) => T,
+  take: (reply: Success<Rep, R>) => T,
+  fail?: (reply: Failure<R>) => void,
 ): Observable<Mutation<T, R>> {
   const states = answer.pipe(
     map((reply): Mutation<T, R> => {
-      if (reply.success) return { status: 'SUCCESS', model: take(reply as Extract<Reply<Rep, R>, { readonly success: true }>) };
+      if (reply.success) return { status: 'SUCCESS', model: take(reply as Success<Rep, R>) };
+      fail?.(reply);
       return { status: 'ERROR', reason: reply.reason, message: reply.message };
     }),
     startWith<Mutation<T, R>>({ status: 'LOADING' }),

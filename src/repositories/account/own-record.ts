@@ -76,13 +76,8 @@ export class OwnRecord<J extends object, M> {
 
   /** Follows a change that answers something else. */
   follow<Rep, R extends string, T>(answer: Observable<Reply<Rep, R>>, take: (reply: Success<Rep, R>) => T): Observable<Mutation<T, R>> {
-    const checked = answer.pipe(
-      tap((reply: Reply<Rep, R>) => {
-        // The backend may have made the change and lost its answer.
-        if (!reply.success) this.isOutdated.next(true);
-      }),
-    );
-    return followMutation(checked, take);
+    // After a failure, the backend may have made the change and lost its answer.
+    return followMutation(answer, take, () => this.isOutdated.next(true));
   }
 
   private read(): Observable<unknown> {

@@ -29,22 +29,30 @@ export interface EnrollmentJson extends Partial<AttendeeJson> {
   readonly isSpeaker?: boolean;
 }
 
-interface RequestJson {
+interface Change {
   readonly chatId: string;
   readonly isLocal: boolean;
   /** The user wants to take part, not to leave. */
   readonly isAdd: boolean;
 }
 
-/** What the user has to be asked or told before an enrollment changes. */
+/** What the user has to be asked or told before a seat changes. */
 export type EnrollmentConfirmationRequest =
-  | (RequestJson & {
+  | (Change & {
       readonly requestType: 'WILL_UNSUBSCRIBE';
       readonly orgId: string;
       /** The sessions at the same time, which the user would leave. */
       readonly events: readonly string[];
     })
-  | (RequestJson & { readonly requestType: 'CAPACITY_REACHED' });
+  | (Change & { readonly requestType: 'CAPACITY_REACHED' });
+
+/** What became of a change of the user's own seats. */
+export interface EnrollmentAnswer {
+  readonly enrollment: readonly EnrollmentJson[];
+  /** Chats of sessions that the user's credit does not suffice for. */
+  readonly insufficientCredit?: readonly string[];
+  readonly confirmationRequests?: readonly EnrollmentConfirmationRequest[];
+}
 
 interface LectureRequest {
   readonly orgId: string;
@@ -53,19 +61,13 @@ interface LectureRequest {
 type AttendeeRequest = LectureRequest & { readonly profileId: string };
 
 export const enrollmentApi = {
-  /** Changes the user's own enrollments, and answers how each of them is now. */
   enroll: call<
     {
       readonly add?: { readonly chatIdArray: readonly string[]; readonly isLocal: boolean };
       readonly remove?: readonly string[];
       readonly confirmed: boolean;
     },
-    {
-      readonly enrollment: readonly EnrollmentJson[];
-      /** Chats that the user's credit does not suffice for. */
-      readonly insufficientCredit?: readonly string[];
-      readonly confirmationRequests?: readonly EnrollmentConfirmationRequest[];
-    }
+    EnrollmentAnswer
   >()({ url: '/api/v1/org/lecture/enroll', log: 'Enroll', reasonEnum: reasonEnum('EnrollLectureReason') }),
 
   list: call<

@@ -1,0 +1,169 @@
+import { inject, Injectable } from '@angular/core';
+import { ChatId, ChatType } from '@core/ids/chat-id';
+import { OrgEventId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
+import { Reply } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { LoginService } from '@core/session/login.service';
+import type { Mutation } from '@core/store/entity-store';
+import { followMutation } from '@core/store/mutation';
+import { BehaviorSubject, combineLatest, distinctUntilChanged, map, Observable, shareReplay, Subject } from 'rxjs';
+import {
+  EnrollmentAnswer,
+  enrollmentApi,
+  EnrollmentConfirmationRequest,
+  EnrollmentJson,
+  EnrollmentResolution,
+  EnrollmentState,
+} from './enrollment.api';
+
+/** How the user takes part in a session. */
+export interface EnrollmentModel {
+  readonly chatId: ChatId;
+  readonly state: EnrollmentState;
+  /** On site, if the session is hybrid. */
+  readonly isLocal: boolean;
+  readonly mtime: number;
+}
+
+/** What became of a change. After an ERROR, everything is as before. */
+export type EnrollmentUpdate =
+  | { readonly status: 'SUCCESS'; readonly enrollment: EnrollmentModel; readonly resolution: EnrollmentResolution }
+  | { readonly status: 'ERROR'; readonly chatId: ChatId; readonly reason?: string; readonly message?: string };
+
+type Enrollments = ReadonlyMap<ChatId, EnrollmentModel>;
+
+/** The user's own seats in sessions, by the sessions' chats. They come with the list of sessions. */
+@Injectable({ providedIn: 'root' })
+export class EnrollmentService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly login = inject(LoginService);
+
+  /** As the backend said last. */
+  private readonly known = new BehaviorSubject<Enrollments>(new Map());
+  /** What shows instead, while a change is under way. */
+  private readonly changing = new BehaviorSubject<Enrollments>(new Map());
+  /** What the user has to be asked, and what a yes does. */
+  private readonly requests = new BehaviorSubject<ReadonlyMap<EnrollmentConfirmationRequest, () => void>>(new Map());
+  private readonly updates = new Subject<EnrollmentUpdate>();
+
+  readonly lastUpdate: Observable<EnrollmentUpdate> = this.updates;
+  readonly confirmationRequests = this.requests.pipe(map((requests) => [...requests.keys()]));
+  readonly enrollmentMap: Observable<Enrollments> = combineLatest([this.known, this.changing]).pipe(
+    map(([known, changing]) => new Map([...known, ...changing])),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  constructor() {
+    inject(IncomingMessageService).on(MessageType.CHAT_MEMBERSHIP, ({ enrollment }: { readonly enrollment?: EnrollmentJson | null }) => {
+      if (enrollment) this.modify(enrollment);
+    });
+  }
+
+  lectureEnrollmentMap(orgId: string): Observable<ReadonlyMap<OrgEventId, EnrollmentModel>> {
+    return this.enrollmentMap.pipe(
+      map((enrollments) => {
+        const lectures = [...enrollments.values()].filter(({ chatId }) => chatId.chatType === ChatType.LECTURE);
+        return new Map(lectures.map((it) => [it.chatId.orgEventId(), it] as const).filter(([id]) => id.orgId === orgId));
+      }),
+    );
+  }
+
+  enrollmentOrNone(chatId: ChatId): Observable<EnrollmentState> {
+    return this.enrollmentMap.pipe(
+      map((enrollments) => enrollments.get(chatId)?.state ?? EnrollmentState.NONE),
+      distinctUntilChanged(),
+    );
+  }
+
+  enroll(chatId: ChatId, isLocal: boolean) {
+    const add = { chatIdArray: [`${chatId}`], isLocal };
+    return this.change(chatId, { state: EnrollmentState.PENDING, isLocal }, (confirmed) =>
+      this.http.post(enrollmentApi.enroll, { add, confirmed }),
+    );
+  }
+
+  unenroll(chatId: ChatId) {
+    return this.change(chatId, { state: EnrollmentState.REMOVING }, (confirmed) =>
+      this.http.post(enrollmentApi.enroll, { remove: [`${chatId}`], confirmed }),
+    );
+  }
+
+  confirmEnrollmentRequest(request: EnrollmentConfirmationRequest): void {
+    const confirm = this.requests.value.get(request);
+    this.declineEnrollmentRequest(request);
+    confirm?.();
+  }
+
+  declineEnrollmentRequest(request: EnrollmentConfirmationRequest): void {
+    this.requests.next(without(this.requests.value, request));
+  }
+
+  /** Takes in the enrollments that came with a list of sessions, and answers those that have changed. */
+  listed(enrollments: readonly EnrollmentJson[]): readonly EnrollmentModel[] {
+    const known = new Map(this.known.value);
+    const changed = enrollments.map(enrollmentModel).filter((enrollment) => {
+      const held = known.get(enrollment.chatId);
+      // Answers can overtake each other.
+      if (held && held.mtime > enrollment.mtime) return false;
+      known.set(enrollment.chatId, enrollment);
+      return enrollment.state !== (held?.state ?? EnrollmentState.NONE);
+    });
+    this.known.next(known);
+    return changed;
+  }
+
+  /** Takes in a change of somebody's seat, if it is the user's. */
+  modify(json: EnrollmentJson): void {
+    if (json.profileId && json.profileId !== this.login.profileId()) return;
+    for (const enrollment of this.listed([json]))
+      this.updates.next({ status: 'SUCCESS', enrollment, resolution: resolutionOf(enrollment.state) });
+  }
+
+  /**
+   * Shows a seat as it is while a change is under way, until the backend has answered.
+   * `send` is called again, with true, when the user has said yes to what the backend asks.
+   */
+  change<R extends string>(
+    chatId: ChatId,
+    meanwhile: Partial<EnrollmentModel>,
+    send: (isConfirmed: boolean) => Observable<Reply<EnrollmentAnswer, R>>,
+    isConfirmed = false,
+  ): Observable<Mutation<void, R>> {
+    const held = this.known.value.get(chatId) ?? { chatId, state: EnrollmentState.NONE, isLocal: false, mtime: 0 };
+    const shown = { ...held, ...meanwhile };
+    this.changing.next(new Map(this.changing.value).set(chatId, shown));
+    const end = () => {
+      if (this.changing.value.get(chatId) === shown) this.changing.next(without(this.changing.value, chatId));
+    };
+    return followMutation(
+      send(isConfirmed),
+      ({ enrollment, insufficientCredit = [], confirmationRequests = [] }) => {
+        enrollment.forEach((it) => this.modify(it));
+        end();
+        if (insufficientCredit.length)
+          this.updates.next({ status: 'SUCCESS', enrollment: held, resolution: EnrollmentResolution.INSUFFICIENT_CREDIT });
+        const confirm = () => void this.change(chatId, meanwhile, send, true);
+        this.requests.next(new Map([...this.requests.value, ...confirmationRequests.map((it) => [it, confirm] as const)]));
+      },
+      ({ reason, message }) => {
+        end();
+        this.updates.next({ status: 'ERROR', chatId, reason, message });
+      },
+    );
+  }
+}
+
+function enrollmentModel({ chatId, state, isLocal = false, mtime }: EnrollmentJson): EnrollmentModel {
+  return { chatId: ChatId.parse(chatId), state: EnrollmentState.getValueOr(state, EnrollmentState.NONE), isLocal, mtime };
+}
+
+function resolutionOf(state: EnrollmentState): EnrollmentResolution {
+  if (state === EnrollmentState.ENROLLED) return EnrollmentResolution.ENROLLED;
+  return state === EnrollmentState.NONE ? EnrollmentResolution.REMOVED : EnrollmentResolution.WAITLIST;
+}
+
+function without<K, V>(entries: ReadonlyMap<K, V>, key: K): ReadonlyMap<K, V> {
+  return new Map([...entries].filter(([it]) => it !== key));
+}

@@ -1,0 +1,157 @@
+import { inject, Injectable } from '@angular/core';
+import { ChatType } from '@core/ids/chat-id';
+import { OrgEventId } from '@core/ids/org-ids';
+import { Reply } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { LoginService } from '@core/session/login.service';
+import { followMutation } from '@core/store/mutation';
+import { ListStatus, StatusArray } from '@core/store/status-array';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { SECOND } from '@core/time/time-units';
+import { BehaviorSubject, distinctUntilChanged, EMPTY, expand, ignoreElements, map, merge, Observable, tap, toArray } from 'rxjs';
+import { Course, isOnSite } from '../organization/course';
+import { AttendeeJson, enrollmentApi, EnrollmentState } from './enrollment.api';
+import { EnrollmentService } from './enrollment.service';
+
+export interface Attendee {
+  readonly profileId: string;
+  readonly checkInCount: number;
+  readonly isLocal: (course: Course) => boolean;
+}
+
+interface ListFields {
+  readonly orgEventId: OrgEventId;
+  /** When it was last asked for. */
+  readonly date: Date;
+  readonly array: readonly Attendee[];
+  /** ERROR: the newest read has failed, and the attendees are those of an earlier one. */
+  readonly status: ListStatus;
+  readonly localCount: number;
+  readonly remoteCount: number;
+  /** How many the user does not get to see. */
+  readonly hiddenCount: number;
+  readonly capacity?: number;
+}
+export type AttendeeList = StatusArray<Attendee> & ListFields;
+
+const PAGE_SIZE = 1_000;
+const FRESH_MS = 30 * SECOND;
+
+/** Who attends a session. */
+@Injectable({ providedIn: 'root' })
+export class LectureAttendeeListService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly lists = new BehaviorSubject<ReadonlyMap<OrgEventId, AttendeeList>>(new Map());
+
+  constructor() {
+    const login = inject(LoginService);
+    inject(EnrollmentService).lastUpdate.subscribe((update) => {
+      if (update.status === 'ERROR' || update.enrollment.chatId.chatType !== ChatType.LECTURE) return;
+      const { chatId, state, isLocal } = update.enrollment;
+      const profileId = login.profileId()!;
+      this.change(chatId.orgEventId(), profileId, state === EnrollmentState.ENROLLED ? { profileId, isLocal } : undefined);
+    });
+  }
+
+  /** With `load`, the list is read, and again every minute for as long as somebody listens. */
+  list(orgEventId: OrgEventId, load: boolean): Observable<AttendeeList | undefined> {
+    return this.listMap([orgEventId], load).pipe(
+      map((lists) => lists.get(orgEventId)),
+      distinctUntilChanged(),
+    );
+  }
+
+  listMap(orgEventIds: Iterable<OrgEventId>, load: boolean): Observable<ReadonlyMap<OrgEventId, AttendeeList>> {
+    const ids = [...orgEventIds];
+    const lists = this.lists.pipe(map((lists) => new Map(ids.flatMap((id) => (lists.has(id) ? [[id, lists.get(id)!]] : [])))));
+    return load
+      ? merge(
+          lists,
+          this.time.referenceDate.pipe(
+            tap(() => this.refresh(ids)),
+            ignoreElements(),
+          ),
+        )
+      : lists;
+  }
+
+  reloadList(orgEventId: OrgEventId): void {
+    const { orgId, eventId } = orgEventId;
+    const date = new Date();
+    this.put(orgEventId, { date });
+    const page = (cursor: string | null) => this.http.post(enrollmentApi.list, { orgId, eventId, cursor, limit: PAGE_SIZE });
+    page(null)
+      .pipe(
+        expand((reply) => (reply.success && reply.more && reply.cursor ? page(reply.cursor) : EMPTY)),
+        toArray(),
+      )
+      .subscribe((replies) => {
+        // Somebody has asked again meanwhile.
+        if (this.lists.value.get(orgEventId)?.date !== date) return;
+        const pages = replies.flatMap((reply) => (reply.success ? reply.enrollment : []));
+        const { count, remoteCount, capacity } = pages.at(-1) ?? {};
+        if (pages.length < replies.length) this.put(orgEventId, { status: 'ERROR' });
+        else
+          this.put(orgEventId, {
+            status: 'COMPLETE',
+            array: pages.flatMap(({ enrolled }) => enrolled.map(attendee)),
+            hiddenCount: pages.reduce((sum, { hiddenCount }) => sum + hiddenCount, 0),
+            localCount: count,
+            remoteCount,
+            capacity: capacity ?? undefined,
+          });
+      });
+  }
+
+  add(orgEventId: OrgEventId, profileId: string, isLocal: boolean) {
+    const { orgId, eventId } = orgEventId;
+    this.change(orgEventId, profileId, { profileId, isLocal });
+    return this.follow(orgEventId, this.http.post(enrollmentApi.add, { orgId, eventId, profileId, isLocal }));
+  }
+
+  remove(orgEventId: OrgEventId, profileId: string) {
+    const { orgId, eventId } = orgEventId;
+    this.change(orgEventId, profileId);
+    return this.follow(orgEventId, this.http.post(enrollmentApi.remove, { orgId, eventId, profileId }));
+  }
+
+  /** Puts somebody into a list that is there already, or takes them out. */
+  change(orgEventId: OrgEventId, profileId: string, json?: AttendeeJson): void {
+    const list = this.lists.value.get(orgEventId);
+    if (!list) return;
+    const others = list.array.filter((it) => it.profileId !== profileId);
+    const array = json ? [...others, attendee(json)] : others;
+    const added = (isLocal: boolean) => countOf(array, isLocal) - countOf(list.array, isLocal);
+    this.put(orgEventId, { array, localCount: list.localCount + added(true), remoteCount: list.remoteCount + added(false) });
+  }
+
+  /** After a refusal, the list shows again what the backend has. */
+  private follow<R extends string>(orgEventId: OrgEventId, answer: Observable<Reply<object, R>>) {
+    return followMutation(
+      answer,
+      () => undefined,
+      () => this.reloadList(orgEventId),
+    );
+  }
+
+  private refresh(ids: readonly OrgEventId[]): void {
+    const isOld = (date?: Date) => !date || Date.now() - date.getTime() > FRESH_MS;
+    for (const id of ids) if (isOld(this.lists.value.get(id)?.date)) this.reloadList(id);
+  }
+
+  private put(orgEventId: OrgEventId, changes: Partial<ListFields>): void {
+    const fields: ListFields = { ...emptyList, orgEventId, ...this.lists.value.get(orgEventId), ...changes };
+    this.lists.next(new Map(this.lists.value).set(orgEventId, Object.assign(new StatusArray(fields.array, fields.status), fields)));
+  }
+}
+
+const emptyList = { date: new Date(0), array: [], status: 'INITIAL', localCount: 0, remoteCount: 0, hiddenCount: 0 } as const;
+
+function attendee({ profileId, isLocal = false, checkInCount = 0 }: AttendeeJson): Attendee {
+  return { profileId, checkInCount, isLocal: (course) => isOnSite(course, isLocal) };
+}
+
+function countOf(attendees: readonly Attendee[], isLocal: boolean): number {
+  return attendees.filter((it) => it.isLocal(Course.HYBRID) === isLocal).length;
+}

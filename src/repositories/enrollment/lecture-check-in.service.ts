@@ -1,0 +1,114 @@
+import { inject, Injectable } from '@angular/core';
+import { ChatId } from '@core/ids/chat-id';
+import { OrgEventId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
+import { BehaviorSubject, distinctUntilChanged, filter, ignoreElements, map, merge, Observable, tap } from 'rxjs';
+import { OrgProfileService } from '../org-profile/org-profile.service';
+import { CheckInResolution, enrollmentApi, EnrollmentJson, EnrollmentState } from './enrollment.api';
+import { EnrollmentService } from './enrollment.service';
+import { LectureAttendeeListService } from './lecture-attendee-list.service';
+
+/** Whom to let into a session, by profile or by the code of a ticket. `force` lets them in without a seat. */
+export type LectureCheckIn = { readonly orgEventId: OrgEventId; readonly force?: boolean } & (
+  { readonly profileId: string } | { readonly code: string }
+);
+
+export type LectureCheckInState =
+  | { readonly status: 'INITIAL' }
+  | { readonly status: 'LOADING'; readonly data: LectureCheckIn }
+  | {
+      readonly status: 'SUCCESS';
+      readonly data: LectureCheckIn;
+      readonly orgProfile: ReturnType<OrgProfileService['put']>[number];
+      readonly resolution: CheckInResolution;
+    }
+  | { readonly status: 'ERROR'; readonly data: LectureCheckIn; readonly reason?: string };
+
+export interface LectureCheckInCount {
+  readonly checkIns: number;
+  readonly capacity?: number;
+  /** The server's time of the count, in milliseconds. */
+  readonly atime: number;
+}
+
+/** Lets people into sessions at the door, and counts them. */
+@Injectable({ providedIn: 'root' })
+export class LectureCheckInService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly enrollments = inject(EnrollmentService);
+  private readonly attendees = inject(LectureAttendeeListService);
+  private readonly connectedAt = inject(OnlineFacade).connectedAt;
+
+  private readonly state = new BehaviorSubject<LectureCheckInState>({ status: 'INITIAL' });
+  private readonly counts = new BehaviorSubject<ReadonlyMap<OrgEventId, LectureCheckInCount>>(new Map());
+
+  readonly checkInState: Observable<LectureCheckInState> = this.state;
+
+  constructor() {
+    type Notice = { readonly enrollment?: EnrollmentJson; readonly time: number };
+    inject(IncomingMessageService).on(MessageType.CHECK_IN, ({ enrollment, time }: Notice) => {
+      // Others tell of tickets at the entrance.
+      if (!enrollment) return;
+      this.take(enrollment);
+      const id = ChatId.parse(enrollment.chatId).orgEventId();
+      const count = this.counts.value.get(id);
+      if (count && time > count.atime && !enrollment.isSpeaker) this.putCount(id, { ...count, checkIns: count.checkIns + 1 });
+    });
+  }
+
+  checkIn(data: LectureCheckIn): void {
+    const { orgEventId, force = false } = data;
+    const { orgId, eventId } = orgEventId;
+    const who = 'profileId' in data ? { profileId: data.profileId } : { code: data.code };
+    this.state.next({ status: 'LOADING', data });
+    this.http.post(enrollmentApi.checkIn, { orgId, eventId, force, ...who }).subscribe((reply) => {
+      if (!reply.success) return this.state.next({ status: 'ERROR', data, reason: reply.reason });
+      if (reply.enrollment) this.take(reply.enrollment);
+      const orgProfile = this.profiles.put(orgId, [reply.profile], reply)[0]!;
+      this.state.next({ status: 'SUCCESS', data, orgProfile, resolution: CheckInResolution.getValue(reply.resolution) });
+    });
+  }
+
+  checkInReset(): void {
+    this.state.next({ status: 'INITIAL' });
+  }
+
+  /** How many have come into a session. With `load` it is read, and again when the connection is back. */
+  checkInCount(orgEventId: OrgEventId, load: boolean): Observable<LectureCheckInCount | undefined> {
+    const count = this.counts.pipe(
+      map((counts) => counts.get(orgEventId)),
+      distinctUntilChanged(),
+    );
+    const reads = this.connectedAt.pipe(
+      filter((_, index) => index > 0 || !this.counts.value.has(orgEventId)),
+      tap(() => this.loadCount(orgEventId)),
+      ignoreElements(),
+    );
+    return load ? merge(count, reads) : count;
+  }
+
+  private loadCount(orgEventId: OrgEventId): void {
+    const { orgId, eventId } = orgEventId;
+    this.http.post(enrollmentApi.checkInCount, { orgId, eventId }).subscribe((reply) => {
+      if (!reply.success) return;
+      const { checkIns, capacity, atime = Date.now() } = reply;
+      this.putCount(orgEventId, { checkIns, capacity: capacity ?? undefined, atime });
+    });
+  }
+
+  private putCount(orgEventId: OrgEventId, count: LectureCheckInCount): void {
+    this.counts.next(new Map(this.counts.value).set(orgEventId, count));
+  }
+
+  /** Takes in the seat of who came in. Speakers are no attendees. */
+  private take(enrollment: EnrollmentJson): void {
+    this.enrollments.modify(enrollment);
+    const { chatId, profileId, isSpeaker, state } = enrollment;
+    if (profileId && !isSpeaker && state === EnrollmentState.toJson(EnrollmentState.ENROLLED))
+      this.attendees.change(ChatId.parse(chatId).orgEventId(), profileId, { ...enrollment, profileId });
+  }
+}
