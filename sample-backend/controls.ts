@@ -4,7 +4,7 @@ import { sendPage } from './app-files';
 import type { Backend, Failure } from './backend';
 import { changed } from './entities';
 import { overview, terms } from './overview';
-import { cover, logo } from './pictures';
+import { companyLogo, cover, logo } from './pictures';
 import { readToken, Refusal } from './protocol';
 import type { World } from './world';
 
@@ -78,7 +78,7 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
     return {};
   });
 
-  for (const [name, draw] of Object.entries({ cover, logo }))
+  for (const [name, draw] of Object.entries({ cover, logo, company: companyLogo }))
     app.get<{ Params: { number: string } }>(`/pictures/:number/${name}.svg`, ({ params }, reply) =>
       reply.type('image/svg+xml').send(draw(Number(params.number))),
     );

@@ -1,3 +1,5 @@
+import { company } from './exhibitors';
+
 /** Of the events, in their order. */
 export const colors = ['#0B6E75', '#2F5AA8', '#8A5A2B', '#8A3B5C'];
 
@@ -23,4 +25,12 @@ export function logo(number: number): string {
   const door = (left: number, opacity: number) =>
     `<path d="M${left} 84V46a20 20 0 0 1 40 0V84Z" fill="${colors[number]}" fill-opacity="${opacity}"/>`;
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">${door(42, 0.5)}${door(18, 1)}</svg>`;
+}
+
+/** The logo of an exhibitor: its initial, in front of a sun. */
+export function companyLogo(number: number): string {
+  const color = `hsl(${(number * 47) % 360} 45% 36%)`;
+  const sun = `<circle cx="${24 + ((number * 29) % 52)}" cy="38" r="24" fill="#FFB870" fill-opacity=".75"/>`;
+  const initial = `<text x="50" y="72" text-anchor="middle" font-family="sans-serif" font-size="62" font-weight="700" fill="#fff">${company(number)[0]}</text>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100"><path d="M0 0H100V100H0Z" fill="${color}"/>${sun}${initial}</svg>`;
 }

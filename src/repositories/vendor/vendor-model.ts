@@ -90,8 +90,8 @@ export const vendorFields = object({
   /** The categories of participants who may ask for such a meeting; everybody when there are none. */
   vipCategories: texts,
   quota: vendorQuota,
-  /** Of the user, from 0 to 1. */
-  rating: object({ own: (json?: number) => json }),
+  /** The user's own, from 0 to 1. */
+  rating: object({ own: (json?: { readonly score: number }) => json }),
   isInLeadList: flag,
   iAmAdmin: flag,
 });
