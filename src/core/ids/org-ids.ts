@@ -1,5 +1,6 @@
 import { CompositeId, compositeId, orgPartId } from './composite-id';
 
+export class OrgAccountId extends orgPartId('OrgAccountId', 'accountId') {}
 export class OrgAnalyticsId extends orgPartId('OrgAnalyticsId', 'analyticsId') {}
 export class OrgAnonConfigId extends orgPartId('OrgAnonConfigId', 'anonConfigId') {}
 export class OrgBookingId extends orgPartId('OrgBookingId', 'bookingId') {}

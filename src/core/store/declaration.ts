@@ -41,6 +41,7 @@ export interface Declaration {
   readonly sort?: (a: any, b: any) => number;
   readonly request?: () => (orgId: string) => object;
   readonly pageSize?: number;
+  readonly isListPartial?: boolean;
   readonly listed?: () => (reply: any) => void;
   readonly isCached?: boolean;
   readonly reloadOn?: readonly [MessageType, (data: any) => readonly any[]];

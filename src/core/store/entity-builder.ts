@@ -53,7 +53,8 @@ export class EntityBuilder {
 
   private build(id: unknown, json: unknown, meta: ModelMeta): { readonly record: EntityModel; readonly level: Level } {
     try {
-      const { mtime } = json as { readonly mtime: number };
+      // A record that does not say when it changed is as new as its answer.
+      const { mtime = meta.atime } = json as { readonly mtime?: number };
       const fields = this.fields(json, id);
       const [, model, source] = fields;
       const record = Object.assign(new EntityModel(id, new Date(mtime), meta), ...fields);

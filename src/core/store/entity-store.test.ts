@@ -100,6 +100,17 @@ class GuestService extends entityService({
   pageSize: 2,
 }) {}
 
+/** Whose list leaves out other guests. */
+@Injectable({ providedIn: 'root' })
+class RegularService extends entityService({
+  name: 'regular',
+  id: OrgProfileId,
+  api: guestApi,
+  empty: { guestId: '', mtime: 0, name: '' },
+  model: ({ name }) => ({ name }),
+  isListPartial: true,
+}) {}
+
 const json = (roomId: string, changes: Partial<RoomJson> = {}): RoomJson => ({ roomId, mtime: 1, order: 0, name: roomId, ...changes });
 const ids = (...parts: string[]) => OrgRoomId.addCommonOrgId('org', parts);
 
@@ -522,6 +533,17 @@ describe('EntityStore', () => {
       });
       await wait();
       expect(backend.requests.map(({ url }) => url)).toEqual([roomApi.read.url, roomApi.list.url]);
+    });
+
+    it('that leave records out say nothing about them', async () => {
+      const guest = (guestId: string, name: string) => ({ guestId, mtime: 1, name });
+      backend.answer(guestApi.read, () => ({ success: true, guestById: { a: { success: true, model: guest('a', 'former') } } }));
+      backend.answer(guestApi.list, () => ({ success: true, guests: [guest('b', 'regular')] }));
+      const regulars = TestBed.inject(RegularService);
+      regulars.put('org', [guest('a', 'regular')], {});
+      const list = latest(regulars.list('org', true));
+      await wait();
+      expect(list.value?.array.map(({ name }) => name)).toEqual(['former', 'regular']);
     });
 
     it('asks again when there was no answer, and not after a refusal', async () => {

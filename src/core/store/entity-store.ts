@@ -271,8 +271,11 @@ export class EntityStore<Id> {
       }
       this.listing.delete(orgId);
       // What the list no longer has is gone, unless it has come since the list was asked for, or is on its way.
-      for (const [id, held] of this.table.items)
-        if (orgIdOf(id) === orgId && !found.has(id) && held.since < since && held.status !== 'LOADING') items.set(id, this.missing(id));
+      const isGone = ([id, held]: readonly [unknown, Item]) =>
+        orgIdOf(id) === orgId && !found.has(id) && held.since < since && held.status !== 'LOADING';
+      const gone = [...this.table.items].filter(isGone).map(([id]) => id as Id);
+      if (this.declaration.isListPartial) this.reload(gone);
+      else for (const id of gone) items.set(id, this.missing(id));
       this.dispatch('listed', { items, list: [orgId, { status: 'COMPLETE', since }] });
       this.follow(true);
     });
