@@ -1,0 +1,41 @@
+import { inject } from '@angular/core';
+import { LoginService } from '@core/session/login.service';
+import { searchText } from '@core/values/search-text';
+import { fullName, personPhoto, personSortKey } from '../org-profile/person';
+import { ContactJson, ContactSource } from './contact.api';
+
+/** What an account and somebody known by e-mail only have in common. */
+export function nameFields(firstName: string, lastName: string, email: string) {
+  const name = fullName(firstName, lastName);
+  return {
+    firstName,
+    lastName,
+    email,
+    fullName: name,
+    nameOrEmail: name || email,
+    sortProperty: personSortKey(firstName, lastName, email),
+    searchStr: searchText(`${name} ${email}`),
+  };
+}
+
+/** To be called where an entity reads its fields: it asks who is logged in. */
+export function contactFields(json: ContactJson) {
+  const { accountId, firstName = '', lastName = '', email = '', photo, isRegistered = false } = json;
+  const login = inject(LoginService);
+  const isMyself = !!login.jwt && login.accountId() === accountId;
+  const source = ContactSource.fromJson(json.source);
+  const names = nameFields(firstName, lastName, email);
+  return {
+    ...names,
+    accountId,
+    isMyself,
+    youOrNameOrEmail: isMyself ? $localize`:@@you:You` : names.nameOrEmail,
+    photo: personPhoto(json, isMyself),
+    isDefaultPhoto: !photo,
+    isRegistered,
+    isBot: json.isBot ?? false,
+    source,
+    isOwn: json.isOwn ?? false,
+    isFavorite: json.isFavorite ?? false,
+  };
+}

@@ -1,0 +1,104 @@
+import { ById, call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+
+/** Where a contact was entered: in the address book of a phone, or here. */
+export const ContactSource = stringEnum('ContactSource', ['NONE', 'PHONE', 'MIVORA'], 'MIVORA');
+export type ContactSource = EnumValue<typeof ContactSource>;
+type ContactSourceJson = ReturnType<typeof ContactSource.toJson>;
+
+/** Another account, as the user sees it. */
+export interface ContactJson {
+  readonly accountId: string;
+  readonly firstName?: string;
+  readonly lastName?: string;
+  readonly email?: string;
+  readonly photo?: string | null;
+  /** False for somebody who was only invited so far. */
+  readonly isRegistered?: boolean;
+  readonly isBot?: boolean;
+  readonly source?: ContactSourceJson;
+  /** In the user's address book. */
+  readonly isOwn?: boolean;
+  readonly isFavorite?: boolean;
+}
+
+/** Somebody to add or to invite: an account, or the owner of an e-mail address. */
+export interface AddressBookEntryJson {
+  readonly accountId: string | null;
+  readonly firstName: string;
+  readonly lastName: string;
+  /** The names are what the person would say, and not a nickname. */
+  readonly trustName?: boolean;
+  readonly email: string | null;
+  readonly customData?: unknown;
+  readonly source: ContactSourceJson;
+}
+
+/** Whose request is accepted. The code is that of a badge, or one that the other person shows. */
+export type AcceptContactRequest =
+  { readonly accountId: string } | { readonly profileId: string } | { readonly code: string; readonly orgId?: string };
+
+type Changed = { readonly contact: ContactJson };
+type Many = { readonly contactById: ById<ContactJson> };
+
+export const contactApi = {
+  names: { id: 'accountId', byId: 'contactById', one: 'contact', many: 'contacts' },
+  read: call<{ readonly accountIdList: readonly string[] }, Many>()({
+    url: '/api/v1/contact/detail-multi',
+    log: 'Contact multiple detail lookup',
+    reasonEnum: reasonEnum('ContactDetailReason'),
+  }),
+  /** Page by page what the user's address book holds. */
+  list: call<
+    { readonly limit: number; readonly cursor: string | null },
+    { readonly contacts: readonly ContactJson[]; readonly more: boolean; readonly cursor?: string }
+  >()({
+    url: '/api/v1/contact/list/own',
+    log: 'List own contacts',
+    reasonEnum: reasonEnum('ListOwnContactReason'),
+  }),
+  /** Changes how the user sees a contact. */
+  update: call<{ readonly accountId: string } & Partial<Pick<ContactJson, 'firstName' | 'lastName' | 'isFavorite'>>, Changed>()({
+    url: '/api/v1/contact/update-own',
+    log: 'Updating contact',
+    reasonEnum: reasonEnum('UpdateOwnContactReason'),
+  }),
+  /** Answers the accounts that were added and removed. */
+  manage: call<
+    { readonly contacts: { readonly add: readonly AddressBookEntryJson[]; readonly remove: readonly string[] } },
+    { readonly add: readonly string[]; readonly remove: readonly string[] }
+  >()({
+    url: '/api/v1/contact/update',
+    log: 'Manage contacts',
+    reasonEnum: reasonEnum('UpdateFilofaxReason'),
+  }),
+  readEmail: call<{ readonly emailList: readonly string[] }, Many & { readonly notFound: readonly string[] }>()({
+    url: '/api/v1/contact/read-email',
+    log: 'Contact read by email',
+    reasonEnum: reasonEnum('ReadEmailContactReason'),
+  }),
+  accept: call<AcceptContactRequest, Changed & { readonly profileId: string }>()({
+    url: '/api/v1/contact/accept',
+    log: 'Accept contact request',
+    reasonEnum: reasonEnum('AcceptContactReason', [
+      'UNKNOWN_EXT_USER_ID',
+      'TICKET_NOT_FOUND',
+      'TICKET_NOT_UNIQUE',
+      'TICKET_NOT_PERSONALIZED',
+      'HYPERLINK_UNSUPPORTED',
+      'HYPERLINK_INVALID',
+      'HYPERLINK_EXPIRED',
+    ]),
+  }),
+};
+
+/** Accounts as the organisers of an event see them. */
+export const orgContactApi = {
+  names: { id: 'accountId', byId: 'contactById' },
+  read: call<{ readonly accountIdList: readonly string[]; readonly auth: { readonly orgId: string } }, Many>()({
+    url: '/api/v1/contact/auth/read',
+    log: 'Auth read contact',
+    reasonEnum: reasonEnum('AuthReadContactReason'),
+  }),
+};

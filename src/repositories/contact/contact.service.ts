@@ -1,0 +1,82 @@
+import { inject, Injectable } from '@angular/core';
+import { distinctUntilChanged, map, Observable, of, switchMap } from 'rxjs';
+import { MessageType } from '@core/messages/message-type.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { plainId } from '@core/store/declaration';
+import { entityService, ModelOf } from '@core/store/entity-service';
+import { followMutation } from '@core/store/mutation';
+import { StatusArray } from '@core/store/status-array';
+import { byPersonSortKey } from '../org-profile/person';
+import { AddressBookEntry } from './address-book-entry';
+import { contactFields } from './contact-fields';
+import { AcceptContactRequest, contactApi } from './contact.api';
+
+/** Other accounts, and the user's address book. */
+@Injectable({ providedIn: 'root' })
+export class ContactService extends entityService({
+  name: 'contact',
+  id: plainId,
+  api: contactApi,
+  empty: { accountId: '' },
+  model: contactFields,
+  sort: byPersonSortKey,
+  pageSize: 100,
+  isListPartial: true,
+  reloadOn: [MessageType.CONTACT_CHANGE, ({ accountIds }: { readonly accountIds: readonly string[] }) => accountIds],
+}) {
+  private readonly http = inject(HttpApiCallService);
+
+  /** The user's address book, and whom else the app has come to know. */
+  allContacts(load: boolean): Observable<StatusArray<ContactModel>> {
+    return this.list('', load);
+  }
+
+  ownContacts(load: boolean): Observable<StatusArray<ContactModel>> {
+    return this.allContacts(load).pipe(
+      map(
+        ({ array, status }) =>
+          new StatusArray(
+            array.filter(({ isOwn }) => isOwn),
+            status,
+          ),
+      ),
+    );
+  }
+
+  /** Answers as soon as it is known; false if there is no such account, or no answer. */
+  byEmail(email: string): Observable<ContactModel | false> {
+    return this.allContacts(false).pipe(
+      map(({ array }) => array.find((contact) => contact.email === email)),
+      distinctUntilChanged(),
+      switchMap((contact) => (contact ? of(contact) : this.readByEmail(email))),
+    );
+  }
+
+  private readByEmail(email: string): Observable<ContactModel | false> {
+    return this.http.post(contactApi.readEmail, { emailList: [email] }).pipe(
+      map((reply) => {
+        const [found] = reply.success ? Object.values(reply.contactById) : [];
+        const [contact] = found?.success ? this.put('', [found.model], reply) : [];
+        return contact ?? false;
+      }),
+    );
+  }
+
+  /** Adds people to the address book, and takes accounts out of it. */
+  manage(add: readonly AddressBookEntry[], remove: readonly string[] = []) {
+    const contacts = { add: add.map(({ json }) => json), remove };
+    return followMutation(this.http.post(contactApi.manage, { contacts }), (changed) => {
+      this.reload([...changed.add, ...changed.remove]);
+      return { add: changed.add, remove: changed.remove };
+    });
+  }
+
+  acceptRequest(request: AcceptContactRequest) {
+    return followMutation(this.http.post(contactApi.accept, request), (reply) => ({
+      contact: this.put('', [reply.contact], reply)[0]!,
+      profileId: reply.profileId,
+    }));
+  }
+}
+
+export type ContactModel = ModelOf<ContactService>;

@@ -1,0 +1,16 @@
+import { Injectable } from '@angular/core';
+import { OrgAccountId } from '@core/ids/org-ids';
+import { entityService } from '@core/store/entity-service';
+import { contactFields } from './contact-fields';
+import { orgContactApi } from './contact.api';
+
+/** The accounts of an event's people, as its organisers see them: also with the e-mail addresses of strangers. */
+@Injectable({ providedIn: 'root' })
+export class OrgContactService extends entityService({
+  name: 'orgContact',
+  id: OrgAccountId,
+  api: orgContactApi,
+  empty: { accountId: '' },
+  model: contactFields,
+  request: () => (orgId) => ({ auth: { orgId } }),
+}) {}
