@@ -23,6 +23,7 @@ const changeMessages: Readonly<Partial<Record<keyof World, ChannelMessageJson['t
   event: 'ORG_CHANGE',
   person: 'PROFILE_CHANGE',
   session: 'LECTURE_CHANGE',
+  invitation: 'LECTURE_INVITE_CHANGE',
   exhibitor: 'VENDOR_CHANGE',
 };
 

@@ -6,9 +6,11 @@ import type { RoomJson } from '../src/repositories/room/room.api';
 import type { TicketJson } from '../src/repositories/ticket/ticket.api';
 import type { WhitelabelJson } from '../src/repositories/whitelabel/whitelabel.api';
 import type { EntityRecord } from './entities';
-import { makeExhibitors } from './exhibitors';
+import { makeExhibitors, perks } from './exhibitors';
 import { anonConfigs, formats, organizations, orgTexts } from './organizations';
 import { makePeople } from './people';
+import { products } from './products';
+import { makeInvitations, makeSeats } from './seats';
 import { makeSessions } from './sessions';
 import * as words from './words';
 
@@ -123,6 +125,7 @@ export function createWorld(size: WorldSize, now = Date.now()) {
   const { people, sessions, exhibitors } = sizes[size];
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
+  const programme = makeSessions(sessions, time, now);
 
   return {
     account: byId(accounts),
@@ -139,10 +142,14 @@ export function createWorld(size: WorldSize, now = Date.now()) {
       { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam'], vendors: ['exhibitor0', 'exhibitor10'] } },
     ]),
     /** By event and profile. */
-    person: byId(makePeople(accounts.slice(0, 5), people)),
+    person: byId(makePeople(accounts.slice(0, 5), people, programme)),
     room: byId(words.rooms.map(room)),
-    session: byId(makeSessions(sessions, time, now)),
+    session: byId(programme),
+    seat: byId(makeSeats(programme)),
+    invitation: byId(makeInvitations(programme)),
     exhibitor: byId(makeExhibitors(exhibitors)),
+    product: byId(products),
+    perk: byId(perks),
   };
 }
 
