@@ -6,6 +6,7 @@ import { localizeDate, localizePeriod } from '@core/time/localize';
 import type { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
+import { TimezoneService } from '@core/time/timezone.service';
 import { FormatModel, FormatService } from '../format/format.service';
 import { OrgAccessPermissions, OrgAccessPermissionsService } from '../org-access/org-access-permissions.service';
 import { OrgProfileModel, OrgProfileService } from '../org-profile/org-profile.service';
@@ -45,6 +46,7 @@ export class LectureProgramDataService {
   private readonly profiles = inject(OrgProfileService);
   private readonly permissions = inject(OrgAccessPermissionsService);
   private readonly time = inject(CurrentTimeFacade);
+  private readonly timezones = inject(TimezoneService);
 
   programData(
     orgId: string,
@@ -53,7 +55,7 @@ export class LectureProgramDataService {
   ): Observable<ProgramData> {
     const organization = this.organizations.organizationModel(orgId, true).pipe(filter((org) => !!org));
     const timezone = combineLatest([organization, forceOrgTimezone ? of(undefined) : this.time.timezoneOverride(orgId)]).pipe(
-      map(([org, override]) => override ?? org.timezone),
+      map(([org, override]) => override ?? (org.timezone || this.timezones.local().olsonName)),
     );
     const located = combineLatest([lectures, this.rooms.list(orgId, true), this.formats.list(orgId, true), timezone]).pipe(
       map(([{ array, status }, rooms, formats, zone]) => ({ status, zone, items: locate(array, rooms.array, formats.array, zone) })),

@@ -1,0 +1,79 @@
+import { TestBed } from '@angular/core/testing';
+import { lastValueFrom, NEVER, Observable, of, Subject } from 'rxjs';
+import { OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { Call } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
+import { LoginService } from '@core/session/login.service';
+import { favoriteApi, noFavorites } from './favorite.api';
+import { FavoriteService } from './favorite.service';
+
+const sam = OrgProfileId.make('expo', 'sam');
+
+describe('FavoriteService', () => {
+  const start = (post: (call: Call<object, object>, request: object) => Observable<object>, isLoggedIn = true) => {
+    TestBed.resetTestingModule().configureTestingModule({
+      providers: [
+        { provide: HttpApiCallService, useValue: { post } },
+        { provide: OnlineFacade, useValue: { connectedAt: NEVER } },
+        { provide: LoginService, useValue: { isLoggedIn: () => isLoggedIn } },
+      ],
+    });
+    return TestBed.inject(FavoriteService);
+  };
+  const page = (profiles: readonly string[], cursor: string | null = null) => ({
+    success: true,
+    ...{ ...noFavorites, orgId: 'expo', profiles, cursor, more: !!cursor },
+  });
+  const record = <T>(stream: Observable<T>) => {
+    const values: T[] = [];
+    stream.subscribe((value) => values.push(value));
+    return values;
+  };
+
+  afterEach(() => localStorage.clear());
+
+  it('keeps a mark away that is taken away while later pages are read', () => {
+    const [second, update] = [new Subject<object>(), new Subject<object>()];
+    const favorites = start((call, request) => {
+      if (call.url === favoriteApi.update.url) return update;
+      return 'cursor' in request && request.cursor ? second : of(page(['ben'], 'next'));
+    });
+    const isMarked = record(favorites.isFavoriteProfile(sam));
+    expect(isMarked).toEqual([undefined]);
+    favorites.updateProfile(sam, false);
+    second.next(page(['sam']));
+    second.complete();
+    expect(isMarked).toEqual([undefined, false]);
+  });
+
+  it('shows a change at once, and takes it back when it fails', async () => {
+    const update = new Subject<object>();
+    const favorites = start(({ url }) => (url === favoriteApi.update.url ? update : of(page([]))));
+    const isMarked = record(favorites.isFavoriteProfile(sam));
+    const change = lastValueFrom(favorites.updateProfile(sam, true));
+    expect(isMarked.at(-1)).toBe(true);
+    update.next({ success: false, message: 'Please try again.' });
+    update.complete();
+    expect(isMarked.at(-1)).toBe(false);
+    expect(await change).toMatchObject({ status: 'ERROR', message: 'Please try again.' });
+  });
+
+  it('keeps the marks of visitors on the device', () => {
+    const post = vi.fn();
+    const vendor = OrgVendorId.make('expo', 'quayline');
+    const product = OrgProductId.make('expo', 'tools', 'crane');
+    const favorites = start(post, false);
+    favorites.updateVendor(vendor, true);
+    favorites.updateProduct(product, true);
+    favorites.updateProduct(OrgProductId.make('expo', 'toys', 'crane'), true);
+    favorites.updateProduct(OrgProductId.make('expo', 'toys', 'crane'), false);
+
+    const later = start(post, false);
+    expect(record(later.isFavoriteVendor(vendor)).at(-1)).toBe(true);
+    const [products, status] = record(later.products(product.orgCatalogId)).at(-1)!;
+    expect([products.toArray(), status]).toEqual([['crane'], 'COMPLETE']);
+    expect(record(later.isFavoriteProduct(OrgProductId.make('expo', 'toys', 'crane'))).at(-1)).toBe(false);
+    expect(post).not.toHaveBeenCalled();
+  });
+});
