@@ -44,5 +44,5 @@ export interface Declaration {
   readonly isListPartial?: boolean;
   readonly listed?: () => (reply: any) => void;
   readonly isCached?: boolean;
-  readonly reloadOn?: readonly [MessageType, (data: any) => readonly any[]];
+  readonly reloadOn?: readonly [MessageType | readonly MessageType[], (data: any) => readonly any[]];
 }

@@ -53,8 +53,8 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly listed?: () => (reply: ReplyOf<A['list']>) => void;
   /** The device keeps what everybody reads, and shows it until the backend has answered. */
   readonly isCached?: boolean;
-  /** The message that tells of changes by others, and the ids in its data. */
-  readonly reloadOn?: readonly [MessageType, (data: never) => readonly Id[]];
+  /** The messages that tell of changes by others, and the ids in their data. */
+  readonly reloadOn?: readonly [MessageType | readonly MessageType[], (data: never) => readonly Id[]];
 }
 
 /** The reads of one level: `roomModel(id, load)`, `roomModelArray(ids, load)` and `roomMap(ids, load)`. */

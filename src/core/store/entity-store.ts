@@ -82,8 +82,9 @@ export class EntityStore<Id> {
       this.check.next();
     });
     if (declaration.reloadOn) {
-      const [type, idsOf] = declaration.reloadOn;
-      inject(IncomingMessageService).on(type, (data) => this.reload(idsOf(data).filter((id) => this.isInUse(id))));
+      const [types, idsOf] = declaration.reloadOn;
+      const messages = inject(IncomingMessageService);
+      for (const type of [types].flat()) messages.on(type, (data) => this.reload(idsOf(data).filter((id) => this.isInUse(id))));
     }
   }
 
