@@ -1,0 +1,120 @@
+import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
+import { attendeesOf, capacityOf, changeSeat, enroll, leave } from '../enrolling';
+import { rightsOf } from '../entities';
+import { findPerson, maySee, showPerson } from '../people-access';
+import { personId } from '../people';
+import { Caller, on, refuse } from '../protocol';
+import { hasSeat, Seat, seatId, showSeat } from '../seats';
+import { visibleSession } from '../session-access';
+import type { Session } from '../sessions';
+
+function sessionOfChat(caller: Caller, chatId: string): Session {
+  const [kind, orgId = '', eventId = ''] = chatId.split('-');
+  if (kind !== 'LECTURE') throw refuse('BAD_REQUEST');
+  const session = visibleSession(caller, orgId, eventId);
+  const isAssigned = session.enrollment === 'ASSIGNED' || session.enrollment === 'VISIBLE_IF_ASSIGNED';
+  if (isAssigned || !rightsOf(caller, orgId).isMember) throw refuse('FORBIDDEN');
+  return session;
+}
+
+on(enrollmentApi.enroll, ['LOGIN'], ({ add, remove = [], confirmed }, caller) => {
+  const [toAdd, toRemove] = [add?.chatIdArray ?? [], remove].map((chats) => chats.map((it) => sessionOfChat(caller, it)));
+  const added = toAdd!.map((session) => enroll(caller, session, !!add?.isLocal, confirmed));
+  const removed = toRemove!.map((session) => showSeat(leave(caller, session, caller.account.id)));
+  return {
+    enrollment: [...added.flatMap((it) => it.enrollment), ...removed],
+    confirmationRequests: added.flatMap((it) => it.confirmationRequests ?? []),
+  };
+});
+
+function isHost(caller: Caller, { orgId, speakers }: Session): boolean {
+  return rightsOf(caller, orgId).isOrganiser || !!speakers?.includes(caller.account.id);
+}
+
+/** A session that the caller organises or speaks in. */
+function hostedSession(caller: Caller, orgId: string, eventId: string): Session {
+  const session = visibleSession(caller, orgId, eventId);
+  if (!isHost(caller, session)) throw refuse('FORBIDDEN');
+  return session;
+}
+
+on(enrollmentApi.list, ['LOGIN'], ({ orgId, eventId, cursor, limit }, caller) => {
+  const session = visibleSession(caller, orgId, eventId);
+  const attendees = attendeesOf(caller, session);
+  const start = Number(cursor ?? 0);
+  const page = attendees.slice(start, start + limit);
+  const isShown = isHost(caller, session) || !!session.showAttendeeList;
+  const shown = page.filter(({ profileId }) => {
+    const person = caller.world.person.get(personId(orgId, profileId));
+    return isShown && person && maySee(caller, person);
+  });
+  const localCount = attendees.filter((it) => it.isLocal).length;
+  return {
+    enrollment: {
+      enrolled: shown.map(({ profileId, isLocal, checkInCount }) => ({ profileId, isLocal, checkInCount })),
+      waitlist: [],
+      count: localCount,
+      remoteCount: attendees.length - localCount,
+      hiddenCount: page.length - shown.length,
+      capacity: capacityOf(caller, session) ?? null,
+    },
+    cursor: `${start + limit}`,
+    more: start + limit < attendees.length,
+  };
+});
+
+on(enrollmentApi.add, ['LOGIN'], ({ orgId, eventId, profileId, isLocal }, caller) => {
+  const session = hostedSession(caller, orgId, eventId);
+  changeSeat(caller, session, findPerson(caller, orgId, profileId).profileId, { state: 'ENROLLED', isLocal });
+  return {};
+});
+
+on(enrollmentApi.remove, ['LOGIN'], ({ orgId, eventId, profileId }, caller) => {
+  const session = hostedSession(caller, orgId, eventId);
+  if (hasSeat(caller.world, eventId, profileId)) leave(caller, session, profileId);
+  return {};
+});
+
+/** The participant whose ticket has the number. */
+function holderOf({ world }: Caller, orgId: string, code: string): string {
+  const ticket = [...world.ticket.values()].find((it) => it.orgId === orgId && it.ticketId === code);
+  const holder = ticket?.email && [...world.person.values()].find((it) => it.orgId === orgId && it.email === ticket.email);
+  if (!holder) throw refuse('NOT_FOUND');
+  return holder.profileId;
+}
+
+/** Why somebody may not come in; the host can let them in all the same. */
+function obstacle(caller: Caller, session: Session, seat?: Seat) {
+  if (seat?.state === 'WAITLIST') return 'WAITLISTED';
+  if (seat?.state !== 'ENROLLED') return 'NOT_ENROLLED';
+  const isOver = !seat.checkInCount && countCheckIns(caller, session) >= (capacityOf(caller, session) ?? Infinity);
+  return isOver ? 'OVER_CAPACITY' : undefined;
+}
+
+function countCheckIns(caller: Caller, session: Session): number {
+  return attendeesOf(caller, session).filter((it) => it.checkInCount).length;
+}
+
+on(enrollmentApi.checkIn, ['LOGIN'], ({ orgId, eventId, force, ...who }, caller) => {
+  const { world, backend } = caller;
+  const session = hostedSession(caller, orgId, eventId);
+  const person = findPerson(caller, orgId, 'profileId' in who ? who.profileId : holderOf(caller, orgId, who.code));
+  const { profileId } = person;
+  const profile = showPerson(caller, person, 'page');
+  const isSpeaker = !!session.speakers?.includes(profileId);
+  const held = world.seat.get(seatId(eventId, profileId));
+  const resolution = force || isSpeaker ? undefined : obstacle(caller, session, held);
+  if (resolution) return { profile, resolution };
+
+  const checkInCount = (held?.checkInCount ?? 0) + 1;
+  const seat = changeSeat(caller, session, profileId, { state: 'ENROLLED', isLocal: true, checkInCount });
+  const enrollment = { ...showSeat(seat), isSpeaker };
+  const notice = { type: 'CHECK_IN', data: { enrollment, time: Date.now() } } as const;
+  if (checkInCount === 1) world.event.get(orgId)?.admins?.forEach((admin) => backend.channels.tell(admin, notice));
+  return { profile, resolution: 'CHECKED_IN' as const, enrollment };
+});
+
+on(enrollmentApi.checkInCount, ['LOGIN'], ({ orgId, eventId }, caller) => {
+  const session = hostedSession(caller, orgId, eventId);
+  return { checkIns: countCheckIns(caller, session), capacity: capacityOf(caller, session) ?? null };
+});
