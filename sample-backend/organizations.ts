@@ -3,6 +3,7 @@ import type { AnonConfigJson } from '../src/repositories/anon-config/anon-config
 import type { OrgTextJson } from '../src/repositories/org-text/org-text.api';
 import type { OrganizationJson } from '../src/repositories/organization/organization.api';
 import type { EntityRecord } from './entities';
+import { exhibitorLabels } from './exhibitors';
 import { colors } from './pictures';
 import * as words from './words';
 
@@ -58,6 +59,12 @@ const fair: Partial<OrganizationJson> = {
   topics: words.topics.map(({ id }) => id),
   topicLabelsSource: labels(words.topics),
   tagLabelsSource: labels(words.tags),
+  keywordLabelsSource: labels(words.keywords),
+  categories: words.categories.map(({ id }) => id),
+  categoryLabelsSource: labels(words.categories),
+  isSpeakerRatingEnabled: true,
+  isSpeakerRatingPublic: true,
+  ...exhibitorLabels,
   tickets: ['visitor', 'business'],
   ticketLabelsSource: { visitor: texts('Visitor', 'Besuch'), business: texts('Business', 'Fachbesuch') },
 };

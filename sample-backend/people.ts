@@ -1,26 +1,37 @@
 import type { OrgProfileJson } from '../src/repositories/org-profile/org-profile.api';
 import { company } from './exhibitors';
 import type { EntityRecord } from './entities';
+import type { Session } from './sessions';
 import * as words from './words';
 import { list, pick } from './words';
 import type { Account } from './world';
 
 /** The participants of events, as their organisers know them. */
-export type Person = EntityRecord<OrgProfileJson>;
+export type Person = Omit<EntityRecord<OrgProfileJson>, 'rating'> & {
+  /** From 0 to 1, by the accounts that gave them. */
+  readonly ratings?: Readonly<Record<string, number>>;
+};
 
 /** The profile of an account has the account's id; `person7` never logs in. */
 export function personId(orgId: string, profileId: string): string {
   return `${orgId}-${profileId}`;
 }
 
-export function makePeople(members: readonly Account[], count: number): readonly Person[] {
-  return [...members.map((account, i) => member('expo', account, person(i))), ...list(count - members.length, person)];
+export function makePeople(members: readonly Account[], count: number, programme: readonly Session[]): readonly Person[] {
+  const speakers = new Set(programme.flatMap((session) => session.speakers ?? []));
+  return [
+    ...members.map((account, i) => member('expo', account, person(i + 7, speakers.has(account.id)))),
+    ...list(count - members.length, (i) => person(i, speakers.has(`person${i}`))),
+  ];
 }
 
 /** An account as a participant of an event. */
-export function member(orgId: string, { id, name }: Account, fields: Partial<Person> = {}): Person {
+export function member(orgId: string, { id, name, email, locale }: Account, fields: Partial<Person> = {}): Person {
   const [firstName = '', ...lastNames] = name.split(' ');
   return {
+    isParticipant: true,
+    isPublished: true,
+    ctime: Date.now(),
     ...fields,
     id: personId(orgId, id),
     orgId,
@@ -29,21 +40,50 @@ export function member(orgId: string, { id, name }: Account, fields: Partial<Per
     mtime: fields.mtime ?? Date.now(),
     firstName,
     lastName: lastNames.join(' '),
+    email,
+    locale,
+    isPhony: false,
+    isRegistered: true,
   };
 }
 
-function person(i: number): Person {
+/** Some speakers have no account: organisers have entered them. */
+function person(i: number, isSpeaker: boolean): Person {
   const round = Math.floor(i / words.firstNames.length);
   const initial = i < 2_000 ? '' : ` ${'ABCDEFGH'[Math.floor(i / 2_000)]}.`;
   const profileId = `person${i}`;
+  const isPhony = isSpeaker && i % 5 === 3;
+  const keyword = (offset: number) => pick(words.keywords, i + offset).id;
   return {
     id: personId('expo', profileId),
     orgId: 'expo',
     profileId,
+    accountId: isPhony ? undefined : profileId,
     mtime: 0,
+    ctime: 0,
     firstName: `${pick(words.firstNames, i)}${initial}`,
     lastName: pick(words.lastNames, i + round),
-    jobTitleSource: { EN_US: pick(words.positions, i) },
+    email: `${profileId}@sample.test`,
+    locale: i % 3 ? 'EN_US' : 'DE_DE',
+    isPhony,
+    isRegistered: !isPhony,
+    isPublished: true,
+    isParticipant: !isPhony,
+    isSpeaker,
+    isHighlight: isSpeaker && i % 4 === 0,
+    isVip: i % 20 === 1,
+    isLocalWhenHybrid: i % 4 !== 2,
+    tickets: isPhony ? [] : [i % 3 ? 'visitor' : 'business'],
+    category: pick(words.categories, i).id,
+    keywords: [...new Set([keyword(0), keyword(3)])],
+    seeking: [keyword(1)],
+    topics: [pick(words.topics, i).id],
+    jobTitleSource: texts(pick(words.positions, i)),
     companyNameSource: { EN_US: company(i % 20) },
+    locationSource: { EN_US: pick(words.towns, i) },
+    ...(isSpeaker && { bioSource: texts(pick(words.bios, i)) }),
+    note: isPhony ? 'Prefers to be called.' : '',
   };
 }
+
+const texts = ({ en, de }: { readonly en: string; readonly de: string }) => ({ EN_US: en, DE_DE: de });

@@ -1,4 +1,5 @@
 import { company } from './exhibitors';
+import { pick } from './words';
 
 /** Of the events, in their order. */
 export const colors = ['#0B6E75', '#2F5AA8', '#8A5A2B', '#8A3B5C'];
@@ -33,4 +34,27 @@ export function companyLogo(number: number): string {
   const sun = `<circle cx="${24 + ((number * 29) % 52)}" cy="38" r="24" fill="#FFB870" fill-opacity=".75"/>`;
   const initial = `<text x="50" y="72" text-anchor="middle" font-family="sans-serif" font-size="62" font-weight="700" fill="#fff">${company(number)[0]}</text>`;
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100"><path d="M0 0H100V100H0Z" fill="${color}"/>${sun}${initial}</svg>`;
+}
+
+/** Stands in for somebody's photo, and is always the same for the same account. */
+export function avatar(accountId: string): string {
+  const number = [...accountId].reduce((sum, letter) => (sum * 5_171 + letter.charCodeAt(0) * 37) % 99_991, 7);
+  const [skin, hair] = pick(
+    [
+      ['#f1ccb3', '#5a3a24'],
+      ['#f1ccb3', '#d9a441'],
+      ['#e6b78f', '#2b2320'],
+      ['#dba97f', '#8d8a88'],
+      ['#a8744f', '#2b2320'],
+      ['#7a4d33', '#1c1716'],
+    ] as const,
+    number,
+  );
+  const back = pick(['', 'M24 96V44a26 26 0 0 1 52 0v52Z', '', 'M28 64V40a22 22 0 0 1 44 0v24Z'], Math.floor(number / 6));
+  const shapes = [
+    `<path d="M0 0H100V100H0Z" fill="hsl(${(number * 47) % 360} 38% 84%)"/><path d="${back}" fill="${hair}"/>`,
+    `<path d="M14 100a36 30 0 0 1 72 0Z" fill="hsl(${(number * 83) % 360} 40% 40%)"/><path d="M42 58h16v14a8 6 0 0 1-16 0Z" fill="${skin}"/>`,
+    `<ellipse cx="50" cy="46" rx="17" ry="20" fill="${skin}"/><path d="M32 44a18 19 0 0 1 36 0q-20-2-26-10-2 8-10 10Z" fill="${hair}"/>`,
+  ];
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">${shapes.join('')}</svg>`;
 }

@@ -36,8 +36,8 @@ export function on<Req extends object, Rep extends object, N extends string, R e
 }
 
 /** `return refuse('INVALID_PASSWORD')` answers `success: false`; the compiler knows the reasons of the call. */
-export function refuse<const R extends string>(reason: R, extra?: ReplyExtras['extra']): Refusal<R> {
-  return new Refusal(reason, extra);
+export function refuse<const R extends string>(reason: R, extra?: ReplyExtras['extra'], explanation?: string): Refusal<R> {
+  return new Refusal(reason, extra, explanation);
 }
 
 /** An error, so that a function which several calls share can throw it. */
@@ -45,6 +45,8 @@ export class Refusal<R extends string> extends Error {
   constructor(
     readonly reason: R,
     readonly extra?: ReplyExtras['extra'],
+    /** For the user, in words. */
+    readonly explanation?: string,
   ) {
     super(reason);
   }
@@ -77,7 +79,8 @@ export function answerCalls(app: FastifyInstance, backend: Backend): void {
         channel: claims?.accountId ? backend.channels.take(claims.accountId) : undefined,
       };
       if (!(answer instanceof Refusal)) return { success: true, ...extras, ...answer };
-      return reply.code(statusOf[answer.reason] ?? 200).send({ success: false, reason: answer.reason, extra: answer.extra, ...extras });
+      const { reason, extra, explanation: message } = answer;
+      return reply.code(statusOf[reason] ?? 200).send({ success: false, reason, extra, message, ...extras });
     });
   }
   app.post('*', ({ url }, reply) => {

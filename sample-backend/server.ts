@@ -6,6 +6,7 @@ import { compressAnswers } from './compress';
 import { addControls } from './controls';
 import { serveHelpBoxes } from './help-boxes';
 import { serveLinkPages } from './link-pages';
+import { avatar } from './pictures';
 import { answerCalls } from './protocol';
 import type { WorldSize } from './world';
 
@@ -45,6 +46,9 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   answerCalls(app, backend);
   serveHelpBoxes(app, backend);
   serveLinkPages(app, backend);
+  app.get<{ Params: { accountId: string } }>('/api/v1/avatar/:accountId', ({ params }, reply) =>
+    reply.type('image/svg+xml').send(avatar(params.accountId)),
+  );
   await app.register(async (controls) => addControls(controls, backend), { prefix: '/sample' });
   await serveApp(app, folder);
 

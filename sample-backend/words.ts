@@ -11,17 +11,50 @@ export const lastNames = (
 ).split(' ');
 
 export const positions = [
-  'Fleet Lead',
-  'Founder',
-  'Depot Manager',
-  'Data Analyst',
-  'Procurement',
-  'Professor of Transport',
-  'Product Manager',
-  'Night Shift Coordinator',
-  'Street Designer',
-  'Harbour Pilot',
-  'Head of Operations',
+  { en: 'Fleet Lead', de: 'Fuhrparkleitung' },
+  { en: 'Founder', de: 'Gründung' },
+  { en: 'Depot Manager', de: 'Depotleitung' },
+  { en: 'Data Analyst', de: 'Datenanalyse' },
+  { en: 'Procurement', de: 'Einkauf' },
+  { en: 'Professor of Transport', de: 'Professur für Verkehr' },
+  { en: 'Product Manager', de: 'Produktmanagement' },
+  { en: 'Night Shift Coordinator', de: 'Nachtschichtleitung' },
+  { en: 'Street Designer', de: 'Straßengestaltung' },
+  { en: 'Harbour Pilot', de: 'Hafenlotsendienst' },
+  { en: 'Head of Operations', de: 'Betriebsleitung' },
+];
+
+export const bios = [
+  {
+    en: 'Spent ten years in depots before planning them.\n\nKnows what a loading bay sounds like at four in the morning.',
+    de: 'Hat zehn Jahre in Depots gearbeitet, bevor es ans Planen ging.\n\nWeiß, wie eine Laderampe um vier Uhr morgens klingt.',
+  },
+  {
+    en: 'Counts vans for a living, and has ridden along in most of them.',
+    de: 'Zählt beruflich Lieferwagen und ist in den meisten schon mitgefahren.',
+  },
+  {
+    en: 'Grew up beside a harbour, and still believes that every good idea arrives by water.',
+    de: 'Ist am Hafen aufgewachsen und glaubt bis heute, dass jede gute Idee über das Wasser kommt.',
+  },
+];
+
+/** What people offer and seek. */
+export const keywords = [
+  { id: 'fleets', en: 'Electric fleets', de: 'Elektrische Flotten' },
+  { id: 'cargo-bikes', en: 'Cargo bikes', de: 'Lastenräder' },
+  { id: 'cold-chain', en: 'Cold chain', de: 'Kühlkette' },
+  { id: 'routing', en: 'Route planning', de: 'Tourenplanung' },
+  { id: 'kerb', en: 'Kerb management', de: 'Ladezonen' },
+  { id: 'lockers', en: 'Parcel lockers', de: 'Paketstationen' },
+  { id: 'funding', en: 'Funding', de: 'Förderung' },
+];
+
+/** Of participants. */
+export const categories = [
+  { id: 'operator', en: 'Operator', de: 'Betrieb' },
+  { id: 'town', en: 'Town', de: 'Kommune' },
+  { id: 'research', en: 'Research', de: 'Forschung' },
 ];
 
 export const companies = (

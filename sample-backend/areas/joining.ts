@@ -1,32 +1,114 @@
 import type { JoinOrgAuthJson } from '../../src/repositories/organization/organization.api';
-import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { orgProfileApi, PrefillJson } from '../../src/repositories/org-profile/org-profile.api';
 import { emailsOf } from '../accounts';
-import { localeOf, present, rightsOf } from '../entities';
+import { rightsOf } from '../entities';
 import { enterEvent } from '../own-account';
-import { member, personId } from '../people';
+import type { Exhibitor } from '../exhibitors';
+import { member, Person, personId } from '../people';
+import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../people-access';
 import { Caller, on, refuse } from '../protocol';
 
-function isInvited({ account, world, backend }: Caller, orgId: string, { hyperlink, conferenceCode }: JoinOrgAuthJson): boolean {
+/** Refuses who may not enter the event, and answers the ticket of who has one. */
+function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
+  const { claims, world } = caller;
+  const event = world.event.get(orgId);
+  if (!event) throw refuse('NOT_FOUND');
+  const { isMember, isOrganiser } = rightsOf(caller, orgId);
+  const account = world.account.get(claims?.accountId ?? '');
+  const ticket = [...world.ticket.values()].find((it) => it.orgId === orgId && account && emailsOf(account).includes(it.email ?? ''));
+  if (event.isDisabled && !isOrganiser) throw refuse('FORBIDDEN');
+  if (!isMember && !ticket && !isInvited(caller, orgId, auth)) throw refuse('FORBIDDEN');
+  return ticket;
+}
+
+function isInvited({ claims, world, backend }: Caller, orgId: string, { hyperlink, conferenceCode }: JoinOrgAuthJson): boolean {
   if (conferenceCode) return world.conferenceCode.get(conferenceCode)?.orgId === orgId;
   if (!hyperlink) return false;
   const { action } = backend.links.read(hyperlink, 'ORG_INVITE');
-  return action.orgId === orgId && (!action.ownerEmail || emailsOf(account).includes(action.ownerEmail));
+  const account = world.account.get(claims?.accountId ?? '');
+  return action.orgId === orgId && (!action.ownerEmail || !account || emailsOf(account).includes(action.ownerEmail));
 }
 
-on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth }, caller) => {
-  const { account, world, backend } = caller;
-  const event = world.event.get(orgId);
-  if (!event) return refuse('NOT_FOUND');
-  const { isMember, isOrganiser } = rightsOf(caller, orgId);
-  const ticket = [...world.ticket.values()].find((it) => it.orgId === orgId && emailsOf(account).includes(it.email ?? ''));
-  if (event.isDisabled && !isOrganiser) return refuse('FORBIDDEN');
-  if (!isMember && !ticket && !isInvited(caller, orgId, auth)) return refuse('FORBIDDEN');
+/** The caller in the event, as stored or as a first join would begin. */
+function ownPerson({ account, world }: Caller, orgId: string): Person {
+  return world.person.get(personId(orgId, account.id)) ?? member(orgId, account, { isFirstRun: true });
+}
 
-  const held = world.person.get(personId(orgId, account.id)) ?? member(orgId, account);
-  const person = { ...held, tickets: [...new Set([...(held.tickets ?? []), ...(ticket?.tickets ?? [])])] };
-  world.person.set(person.id, person);
+/** The exhibitors that let people join their staff. */
+function employers({ world }: Caller, orgId: string): readonly Exhibitor[] {
+  return [...world.exhibitor.values()].filter((it) => it.orgId === orgId && it.isSelfSelect);
+}
+
+function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
+  const { companyName } = caller.world.account.get(person.profileId) ?? {};
+  const vendors = employers(caller, orgId);
+  const idsOf = (chosen: readonly Exhibitor[]) => chosen.map(({ vendorId }) => vendorId);
+  return {
+    orgId,
+    profile: showPerson(caller, person, 'source'),
+    constraint: {
+      category: person.category,
+      course: caller.world.event.get(orgId)?.course,
+      isExisting: caller.world.person.has(person.id),
+    },
+    vendors: {
+      isSelfSelect: vendors.length > 0,
+      suggestions: idsOf(vendors.filter((it) => companyName && Object.values(it.nameSource ?? {}).includes(companyName))),
+      current: idsOf(vendors.filter((it) => it.staff?.includes(person.profileId))),
+    },
+  };
+}
+
+on(orgProfileApi.prefill, ['LOGIN'], ({ orgId, auth }, caller) => {
+  checkEntry(caller, orgId, auth);
+  return prefill(caller, orgId, ownPerson(caller, orgId));
+});
+
+on(orgProfileApi.prefillLink, ['NONE'], ({ orgId, auth }, caller) => {
+  checkEntry(caller, orgId, auth);
+  return prefill(caller, orgId, { id: '', orgId, profileId: '', mtime: 0 });
+});
+
+/** What people say of themselves. The rest is up to the organisers. */
+const ownFields = [
+  ...['topics', 'text', 'keywords', 'seeking', 'geo', 'remoteDays'],
+  ...['bio', 'website', 'facebook', 'twitter', 'linkedin', 'xing', 'instagram'],
+] as const;
+
+on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
+  const { account, world } = caller;
+  const ticket = checkEntry(caller, orgId, auth);
+  const photo = photoOf(details);
+  const { writein, visit, isLocal, category, vendors } = details;
+  const person = ownPerson(caller, orgId);
+  const isCategory = !!category && !!world.event.get(orgId)?.categories?.includes(category);
+  const joined = changePerson(caller, writein ? { ...person, writein } : person, {
+    ...Object.fromEntries(ownFields.flatMap((name) => (details[name] === undefined ? [] : [[name, details[name]]]))),
+    ...photo,
+    ...(isCategory && { category }),
+    ...(visit && { visitDays: visit }),
+    ...(isLocal !== undefined && { isLocalWhenHybrid: isLocal }),
+    tickets: [...new Set([...(person.tickets ?? []), ...(ticket?.tickets ?? [])])],
+    isFirstRun: false,
+    editMtime: Date.now(),
+  });
+  if (vendors) employers(caller, orgId).forEach((it) => setStaff(caller, it, vendors.includes(it.vendorId)));
   if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true });
   world.account.set(account.id, { ...account, ...enterEvent(account, orgId), lastJoinedOrgId: orgId });
-  backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
-  return { profile: present(person, localeOf(caller), true) };
+  caller.backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
+  return joined;
 });
+
+function setStaff({ account, world, backend }: Caller, exhibitor: Exhibitor, isStaff: boolean): void {
+  const { id, orgId, vendorId } = exhibitor;
+  const staff = exhibitor.staff ?? [];
+  if (staff.includes(account.id) === isStaff) return;
+  world.exhibitor.set(id, {
+    ...exhibitor,
+    staff: isStaff ? [...staff, account.id] : staff.filter((it) => it !== account.id),
+    mtime: Date.now(),
+  });
+  backend.channels.tellAll({ type: 'VENDOR_CHANGE', data: { orgId, vendorId } });
+}
+
+on(orgProfileApi.leave, ['LOGIN'], ({ orgId }, caller) => removePerson(caller, findPerson(caller, orgId, caller.account.id)));

@@ -1,13 +1,43 @@
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
-import { localeOf, present, readEach, rightsOf } from '../entities';
+import { profileApi } from '../../src/repositories/org-profile/profile.api';
+import { readEach, rightsOf } from '../entities';
+import { changePerson, findPerson, maySee, removePerson, showPerson } from '../people-access';
 import { personId } from '../people';
 import { on, refuse } from '../protocol';
 
-on(orgProfileApi.read, ['LOGIN'], ({ orgId, profileIdList }, caller) => ({
+on(orgProfileApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, profileIdList }, caller) => ({
+  profileById: readEach(profileIdList, (id) => showPerson(caller, findPerson(caller, orgId, id), 'page')),
+}));
+
+on(orgProfileApi.adminUpdate, ['LOGIN'], ({ orgId, profileId, isLocal, ...changes }, caller) => {
+  if (!rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
+  return changePerson(caller, findPerson(caller, orgId, profileId), {
+    ...changes,
+    ...(isLocal !== undefined && { isLocalWhenHybrid: isLocal }),
+  });
+});
+
+on(orgProfileApi.adminRemove, ['LOGIN'], ({ orgId, profileId }, caller) =>
+  rightsOf(caller, orgId).isOrganiser ? removePerson(caller, findPerson(caller, orgId, profileId)) : refuse('FORBIDDEN'),
+);
+
+on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {
+  const speaker = findPerson(caller, orgId, profileId);
+  const { account, world } = caller;
+  const isRated = world.event.get(orgId)?.isSpeakerRatingEnabled && speaker.isSpeaker && profileId !== account.id;
+  if (!isRated || !rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
+  if (!(score >= 0 && score <= 1)) return refuse('BAD_REQUEST');
+  return changePerson(caller, speaker, { ratings: { ...speaker.ratings, [account.id]: score } });
+});
+
+/** People know each other's names and pictures by the events that they share. */
+on(profileApi.read, ['LOGIN'], ({ profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => {
-    const person = caller.world.person.get(personId(orgId, id));
+    const person = [...caller.world.event.keys()]
+      .flatMap((orgId) => caller.world.person.get(personId(orgId, id)) ?? [])
+      .find((it) => maySee(caller, it));
     if (!person) throw refuse('NOT_FOUND');
-    if (!rightsOf(caller, orgId).isMember) throw refuse('FORBIDDEN');
-    return present(person, localeOf(caller), false);
+    const { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered } = person;
+    return { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered };
   }),
 }));

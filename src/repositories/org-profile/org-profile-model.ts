@@ -6,6 +6,7 @@ import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
 import { count, date, flag, labels, list, object, oneOf, optionalText, text, texts, translatedText } from '../organization/json-fields';
+import { speakerFormInvitation } from './org-profile.api';
 
 const days = (json: readonly DayJson[] = []) => json.map((day) => Day.fromJson(day)).sort(Day.chronologicalCmp);
 /** From 0 to 1. */
@@ -70,9 +71,6 @@ export const profileFields = object(
 
 export const SpeakerFormStatus = stringEnum('SpeakerFormStatus', ['NONE', 'INVITED', 'SUBMITTED'], 'NONE');
 export type SpeakerFormStatus = EnumValue<typeof SpeakerFormStatus>;
-
-/** The e-mail that asks speakers to fill in their form. */
-export const speakerFormInvitation = 'SPEAKER_FORM_INVITATION';
 
 export const editableFields = object(
   {

@@ -2,6 +2,7 @@ import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { DayJson } from '@core/time/day.api';
+import type { Course } from '../organization/course';
 import type { JsonOf } from '../organization/json-fields';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
 import type { editableFields, listedFields, profileFields } from './org-profile-model';
@@ -74,10 +75,17 @@ export type JoinDetails = Links &
 /** What the form to join an event starts from. */
 export interface PrefillJson extends Profile {
   readonly orgId: string;
-  readonly constraint: { readonly category?: string; readonly isExisting?: boolean };
+  readonly constraint: {
+    readonly category?: string | null;
+    readonly course?: ReturnType<typeof Course.toJson> | null;
+    readonly isExisting?: boolean;
+  };
   /** The exhibitors that the user may work for, and does. */
   readonly vendors?: { readonly isSelfSelect: boolean; readonly suggestions: readonly string[]; readonly current: readonly string[] };
 }
+
+/** The e-mail that asks speakers to fill in their form. */
+export const speakerFormInvitation = 'SPEAKER_FORM_INVITATION';
 
 type Prefill = { readonly orgId: string; readonly auth: JoinOrgAuthJson };
 const PrefillOrgProfileReason = reasonEnum('PrefillOrgProfileReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);
@@ -115,6 +123,19 @@ export const orgProfileApi = {
     url: '/api/v1/org/profile/admin/remove',
     log: 'Remove org profile',
     reasonEnum: reasonEnum('AdminRemoveOrgProfileReason'),
+  }),
+  /** Imports speakers from a table, given as a data address: all of them or, with the reason in words, none. */
+  addCsv: call<{ readonly orgId: string; readonly data: string }, { readonly profiles: readonly OrgProfileJson[] }>()({
+    url: '/api/v1/org/speaker/add-csv',
+    log: 'Add org speakers by CSV',
+    reasonEnum: reasonEnum('AddCsvOrgSpeakerReason', ['INVALID_CSV', 'INVALID_VALUE', 'PHOTO_NOT_FOUND']),
+    skipRetry: true,
+  }),
+  sendForm: call<Named & { readonly customEmailId: string }, Profile>()({
+    url: '/api/v1/org/speaker/send-form',
+    log: 'Send speaker form',
+    reasonEnum: reasonEnum('SendSpeakerFormInviteReason', ['SEND_FAILED']),
+    skipRetry: true,
   }),
   /** From 0 to 1. */
   rate: call<Named & { readonly score: number }, Profile>()({

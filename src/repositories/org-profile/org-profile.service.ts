@@ -8,6 +8,7 @@ import { entityService, ModelOf } from '@core/store/entity-service';
 import { searchText } from '@core/values/search-text';
 import { map, type Observable, of, tap } from 'rxjs';
 import { Course } from '../organization/course';
+import type { ProfileConstraint } from '../organization/onboard-form';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
 import { editableFields, listedFields, profileFields } from './org-profile-model';
 import { AdminChanges, JoinDetails, orgProfileApi, OrgProfileJson } from './org-profile.api';
@@ -77,8 +78,9 @@ export class OrgProfileService extends entityService({
       map((reply) => {
         if (!reply.success) return reply;
         if (reply.orgId !== orgId) return { success: false as const };
-        const { profile, constraint, vendors } = reply;
-        return { success: true as const, orgProfile: this.read(orgId, profile), constraint, vendors };
+        const { category, course, isExisting } = reply.constraint;
+        const constraint: ProfileConstraint = { category: category || undefined, course: Course.fromOptionalJson(course), isExisting };
+        return { success: true as const, orgProfile: this.read(orgId, reply.profile), constraint, vendors: reply.vendors };
       }),
     );
   }
