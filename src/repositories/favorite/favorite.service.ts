@@ -49,15 +49,15 @@ export class FavoriteService {
 
   /** Nothing while it is not known. */
   isFavoriteProfile({ orgId, profileId }: OrgProfileId): Observable<boolean | undefined> {
-    return this.is(orgId, ({ profiles }) => profiles.includes(profileId));
+    return this.isMarked(orgId, ({ profiles }) => profiles.includes(profileId));
   }
 
   isFavoriteVendor({ orgId, vendorId }: OrgVendorId): Observable<boolean | undefined> {
-    return this.is(orgId, ({ vendors }) => vendors.includes(vendorId));
+    return this.isMarked(orgId, ({ vendors }) => vendors.includes(vendorId));
   }
 
   isFavoriteProduct({ orgId, catalogId, productId }: OrgProductId): Observable<boolean | undefined> {
-    return this.is(orgId, ({ products }) => products.some(([catalog, product]) => catalog === catalogId && product === productId));
+    return this.isMarked(orgId, ({ products }) => products.some(([catalog, product]) => catalog === catalogId && product === productId));
   }
 
   updateProfile({ orgId, profileId }: OrgProfileId, isFavorite: boolean) {
@@ -74,27 +74,27 @@ export class FavoriteService {
 
   /** Shows at once, and is taken back if it fails. */
   private update(orgId: string, changes: Partial<FavoriteChanges>) {
-    const { own, running } = this.of(orgId);
+    const { own, running } = this.favorites(orgId);
     running.next([...running.value, changes]);
     const answer = this.send(orgId, changes).pipe(finalize(() => running.next(running.value.filter((it) => it !== changes))));
     return own.change(answer);
   }
 
   private ids(orgId: string, select: (ids: FavoriteIds) => readonly string[]): Observable<readonly [FlagSet, ListStatus]> {
-    return this.of(orgId).state.pipe(
+    return this.favorites(orgId).state.pipe(
       map(({ status, model = noFavorites }) => [FlagSet.fromArray(select(model)), status] as const),
       distinctUntilChanged(([a, before], [b, now]) => before === now && a.equals(b)),
     );
   }
 
-  private is(orgId: string, select: (ids: FavoriteIds) => boolean): Observable<boolean | undefined> {
-    return this.of(orgId).state.pipe(
+  private isMarked(orgId: string, select: (ids: FavoriteIds) => boolean): Observable<boolean | undefined> {
+    return this.favorites(orgId).state.pipe(
       map(({ model }) => model && select(model)),
       distinctUntilChanged(),
     );
   }
 
-  private of(orgId: string) {
+  private favorites(orgId: string) {
     const event = this.events.get(orgId) ?? this.open(orgId);
     this.events.set(orgId, event);
     return event;
