@@ -5,8 +5,11 @@ import { FavoriteIds, noFavorites } from '../src/repositories/favorite/favorite.
 import type { RoomJson } from '../src/repositories/room/room.api';
 import type { TicketJson } from '../src/repositories/ticket/ticket.api';
 import type { WhitelabelJson } from '../src/repositories/whitelabel/whitelabel.api';
+import { contacts } from './contacts';
+import type { CreditConfig } from './credits';
 import type { EntityRecord } from './entities';
 import { makeExhibitors, perks } from './exhibitors';
+import { makeMeetings } from './meetings';
 import { anonConfigs, formats, organizations, orgTexts } from './organizations';
 import { makePeople } from './people';
 import { products } from './products';
@@ -141,10 +144,15 @@ export function createWorld(size: WorldSize, now = Date.now()) {
     favorites: byId<{ readonly id: string; readonly ids: FavoriteIds }>([
       { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam'], vendors: ['exhibitor0', 'exhibitor10'] } },
     ]),
+    /** By their owner and account. */
+    contact: byId(contacts),
     /** By event and profile. */
     person: byId(makePeople(accounts.slice(0, 5), people, programme)),
     room: byId(words.rooms.map(room)),
     session: byId(programme),
+    /** By event. */
+    creditConfig: byId<CreditConfig>([]),
+    meeting: byId(makeMeetings(time, now)),
     seat: byId(makeSeats(programme)),
     invitation: byId(makeInvitations(programme)),
     exhibitor: byId(makeExhibitors(exhibitors)),

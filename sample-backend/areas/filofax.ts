@@ -2,7 +2,7 @@ import { filofaxApi, FilofaxJson } from '../../src/repositories/filofax/filofax.
 import { rightsOf } from '../entities';
 import { Caller, on } from '../protocol';
 
-/** Groups and calendar entries come with the chats and the meetings. */
+/** Groups come with the chats. */
 function filofaxOf(caller: Caller): FilofaxJson {
   const { account, world } = caller;
   const { organizations = [], agencies = [] } = account.pins ?? {};
@@ -10,7 +10,7 @@ function filofaxOf(caller: Caller): FilofaxJson {
     organizations: [...world.event.keys()].filter((id) => rightsOf(caller, id).isMember),
     agencies: [...world.agency.values()].flatMap(({ id, admins }) => (admins.includes(account.id) ? id : [])),
     groups: [],
-    events: [],
+    events: [...world.meeting.values()].flatMap(({ id, rsvp }) => (account.id in rsvp ? id : [])),
     pinnedOrganizations: organizations,
     pinnedAgencies: agencies,
   };

@@ -4,7 +4,7 @@ import { reasonEnum } from '@core/requests/reason-enum';
 import type { PeriodJson } from '@core/time/period.api';
 import type { EventType } from '../organization/event-type';
 import type { JsonOf } from '../organization/json-fields';
-import type { EventPermission, meetingFields, PeriodsJson, Reply } from './meeting-fields';
+import type { meetingFields, Reply } from './meeting-fields';
 
 type NameOf<T extends string> = T extends `${string}.${infer Name}` ? Name : never;
 
@@ -16,34 +16,6 @@ export type EventJson = JsonOf<typeof meetingFields> & {
   /** The event, in the sense of a fair or congress, that it belongs to. */
   readonly orgId?: string | null;
 };
-
-/** Somebody who is invited, by account or by e-mail address. */
-interface Invited {
-  readonly accountId?: string | null;
-  readonly email?: string | null;
-}
-
-export interface NewMeeting {
-  /** Names the request, in case that it arrives twice. */
-  readonly progressId: string;
-  readonly eventType: 'GENERIC' | 'VIDEOCALL';
-  readonly name: string;
-  /** For those who are invited. */
-  readonly note: string;
-  readonly place?: string;
-  readonly address?: string;
-  /** The id of a temporary file. */
-  readonly photo?: string | null;
-  readonly permission: NameOf<EventPermission>;
-  readonly participant: readonly Invited[];
-  /** Account ids. */
-  readonly admins: readonly string[];
-  /** One time, or several to vote on until `dueDate`. */
-  readonly periodCollection: PeriodsJson;
-  readonly dueDate?: number | null;
-  /** The chat in which it is arranged. */
-  readonly originChatId?: string | null;
-}
 
 /** Account ids. */
 export interface MembershipChange {
@@ -69,12 +41,6 @@ export const eventApi = {
     url: '/api/v1/event/read',
     log: 'Read events',
     reasonEnum: reasonEnum('ReadEventReason'),
-  }),
-  create: call<NewMeeting, Changed>()({
-    url: '/api/v1/event/create',
-    log: 'Create event',
-    reasonEnum: reasonEnum('CreateEventReason'),
-    skipRetry: true,
   }),
   update: change<{
     readonly name?: TranslatedTextJson;

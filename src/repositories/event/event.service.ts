@@ -32,7 +32,17 @@ export class EventService extends entityService({
       chatId: orgEventId && eventType === EventType.LECTURE ? ChatId.fromOrgEventId(orgEventId) : ChatId.fromEventId(eventId),
     };
   },
-  reloadOn: [MessageType.EVENT_MAJOR, ({ eventId }: { eventId: string }) => [eventId]],
+  reloadOn: [
+    [
+      MessageType.EVENT_MINOR,
+      MessageType.EVENT_LIFECYCLE,
+      MessageType.EVENT_MAJOR,
+      MessageType.EVENT_DELETE,
+      MessageType.VENDOR_EVENT_BOOTH,
+      MessageType.LECTURE_CHANGE,
+    ],
+    ({ eventId, eventIds }: { eventId?: string; eventIds?: readonly string[] }) => eventIds ?? [eventId ?? ''],
+  ],
 }) {
   location(eventId: string, place: string, address: string) {
     return this.updateBy(eventApi.location, eventId, { place, address });
