@@ -134,7 +134,7 @@ export class FavoriteService {
   }
 
   private onDevice(orgId: string, changes?: Partial<FavoriteChanges>): FavoriteIds {
-    const key = `favorites-${orgId}`;
+    const key = `Mivora-favorites-${orgId}`;
     const ids: FavoriteIds = JSON.parse(this.storage.get(key) ?? 'null') ?? noFavorites;
     if (!changes) return ids;
     const changed = withChanges(ids, changes);
