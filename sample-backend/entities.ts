@@ -156,12 +156,14 @@ export function changed<R extends object>(record: R, fields: object): R {
 function merge(record: Json, fields: object): Json {
   const entries = Object.entries(fields).map(([key, value]) => {
     if (typeof value === 'string' && record[`${key}Source`]) return [`${key}Source`, { EN_US: value }];
+    if (Array.isArray(value)) return [key, value.map((it) => (isObject(it) ? merge({}, it) : it))];
     if (!isObject(value)) return [key, value];
     const held = record[key];
     if (isObject(held)) return [key, merge(held, value)];
     const [first] = Object.keys(value);
     const isText = !first || key.endsWith('Labels') || !!Locale.getValueOrUndefined(first);
-    return isText ? [`${key}Source`, value] : [key, merge({}, value)];
+    if (!isText) return [key, merge({}, value)];
+    return [key.endsWith('Source') ? key : `${key}Source`, value];
   });
   return { ...record, ...Object.fromEntries(entries) };
 }

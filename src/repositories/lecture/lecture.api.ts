@@ -38,13 +38,13 @@ interface ListReply {
 }
 
 /** A video call that a participant opens at once. */
-interface ImmediateRequest {
+export interface NewImmediateSession {
   readonly orgId: string;
   readonly title: string;
 }
 
 /** A session that a participant proposes. */
-interface ScheduleRequest {
+export interface NewScheduledSession {
   readonly orgId: string;
   readonly formatId: string;
   readonly name: TranslatedTextJson;
@@ -54,7 +54,9 @@ interface ScheduleRequest {
   readonly autoPublishLimit?: number;
 }
 
-type Created = { readonly lecture: LectureJson };
+export interface CreatedLecture {
+  readonly lecture: LectureJson;
+}
 
 export const lectureApi = {
   ...entityApi<LectureJson, LectureFields, NewLecture>()({
@@ -70,19 +72,19 @@ export const lectureApi = {
     log: 'List lectures',
     reasonEnum: reasonEnum('ListLectureReason'),
   }),
-  createImmediate: call<ImmediateRequest, Created>()({
+  createImmediate: call<NewImmediateSession, CreatedLecture>()({
     url: '/api/v1/org/lecture/unconference/immediate',
     log: 'Create immediate session',
     reasonEnum: reasonEnum('CreateImmediateUnconferenceReason'),
     skipRetry: true,
   }),
-  createScheduled: call<ScheduleRequest, Created>()({
+  createScheduled: call<NewScheduledSession, CreatedLecture>()({
     url: '/api/v1/org/lecture/unconference/schedule',
     log: 'Create scheduled session',
     reasonEnum: reasonEnum('CreateScheduleUnconferenceReason'),
     skipRetry: true,
   }),
-  addCsv: call<{ readonly orgId: string; readonly file: string }>()({
+  addCsv: call<{ readonly orgId: string; readonly file: string }, { readonly lectures: readonly LectureJson[] }>()({
     url: '/api/v1/org/lecture/add-csv',
     log: 'Import lectures',
     reasonEnum: reasonEnum('AddCsvLectureReason', ['INVALID_VALUE', 'INVALID_ROOM', 'INVALID_SPEAKER', 'INVALID_DATETIME', 'INVALID_CSV']),

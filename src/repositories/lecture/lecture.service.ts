@@ -1,13 +1,16 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { map, Observable, tap } from 'rxjs';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
+import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
+import { followMutation } from '@core/store/mutation';
 import { StatusArray } from '@core/store/status-array';
+import { EnrollmentService } from '../enrollment/enrollment.service';
 import { lectureFields } from './lecture-fields';
-import { lectureApi } from './lecture.api';
+import { CreatedLecture, lectureApi, NewImmediateSession, NewScheduledSession } from './lecture.api';
 
 /** The sessions of an event's programme. */
 @Injectable({ providedIn: 'root' })
@@ -20,6 +23,10 @@ export class EventLectureService extends entityService({
   source: (json, { orgId }) => (json.nameSource ? lectureFields.source(json, orgId) : undefined),
   sort: (a, b) => a.period.start.getTime() - b.period.start.getTime() || a.name.localeCompare(b.name),
   pageSize: 200,
+  listed: () => {
+    const enrollments = inject(EnrollmentService);
+    return (reply) => enrollments.listed(reply.enrollments);
+  },
   reloadOn: [MessageType.LECTURE_CHANGE, ({ orgId, eventId }: { orgId: string; eventId: string }) => [OrgEventId.make(orgId, eventId)]],
 }) {
   private readonly http = inject(HttpApiCallService);
@@ -31,6 +38,25 @@ export class EventLectureService extends entityService({
 
   listVendor(vendor: OrgVendorId, load: boolean): Observable<StatusArray<LectureModel>> {
     return this.listWhere(vendor.orgId, load, ({ vendorSet }) => vendorSet.has(vendor));
+  }
+
+  /** Opens a video call that everybody can join. */
+  createImmediateUnconference(creation: NewImmediateSession) {
+    return this.propose(lectureApi.createImmediate, creation);
+  }
+
+  /** Proposes a session. */
+  createScheduleUnconference(creation: NewScheduledSession) {
+    return this.propose(lectureApi.createScheduled, creation);
+  }
+
+  /** Imports sessions from a file, given as a data address: all of them or, with the reason, none. */
+  addCsv(orgId: string, file: string) {
+    return this.http.post(lectureApi.addCsv, { orgId, file }).pipe(tap((reply) => reply.success && this.put(orgId, reply.lectures, reply)));
+  }
+
+  private propose<C extends { readonly orgId: string }, R extends string>(call: Call<C, CreatedLecture, string, R>, creation: C) {
+    return followMutation(this.http.post(call, creation), (reply) => this.put(creation.orgId, [reply.lecture], reply)[0]!);
   }
 
   private listWhere(orgId: string, load: boolean, isListed: (lecture: LectureModel) => boolean) {

@@ -1,0 +1,10 @@
+import { EventType } from '../organization/event-type';
+import { eventTypeOf } from './event-fields';
+
+it.each([
+  [{ eventType: 'GENERIC', orgId: 'expo' }, EventType.LECTURE],
+  [{ eventType: 'GENERIC', orgId: '' }, EventType.GENERIC],
+  [{ eventType: 'BOOTH', orgId: 'expo' }, EventType.BOOTH],
+])('%o is an event of %s', (json, eventType) => {
+  expect(eventTypeOf(json)).toBe(eventType);
+});

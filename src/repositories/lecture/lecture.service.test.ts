@@ -1,0 +1,58 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import type { StatusArray } from '@core/store/status-array';
+import { first, firstValueFrom } from 'rxjs';
+import { Course } from '../organization/course';
+import { constrainedCourse, SpeakerRole } from './lecture-fields';
+import { lectureApi, LectureJson } from './lecture.api';
+import { EventLectureService, LectureModel } from './lecture.service';
+
+describe('EventLectureService', () => {
+  const json = (eventId: string, fields: Partial<LectureJson> = {}): LectureJson => {
+    return { eventId, orgId: 'expo', mtime: 1, period: { start: 0, end: 60_000 }, ...fields };
+  };
+
+  function start(answer: Parameters<typeof provideStoreWith>[0] = () => ({ success: false })) {
+    TestBed.configureTestingModule({ providers: provideStoreWith(answer) });
+    return TestBed.inject(EventLectureService);
+  }
+
+  it.each([
+    [{ lectureVideo: 'ROOM_STREAM', orgRoomId: 'a' }, true],
+    [{ lectureVideo: 'ROOM_STREAM', orgRoomId: '' }, false],
+    [{ lectureVideo: 'LECTURE_VOD', orgRoomId: 'a' }, false],
+  ] as const)('knows whether there is a stream from the room: %o', (fields, hasRoomStream) => {
+    expect(start().put('expo', [json('a', fields)], {})[0]).toMatchObject({ hasRoomStream });
+  });
+
+  it('tells moderators from the other speakers', () => {
+    const [lecture] = start().put('expo', [json('a', { speakers: ['ada', 'bo'], moderators: ['bo'] })], {});
+    expect(lecture!.speakerRoles.getRole('bo')).toBe(SpeakerRole.MODERATOR);
+    expect(lecture!.speakerRoles.filter(lecture!.speakers, SpeakerRole.NONE)).toEqual(['ada']);
+  });
+
+  it('lists the sessions of a speaker and of an exhibitor, from all pages of the programme', async () => {
+    const pages = [
+      { lectures: [json('a', { speakers: ['ada'] }), json('b')], enrollments: [], more: true, cursor: 'next' },
+      { lectures: [json('c', { speakers: ['ada'], vendors: ['v'] })], enrollments: [], more: false },
+    ];
+    const lectures = start((call, request) => {
+      if (call.url !== lectureApi.list.url) return { success: false };
+      return { success: true, ...pages['cursor' in request && request.cursor === 'next' ? 1 : 0] };
+    });
+    const whole = first<StatusArray<LectureModel>>(({ isLoading }) => !isLoading);
+    const ofAda = await firstValueFrom(lectures.listSpeaker(OrgProfileId.make('expo', 'ada'), true).pipe(whole));
+    expect(ofAda.array.map((it) => it.getId())).toEqual([OrgEventId.make('expo', 'a'), OrgEventId.make('expo', 'c')]);
+    const ofVendor = await firstValueFrom(lectures.listVendor(OrgVendorId.make('expo', 'v'), false));
+    expect(ofVendor.array.map((it) => it.getId().eventId)).toEqual(['c']);
+  });
+});
+
+it.each([
+  [Course.HYBRID, Course.ONLINE, Course.ONLINE],
+  [Course.ON_PREMISE, Course.HYBRID, Course.ON_PREMISE],
+  [Course.ONLINE, Course.ON_PREMISE, Course.ON_PREMISE],
+])('a lecture that is %s, at an event that is %s, is %s', (course, ofEvent, expected) => {
+  expect(constrainedCourse({ course }, ofEvent)).toBe(expected);
+});
