@@ -1,0 +1,139 @@
+import { randomUUID } from 'node:crypto';
+import {
+  AcceptContactRequest,
+  AddressBookEntryJson,
+  contactApi,
+  ContactJson,
+  orgContactApi,
+} from '../../src/repositories/contact/contact.api';
+import { findAccount, normalizedEmail } from '../accounts';
+import { Contact, contact, contactId } from '../contacts';
+import { readEach, rightsOf } from '../entities';
+import { accountJson } from '../own-account';
+import { maySee } from '../people-access';
+import { Person, personId } from '../people';
+import { Caller, on, refuse } from '../protocol';
+
+function own({ account, world }: Caller, accountId: string): Contact | undefined {
+  return world.contact.get(contactId(account.id, accountId));
+}
+
+/** The account's person in an event where the caller meets it. */
+function fellow(caller: Caller, accountId: string): Person | undefined {
+  const people = [...caller.world.event.keys()].map((orgId) => caller.world.person.get(personId(orgId, accountId)));
+  return people.find((it) => it?.accountId === accountId && maySee(caller, it));
+}
+
+/** Refuses strangers. The e-mail address is for those who have written it down, or are in the address book of its owner. */
+function show(caller: Caller, accountId: string): ContactJson {
+  const { account, backend, world } = caller;
+  const held = own(caller, accountId);
+  const isTrusted = accountId === account.id || world.contact.has(contactId(accountId, account.id));
+  const known = held || isTrusted ? world.account.get(accountId) : undefined;
+  const person = known ? accountJson(backend, known) : fellow(caller, accountId);
+  if (!held && !person) throw refuse('NOT_FOUND');
+  return {
+    accountId,
+    firstName: held?.firstName ?? person?.firstName ?? '',
+    lastName: held?.lastName ?? person?.lastName ?? '',
+    email: (held?.email ?? (isTrusted && person?.email)) || '',
+    photo: person?.photo,
+    isRegistered: !!person,
+    source: held?.source,
+    isOwn: !!held,
+    isFavorite: !!held?.isFavorite,
+  };
+}
+
+function save(caller: Caller, added: readonly Contact[], removed: readonly string[] = []): void {
+  const { account, backend, world } = caller;
+  for (const it of added) world.contact.set(it.id, it);
+  for (const accountId of removed) world.contact.delete(contactId(account.id, accountId));
+  const accountIds = [...added.map(({ accountId }) => accountId), ...removed];
+  backend.channels.tell(account.id, { type: 'CONTACT_CHANGE', data: { accountIds } });
+}
+
+/** The caller's contact with these changes, or a new one. */
+function withFields(caller: Caller, accountId: string, fields: Partial<Contact> = {}): Contact {
+  return contact(caller.account.id, accountId, { ...own(caller, accountId), ...fields });
+}
+
+function entered(caller: Caller, { accountId, firstName, lastName, email, source }: AddressBookEntryJson): Contact {
+  const { account, backend, world } = caller;
+  if (accountId) return withFields(caller, show(caller, accountId).accountId);
+  if (!email) throw refuse('BAD_REQUEST');
+  const address = normalizedEmail(email);
+  const registered = findAccount(backend, address);
+  if (registered) return withFields(caller, registered.id, { email: address, source });
+  const invited = [...world.contact.values()].find((it) => it.ownerId === account.id && it.email === address);
+  const id = invited?.accountId ?? randomUUID().replaceAll('-', '');
+  return withFields(caller, id, { email: address, firstName, lastName, source });
+}
+
+/** Whose badge or code somebody has scanned. */
+function ownerOf(caller: Caller, code: string, orgId = ''): string {
+  const { backend, world } = caller;
+  if (backend.tokens.isLink(code)) {
+    backend.links.read(code);
+    throw refuse('HYPERLINK_UNSUPPORTED');
+  }
+  const ticket = rightsOf(caller, orgId).isMember && world.ticket.get(`${orgId}-MIVORA-${code.trim().toUpperCase()}`);
+  if (!ticket) throw refuse('TICKET_NOT_FOUND');
+  if (!ticket.email) throw refuse('TICKET_NOT_PERSONALIZED');
+  const owner = findAccount(backend, ticket.email);
+  if (!owner) throw refuse('UNKNOWN_EXT_USER_ID');
+  return owner.id;
+}
+
+function accepted(caller: Caller, request: AcceptContactRequest): string {
+  if ('code' in request) return ownerOf(caller, request.code, request.orgId);
+  // The profile of an account has the account's id.
+  return show(caller, 'accountId' in request ? request.accountId : request.profileId).accountId;
+}
+
+on(contactApi.read, ['LOGIN'], ({ accountIdList }, caller) => ({
+  contactById: readEach(accountIdList, (id) => show(caller, id)),
+}));
+
+on(contactApi.list, ['LOGIN'], ({ limit, cursor }, caller) => {
+  const start = Number(cursor ?? 0);
+  const all = [...caller.world.contact.values()].filter(({ ownerId }) => ownerId === caller.account.id);
+  const contacts = all.slice(start, start + limit).map(({ accountId }) => show(caller, accountId));
+  return { contacts, more: start + limit < all.length, cursor: String(start + limit) };
+});
+
+on(contactApi.readEmail, ['LOGIN'], ({ emailList }, caller) => {
+  const found = emailList.map((email) => findAccount(caller.backend, email)?.id ?? '');
+  const contactById = readEach(found.filter(Boolean), (id) => show(caller, id));
+  return { contactById, notFound: emailList.filter((_, i) => !found[i]) };
+});
+
+on(contactApi.manage, ['LOGIN'], ({ contacts: { add, remove } }, caller) => {
+  const contacts = add.map((entry) => entered(caller, entry));
+  save(caller, contacts, remove);
+  return { add: contacts.map(({ accountId }) => accountId), remove };
+});
+
+on(contactApi.update, ['LOGIN'], ({ accountId, ...changes }, caller) => {
+  const held = own(caller, accountId);
+  if (!held) return refuse('NOT_FOUND');
+  const { firstName = held.firstName, lastName = held.lastName, isFavorite = held.isFavorite } = changes;
+  save(caller, [{ ...held, firstName, lastName, isFavorite }]);
+  return { contact: show(caller, accountId) };
+});
+
+on(contactApi.accept, ['LOGIN'], (request, caller) => {
+  const accountId = accepted(caller, request);
+  save(caller, [withFields(caller, accountId)]);
+  return { contact: show(caller, accountId), profileId: accountId };
+});
+
+on(orgContactApi.read, ['LOGIN'], ({ accountIdList, auth: { orgId } }, caller) => ({
+  contactById: readEach(accountIdList, (accountId) => {
+    if (!rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
+    const person = caller.world.person.get(personId(orgId, accountId));
+    if (person?.accountId !== accountId) throw refuse('NOT_FOUND');
+    const { firstName, lastName, email, photo, isRegistered } = person;
+    return { accountId, firstName, lastName, email: email ?? '', photo, isRegistered };
+  }),
+}));
