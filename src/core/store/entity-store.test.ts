@@ -437,7 +437,7 @@ describe('EntityStore', () => {
     });
 
     it('reads the rest for who needs it, once', async () => {
-      guests.put('org', [guest('a')], {});
+      expect(guests.put('org', [guest('a')], {})).toMatchObject([{ name: 'a' }]);
       const row = latest(guests.guestProjection(id, true));
       await wait();
       expect([row.value?.name, urls()]).toEqual(['a', []]);

@@ -152,7 +152,7 @@ export class EntityStore<Id> {
     const items = this.received(orgId, records, reply);
     this.dispatch('put', { items });
     this.check.next();
-    return [...items.values()].flatMap(({ model }) => model ?? []);
+    return [...items.values()].flatMap((item) => newestOf(item) ?? []);
   }
 
   /** Gives records new places in their order, one after the other; a failure ends it. */
