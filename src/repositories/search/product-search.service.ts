@@ -18,11 +18,11 @@ export class ProductSearchService {
         this.http.post(searchApi.products, { ...query, orgId, catalogId, cursor }).pipe(
           map((reply) => {
             if (!reply.success) return undefined;
-            const { results, subMarkConfig } = reply;
+            const { results, subMarks } = reply;
             return {
               ...reply,
               results: results.map(({ productId, score }) => ({ orgProductId: OrgProductId.make(orgId, catalogId, productId), score })),
-              offered: { subMarks: subMarkConfig.map((it) => OrgSubMarkId.make(orgId, it.catalogId, it.subMarkConfigId)) },
+              offered: { subMarks: subMarks.map((it) => OrgSubMarkId.make(orgId, it.catalogId, it.subMarkConfigId)) },
             };
           }),
         ),

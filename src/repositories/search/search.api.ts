@@ -18,7 +18,7 @@ interface DirectoryQuery {
 }
 
 export interface ProductSearchQuery extends DirectoryQuery {
-  /** The first letter of the name. */
+  /** The first letter of the name, or ALL. */
   readonly initial?: string;
   /** Each result has one of these. */
   readonly marks?: readonly string[];
@@ -51,7 +51,7 @@ export interface OrgProfileSearchQuery extends DirectoryQuery {
   readonly geo?: { readonly countries: readonly string[]; readonly regions: readonly string[] };
 }
 
-interface PageRequest {
+export interface PageRequest {
   readonly orgId: string;
   /** `null` for the first page. */
   readonly cursor: string | null;
@@ -68,17 +68,23 @@ interface Hit {
   readonly score: number;
 }
 
-/** The configurations of sub-marks that occur among the results. */
-interface SubMarksFound {
-  readonly subMarkConfig: readonly { readonly catalogId: string; readonly subMarkConfigId: string }[];
+interface SubMarkConfigJson {
+  readonly catalogId: string;
+  readonly subMarkConfigId: string;
 }
 
-type VendorReply = PageReply &
-  SubMarksFound & {
-    readonly results: readonly (VendorJson & Hit)[];
-    readonly craftConfig: readonly { readonly vendorRoleId: string; readonly craftConfigId: string }[];
-  };
-type ProductReply = PageReply & SubMarksFound & { readonly results: readonly (Hit & { readonly productId: string })[] };
+/** With the configurations of tags by which the directory can be narrowed. */
+interface VendorReply extends PageReply {
+  readonly results: readonly (VendorJson & Hit)[];
+  readonly subMarkConfig: readonly SubMarkConfigJson[];
+  readonly craftConfig: readonly { readonly vendorRoleId: string; readonly craftConfigId: string }[];
+}
+
+interface ProductReply extends PageReply {
+  readonly results: readonly (Hit & { readonly productId: string })[];
+  readonly subMarks: readonly SubMarkConfigJson[];
+}
+
 export type ProfilesReply = PageReply & { readonly profiles: readonly OrgProfileJson[] };
 
 const SearchOrgProfileReason = reasonEnum('SearchOrgProfileReason');

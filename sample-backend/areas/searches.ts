@@ -1,0 +1,95 @@
+import type { JoinOrgAuthJson } from '../../src/repositories/organization/organization.api';
+import type { SubMarksJson } from '../../src/repositories/organization/tag-select/tag-select.api';
+import { OrgProfileSearchQuery, PageRequest, searchApi } from '../../src/repositories/search/search.api';
+import type { VendorCraftsJson } from '../../src/repositories/vendor/vendor-model';
+import { rightsOf } from '../entities';
+import { showExhibitor, visibleExhibitors } from '../exhibitor-access';
+import { maySee, showPerson } from '../people-access';
+import type { Product } from '../products';
+import { Caller, on } from '../protocol';
+import { hasSome, matches, search } from '../search';
+
+/** Those of exhibitors that the caller may see. Those that are not published are for organisers. */
+function visibleProducts(caller: Caller, orgId: string, auth?: JoinOrgAuthJson): readonly Product[] {
+  const { isOrganiser } = rightsOf(caller, orgId);
+  const exhibitors = visibleExhibitors(caller, orgId, auth).map(({ vendorId }) => vendorId);
+  return [...caller.world.product.values()].filter(
+    (it) => it.orgId === orgId && (it.isPublished || isOrganiser) && hasSome(it.vendors, exhibitors),
+  );
+}
+
+const subMarksOf = (json: readonly SubMarksJson[] = []) =>
+  json.flatMap(({ subMarkConfigId, subMarks }) => subMarks.map((it) => `${subMarkConfigId} ${it}`));
+const craftsOf = (json: readonly VendorCraftsJson[] = []) =>
+  json.flatMap(({ craftConfigId, crafts }) => crafts.map((it) => `${craftConfigId} ${it}`));
+
+const subMarkConfigOf = (products: readonly Product[]) =>
+  distinct(products.flatMap(({ subMarks }) => subMarks.map(({ catalogId, subMarkConfigId }) => ({ catalogId, subMarkConfigId }))));
+
+/** Each of them once. */
+function distinct<T>(values: readonly T[]): readonly T[] {
+  return [...new Map(values.map((it) => [JSON.stringify(it), it])).values()];
+}
+
+on(searchApi.products, ['LOGIN', 'ORG_ANON'], (query, caller) => {
+  const { orgId, catalogId, marks, subMarks } = query;
+  const catalogue = visibleProducts(caller, orgId).filter((it) => it.catalogId === catalogId);
+  const wanted = catalogue.filter((it) => matches(it.marks, marks) && matches(subMarksOf(it.subMarks), subMarksOf(subMarks)));
+  const { hits, page } = search(caller, wanted, query, (it) => [it.nameSource, it.subtitleSource]);
+  return {
+    ...page,
+    results: hits.map(({ record, score }) => ({ productId: record.productId, score })),
+    subMarks: subMarkConfigOf(catalogue),
+  };
+});
+
+on(searchApi.vendors, ['NONE'], (query, caller) => {
+  const { orgId, auth, role, sponsors = [], exhibitors = [], subjects, marks, countries, crafts, subMarks } = query;
+  const directory = visibleExhibitors(caller, orgId, auth);
+  const products = visibleProducts(caller, orgId, auth);
+  const wanted = directory.filter(
+    (it) =>
+      (!role || { EXHIBITOR: it.vendor, SPONSOR: it.sponsor, NETWORKING_TABLE: it.hasVipSpot }[role]) &&
+      ((!sponsors.length && !exhibitors.length) || hasSome([it.sponsor], sponsors) || hasSome([it.vendor], exhibitors)) &&
+      matches(it.subjects, subjects) &&
+      matches(it.marks, marks) &&
+      matches([it.country], countries) &&
+      matches(craftsOf(it.crafts ?? []), craftsOf(crafts)) &&
+      matches(
+        products.flatMap((product) => (product.vendors.includes(it.vendorId) ? subMarksOf(product.subMarks) : [])),
+        subMarksOf(subMarks),
+      ),
+  );
+  const { hits, page } = search(caller, wanted, query, (it) => [it.nameSource, it.subtitleSource, it.descriptionSource]);
+  return {
+    ...page,
+    results: hits.map(({ record, score }) => ({ ...showExhibitor(caller, record, 'list'), score })),
+    subMarkConfig: subMarkConfigOf(products),
+    craftConfig: distinct(
+      directory.flatMap(({ crafts }) => (crafts ?? []).map(({ vendorRoleId, craftConfigId }) => ({ vendorRoleId, craftConfigId }))),
+    ),
+  };
+});
+
+function searchPeople(query: OrgProfileSearchQuery & PageRequest, caller: Caller) {
+  const { orgId, onlyParticipants, onlySpeakers, onlyHighlight, categories, keywords, skills = [], seeking = [], geo } = query;
+  const wanted = [...caller.world.person.values()].filter(
+    (it) =>
+      it.orgId === orgId &&
+      (!onlyParticipants || it.isParticipant) &&
+      (!onlySpeakers || it.isSpeaker) &&
+      (!onlyHighlight || it.isHighlight) &&
+      matches([it.category, ...(it.categories ?? [])], categories) &&
+      matches([...(it.keywords ?? []), ...(it.seeking ?? [])], keywords) &&
+      ((!skills.length && !seeking.length) || hasSome(it.seeking, skills) || hasSome(it.keywords, seeking)) &&
+      matches([it.country, it.geo?.country, ...(it.geo?.regions ?? [])], geo && [...geo.countries, ...geo.regions]) &&
+      maySee(caller, it),
+  );
+  const nameOf = ({ lastName, firstName }: (typeof wanted)[number]) => [lastName, firstName].filter(Boolean).join(' ');
+  const { hits, page } = search(caller, wanted, query, (it) => [nameOf(it), it.companyNameSource, it.jobTitleSource]);
+  return { ...page, profiles: hits.map(({ record }) => showPerson(caller, record, 'list')) };
+}
+
+on(searchApi.profiles, ['LOGIN', 'ORG_ANON'], searchPeople);
+on(searchApi.profilesV1, ['LOGIN', 'ORG_ANON'], searchPeople);
+on(searchApi.participants, ['LOGIN', 'ORG_ANON'], (query, caller) => searchPeople({ ...query, onlyParticipants: true }, caller));
