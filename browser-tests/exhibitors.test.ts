@@ -46,6 +46,15 @@ test("an exhibitor's admins edit its page, but not its package, and no other exh
   expect(await update(vera, 'exhibitor1', { name })).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await update(anna, 'exhibitor0', { name })).toMatchObject({ reason: 'FORBIDDEN' });
 
+  const video = { action: 'ADD_EMBED', url: 'https://video.test/quay' } as const;
+  const title = { EN_US: 'Our work' };
+  const media = { gallery: [video], portfolio: [{ action: 'KEEP_DOCUMENT', fileId: 'brochure', title }] } as const;
+  expect(await update(vera, 'exhibitor0', media)).toMatchObject({
+    vendor: { gallery: { config: { maxCount: 6 }, items: [{ url: video.url }] }, portfolio: { items: [{ title: 'Our work' }] } },
+  });
+  const removal = { action: 'REMOVE_DOCUMENT', fileId: 'brochure' } as const;
+  expect(await update(vera, 'exhibitor0', { portfolio: [removal] })).toMatchObject({ vendor: { portfolio: { items: [] } } });
+
   const source = { orgId, vendorIdList: ['exhibitor0'] };
   expect(await backend.post(vendorApi.readSource, source, anna)).toMatchObject({ vendorById: { exhibitor0: { reason: 'FORBIDDEN' } } });
   const shown = await read(backend, anna, 'exhibitor0');

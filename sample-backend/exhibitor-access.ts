@@ -46,22 +46,18 @@ function mayEnter(caller: Caller, orgId: string, auth: JoinOrgAuthJson = {}): bo
   }
 }
 
-export function showExhibitor(caller: Caller, { visits, ...exhibitor }: Exhibitor, level: ExhibitorLevel): Exhibitor {
-  const locale = localeOf(caller);
-  if (level === 'list')
-    return present(
-      only(exhibitor, (field) => listFields.includes(field)),
-      locale,
-      false,
-    );
+const isSent: Readonly<Record<ExhibitorLevel, (field: string) => boolean>> = {
+  list: (field) => listFields.includes(field),
+  page: (field) => !sourceFields.includes(field),
+  source: () => true,
+};
 
+export function showExhibitor(caller: Caller, { visits, ...exhibitor }: Exhibitor, level: ExhibitorLevel): Exhibitor {
+  const shown = present(only(exhibitor, isSent[level]), localeOf(caller), level === 'source');
+  if (level === 'list') return shown;
   const accountId = caller.claims?.accountId ?? '';
   const { rating, isInLeadList } = visits?.[accountId] ?? {};
-  const own = { rating: { own: rating }, isInLeadList, iAmAdmin: !!exhibitor.admins?.includes(accountId) };
-  if (level === 'source') return { ...present(exhibitor, locale, true), ...own };
-
-  const page = only(exhibitor, (field) => !sourceFields.includes(field));
   // What a package allows in numbers is between the exhibitor and the organisers.
-  const quota = mayEdit(caller, exhibitor) ? exhibitor.quota : { ...exhibitor.quota, products: undefined, markLimits: undefined };
-  return { ...present(page, locale, false), ...own, quota };
+  const quota = mayEdit(caller, exhibitor) ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
+  return { ...shown, quota, rating: { own: rating }, isInLeadList, iAmAdmin: !!exhibitor.admins?.includes(accountId) };
 }

@@ -1,3 +1,4 @@
+import type { PortfolioItemJson } from '../src/repositories/media/media-gallery';
 import type { OrganizationJson } from '../src/repositories/organization/organization.api';
 import type { PerkJson } from '../src/repositories/vendor/perk.api';
 import type { VendorJson } from '../src/repositories/vendor/vendor.api';
@@ -93,6 +94,13 @@ export const perks: readonly EntityRecord<PerkJson>[] = [
   texts('Logo on the programme', 'Logo auf dem Programm'),
 ].map((nameSource, order) => ({ id: `perk${order}`, orgId: 'expo', perkId: `perk${order}`, mtime: 0, order, nameSource }));
 
+const brochure: PortfolioItemJson = {
+  portfolioItemType: 'DOCUMENT',
+  preview: { fileId: 'brochure', fileType: 'BINARY', name: 'brochure.html', size: 2_000 },
+  url: '/sample/terms',
+  titleSource: texts('What we do, on one page', 'Was wir tun, auf einer Seite'),
+};
+
 /** Vera edits the first one. The last of each forty is still to be published. */
 export function makeExhibitors(count: number): readonly Exhibitor[] {
   return list(count, (i) => {
@@ -135,6 +143,15 @@ export function makeExhibitors(count: number): readonly Exhibitor[] {
       admins: i === 0 ? ['vera'] : [],
       isSelfSelect: i % 2 === 0,
       isPublished: i % 40 !== 39,
+      gallery: {
+        config: { maxCount: 6, imageLimit: 6, embedLimit: 2, teaser: true },
+        items: list(i % 3, (n) => ({
+          galleryItemType: 'IMAGE',
+          url: `/sample/pictures/${(i + n) % 4}/cover.svg`,
+          analyticsId: `image${n}`,
+        })),
+      },
+      portfolio: { config: { maxCount: 3, documentLimit: 3 }, items: i % 4 ? [] : [brochure] },
       perks: i % 5 ? [] : ['perk0', 'perk1'],
       quota: i % 5 === 0 ? packages.premium : packages[vendor],
     };

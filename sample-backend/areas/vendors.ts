@@ -28,6 +28,8 @@ function organised(caller: Caller, orgId: string, vendorId: string): Exhibitor {
 }
 
 function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, ...fields }: VendorFields) {
+  // No call uploads files yet, so that nobody knows the id of one.
+  if (fields.photo || fields.backgroundImage) throw refuse('NOT_FOUND');
   const saved = changed(exhibitor, {
     ...fields,
     ...(gallery && { gallery: { items: changedItems(exhibitor.gallery?.items, gallery) } }),

@@ -9,8 +9,6 @@ import { flag, object, oneOf, optionalText, text, texts, translatedText } from '
 import { VendorRole } from '../organization/vendor-role';
 import { vendorQuota } from './vendor-quota';
 
-const vendorIds = (json: readonly string[] = [], orgId: string) => OrgVendorId.addCommonOrgId(orgId, json);
-
 export const companyContact = {
   email: text,
   phone: text,
@@ -84,7 +82,7 @@ export const vendorFields = object({
   staffCanMeet: flag,
   staffCanChat: flag,
   /** The exhibitors at whose booth it is. */
-  main: vendorIds,
+  main: (json: readonly string[] = [], orgId) => OrgVendorId.addCommonOrgId(orgId, json),
   vipQuestion: text,
   vipAnswerRequired: flag,
   /** The categories of participants who may ask for such a meeting; everybody when there are none. */

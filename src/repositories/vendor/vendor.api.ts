@@ -27,18 +27,20 @@ type Changed = { readonly vendor: VendorJson };
 type ReadRequest = { readonly orgId: string; readonly vendorIdList: readonly string[] };
 type ReadReply = { readonly vendorById: ById<VendorJson> };
 
+const ReadVendorReason = reasonEnum('ReadVendorReason');
+
 export const vendorApi = {
   names: { id: 'vendorId', byId: 'vendorById', one: 'vendor', many: 'vendors' },
   /** Who is about to join sends what lets them in. */
   read: call<ReadRequest & { readonly auth?: JoinOrgAuthJson }, ReadReply>()({
     url: '/api/v1/vendor/read',
     log: 'Read vendors',
-    reasonEnum: reasonEnum('ReadVendorReason'),
+    reasonEnum: ReadVendorReason,
   }),
   readSource: call<ReadRequest, ReadReply>()({
     url: '/api/v1/vendor/admin/read',
     log: 'Read vendors to edit',
-    reasonEnum: reasonEnum('AdminReadVendorReason'),
+    reasonEnum: ReadVendorReason,
   }),
   list: call<
     { readonly orgId: string; readonly limit: number; readonly cursor?: string | null },
