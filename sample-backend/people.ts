@@ -19,9 +19,10 @@ export function personId(orgId: string, profileId: string): string {
 
 export function makePeople(members: readonly Account[], count: number, programme: readonly Session[]): readonly Person[] {
   const speakers = new Set(programme.flatMap((session) => session.speakers ?? []));
+  const isSpeaker = (i: number) => speakers.has(`person${i}`);
   return [
-    ...members.map((account, i) => member('expo', account, person(i + 7, speakers.has(account.id)))),
-    ...list(count - members.length, (i) => person(i, speakers.has(`person${i}`))),
+    ...members.map((account, i) => member('expo', account, person(i + 7, speakers.has(account.id), false))),
+    ...list(count - members.length, (i) => person(i, isSpeaker(i), isSpeaker(i) && i % 5 === 3)),
   ];
 }
 
@@ -47,12 +48,10 @@ export function member(orgId: string, { id, name, email, locale }: Account, fiel
   };
 }
 
-/** Some speakers have no account: organisers have entered them. */
-function person(i: number, isSpeaker: boolean): Person {
+function person(i: number, isSpeaker: boolean, isPhony: boolean): Person {
   const round = Math.floor(i / words.firstNames.length);
   const initial = i < 2_000 ? '' : ` ${'ABCDEFGH'[Math.floor(i / 2_000)]}.`;
   const profileId = `person${i}`;
-  const isPhony = isSpeaker && i % 5 === 3;
   const keyword = (offset: number) => pick(words.keywords, i + offset).id;
   return {
     id: personId('expo', profileId),
