@@ -66,8 +66,7 @@ function entered(caller: Caller, { accountId, firstName, lastName, email, source
   const registered = findAccount(backend, address);
   if (registered) return withFields(caller, registered.id, { email: address, source });
   const invited = [...world.contact.values()].find((it) => it.ownerId === account.id && it.email === address);
-  const id = invited?.accountId ?? randomUUID().replaceAll('-', '');
-  return withFields(caller, id, { email: address, firstName, lastName, source });
+  return invited ?? withFields(caller, randomUUID().replaceAll('-', ''), { email: address, firstName, lastName, source });
 }
 
 /** Whose badge or code somebody has scanned. */

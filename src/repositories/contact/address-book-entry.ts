@@ -1,6 +1,5 @@
-import { personPhoto } from '../org-profile/person';
-import { nameFields } from './contact-fields';
-import { AddressBookEntryJson, ContactSource } from './contact.api';
+import { contactPhoto, nameFields } from './contact-fields';
+import type { AddressBookEntryJson } from './contact.api';
 import type { ContactModel } from './contact.service';
 
 /** Somebody to add to the address book, to invite or to write to. */
@@ -21,14 +20,13 @@ export function contactEntry({ accountId, firstName, lastName, email, photo }: C
 }
 
 /** Of a person who is known by their e-mail address. */
-export function emailEntry(
-  { email, firstName = '', lastName = '', trustName = false, customData }: Partial<AddressBookEntryJson> & { readonly email: string },
-  source: ContactSource = ContactSource.MIVORA,
-): AddressBookEntry {
+export function emailEntry(given: Partial<Omit<AddressBookEntryJson, 'accountId'>> & { readonly email: string }): AddressBookEntry {
+  const json = { accountId: null, firstName: '', lastName: '', trustName: false, source: 'MIVORA' as const, ...given };
+  const { firstName, lastName, email } = json;
   return {
     ...nameFields(firstName, lastName, email),
     uniqueId: `email-${email}`,
-    photo: personPhoto({}, false),
-    json: { accountId: null, firstName, lastName, trustName, email, customData, source: ContactSource.toJson(source) },
+    photo: contactPhoto(json, false),
+    json,
   };
 }

@@ -18,23 +18,28 @@ export function nameFields(firstName: string, lastName: string, email: string) {
   };
 }
 
+/** Like `personPhoto`, and another one for those who stand only in a phone's address book. */
+export function contactPhoto(json: Pick<ContactJson, 'photo' | 'isRegistered' | 'source'>, isMyself: boolean): string {
+  const isInPhone = json.source === 'PHONE' && !json.photo && !json.isRegistered && !isMyself;
+  return isInPhone ? 'people/phone.svg' : personPhoto(json, isMyself);
+}
+
 /** To be called where an entity reads its fields: it asks who is logged in. */
 export function contactFields(json: ContactJson) {
   const { accountId, firstName = '', lastName = '', email = '', photo, isRegistered = false } = json;
   const login = inject(LoginService);
   const isMyself = !!login.jwt && login.accountId() === accountId;
-  const source = ContactSource.fromJson(json.source);
   const names = nameFields(firstName, lastName, email);
   return {
     ...names,
     accountId,
     isMyself,
     youOrNameOrEmail: isMyself ? $localize`:@@you:You` : names.nameOrEmail,
-    photo: personPhoto(json, isMyself),
+    photo: contactPhoto(json, isMyself),
     isDefaultPhoto: !photo,
     isRegistered,
     isBot: json.isBot ?? false,
-    source,
+    source: ContactSource.fromJson(json.source),
     isOwn: json.isOwn ?? false,
     isFavorite: json.isFavorite ?? false,
   };

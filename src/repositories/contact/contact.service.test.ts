@@ -68,7 +68,8 @@ describe('address book entries', () => {
       sortProperty: 'adeyami ben ben@sample.test',
       json: { accountId: 'ben', firstName: '', lastName: '', email: null, source: 'NONE' },
     });
-    expect(emailEntry({ email: 'Zoë@sample.test' }, ContactSource.PHONE)).toMatchObject({
+    expect(emailEntry({ email: 'Zoë@sample.test', source: 'PHONE' })).toMatchObject({
+      photo: 'people/phone.svg',
       uniqueId: 'email-Zoë@sample.test',
       nameOrEmail: 'Zoë@sample.test',
       sortProperty: 'zoe@sample.test',

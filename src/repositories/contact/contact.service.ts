@@ -33,13 +33,10 @@ export class ContactService extends entityService({
 
   ownContacts(load: boolean): Observable<StatusArray<ContactModel>> {
     return this.allContacts(load).pipe(
-      map(
-        ({ array, status }) =>
-          new StatusArray(
-            array.filter(({ isOwn }) => isOwn),
-            status,
-          ),
-      ),
+      map(({ array, status }) => {
+        const own = array.filter(({ isOwn }) => isOwn);
+        return new StatusArray(own, status);
+      }),
     );
   }
 
