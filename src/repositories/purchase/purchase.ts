@@ -56,7 +56,7 @@ function ownFields(json: PurchaseJson) {
       return {
         purchaseType: PurchaseType.CREATE_VENDOR,
         orgVendorId: OrgVendorId.make(json.orgId, json.vendorId),
-        zygote: vendorZygote(json.zygote, json.orgId),
+        zygote: vendorZygote({ vendorId: json.vendorId, ...json.zygote }, json.orgId),
       };
     default:
       throw new Error(`purchase type not handled: ${(json as PurchaseJson).purchaseType}`);
