@@ -36,6 +36,10 @@ test('exhibitors are found by what they are, best first', async ({ backend }) =>
   expect(others.every(({ score }) => score <= best!.score)).toBe(true);
   expect((await search({ role: 'SPONSOR' })).every(({ sponsor }) => sponsor)).toBe(true);
   expect((await search({ initial: 'Q', countries: ['DE'] })).map(({ name }) => name)).toEqual(['Quayline']);
+  const ids = async (query: VendorSearchQuery) => (await search(query)).map(({ vendorId }) => vendorId);
+  expect(await ids({ staff: 'person1' })).toEqual(['exhibitor1']);
+  expect(await ids({ main: 'exhibitor1' })).toEqual(['exhibitor21']);
+  expect(await ids({ admin: 'vera' })).toEqual([]);
   const electric = [{ catalogId: 'innovations', subMarkConfigId: 'drive', subMarks: ['electric'] }];
   expect((await search({ subMarks: electric })).map(({ vendorId }) => vendorId).sort()).toEqual(['exhibitor0', 'exhibitor1', 'exhibitor3']);
 });

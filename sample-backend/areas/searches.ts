@@ -3,7 +3,7 @@ import type { SubMarksJson } from '../../src/repositories/organization/tag-selec
 import { OrgProfileSearchQuery, PageRequest, searchApi } from '../../src/repositories/search/search.api';
 import type { VendorCraftsJson } from '../../src/repositories/vendor/vendor-model';
 import { rightsOf } from '../entities';
-import { showExhibitor, visibleExhibitors } from '../exhibitor-access';
+import { mayEdit, showExhibitor, visibleExhibitors } from '../exhibitor-access';
 import { maySee, showPerson } from '../people-access';
 import type { Product } from '../products';
 import { Caller, on } from '../protocol';
@@ -45,6 +45,7 @@ on(searchApi.products, ['LOGIN', 'ORG_ANON'], (query, caller) => {
 
 on(searchApi.vendors, ['NONE'], (query, caller) => {
   const { orgId, auth, role, sponsors = [], exhibitors = [], subjects, marks, countries, crafts, subMarks } = query;
+  const { admin, staff, main, isSelfSelect } = query;
   const directory = visibleExhibitors(caller, orgId, auth);
   const products = visibleProducts(caller, orgId, auth);
   const wanted = directory.filter(
@@ -54,6 +55,10 @@ on(searchApi.vendors, ['NONE'], (query, caller) => {
       matches(it.subjects, subjects) &&
       matches(it.marks, marks) &&
       matches([it.country], countries) &&
+      (!admin || (mayEdit(caller, it) && hasSome(it.admins, [admin]))) &&
+      (!staff || hasSome(it.staff, [staff])) &&
+      (!main || hasSome(it.main, [main])) &&
+      (!isSelfSelect || it.isSelfSelect) &&
       matches(craftsOf(it.crafts ?? []), craftsOf(crafts)) &&
       matches(
         products.flatMap((product) => (product.vendors.includes(it.vendorId) ? subMarksOf(product.subMarks) : [])),

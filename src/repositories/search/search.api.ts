@@ -35,6 +35,14 @@ export interface VendorSearchQuery extends ProductSearchQuery {
   readonly subjects?: readonly string[];
   readonly crafts?: readonly VendorCraftsJson[];
   readonly countries?: readonly string[];
+  /** Those that this account edits, and the user too. */
+  readonly admin?: string;
+  /** Those with this profile among their staff. */
+  readonly staff?: string;
+  /** Those at the booth of this exhibitor. */
+  readonly main?: string;
+  /** Those that participants may name as their company. */
+  readonly isSelfSelect?: boolean;
 }
 
 export interface OrgProfileSearchQuery extends DirectoryQuery {
