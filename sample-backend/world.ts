@@ -9,6 +9,7 @@ import { contacts } from './contacts';
 import type { CreditConfig } from './credits';
 import type { EntityRecord } from './entities';
 import { makeExhibitors, perks } from './exhibitors';
+import { lectureForms } from './lecture-forms';
 import { makeMeetings } from './meetings';
 import { anonConfigs, formats, organizations, orgTexts } from './organizations';
 import { makePeople } from './people';
@@ -150,6 +151,7 @@ export function createWorld(size: WorldSize, now = Date.now()) {
     person: byId(makePeople(accounts.slice(0, 5), people, programme)),
     room: byId(words.rooms.map(room)),
     session: byId(programme),
+    lectureForm: byId(lectureForms),
     /** By event. */
     creditConfig: byId<CreditConfig>([]),
     meeting: byId(makeMeetings(time, now)),
