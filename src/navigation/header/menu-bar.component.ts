@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component, input, output, signal } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDirective } from '@ui-kit/layout/overflow-container.component';
+
+export interface MenuBarItem<E> {
+  readonly label: string;
+  readonly isActive: boolean;
+  /** Handed back when the item is pressed. */
+  readonly event: E;
+}
+
+/** The places of one area, in a row; those that have no room are behind an ellipsis. */
+@Component({
+  selector: 'kiv-menu-lib-menu-bar',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    MatIcon,
+    MatIconButton,
+    MatMenu,
+    MatMenuItem,
+    MatMenuTrigger,
+    OverflowContainerComponent,
+    OverflowEllipsisDirective,
+    OverflowItemDirective,
+  ],
+  template: `
+    <kiv-overflow-layout-lib-overflow-container [items]="items()" [trackBy]="labelOf" (overflowHidden)="hidden.set($event)">
+      <button
+        *kivOverflowLayoutLibItem="let item"
+        role="link"
+        type="button"
+        [attr.aria-current]="item.isActive ? 'page' : null"
+        (click)="menuAction.emit(item.event)"
+      >
+        {{ item.label }}
+      </button>
+      <button
+        *kivOverflowLayoutLibEllipsis
+        matIconButton
+        type="button"
+        i18n-aria-label="@@menu_lib.more"
+        aria-label="More"
+        [matMenuTriggerFor]="menu"
+      >
+        <mat-icon svgIcon="kiv-more-horiz" />
+      </button>
+    </kiv-overflow-layout-lib-overflow-container>
+    <mat-menu #menu="matMenu">
+      @for (item of hidden(); track item.label) {
+        <button mat-menu-item [attr.aria-current]="item.isActive ? 'page' : null" (click)="menuAction.emit(item.event)">
+          {{ item.label }}
+        </button>
+      }
+    </mat-menu>
+  `,
+  styleUrl: './menu-bar.component.scss',
+})
+export class MenuBarComponent<E> {
+  readonly items = input.required<readonly MenuBarItem<E>[]>();
+  readonly menuAction = output<E>();
+
+  protected readonly hidden = signal<readonly MenuBarItem<E>[]>([]);
+  protected readonly labelOf = ({ label }: MenuBarItem<E>) => label;
+}

@@ -1,0 +1,20 @@
+import { inject, Injectable } from '@angular/core';
+import { AccountService } from '@repositories/account/account.service';
+import { InitialOrgMenuRouteService } from './initial-org-menu-route.service';
+
+/** Leads the user into another event or agency. */
+@Injectable({ providedIn: 'root' })
+export class NetworkSwitchService {
+  private readonly accounts = inject(AccountService);
+  private readonly orgMenu = inject(InitialOrgMenuRouteService);
+
+  switchToOrg(orgId: string): Promise<void> {
+    this.accounts.update({ lastSwitchedOrgId: orgId }); // other devices start there; if it fails, they start elsewhere
+    return this.orgMenu.goto(orgId);
+  }
+
+  /** Opens the agency's back office, beside the event that the user comes from. */
+  async switchToAgency(agencyId: string, orgId?: string): Promise<void> {
+    throw new Error(`no back office yet: ${agencyId} ${orgId}`);
+  }
+}
