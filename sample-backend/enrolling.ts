@@ -1,4 +1,6 @@
 import type { EnrollmentAnswer } from '../src/repositories/enrollment/enrollment.api';
+import { creditOf, priceOf } from './credits';
+import { personId } from './people';
 import { Caller, refuse } from './protocol';
 import { Seat, seatId, showSeat } from './seats';
 import type { Session } from './sessions';
@@ -11,8 +13,10 @@ export function changeSeat({ world, backend }: Caller, session: Session, profile
   const seat = { ...held, ...changes, mtime: Date.now() };
   world.seat.set(id, seat);
   const enrollment = showSeat(seat);
-  if (world.account.has(profileId))
+  if (world.account.has(profileId)) {
     backend.channels.tell(profileId, { type: 'CHAT_MEMBERSHIP', data: { chatId: enrollment.chatId, enrollment } });
+    backend.channels.tell(profileId, { type: 'CREDIT_CHANGE', data: { orgId } });
+  }
   return seat;
 }
 
@@ -33,28 +37,46 @@ export function isFull(caller: Caller, session: Session, isLocal: boolean): bool
   return attendeesOf(caller, session).filter((it) => it.isLocal || !isHybrid).length >= capacity;
 }
 
-/** Gives the caller a seat, or answers what the caller has to be asked first. */
+/** Gives the caller a seat, or answers what is in the way, or what the caller has to be asked first. */
 export function enroll(caller: Caller, session: Session, isLocal: boolean, isConfirmed: boolean): EnrollmentAnswer {
   const { account, world } = caller;
   const { orgId, eventId, period } = session;
   if (session.eventState === 'CANCELED' || period.end < Date.now()) throw refuse('FORBIDDEN');
-  const change = { chatId: `LECTURE-${orgId}-${eventId}`, isLocal, isAdd: true };
-  const others = [...world.seat.values()].filter((it) => it.profileId === account.id && it.eventId !== eventId && it.state === 'ENROLLED');
-  const overlapping = others.flatMap((it) => {
-    const other = world.session.get(it.eventId);
-    return other && other.period.start < period.end && period.start < other.period.end ? other : [];
-  });
+  const take = (changes: Partial<Seat>) => showSeat(changeSeat(caller, session, account.id, { isLocal, ...changes }));
+  if (world.seat.get(seatId(eventId, account.id))?.state === 'ENROLLED') return { enrollment: [take({})] };
 
+  const chatId = `LECTURE-${orgId}-${eventId}`;
+  if (!isAffordable(caller, session)) return { enrollment: [], insufficientCredit: [chatId] };
   if (isFull(caller, session, isLocal)) {
-    if (!session.hasWaitlist) return { enrollment: [], confirmationRequests: [{ requestType: 'CAPACITY_REACHED', ...change }] };
-    return { enrollment: [showSeat(changeSeat(caller, session, account.id, { state: 'WAITLIST', isLocal }))] };
+    if (session.hasWaitlist) return { enrollment: [take({ state: 'WAITLIST' })] };
+    return { enrollment: [], confirmationRequests: [{ requestType: 'CAPACITY_REACHED', chatId }] };
   }
+  const overlapping = [...world.session.values()].filter(
+    (it) =>
+      it.period.start < period.end && period.start < it.period.end && world.seat.get(seatId(it.eventId, account.id))?.state === 'ENROLLED',
+  );
   if (overlapping.length && !isConfirmed) {
     const events = overlapping.map((it) => it.eventId);
-    return { enrollment: [], confirmationRequests: [{ requestType: 'WILL_UNSUBSCRIBE', ...change, orgId, events }] };
+    return { enrollment: [], confirmationRequests: [{ requestType: 'WILL_UNSUBSCRIBE', chatId, orgId, events }] };
   }
-  const seat = changeSeat(caller, session, account.id, { state: 'ENROLLED', isLocal });
-  return { enrollment: [showSeat(seat), ...overlapping.map((it) => showSeat(leave(caller, it, account.id)))] };
+  const seat = take({ state: 'ENROLLED' });
+  confirmProposal(caller, session);
+  return { enrollment: [seat, ...overlapping.map((it) => showSeat(leave(caller, it, account.id)))] };
+}
+
+function isAffordable({ account, world }: Caller, session: Session): boolean {
+  const person = world.person.get(personId(session.orgId, account.id));
+  const { remaining } = (person && creditOf(world, person).enrollment) ?? {};
+  return typeof remaining !== 'number' || priceOf(world, session, person!) <= remaining;
+}
+
+/** What a participant has proposed takes place when enough people want to come. */
+function confirmProposal(caller: Caller, session: Session): void {
+  const { orgId, eventId, orgIsPublished, autoPublish } = session;
+  if (orgIsPublished || !autoPublish?.mode?.startsWith('ATTENDEES')) return;
+  if (attendeesOf(caller, session).length < (autoPublish.limit ?? 0)) return;
+  caller.world.session.set(eventId, { ...session, orgIsPublished: true, mtime: Date.now() });
+  caller.backend.channels.tellAll({ type: 'LECTURE_CHANGE', data: { orgId, eventId } });
 }
 
 /** The seat goes to who has waited longest. */

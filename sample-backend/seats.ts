@@ -25,19 +25,24 @@ export function seatId(eventId: string, profileId: string): string {
   return `${eventId}-${profileId}`;
 }
 
-function seat({ orgId, eventId, period }: Session, profileId: string): Seat {
-  const checkInCount = period.start < Date.now() ? 1 : 0;
-  return { id: seatId(eventId, profileId), orgId, eventId, profileId, state: 'ENROLLED', isLocal: true, mtime: 0, checkInCount };
-}
+const guests: Readonly<Record<string, readonly string[]>> = { session1: ['anna'], session7: ['anna'], session10: ['ben'] };
 
 /** A few people in each session that is open to all, as many as it takes in those that are full. */
 export function makeSeats(programme: readonly Session[]): readonly Seat[] {
-  const isOpen = ({ orgIsPublished, isInviteRequired, excludeTickets, enrollment }: Session) =>
-    orgIsPublished && !isInviteRequired && !excludeTickets && !enrollment;
-  const own: Readonly<Record<string, string>> = { session1: 'anna', session7: 'anna', session10: 'ben' };
   return programme.flatMap((session, i) => {
-    const others = isOpen(session) ? list(session.capacity ?? 3 + (i % 6), (k) => `person${(7 * i + k) % 50}`) : [];
-    return [...others, own[session.eventId] ?? []].flat().map((profileId) => seat(session, profileId));
+    const { eventId, orgId, period, capacity = 3 + (i % 6) } = session;
+    const isOpen = session.orgIsPublished && !session.isInviteRequired && !session.excludeTickets && !session.enrollment;
+    const others = isOpen ? list(capacity ?? 0, (k) => `person${(7 * i + k) % 50}`) : [];
+    return [...others, ...(guests[eventId] ?? [])].map((profileId, k) => ({
+      id: seatId(eventId, profileId),
+      orgId,
+      eventId,
+      profileId,
+      state: 'ENROLLED',
+      isLocal: k % 4 < 3,
+      mtime: 0,
+      checkInCount: period.start < Date.now() ? 1 : 0,
+    }));
   });
 }
 

@@ -23,6 +23,7 @@ on(enrollmentApi.enroll, ['LOGIN'], ({ add, remove = [], confirmed }, caller) =>
   const removed = toRemove!.map((session) => showSeat(leave(caller, session, caller.account.id)));
   return {
     enrollment: [...added.flatMap((it) => it.enrollment), ...removed],
+    insufficientCredit: added.flatMap((it) => it.insufficientCredit ?? []),
     confirmationRequests: added.flatMap((it) => it.confirmationRequests ?? []),
   };
 });
@@ -52,7 +53,6 @@ on(enrollmentApi.list, ['LOGIN'], ({ orgId, eventId, cursor, limit }, caller) =>
   return {
     enrollment: {
       enrolled: shown.map(({ profileId, isLocal, checkInCount }) => ({ profileId, isLocal, checkInCount })),
-      waitlist: [],
       count: localCount,
       remoteCount: attendees.length - localCount,
       hiddenCount: page.length - shown.length,
@@ -84,7 +84,7 @@ function holderOf({ world }: Caller, orgId: string, code: string): string {
 }
 
 /** Why somebody may not come in; the host can let them in all the same. */
-function obstacle(caller: Caller, session: Session, seat?: Seat) {
+function obstacle(caller: Caller, session: Session, seat?: Seat): 'WAITLISTED' | 'NOT_ENROLLED' | 'OVER_CAPACITY' | undefined {
   if (seat?.state === 'WAITLIST') return 'WAITLISTED';
   if (seat?.state !== 'ENROLLED') return 'NOT_ENROLLED';
   const isOver = !seat.checkInCount && countCheckIns(caller, session) >= (capacityOf(caller, session) ?? Infinity);

@@ -35,10 +35,11 @@ on(lectureInviteApi.answer, ['LOGIN'], ({ orgId, eventId, reply, isLocal, isConf
     const left = hasSeat(caller.world, eventId, caller.account.id) ? showSeat(leave(caller, session, caller.account.id)) : undefined;
     return { lectureInvite: keep(), enrollment: left };
   }
-  const { enrollment, confirmationRequests = [] } = enroll(caller, session, isLocal, isConfirmed);
+  const { enrollment, insufficientCredit, confirmationRequests } = enroll(caller, session, isLocal, isConfirmed);
   return {
     lectureInvite: enrollment.length ? keep() : show(invitation),
     enrollment: enrollment[0],
-    confirmationRequest: confirmationRequests[0],
+    confirmationRequest: confirmationRequests?.[0],
+    isInsufficientCredit: !!insufficientCredit?.length,
   };
 });

@@ -29,22 +29,16 @@ export interface EnrollmentJson extends Partial<AttendeeJson> {
   readonly isSpeaker?: boolean;
 }
 
-interface Change {
-  readonly chatId: string;
-  readonly isLocal: boolean;
-  /** The user wants to take part, not to leave. */
-  readonly isAdd: boolean;
-}
-
-/** What the user has to be asked or told before a seat changes. */
+/** What the user has to be asked before a seat changes, or told if there is none. */
 export type EnrollmentConfirmationRequest =
-  | (Change & {
+  | {
       readonly requestType: 'WILL_UNSUBSCRIBE';
+      readonly chatId: string;
       readonly orgId: string;
       /** The sessions at the same time, which the user would leave. */
       readonly events: readonly string[];
-    })
-  | (Change & { readonly requestType: 'CAPACITY_REACHED' });
+    }
+  | { readonly requestType: 'CAPACITY_REACHED'; readonly chatId: string };
 
 /** What became of a change of the user's own seats. */
 export interface EnrollmentAnswer {
@@ -75,7 +69,6 @@ export const enrollmentApi = {
     {
       readonly enrollment: {
         readonly enrolled: readonly AttendeeJson[];
-        readonly waitlist: readonly AttendeeJson[];
         /** Those on site. */
         readonly count: number;
         readonly remoteCount: number;

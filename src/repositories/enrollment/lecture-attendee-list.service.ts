@@ -15,7 +15,6 @@ import { EnrollmentService } from './enrollment.service';
 
 export interface Attendee {
   readonly profileId: string;
-  readonly checkInCount: number;
   readonly isLocal: (course: Course) => boolean;
 }
 
@@ -65,15 +64,11 @@ export class LectureAttendeeListService {
   listMap(orgEventIds: Iterable<OrgEventId>, load: boolean): Observable<ReadonlyMap<OrgEventId, AttendeeList>> {
     const ids = [...orgEventIds];
     const lists = this.lists.pipe(map((lists) => new Map(ids.flatMap((id) => (lists.has(id) ? [[id, lists.get(id)!]] : [])))));
-    return load
-      ? merge(
-          lists,
-          this.time.referenceDate.pipe(
-            tap(() => this.refresh(ids)),
-            ignoreElements(),
-          ),
-        )
-      : lists;
+    const refresh = this.time.referenceDate.pipe(
+      tap(() => this.refresh(ids)),
+      ignoreElements(),
+    );
+    return load ? merge(lists, refresh) : lists;
   }
 
   reloadList(orgEventId: OrgEventId): void {
@@ -89,18 +84,17 @@ export class LectureAttendeeListService {
       .subscribe((replies) => {
         // Somebody has asked again meanwhile.
         if (this.lists.value.get(orgEventId)?.date !== date) return;
+        if (!replies.at(-1)?.success) return this.put(orgEventId, { status: 'ERROR' });
         const pages = replies.flatMap((reply) => (reply.success ? reply.enrollment : []));
-        const { count, remoteCount, capacity } = pages.at(-1) ?? {};
-        if (pages.length < replies.length) this.put(orgEventId, { status: 'ERROR' });
-        else
-          this.put(orgEventId, {
-            status: 'COMPLETE',
-            array: pages.flatMap(({ enrolled }) => enrolled.map(attendee)),
-            hiddenCount: pages.reduce((sum, { hiddenCount }) => sum + hiddenCount, 0),
-            localCount: count,
-            remoteCount,
-            capacity: capacity ?? undefined,
-          });
+        const { count, remoteCount, capacity } = pages.at(-1)!;
+        this.put(orgEventId, {
+          status: 'COMPLETE',
+          array: pages.flatMap(({ enrolled }) => enrolled.map(attendee)),
+          localCount: count,
+          remoteCount,
+          hiddenCount: pages.reduce((sum, { hiddenCount }) => sum + hiddenCount, 0),
+          capacity: capacity ?? undefined,
+        });
       });
   }
 
@@ -148,8 +142,8 @@ export class LectureAttendeeListService {
 
 const emptyList = { date: new Date(0), array: [], status: 'INITIAL', localCount: 0, remoteCount: 0, hiddenCount: 0 } as const;
 
-function attendee({ profileId, isLocal = false, checkInCount = 0 }: AttendeeJson): Attendee {
-  return { profileId, checkInCount, isLocal: (course) => isOnSite(course, isLocal) };
+function attendee({ profileId, isLocal = false }: AttendeeJson): Attendee {
+  return { profileId, isLocal: (course) => isOnSite(course, isLocal) };
 }
 
 function countOf(attendees: readonly Attendee[], isLocal: boolean): number {

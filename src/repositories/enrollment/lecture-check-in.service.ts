@@ -6,8 +6,8 @@ import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { BehaviorSubject, distinctUntilChanged, filter, ignoreElements, map, merge, Observable, tap } from 'rxjs';
-import { OrgProfileService } from '../org-profile/org-profile.service';
-import { CheckInResolution, enrollmentApi, EnrollmentJson, EnrollmentState } from './enrollment.api';
+import { OrgProfileProjection, OrgProfileService } from '../org-profile/org-profile.service';
+import { CheckInResolution, enrollmentApi, EnrollmentJson } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
 import { LectureAttendeeListService } from './lecture-attendee-list.service';
 
@@ -22,7 +22,7 @@ export type LectureCheckInState =
   | {
       readonly status: 'SUCCESS';
       readonly data: LectureCheckIn;
-      readonly orgProfile: ReturnType<OrgProfileService['put']>[number];
+      readonly orgProfile: OrgProfileProjection;
       readonly resolution: CheckInResolution;
     }
   | { readonly status: 'ERROR'; readonly data: LectureCheckIn; readonly reason?: string };
@@ -108,7 +108,7 @@ export class LectureCheckInService {
   private take(enrollment: EnrollmentJson): void {
     this.enrollments.modify(enrollment);
     const { chatId, profileId, isSpeaker, state } = enrollment;
-    if (profileId && !isSpeaker && state === EnrollmentState.toJson(EnrollmentState.ENROLLED))
+    if (profileId && !isSpeaker && state === 'ENROLLED')
       this.attendees.change(ChatId.parse(chatId).orgEventId(), profileId, { ...enrollment, profileId });
   }
 }

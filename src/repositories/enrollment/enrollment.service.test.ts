@@ -1,0 +1,88 @@
+import { TestBed } from '@angular/core/testing';
+import { ChatId } from '@core/ids/chat-id';
+import { OrgEventId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { LoginService } from '@core/session/login.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { EnrollmentJson } from './enrollment.api';
+import { EnrollmentService } from './enrollment.service';
+
+describe('EnrollmentService', () => {
+  const chatId = ChatId.parse('LECTURE-org-talk');
+  const json = (state: EnrollmentJson['state'], mtime: number): EnrollmentJson => ({ chatId: `${chatId}`, state, mtime });
+  const answer = vi.fn();
+  let enrollments: EnrollmentService;
+  let shown: string[];
+  let updates: unknown[];
+
+  beforeEach(() => {
+    answer.mockReset();
+    TestBed.configureTestingModule({
+      providers: [...provideStoreWith((_, request) => answer(request)), { provide: LoginService, useValue: { profileId: () => 'me' } }],
+    });
+    enrollments = TestBed.inject(EnrollmentService);
+    [shown, updates] = [[], []];
+    enrollments.lastUpdate.subscribe((it) => updates.push(it.status === 'SUCCESS' ? it.resolution : it.reason));
+  });
+
+  const listen = () => enrollments.enrollmentOrNone(chatId).subscribe((state) => shown.push(state.split('.')[1]!));
+
+  it.each([
+    ['a seat', { enrollment: [json('ENROLLED', 2)] }, 'ENROLLED', 'EnrollmentResolution.ENROLLED'],
+    ['a place on the waiting list', { enrollment: [json('WAITLIST', 2)] }, 'WAITLIST', 'EnrollmentResolution.WAITLIST'],
+    ['too little credit', { enrollment: [], insufficientCredit: [`${chatId}`] }, 'NONE', 'EnrollmentResolution.INSUFFICIENT_CREDIT'],
+    ['a refusal', { success: false, reason: 'no' }, 'NONE', 'no'],
+  ])('shows a wish as under way, and then %s', async (_, reply, end, update) => {
+    answer.mockReturnValue({ success: true, ...reply });
+    listen();
+    const result = await lastValueFrom(enrollments.enroll(chatId, true));
+    expect(shown).toEqual(['NONE', 'PENDING', end]);
+    expect(updates).toEqual([update]);
+    expect(result.status).toBe('success' in reply ? 'ERROR' : 'SUCCESS');
+  });
+
+  it('keeps the seat when the user cannot leave it', () => {
+    answer.mockReturnValue({ success: false });
+    enrollments.listed([json('ENROLLED', 1)]);
+    listen();
+    enrollments.unenroll(chatId);
+    expect(shown).toEqual(['ENROLLED', 'REMOVING', 'ENROLLED']);
+  });
+
+  it('asks what the backend wants to know, and sends the wish again after a yes', async () => {
+    const question = { requestType: 'WILL_UNSUBSCRIBE', chatId: `${chatId}`, orgId: 'org', events: ['other'] };
+    answer.mockImplementation(({ confirmed }) => ({
+      success: true,
+      enrollment: confirmed ? [json('ENROLLED', 2), { chatId: 'LECTURE-org-other', mtime: 2 }] : [],
+      confirmationRequests: confirmed ? [] : [question],
+    }));
+    enrollments.listed([{ ...json('ENROLLED', 1), chatId: 'LECTURE-org-other' }]);
+    listen();
+    const ask = async () => {
+      enrollments.enroll(chatId, true);
+      const [request] = await firstValueFrom(enrollments.confirmationRequests);
+      return request!;
+    };
+    enrollments.declineEnrollmentRequest(await ask());
+    expect(shown).toEqual(['NONE', 'PENDING', 'NONE']);
+    enrollments.confirmEnrollmentRequest(await ask());
+    expect(answer).toHaveBeenLastCalledWith({ add: { chatIdArray: [`${chatId}`], isLocal: true }, confirmed: true });
+    expect(await firstValueFrom(enrollments.confirmationRequests)).toEqual([]);
+    const seats = await firstValueFrom(enrollments.lectureEnrollmentMap('org'));
+    expect([seats.get(OrgEventId.make('org', 'talk'))?.state, seats.get(OrgEventId.make('org', 'other'))?.state]).toEqual([
+      'EnrollmentState.ENROLLED',
+      'EnrollmentState.NONE',
+    ]);
+  });
+
+  it('keeps to the newest news of the user, and ignores those of others', () => {
+    listen();
+    const tell = (enrollment: EnrollmentJson) =>
+      TestBed.inject(IncomingMessageService).handleReply([{ type: 'CHAT_MEMBERSHIP', data: { enrollment } }]);
+    tell({ ...json('ENROLLED', 3), profileId: 'me' });
+    tell({ ...json('NONE', 4), profileId: 'somebody' });
+    enrollments.listed([json('WAITLIST', 2)]);
+    expect(shown).toEqual(['NONE', 'ENROLLED']);
+  });
+});

@@ -1,0 +1,106 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgEventId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { Call } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
+import { LoginService } from '@core/session/login.service';
+import { MINUTE, SECOND } from '@core/time/time-units';
+import { BehaviorSubject, lastValueFrom, of } from 'rxjs';
+import { enrollmentApi } from './enrollment.api';
+import { AttendeeList, LectureAttendeeListService } from './lecture-attendee-list.service';
+import { LectureCheckInCount, LectureCheckInService } from './lecture-check-in.service';
+
+describe('the attendees of a session', () => {
+  const id = OrgEventId.make('org', 'talk');
+  const post = vi.fn();
+  let attendees: LectureAttendeeListService;
+  let list: AttendeeList | undefined;
+
+  /** The backend has ten people on site, of whom it tells a few, and five elsewhere. */
+  const page = (profileIds: readonly string[], cursor?: string) => ({
+    success: true,
+    enrollment: {
+      enrolled: profileIds.map((profileId) => ({ profileId, isLocal: true })),
+      count: 10,
+      remoteCount: 5,
+      hiddenCount: 6,
+      capacity: null,
+    },
+    more: !!cursor,
+    cursor,
+  });
+  const names = () => list?.array.map((it) => it.profileId).join();
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now: 10 * SECOND });
+    post.mockReset();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: HttpApiCallService, useValue: { post: (call: Call<object, object>, request: object) => of(post(call, request)) } },
+        { provide: OnlineFacade, useValue: { connectedAt: new BehaviorSubject(new Date()) } },
+        { provide: LoginService, useValue: { profileId: () => 'me' } },
+      ],
+    });
+    attendees = TestBed.inject(LectureAttendeeListService);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  const listen = () => attendees.list(id, true).subscribe((it) => (list = it));
+
+  it('are read to the last page, and again for as long as somebody looks', () => {
+    post.mockReturnValueOnce(page(['a', 'b'], 'next')).mockReturnValueOnce(page(['c']));
+    const open = listen();
+    expect(post).toHaveBeenLastCalledWith(enrollmentApi.list, expect.objectContaining({ cursor: 'next' }));
+    expect(names()).toBe('a,b,c');
+    expect(list).toMatchObject({ status: 'COMPLETE', localCount: 10, remoteCount: 5, hiddenCount: 12, capacity: undefined });
+
+    post.mockReturnValueOnce({ success: false });
+    vi.advanceTimersByTime(MINUTE);
+    expect([names(), list?.status]).toEqual(['a,b,c', 'ERROR']);
+    post.mockReturnValueOnce(page(['d']));
+    vi.advanceTimersByTime(MINUTE);
+    expect([names(), list?.status]).toEqual(['d', 'COMPLETE']);
+
+    open.unsubscribe();
+    vi.advanceTimersByTime(10 * MINUTE);
+    expect(post).toHaveBeenCalledTimes(4);
+  });
+
+  it('follow the changes of organisers at once, with the counts of those who are not shown', async () => {
+    post.mockReturnValueOnce(page(['a', 'b', 'c'])).mockReturnValue({ success: true });
+    listen();
+    attendees.add(id, 'd', true);
+    expect([names(), list?.localCount]).toEqual(['a,b,c,d', 11]);
+    attendees.add(id, 'd', true);
+    expect(list?.localCount).toBe(11);
+    attendees.add(id, 'd', false);
+    expect([list?.localCount, list?.remoteCount]).toEqual([10, 6]);
+    attendees.remove(id, 'a');
+    expect([names(), list?.localCount]).toEqual(['b,c,d', 9]);
+
+    post.mockReturnValueOnce({ success: false }).mockReturnValueOnce(page(['a', 'b', 'c', 'd']));
+    expect(await lastValueFrom(attendees.remove(id, 'b'))).toMatchObject({ status: 'ERROR' });
+    expect([names(), list?.localCount]).toEqual(['a,b,c,d', 10]);
+  });
+
+  it('include the user from the moment that they have a seat, and who comes in at the door', () => {
+    const count = { success: true, checkIns: 7, capacity: 8, atime: 100 };
+    post.mockReturnValueOnce(page(['a'])).mockReturnValueOnce(count);
+    listen();
+    let checkIns: LectureCheckInCount | undefined;
+    TestBed.inject(LectureCheckInService)
+      .checkInCount(id, true)
+      .subscribe((it) => (checkIns = it));
+    const tell = (type: 'CHAT_MEMBERSHIP' | 'CHECK_IN', profileId: string, time?: number, isSpeaker = false) => {
+      const enrollment = { chatId: 'LECTURE-org-talk', state: 'ENROLLED', mtime: 1, profileId, isSpeaker };
+      TestBed.inject(IncomingMessageService).handleReply([{ type, data: { enrollment, time } }]);
+      return [names(), checkIns?.checkIns];
+    };
+    expect(tell('CHAT_MEMBERSHIP', 'me')).toEqual(['a,me', 7]);
+    expect(tell('CHECK_IN', 'b', 101)).toEqual(['a,me,b', 8]);
+    expect(tell('CHECK_IN', 'c', 99)).toEqual(['a,me,b,c', 8]);
+    expect(tell('CHECK_IN', 'd', 102, true)).toEqual(['a,me,b,c', 8]);
+  });
+});
