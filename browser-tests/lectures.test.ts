@@ -19,6 +19,8 @@ test('everybody gets the sessions that are for them', async ({ backend }) => {
     const ids = (await programme(backend, name)).map(({ eventId }) => eventId);
     return Object.entries(special).flatMap(([kind, id]) => (ids.includes(id) ? kind : []));
   };
+  await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { tickets: ['visitor'] } });
+  await backend.control('change', { kind: 'person', id: 'expo-ben', fields: { tickets: ['visitor', 'business'] } });
   expect(await seenBy('anna')).toEqual(['invited', 'proposed']);
   expect(await seenBy('ben')).toEqual(['notForVisitors', 'assigned', 'proposed']);
   expect(await seenBy('olga')).toEqual(Object.keys(special));
@@ -37,7 +39,7 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
   expect(await backend.post(lectureApi.create, creation, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   const created = await backend.post(lectureApi.create, creation, olga);
   const { eventId } = (created as { readonly lecture: LectureJson }).lecture;
-  const parts = [{ name: { EN_US: 'One', DE_DE: 'Eins' } }];
+  const parts = [{ name: { EN_US: 'One', DE_DE: 'Eins' }, description: { EN_US: 'a < b' }, descriptionIsMarkdown: true }];
   const changes = { orgId, eventId, orgIsPublished: true, partCollection: { parts, adminDeck: { fileId: 'a', name: 'Plan' } } };
   expect(await backend.post(lectureApi.update, changes, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(lectureApi.update, changes, olga)).toMatchObject({
@@ -49,7 +51,11 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
   });
 
   const seen = (await programme(backend, 'ben')).find((it) => it.eventId === eventId);
-  expect(seen).toMatchObject({ name: 'Bordsteine', eventState: 'PAST', partCollection: { parts: [{ name: 'Eins' }] } });
+  expect(seen).toMatchObject({
+    name: 'Bordsteine',
+    eventState: 'PAST',
+    partCollection: { parts: [{ name: 'Eins', description: '<p>a &#60; b</p>' }] },
+  });
   expect(seen).not.toHaveProperty('phoneProvider');
   expect(seen).not.toHaveProperty('partCollection.adminDeck');
 });

@@ -3,6 +3,7 @@ import { Locale } from '../src/core/locale/locale.api';
 import { TranslatedText, TranslatedTextJson } from '../src/core/locale/translated-text.api';
 import type { ById } from '../src/core/requests/call';
 import type { EntityApi } from '../src/core/store/entity.api';
+import { renderMarkdown } from './markdown';
 import { personId } from './people';
 import { Caller, on, refuse, Refusal } from './protocol';
 import type { World } from './world';
@@ -128,7 +129,8 @@ export function present<R extends object>(record: R, locale: string, source: boo
     const translated = [key.slice(0, -'Source'.length), translate(value as Texts, locale)];
     return source ? [translated, [key, value]] : [translated];
   });
-  return Object.fromEntries(fields) as R;
+  const shown = Object.fromEntries(fields);
+  return shown.descriptionIsMarkdown ? { ...shown, description: renderMarkdown(shown.description) } : shown;
 }
 
 function presentValue(value: unknown, locale: string, source: boolean): unknown {

@@ -1,5 +1,5 @@
 import { changed, localeOf, only, present, rightsOf } from './entities';
-import { escape } from './overview';
+import { renderMarkdown } from './markdown';
 import { Person, personId } from './people';
 import { Caller, refuse } from './protocol';
 
@@ -50,8 +50,8 @@ export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, 
     tickets: [],
     ...(isSource && { isPublished: false }),
     ...shown,
-    textHtml: html(shown.text),
-    bioHtml: html(shown.bio),
+    textHtml: renderMarkdown(shown.text),
+    bioHtml: renderMarkdown(shown.bio),
     rating: {
       own: own === undefined ? null : { score: own },
       pub: isPublic && scores.length ? { score: scores.reduce((a, b) => a + b) / scores.length, count: scores.length } : null,
@@ -80,13 +80,4 @@ export function photoOf({ photo, deletePhoto }: { readonly photo?: string | null
   // No call uploads files yet, so that nobody knows the id of one.
   if (photo) throw refuse('NOT_FOUND');
   return deletePhoto ? { photo: null } : {};
-}
-
-/** In place of a markdown renderer: paragraphs. */
-function html(text?: string | null): string {
-  return (text ?? '')
-    .split(/\n{2,}/)
-    .filter(Boolean)
-    .map((it) => `<p>${escape(it)}</p>`)
-    .join('');
 }

@@ -19,7 +19,19 @@ function special(time: Time, now: number): readonly Partial<Session>[] {
   const tomorrow = (hour: number, minute = 0) => ({ period: at(time(1, hour, minute)) });
   return [
     // 0: runs now and is streamed, as are the others on this stage.
-    { period: at(halfHour), speakers: ['sam', 'person0'], moderators: ['sam'], lectureVideo: 'ROOM_STREAM', orgIsHighlight: true },
+    {
+      period: at(halfHour),
+      speakers: ['sam', 'person0'],
+      moderators: ['sam'],
+      lectureVideo: 'ROOM_STREAM',
+      orgIsHighlight: true,
+      partCollection: {
+        parts: [
+          { partId: 'opening', speakers: ['sam'], nameSource: { EN_US: 'Opening', DE_DE: 'Eröffnung' } },
+          { partId: 'figures', speakers: ['person0'], nameSource: { EN_US: 'What the meters say', DE_DE: 'Was die Zähler sagen' } },
+        ],
+      },
+    },
     // 1: begins within the hour.
     { period: at(addMinutes(halfHour, 60).getTime()), lectureVideo: 'ROOM_STREAM', phone: 'ENROLLED' },
     // 2: is over, and can be watched.
