@@ -16,7 +16,7 @@ interface OfVendor {
 }
 
 export interface BoothCreation {
-  /** Names the request, in case that it arrives twice. */
+  /** A fresh id for the request. */
   readonly progressId: string;
   readonly eventType: BoothEventType;
   readonly name: string;

@@ -24,7 +24,8 @@ export class EventBoothService {
   }
 
   /** The exhibitor confirms or rejects a slot, says who will be there, or moves it. */
-  updateBooth({ eventId }: OrgEventId, { orgId, vendorId }: OrgVendorId, change: BoothChange) {
+  updateBooth({ orgId, eventId }: OrgEventId, vendor: OrgVendorId, change: BoothChange) {
+    const [vendorId = ''] = OrgVendorId.removeCommonOrgId(orgId, [vendor]);
     return this.events.updateBy(eventBoothApi.update, eventId, { orgId, vendorId, ...change });
   }
 
