@@ -1,4 +1,4 @@
-import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
+import { CheckInResolution, enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
 import { attendeesOf, capacityOf, changeSeat, enroll, leave } from '../enrolling';
 import { rightsOf } from '../entities';
 import { findPerson, maySee, showPerson } from '../people-access';
@@ -83,12 +83,11 @@ function holderOf({ world }: Caller, orgId: string, code: string): string {
   return holder.profileId;
 }
 
-/** Why somebody may not come in; the host can let them in all the same. */
-function obstacle(caller: Caller, session: Session, seat?: Seat): 'WAITLISTED' | 'NOT_ENROLLED' | 'OVER_CAPACITY' | undefined {
+function resolutionFor(caller: Caller, session: Session, seat?: Seat): ReturnType<typeof CheckInResolution.toJson> {
   if (seat?.state === 'WAITLIST') return 'WAITLISTED';
   if (seat?.state !== 'ENROLLED') return 'NOT_ENROLLED';
   const isOver = !seat.checkInCount && countCheckIns(caller, session) >= (capacityOf(caller, session) ?? Infinity);
-  return isOver ? 'OVER_CAPACITY' : undefined;
+  return isOver ? 'OVER_CAPACITY' : 'CHECKED_IN';
 }
 
 function countCheckIns(caller: Caller, session: Session): number {
@@ -101,17 +100,17 @@ on(enrollmentApi.checkIn, ['LOGIN'], ({ orgId, eventId, force, ...who }, caller)
   const person = findPerson(caller, orgId, 'profileId' in who ? who.profileId : holderOf(caller, orgId, who.code));
   const { profileId } = person;
   const profile = showPerson(caller, person, 'page');
-  const isSpeaker = !!session.speakers?.includes(profileId);
   const held = world.seat.get(seatId(eventId, profileId));
-  const resolution = force || isSpeaker ? undefined : obstacle(caller, session, held);
-  if (resolution) return { profile, resolution };
+  // Speakers need no seat.
+  const isSpeaker = session.speakers?.includes(profileId);
+  const resolution = isSpeaker || force ? 'CHECKED_IN' : resolutionFor(caller, session, held);
+  if (isSpeaker || resolution !== 'CHECKED_IN') return { profile, resolution };
 
   const checkInCount = (held?.checkInCount ?? 0) + 1;
-  const seat = changeSeat(caller, session, profileId, { state: 'ENROLLED', isLocal: true, checkInCount });
-  const enrollment = { ...showSeat(seat), isSpeaker };
+  const enrollment = showSeat(changeSeat(caller, session, profileId, { state: 'ENROLLED', isLocal: true, checkInCount }));
   const notice = { type: 'CHECK_IN', data: { enrollment, time: Date.now() } } as const;
   if (checkInCount === 1) world.event.get(orgId)?.admins?.forEach((admin) => backend.channels.tell(admin, notice));
-  return { profile, resolution: 'CHECKED_IN' as const, enrollment };
+  return { profile, resolution, enrollment };
 });
 
 on(enrollmentApi.checkInCount, ['LOGIN'], ({ orgId, eventId }, caller) => {
