@@ -86,7 +86,6 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       logo: `/sample/pictures/${number}/logo.svg`,
       photo: `/sample/pictures/${number}/cover.svg`,
       primaryColor: colors[number],
-      colorTheme: { isEnabled: true, color: { primary: colors[number] } },
       ...own,
     };
   };
@@ -105,6 +104,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'What comes by water, and how it leaves the quay.',
         'Was über das Wasser kommt, und wie es den Kai verlässt.',
       ),
+      colorTheme: { isEnabled: true, color: { primary: colors[1], secondary: '#3B7A8C', tertiary: '#E2725B', neutral: '#5C7391' } },
     }),
     organization(2, 'closed', 20, {
       nameSource: texts('Depot Days', 'Depottage'),

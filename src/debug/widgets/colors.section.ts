@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ChipsModule } from '@ui-kit/material/chips';
-import { PrimaryPaletteService } from '@ui-kit/theme/primary-palette.service';
-import { defaultTheme } from '@ui-kit/theme/theme';
+import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
+import { defaultColors } from '@ui-kit/theme/theme';
 import { SampleComponent } from './sample.component';
 
 @Component({
@@ -76,9 +76,9 @@ import { SampleComponent } from './sample.component';
   `,
 })
 export class ColorsSection {
-  private readonly palette = inject(PrimaryPaletteService);
+  private readonly themes = inject(ThemeLibService);
   protected readonly color = signal<string | undefined>(undefined);
-  protected readonly own = defaultTheme.color.primary;
+  protected readonly own = defaultColors.primary;
   protected readonly roles = [
     ...['page', 'sheet', 'raised', 'well', 'line', 'control-line', 'muted', 'text', 'ink', 'accent', 'tint', 'on-tint'],
     ...['field', 'field-2', 'field-3', 'lamp', 'success', 'warning', 'error', 'success-tint', 'warning-tint', 'error-tint'],
@@ -94,6 +94,6 @@ export class ColorsSection {
 
   protected choose(color?: string): void {
     this.color.set(color);
-    void this.palette.overridePrimaryColorPaletteWith(color);
+    void this.themes.overridePrimaryColorPaletteWith(color);
   }
 }

@@ -34,5 +34,6 @@ async function startSession(injector: Injector): Promise<void> {
   const services = await import('./session-services');
   void injector.get(services.BootstrapService).start();
   injector.get(services.OrgRouteGuardService).watchForChanges();
+  injector.get(services.ApplyOrgThemeService).watchOrgId();
   injector.get(services.DeviceChangeRouteService).watchForChanges();
 }

@@ -2,6 +2,7 @@
 export { OrganizationService } from '@repositories/organization/organization.service';
 export { OrgRouteGuardService } from '../guards/org-route-guard.service';
 export { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
+export { ApplyOrgThemeService } from '../theme/apply-org-theme.service';
 export { BootstrapService } from './bootstrap.service';
 export { DeviceChangeRouteService } from './device-change-route.service';
 export { SessionHomeRouteService } from './session-home-route.service';

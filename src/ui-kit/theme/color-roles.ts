@@ -1,7 +1,7 @@
 // Brings the colour library along: import this file with `import()`, when there is a colour to apply.
 import { argbFromRgb, Hct, hexFromArgb, TonalPalette } from '@material/material-color-utilities';
 import { hexToRgb } from '@core/values/colors';
-import { defaultTheme, Theme, ThemeColors } from './theme';
+import { defaultColors, Theme, ThemeColors } from './theme';
 
 type Tones = readonly [light: number, dark: number];
 
@@ -74,36 +74,31 @@ const tones: Readonly<Record<keyof ThemeColors | 'neutralVariant', Readonly<Reco
   },
 };
 
-/** The theme of an event or an edition that has one colour. */
-export function fromPrimaryColor(primary: string, isDark = false): Theme {
-  const tertiary = hexFromArgb(Hct.from(toHct(primary).hue + 220, 56, 62).toInt());
-  return { ...defaultTheme, color: { ...defaultTheme.color, primary, secondary: primary, neutral: primary, tertiary }, isDark };
-}
-
-/**
- * The colours of all roles, as declarations for `<body>`:
- *
- *     document.body.style.cssText = colorRoles(theme);
- *     document.body.classList.toggle('kiv-dark-theme', theme.isDark);
- */
-export function colorRoles({ color, isDark }: Theme): string {
+/** The colours of all roles, on light and on dark pages, as a style sheet. */
+export function colorRoles(color: Theme['color']): string {
+  const colors = typeof color === 'string' ? matching(color) : color;
   const vivid = (chroma: number) => Math.max(48, chroma);
   const palettes: Record<keyof typeof tones, TonalPalette> = {
-    primary: palette(color.primary, vivid),
-    secondary: palette(color.secondary, vivid),
-    tertiary: palette(color.tertiary, vivid),
-    neutral: palette(color.neutral, () => 4),
-    neutralVariant: palette(color.primary, () => 8),
-    success: palette(color.success),
-    warning: palette(color.warning),
-    error: palette(color.error, vivid),
+    primary: palette(colors.primary, vivid),
+    secondary: palette(colors.secondary, vivid),
+    tertiary: palette(colors.tertiary, vivid),
+    neutral: palette(colors.neutral, () => 4),
+    neutralVariant: palette(colors.primary, () => 8),
+    success: palette(colors.success),
+    warning: palette(colors.warning),
+    error: palette(colors.error, vivid),
   };
-  const declarations = Object.entries(palettes).flatMap(([name, colors]) =>
-    Object.entries(tones[name as keyof typeof tones]).map(
-      ([role, [light, dark]]) => `--sys-${role}:${hexFromArgb(colors.tone(isDark ? dark : light))};`,
-    ),
-  );
-  return `${declarations.join('')}--sys-background-transparent:color-mix(in srgb, var(--sys-background) 50%, transparent);`;
+  const roles = (scheme: 0 | 1) =>
+    Object.entries(palettes).flatMap(([name, colors]) =>
+      Object.entries(tones[name as keyof typeof tones]).map(([role, tone]) => `--sys-${role}:${hexFromArgb(colors.tone(tone[scheme]))};`),
+    );
+  const transparent = '--sys-background-transparent:color-mix(in srgb, var(--sys-background) 50%, transparent);';
+  return `body{${roles(0).join('')}${transparent}}body.kiv-dark-theme{${roles(1).join('')}}`;
+}
+
+function matching(primary: string): ThemeColors {
+  const tertiary = hexFromArgb(Hct.from(toHct(primary).hue + 220, 56, 62).toInt());
+  return { ...defaultColors, primary, secondary: primary, neutral: primary, tertiary };
 }
 
 /** All tones of a colour. Greys have no hue to strengthen: they stay grey. */

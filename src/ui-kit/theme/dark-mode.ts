@@ -1,4 +1,4 @@
-let isThemeDark: boolean | undefined;
+const decisions: { event?: boolean; user?: boolean } = {};
 
 const isDeviceDark = () => matchMedia('(prefers-color-scheme: dark)');
 
@@ -8,12 +8,12 @@ export function followDeviceTheme(): void {
   show();
 }
 
-/** An event's theme says itself whether it is dark. Without one, the device does again. */
-export function setThemeDark(isDark?: boolean): void {
-  isThemeDark = isDark;
+/** The event goes before the user, and the user before the device. Who leaves it open passes nothing. */
+export function decideDark(by: 'event' | 'user', isDark?: boolean): void {
+  decisions[by] = isDark;
   show();
 }
 
 function show(): void {
-  document.body.classList.toggle('kiv-dark-theme', isThemeDark ?? isDeviceDark().matches);
+  document.body.classList.toggle('kiv-dark-theme', decisions.event ?? decisions.user ?? isDeviceDark().matches);
 }

@@ -1,20 +1,28 @@
-import { inject, Injectable } from '@angular/core';
+import { CSP_NONCE, inject, Injectable } from '@angular/core';
 import { log } from '@core/log/logger';
+import { isHexColor } from '@core/values/colors';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
-import { setThemeDark } from './dark-mode';
-import { PrimaryPaletteService } from './primary-palette.service';
+import { decideDark } from './dark-mode';
+import { DarkThemeModeStorageService } from './dark-theme-mode-storage.service';
 import { Theme } from './theme';
 
-/** Recolours the whole application: for its edition, for an event, or at random. */
+/** Recolours the whole application: for the event that the user is in, else for the edition. */
 @Injectable({ providedIn: 'root' })
 export class ThemeLibService {
-  private readonly palette = inject(PrimaryPaletteService);
-  private readonly edition = inject(WhitelabelConfigService).whitelabel;
-  private theme?: Theme;
+  private readonly whitelabel = inject(WhitelabelConfigService).whitelabel;
+  private readonly style = document.createElement('style');
+  private edition?: Theme;
+  private event?: Theme;
+
+  constructor() {
+    inject(DarkThemeModeStorageService); // shows what the user has chosen
+    this.style.nonce = inject(CSP_NONCE) ?? '';
+    document.head.append(this.style);
+  }
 
   /** Called once, at the start of the app. */
   async showEdition(): Promise<void> {
-    const color = this.edition?.primaryColor;
+    const color = this.whitelabel?.primaryColor;
     if (!color) return;
     try {
       await this.overridePrimaryColorPaletteWith(color);
@@ -24,24 +32,31 @@ export class ThemeLibService {
     }
   }
 
-  /** Shows the theme of an event. Without one, the application gets its own colours back. */
-  async override(theme?: Theme): Promise<void> {
-    this.theme = theme;
-    const colors = theme ? (await import('./color-roles')).colorRoles(theme) : '';
-    if (theme !== this.theme) return;
-    document.body.style.cssText = colors;
-    setThemeDark(theme?.isDark);
+  /** Shows the theme of an event. Without one, the colours of the edition come back, or Mivora's own. */
+  override(theme?: Theme): Promise<void> {
+    this.event = theme;
+    return this.show();
   }
 
   /** For developers. */
-  async randomize(): Promise<void> {
-    const { fromPrimaryColor } = await import('./color-roles');
+  randomize(): Promise<void> {
     const color = Math.floor(Math.random() * 0x1000000);
-    await this.override(fromPrimaryColor(`#${color.toString(16).padStart(6, '0')}`, Math.random() < 0.5));
+    return this.override({ color: `#${color.toString(16).padStart(6, '0')}`, isDark: Math.random() < 0.5 });
   }
 
-  /** Takes a hex colour, and rejects what is none. */
-  overridePrimaryColorPaletteWith(color: string): Promise<void> {
-    return this.palette.overridePrimaryColorPaletteWith(color);
+  /** Takes the hex colour of a brand. Without one, Mivora's own colours come back. */
+  async overridePrimaryColorPaletteWith(color = ''): Promise<void> {
+    if (color && !isHexColor(color)) throw new Error(`Not a hex colour: "${color}"`);
+    this.edition = color ? { color } : undefined;
+    await this.show();
+  }
+
+  private async show(): Promise<void> {
+    const theme = this.event ?? this.edition;
+    // Brings the colour library along.
+    const css = theme ? (await import('./color-roles')).colorRoles(theme.color) : '';
+    if (theme !== (this.event ?? this.edition)) return;
+    this.style.textContent = css;
+    decideDark('event', theme?.isDark);
   }
 }

@@ -10,23 +10,19 @@ export interface ThemeColors {
 }
 
 export interface Theme {
-  readonly color: ThemeColors;
-  readonly isDark: boolean;
-  /** Further colours of an event. */
-  readonly extra: readonly string[];
+  /** All seven, or one that the others are made to match. */
+  readonly color: ThemeColors | string;
+  /** Where it says nothing, the user decides. */
+  readonly isDark?: boolean;
 }
 
 /** Mivora's own colours. What follows from them is written down in `tokens.css`, for pages that have no other theme. */
-export const defaultTheme: Theme = {
-  color: {
-    primary: '#0b6e75',
-    secondary: '#0b6e75',
-    tertiary: '#d98102',
-    neutral: '#0b6e75',
-    success: '#2e8b57',
-    warning: '#e0912f',
-    error: '#cf3f45',
-  },
-  isDark: false,
-  extra: [],
+export const defaultColors: ThemeColors = {
+  primary: '#0b6e75',
+  secondary: '#0b6e75',
+  tertiary: '#d98102',
+  neutral: '#0b6e75',
+  success: '#2e8b57',
+  warning: '#e0912f',
+  error: '#cf3f45',
 };
