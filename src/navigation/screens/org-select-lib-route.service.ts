@@ -1,4 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import { FeatureService } from '@core/features/feature.service';
+import type { NetworkSwitcherService } from '../network-switcher/network-switcher.service';
+import type { NetworkKind } from '../network-switcher/network-switcher.view-model';
 import { MobileMenuState } from '../states/route-enums';
 import { RouteState } from '../states/route-state';
 import { Screen } from './screen';
@@ -11,11 +14,26 @@ export const orgSelectScreens = {
   }),
 };
 
+/** Shows the user's events and agencies, to switch to one of them. */
 @Injectable({ providedIn: 'root' })
 export class OrgSelectLibRouteService {
   private readonly screens = inject(ScreenService);
+  private readonly features = inject(FeatureService);
+  private readonly injector = inject(Injector);
 
-  openMobile(): Promise<void> {
-    return this.screens.go(orgSelectScreens.list.phone);
+  /** As a popup below an element. */
+  async openDesktop(element: Element, kind: NetworkKind): Promise<void> {
+    (await this.switcher()).openPopup(element, kind);
+  }
+
+  /** As a panel at an edge of the window. Phones can have a page instead. */
+  async openMobile(placement: 'LEFT' | 'RIGHT' = 'LEFT'): Promise<void> {
+    if (this.features.mobileOrgSelect.isEnabled) return this.screens.go(orgSelectScreens.list.phone);
+    (await this.switcher()).openPanel(placement);
+  }
+
+  private async switcher(): Promise<NetworkSwitcherService> {
+    const { NetworkSwitcherService } = await import('../network-switcher/network-switcher.service');
+    return this.injector.get(NetworkSwitcherService);
   }
 }

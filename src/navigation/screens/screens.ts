@@ -1,3 +1,4 @@
+import { agencyScreens } from './agency-admin-menu-lib-route.service';
 import { agendaScreens } from './agenda-lib-route.service';
 import { closedDownScreens } from './closed-down-lib-route.service';
 import { contentReportScreens } from './content-report-lib-route.service';
@@ -22,6 +23,7 @@ import { vendorScreens } from './vendor-lib-route.service';
 import type { Screen } from './screen';
 
 export const screens: readonly Screen[] = [
+  agencyScreens,
   agendaScreens,
   closedDownScreens,
   contentReportScreens,

@@ -79,6 +79,8 @@ import info_fill from '@material-symbols/svg-400/rounded/info-fill.svg';
 import info from '@material-symbols/svg-400/rounded/info.svg';
 import inventory_2 from '@material-symbols/svg-400/rounded/inventory_2.svg';
 import invert_colors from '@material-symbols/svg-400/rounded/invert_colors.svg';
+import keep_fill from '@material-symbols/svg-400/rounded/keep-fill.svg';
+import keep from '@material-symbols/svg-400/rounded/keep.svg';
 import keyboard_arrow_down from '@material-symbols/svg-400/rounded/keyboard_arrow_down.svg';
 import keyboard_arrow_left from '@material-symbols/svg-400/rounded/keyboard_arrow_left.svg';
 import keyboard_arrow_right from '@material-symbols/svg-400/rounded/keyboard_arrow_right.svg';
@@ -310,6 +312,8 @@ export const icons = {
   'kiv-personal-notes': edit_note,
   'kiv-photos': photo_library,
   'kiv-picture': image,
+  'kiv-pin': keep,
+  'kiv-pin-filled': keep_fill,
   'kiv-play': play_arrow_fill,
   'kiv-plus': add,
   'kiv-post': article,

@@ -1,0 +1,23 @@
+import { DIALOG_DATA } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
+import { type NetworkSwitcherData, NetworkSwitcherViewModel } from './network-switcher.view-model';
+
+/** The list of the user's networks, in a popup or a panel. */
+@Component({
+  selector: 'kiv-network-switcher',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, MatIcon, MatIconButton, SearchInputComponent],
+  providers: [NetworkSwitcherViewModel],
+  templateUrl: './network-switcher.component.html',
+  styleUrl: './network-switcher.component.scss',
+  host: { '[class.is-panel]': 'isPanel' },
+})
+export class NetworkSwitcherComponent {
+  protected readonly isPanel = inject<NetworkSwitcherData>(DIALOG_DATA).isPanel;
+  protected readonly viewModel = inject(NetworkSwitcherViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+}

@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { MessageType } from '@core/messages/message-type.api';
+import { plainId } from '@core/store/declaration';
+import { entityService, ModelOf } from '@core/store/entity-service';
+import { StatusArray } from '@core/store/status-array';
+import { FilofaxService } from '../filofax/filofax.service';
+import { ownModels } from '../filofax/own-models';
+import { agencyApi } from './agency.api';
+
+/** The companies that run several events. */
+@Injectable({ providedIn: 'root' })
+export class AgencyService extends entityService({
+  name: 'agency',
+  id: plainId,
+  api: agencyApi,
+  empty: { agencyId: '', mtime: 0 },
+  model: (json) => ({
+    agencyId: json.agencyId,
+    name: json.name || $localize`:@@agency.no_name:No name`,
+    photo: json.photo || undefined,
+  }),
+  isCached: true,
+  reloadOn: [MessageType.AGENCY_CHANGE, ({ agencyId }: { agencyId: string }) => [agencyId]],
+}) {
+  private readonly filofax = inject(FilofaxService);
+
+  /** The user's own agencies, without those that are gone or closed to the user. */
+  allNormal(load: boolean): Observable<StatusArray<AgencyModel>> {
+    return ownModels(this.filofax.agencies(), (ids) => this.agencyModelArray(ids, load));
+  }
+}
+
+export type AgencyModel = ModelOf<AgencyService>;

@@ -1,0 +1,23 @@
+import { EntityModel } from '@core/store/model';
+import { StatusArray } from '@core/store/status-array';
+import { map, Observable, switchMap } from 'rxjs';
+
+/** The models of ids in the user's address book, without those that are gone or closed to the user. */
+export function ownModels<M extends EntityModel>(
+  ids: Observable<StatusArray<string>>,
+  models: (ids: readonly string[]) => Observable<readonly (M | undefined)[]>,
+): Observable<StatusArray<M>> {
+  return ids.pipe(
+    switchMap((own) =>
+      models(own.array).pipe(
+        map((models) => {
+          const found = models.filter((it) => !!it);
+          const normal = found.filter((it) => it.isNormal());
+          if (own.isLoading) return new StatusArray(normal, own.status);
+          if (found.length < models.length) return new StatusArray(normal, 'PARTIAL');
+          return new StatusArray(normal, found.some((it) => it.isSpecialNetwork()) ? 'ERROR' : own.status);
+        }),
+      ),
+    ),
+  );
+}
