@@ -72,6 +72,10 @@ test('users say who they are when they join, but give themselves no rights', asy
   expect(joined).toMatchObject({ profile: expect.not.objectContaining({ isVip: true }) });
   expect(joined).toMatchObject({ profile: expect.not.objectContaining({ isSpeaker: true }) });
 
+  expect(await backend.post(orgProfileApi.join, { orgId, auth, category: 'research' }, nina)).toMatchObject({
+    profile: { category: 'town' },
+  });
+
   expect(await backend.post(orgProfileApi.leave, { orgId }, nina)).toMatchObject({ success: true });
   expect(await backend.post(orgProfileApi.leave, { orgId }, nina)).toMatchObject({ reason: 'NOT_FOUND' });
 });

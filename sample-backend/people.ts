@@ -79,10 +79,35 @@ function person(i: number, isSpeaker: boolean, isPhony: boolean): Person {
     topics: [pick(words.topics, i).id],
     jobTitleSource: texts(pick(words.positions, i)),
     companyNameSource: { EN_US: company(i % 20) },
+    country: pick(countries, i),
     locationSource: { EN_US: pick(words.towns, i) },
     ...(isSpeaker && { bioSource: texts(pick(words.bios, i)) }),
     note: isPhony ? 'Prefers to be called.' : '',
   };
 }
+
+/** In which the towns are. */
+const countries = [
+  'DK',
+  'FI',
+  'BE',
+  'IT',
+  'DE',
+  'PL',
+  'ES',
+  'IE',
+  'EE',
+  'AT',
+  'DK',
+  'FR',
+  'NO',
+  'PT',
+  'HR',
+  'NL',
+  'GB',
+  'CH',
+  'BG',
+  'FI',
+] as const;
 
 const texts = ({ en, de }: { readonly en: string; readonly de: string }) => ({ EN_US: en, DE_DE: de });

@@ -1,9 +1,9 @@
-import type { JoinOrgAuthJson } from '../../src/repositories/organization/organization.api';
+import type { JoinOrgAuthJson, OrganizationJson } from '../../src/repositories/organization/organization.api';
 import { orgProfileApi, PrefillJson } from '../../src/repositories/org-profile/org-profile.api';
 import { emailsOf } from '../accounts';
-import { rightsOf } from '../entities';
-import { enterEvent } from '../own-account';
+import { EntityRecord, rightsOf } from '../entities';
 import type { Exhibitor } from '../exhibitors';
+import { enterEvent } from '../own-account';
 import { member, Person, personId } from '../people';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../people-access';
 import { Caller, on, refuse } from '../protocol';
@@ -75,17 +75,21 @@ const ownFields = [
   ...['bio', 'website', 'facebook', 'twitter', 'linkedin', 'xing', 'instagram'],
 ] as const;
 
+/** A category can let people in earlier, so that they change theirs only where the event allows it. */
+function mayChoose(event: EntityRecord<OrganizationJson> | undefined, person: Person, category?: string | null): boolean {
+  const isOpen = !person.category || !!event?.onboardForm?.some((form) => form.kind === 'OnboardFormCategory' && form.allowChange);
+  return isOpen && !!category && !!event?.categories?.includes(category);
+}
+
 on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   const { account, world } = caller;
   const ticket = checkEntry(caller, orgId, auth);
-  const photo = photoOf(details);
   const { writein, visit, isLocal, category, vendors } = details;
   const person = ownPerson(caller, orgId);
-  const isCategory = !!category && !!world.event.get(orgId)?.categories?.includes(category);
   const joined = changePerson(caller, writein ? { ...person, writein } : person, {
     ...Object.fromEntries(ownFields.flatMap((name) => (details[name] === undefined ? [] : [[name, details[name]]]))),
-    ...photo,
-    ...(isCategory && { category }),
+    ...photoOf(details),
+    ...(mayChoose(world.event.get(orgId), person, category) && { category }),
     ...(visit && { visitDays: visit }),
     ...(isLocal !== undefined && { isLocalWhenHybrid: isLocal }),
     tickets: [...new Set([...(person.tickets ?? []), ...(ticket?.tickets ?? [])])],

@@ -5,12 +5,10 @@ import { FormattedText } from '@core/values/formatted-text';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
-import { count, date, flag, labels, list, object, oneOf, optionalText, text, texts, translatedText } from '../organization/json-fields';
+import { date, flag, labels, list, object, oneOf, optionalText, text, texts, translatedText } from '../organization/json-fields';
 import { speakerFormInvitation } from './org-profile.api';
 
 const days = (json: readonly DayJson[] = []) => json.map((day) => Day.fromJson(day)).sort(Day.chronologicalCmp);
-/** From 0 to 1. */
-const score = count;
 
 /** What lists have of a participant besides the person. */
 export const listedFields = object({
@@ -58,8 +56,11 @@ export const profileFields = object(
     /** How well the person matches the user. */
     score: (json = -1) => json,
     customData: (json?: readonly CustomData[]) => CustomDataCollection.fromJson(json),
-    /** The user's own, and that of all. */
-    rating: object({ own: (json?: { readonly score: number }) => json, pub: object({ score, count }) }),
+    /** The user's own, and that of all who gave one. Scores are from 0 to 1. */
+    rating: object({
+      own: (json?: { readonly score: number }) => json,
+      pub: (json?: { readonly score: number; readonly count: number }) => json,
+    }),
     badges: texts,
   },
   (it) => ({

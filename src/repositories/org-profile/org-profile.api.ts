@@ -67,8 +67,6 @@ export type JoinDetails = Links &
     readonly vendors?: readonly string[];
     readonly visit?: readonly DayJson[];
     readonly remoteDays?: readonly DayJson[];
-    /** The sessions to take part in. */
-    readonly enroll?: readonly string[];
     readonly isLocal?: boolean;
   };
 

@@ -12,7 +12,7 @@ import type { ProfileConstraint } from '../organization/onboard-form';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
 import { editableFields, listedFields, profileFields } from './org-profile-model';
 import { AdminChanges, JoinDetails, orgProfileApi, OrgProfileJson } from './org-profile.api';
-import { byPersonSortKey, jobLine, personFields, personSortKey } from './person';
+import { jobLine, personFields, personSortKey } from './person';
 
 function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
   const [person, listed] = [personFields(json, orgProfileId.profileId), listedFields(json, orgProfileId.orgId)];
@@ -40,7 +40,6 @@ export class OrgProfileService extends entityService({
   projection,
   model: (json, { orgId }) => (json.tickets ? profileFields(json, orgId) : undefined),
   source: (json, { orgId }) => (json.isPublished === undefined ? undefined : editableFields(json, orgId)),
-  sort: byPersonSortKey,
   isCached: true,
   reloadOn: [
     MessageType.PROFILE_CHANGE,

@@ -1,0 +1,33 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { StatusArray } from '@core/store/status-array';
+import { Subject } from 'rxjs';
+import { searchApi } from '../search/search.api';
+import { OrgProfileProjection, OrgProfileService } from './org-profile.service';
+import { SpeakerService } from './speaker.service';
+
+it('lists speakers page by page, as they are after a change, and anew on request', () => {
+  const cursors: unknown[] = [];
+  TestBed.configureTestingModule({
+    providers: provideStoreWith((call, request) => {
+      const { cursor } = request as { cursor: string | null };
+      if (call.url === searchApi.profilesV1.url) cursors.push(cursor);
+      const [profileId, firstName] = cursor ? ['ben', 'Ben'] : ['ann', 'Ann'];
+      return { success: true, profiles: [{ profileId, mtime: 1, firstName }], more: !cursor, cursor: '1' };
+    }),
+  });
+  const [speakers, more] = [TestBed.inject(SpeakerService), new Subject<void>()];
+  let list: StatusArray<OrgProfileProjection> | undefined;
+  speakers.speakerList('expo', more).subscribe((it) => (list = it));
+  const names = () => [list?.status, ...(list?.array.map(({ fullName }) => fullName) ?? [])];
+  expect(names()).toEqual(['PARTIAL', 'Ann']);
+  more.next();
+  expect(names()).toEqual(['COMPLETE', 'Ann', 'Ben']);
+  TestBed.inject(OrgProfileService).put('expo', [{ profileId: 'ann', mtime: 2, firstName: 'Anna' }], {});
+  expect(names()).toEqual(['COMPLETE', 'Anna', 'Ben']);
+  speakers.reloadSpeakerList('expo');
+  expect([names(), cursors]).toEqual([
+    ['PARTIAL', 'Anna'],
+    [null, '1', null],
+  ]);
+});
