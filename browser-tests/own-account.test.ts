@@ -53,7 +53,7 @@ test('the address book holds what is the own, and keeps pins', async ({ backend 
   const read = async (name: string) => backend.post(filofaxApi.read, {}, await tokenOf(backend, name));
   expect(await read('nina')).toMatchObject({ organizations: [], agencies: [] });
   expect(await read('anna')).toMatchObject({ organizations: ['expo'], agencies: [] });
-  expect(await read('agnes')).toMatchObject({ organizations: ['expo', 'summit', 'closed', 'forum'], agencies: ['townway'] });
+  expect(await read('agnes')).toMatchObject({ organizations: ['expo', 'summit', 'closed', 'forum'], agencies: ['townway', 'quayside'] });
 
   const pin = async (change: object) => backend.post(filofaxApi.update, { organizations: change }, await tokenOf(backend, 'agnes'));
   expect(await pin({ add: ['expo', 'forum'] })).toMatchObject({ pinnedOrganizations: ['expo', 'forum'] });

@@ -114,7 +114,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
     organization(3, 'forum', -90, {
       nameSource: texts('Kerbside Forum', 'Bordsteinforum'),
       descriptionSource: texts('Who may stop where, and for how long.', 'Wer wo halten darf, und wie lange.'),
-      agencies: [],
+      agencies: ['quayside'],
     }),
   ];
 }

@@ -1,5 +1,6 @@
 import { TZDate } from '@date-fns/tz';
 import { addDays, startOfDay } from 'date-fns';
+import type { TranslatedTextJson } from '../src/core/locale/translated-text.api';
 import type { AccountJson } from '../src/repositories/account/account.api';
 import { FavoriteIds, noFavorites } from '../src/repositories/favorite/favorite.api';
 import type { RoomJson } from '../src/repositories/room/room.api';
@@ -46,6 +47,8 @@ export interface Password {
 /** A company that runs several events. */
 export interface Agency {
   readonly id: string;
+  readonly nameSource: TranslatedTextJson;
+  readonly photo: string;
   readonly admins: readonly string[];
   readonly whitelabel?: WhitelabelJson;
 }
@@ -82,6 +85,8 @@ export const accounts: readonly Account[] = [
 const agencies: readonly Agency[] = [
   {
     id: 'townway',
+    nameSource: { EN_US: 'Townway Events', DE_DE: 'Townway Veranstaltungen' },
+    photo: '/sample/pictures/1/logo.svg',
     admins: ['agnes'],
     whitelabel: {
       agencyId: 'townway',
@@ -93,6 +98,12 @@ const agencies: readonly Agency[] = [
       privacyPolicyUrlSource: { EN_US: '/sample/terms#privacy' },
       termsAndConditionsUrlSource: { EN_US: '/sample/terms' },
     },
+  },
+  {
+    id: 'quayside',
+    nameSource: { EN_US: 'Quayside Fairs', DE_DE: 'Quayside Messen' },
+    photo: '/sample/pictures/2/logo.svg',
+    admins: ['agnes'],
   },
 ];
 
