@@ -43,6 +43,13 @@ export class SampleBackend {
     return outbox.at(-1)!;
   }
 
+  /** The headers of calls by `anna`, `ben`, … */
+  async as(name: string): Promise<{ readonly authorization: string }> {
+    const reply = await this.login(name);
+    if (!reply.success) throw new Error(`${name} cannot log in: ${reply.reason}`);
+    return { authorization: `Bearer ${reply.jwt}` };
+  }
+
   /** Logs in as `anna`, `ben`, … */
   async login(name: string, password = 'sample-password'): Promise<WireReply<LoginData, string>> {
     return this.post(authApi.login, { email: `${name}@sample.test`, password, locale: 'EN_US', timezone: 'Europe/Berlin' });
