@@ -1,0 +1,86 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
+import { log } from '@core/log/logger';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { TimedPeriod } from '@core/time/period.api';
+import type { ReferenceDate } from '@core/time/reference-date';
+import { MINUTE } from '@core/time/time-units';
+import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
+import type { LectureModel } from '@repositories/lecture/lecture.service';
+import { type VisibleLecture, VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
+import {
+  BehaviorSubject,
+  catchError,
+  combineLatest,
+  distinctUntilChanged,
+  ignoreElements,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  switchMap,
+  tap,
+} from 'rxjs';
+import { MenuService } from '../menu/menu.service';
+
+const grace = { graceBefore: 10 * MINUTE, graceAfter: 10 * MINUTE };
+
+/** The lecture that the user should go to now. Those that they have seen or hidden do not come back before the next page load. */
+@Injectable({ providedIn: 'root' })
+export class NextLectureService {
+  private readonly lectures = inject(VisibleLectureListService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly orgId = inject(MenuService).orgId;
+  private readonly ignored = new BehaviorSubject<ReadonlySet<OrgEventId>>(new Set());
+
+  /** The one that the user takes part in and that begins about now. */
+  readonly next: Observable<LectureModel | undefined> = this.latest(
+    ({ lecture: { period }, enrollment }, now) =>
+      enrollment?.state === EnrollmentState.ENROLLED && now.isBetweenGrace(period.start, period.start, grace),
+  );
+
+  /** The one that is streamed from a room; `isNow` tells which are running. */
+  nextInRoom(
+    orgRoomId: OrgRoomId,
+    isNow = (period: TimedPeriod, now: ReferenceDate) => now.isBetweenGrace(period.start, period.end, grace),
+  ): Observable<LectureModel | undefined> {
+    return this.latest(({ lecture }, now) => lecture.hasRoomStream && lecture.orgRoomId === orgRoomId && isNow(lecture.period, now));
+  }
+
+  ignore(orgEventId: OrgEventId): void {
+    if (this.ignored.value.has(orgEventId)) return;
+    log.debug('next lecture service ignoring:', `${orgEventId}`);
+    this.ignored.next(new Set([...this.ignored.value, orgEventId]));
+  }
+
+  /** While subscribed, ignores each of these lectures when it is the next. */
+  ignoreIfNextObs(orgEventIds: Observable<OrgEventId | undefined>): Observable<never> {
+    return combineLatest([this.next, orgEventIds]).pipe(
+      tap(([next, orgEventId]) => next && next.getId() === orgEventId && this.ignore(orgEventId)),
+      ignoreElements(),
+    );
+  }
+
+  /** Of the lectures that match, the one that starts last. */
+  private latest(matches: (item: VisibleLecture, now: ReferenceDate) => boolean): Observable<LectureModel | undefined> {
+    return this.orgId.pipe(
+      switchMap((orgId) => (orgId ? this.latestOf(orgId, matches) : of(undefined))),
+      distinctUntilChanged(),
+      shareReplay({ bufferSize: 1, refCount: true }),
+    );
+  }
+
+  private latestOf(orgId: string, matches: (item: VisibleLecture, now: ReferenceDate) => boolean) {
+    return combineLatest([this.lectures.userList(orgId), this.ignored, this.time.referenceDate]).pipe(
+      map(([{ array, status }, ignored, now]) => {
+        if (status !== 'COMPLETE') return undefined;
+        const matching = array.filter((item) => matches(item, now) && !ignored.has(item.lecture.getId()));
+        return matching.map(({ lecture }) => lecture).sort((a, b) => b.period.start.getTime() - a.period.start.getTime())[0];
+      }),
+      catchError((error) => {
+        log.error('cannot tell the next lecture:', error); // of this event
+        return of(undefined);
+      }),
+    );
+  }
+}
