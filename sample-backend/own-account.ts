@@ -15,6 +15,8 @@ export function accountJson(backend: Backend, account: Account): AccountJson {
     loginVia: hasPassword(backend, account) ? 'PASSWORD' : (providers?.[0] ?? 'LINK'),
     timezone: 'Europe/Berlin',
     whitelabel: { isCompatible: true },
+    isReachableVideo: true,
+    isReachableChat: true,
     ...own,
     ...{ role: undefined, pins: undefined },
     accountId: id,

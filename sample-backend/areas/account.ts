@@ -35,6 +35,8 @@ const changeable: Readonly<Record<keyof AccountChanges, true>> = {
   botWebhook: true,
   workingDay: true,
   chatConfig: true,
+  isReachableVideo: true,
+  isReachableChat: true,
 };
 
 function save({ backend, world, account }: Caller, changes: Partial<Account>) {

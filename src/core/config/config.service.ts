@@ -20,6 +20,8 @@ export abstract class ConfigService {
   abstract readonly sentryDsn: string;
   abstract readonly stripePublicKey: string;
   abstract readonly supportEmail: string;
+  /** The product's own web site, which has the legal pages. */
+  abstract readonly website: string;
   abstract readonly appleStoreUrl: string;
   abstract readonly googleStoreUrl: string;
   /** The settings of a whitelabel edition that is built into the page. */
@@ -64,6 +66,7 @@ export function readAppConfig(): ConfigService {
     sentryDsn: text('Sentry'),
     stripePublicKey: text('Stripe'),
     supportEmail: text('SupportEmail') || 'support@mivora.test',
+    website: text('Website') || 'https://www.mivora.test',
     appleStoreUrl: text('AppleStore'),
     googleStoreUrl: text('GoogleStore'),
     whitelabel: json('Whitelabel'),

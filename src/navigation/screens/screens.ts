@@ -4,6 +4,7 @@ import { closedDownScreens } from './closed-down-lib-route.service';
 import { contentReportScreens } from './content-report-lib-route.service';
 import { createEventScreens } from './create-event-lib-route.service';
 import { createGroupScreens } from './create-group-lib-route.service';
+import { directoryScreens } from './directory-lib-route.service';
 import { editEventBoothScreens } from './edit-event-booth-lib-route.service';
 import { homeScreens } from './home-lib-route.service';
 import { inboxScreens } from './inbox-lib-route.service';
@@ -29,6 +30,7 @@ export const screens: readonly Screen[] = [
   contentReportScreens,
   createEventScreens,
   createGroupScreens,
+  directoryScreens,
   editEventBoothScreens,
   homeScreens,
   inboxScreens,

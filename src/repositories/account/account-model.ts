@@ -93,6 +93,9 @@ export const accountFields = object({
   workingDay: object({ start: clockTime, end: clockTime }, undefined, { end: { hour: 24, minute: 0 } }),
   history: list(login),
   chatConfig,
+  /** Whether others may call the user, or write to them. */
+  isReachableVideo: flag,
+  isReachableChat: flag,
   atime: date,
   generatedFilesTime: date,
 });

@@ -38,6 +38,8 @@ export type AccountChanges = Partial<
     | 'botWebhook'
     | 'workingDay'
     | 'chatConfig'
+    | 'isReachableVideo'
+    | 'isReachableChat'
   >
 >;
 

@@ -1,0 +1,35 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgAnonConfigId } from '@core/ids/org-ids';
+import { ExternalLinkService } from '@core/links/external-link.service';
+import { LocaleService } from '@core/locale/locale.service';
+import { RegistrationOption } from '@core/session/claims.api';
+import { AnonConfigService } from '@repositories/anon-config/anon-config.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { filter, firstValueFrom } from 'rxjs';
+import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
+
+/** Leads visitors without an account to where they register for the event. */
+@Injectable({ providedIn: 'root' })
+export class OrgAnonRegistrationService {
+  private readonly configs = inject(AnonConfigService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly links = inject(ExternalLinkService);
+  private readonly locale = inject(LocaleService);
+
+  /** `orgAnonConfigId` is the way by which the visitor came in. Rejects when it allows no registration. */
+  async handleRegistrationOption(orgAnonConfigId: OrgAnonConfigId): Promise<void> {
+    const config = await firstValueFrom(this.configs.orgAnonConfigSource(orgAnonConfigId, true).pipe(filter((it) => !!it)));
+    switch (config.registrationOption) {
+      case RegistrationOption.MIVORA:
+        await this.signin.gotoSearchTicketEmail();
+        return;
+      case RegistrationOption.EXTERNAL: {
+        const event = await firstValueFrom(this.organizations.organizationModel(orgAnonConfigId.orgId, true).pipe(filter((it) => !!it)));
+        return this.links.open(config.ticketUrlSource.getTranslation(this.locale.locale, event.primaryLocale));
+      }
+      case RegistrationOption.NONE:
+        throw new Error('registration not allowed');
+    }
+  }
+}

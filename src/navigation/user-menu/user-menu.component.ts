@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import type { MatSlideToggleChange } from '@angular/material/slide-toggle';
+import { ExternalLinkDirective } from '@core/links/external-link.directive';
+import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { PresenceFacade } from './presence.facade';
+import { type UserMenuEvent, UserMenuViewModel } from './user-menu.view-model';
+
+/**
+ * What the user's picture in the header opens:
+ * `<ng-template #menu let-overlay>@defer { <kiv-user-menu-lib-container (chosen)="overlay.close()" /> }</ng-template>`
+ */
+@Component({
+  selector: 'kiv-user-menu-lib-container',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ExternalLinkDirective, MatButton, MatIcon, SlideToggleModule],
+  providers: [UserMenuViewModel],
+  templateUrl: './user-menu.component.html',
+  styleUrl: './user-menu.component.scss',
+})
+export class UserMenuComponent {
+  protected readonly viewModel = inject(UserMenuViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly presence = inject(PresenceFacade);
+
+  /** The user goes elsewhere, so that the menu has to close. */
+  readonly chosen = output<void>();
+
+  protected choose(event: UserMenuEvent): void {
+    this.chosen.emit();
+    void this.viewModel.handle(event);
+  }
+
+  /** The switch moves at once, and back when the change fails. */
+  protected async follow({ source, checked }: MatSlideToggleChange, change: Promise<boolean>): Promise<void> {
+    if (!(await change)) source.checked = !checked;
+  }
+}

@@ -1,0 +1,101 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { ConfigService } from '@core/config/config.service';
+import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
+import { LogoutActionService } from '@core/session/logout-action.service';
+import { AccountService } from '@repositories/account/account.service';
+import { EventService } from '@repositories/event/event.service';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { ownModels } from '@repositories/filofax/own-models';
+import { fullName, personPhoto } from '@repositories/org-profile/person';
+import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
+import { MenuService } from '../menu/menu.service';
+import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
+import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
+import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
+import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
+import { meetingReminder } from './meeting-reminder';
+
+export interface UserMenuView {
+  readonly photo: string;
+  readonly name: string;
+  readonly email: string;
+  readonly reminders: readonly MeetingReminder[];
+  /** Whether others may call the user, or write to them. Missing until it is known. */
+  readonly isReachableVideo?: boolean;
+  readonly isReachableChat?: boolean;
+}
+
+/** A meeting that waits for an answer. */
+export interface MeetingReminder {
+  readonly eventId: string;
+  readonly name: string;
+  readonly text: string;
+}
+
+export type UserMenuEvent =
+  | { readonly type: 'OPEN_MEETING'; readonly eventId: string }
+  | { readonly type: 'EDIT_PROFILE' | 'OPEN_NOTES' | 'OPEN_SETTINGS' | 'OPEN_DEBUG' | 'LOG_OUT' };
+
+@Injectable()
+export class UserMenuViewModel {
+  private readonly config = inject(ConfigService);
+  private readonly menu = inject(MenuService);
+  private readonly onboarding = inject(OnboardLibRouteService);
+  private readonly agenda = inject(AgendaLibRouteService);
+  private readonly inbox = inject(InboxLibRouteService);
+  private readonly settings = inject(SettingsLibRouteService);
+  private readonly session = inject(LogoutActionService);
+  private readonly router = inject(Router);
+  private readonly events = inject(EventService);
+
+  readonly isDebug = this.config.isDebug;
+  readonly legalPages = legalPages(inject(LocaleService).locale).map(({ path, label }) => ({ label, address: this.config.website + path }));
+
+  private readonly meetings = ownModels(inject(FilofaxService).events, (ids) => this.events.eventModelArray(ids, true));
+
+  readonly view: Observable<UserMenuView> = combineLatest([inject(AccountService).account, this.meetings]).pipe(
+    map(([account, meetings]) => ({
+      photo: personPhoto(account ?? {}, true),
+      name: account ? fullName(account.firstName, account.lastName) : '',
+      email: account?.email ?? '',
+      reminders: meetings.array.flatMap((meeting) => {
+        const text = meetingReminder(meeting, account?.accountId ?? '');
+        return text ? { eventId: meeting.eventId, name: meeting.name, text } : [];
+      }),
+      isReachableVideo: account?.isReachableVideo,
+      isReachableChat: account?.isReachableChat,
+    })),
+  );
+
+  async handle(event: UserMenuEvent): Promise<void> {
+    switch (event.type) {
+      case 'EDIT_PROFILE': {
+        const orgId = await firstValueFrom(this.menu.orgId);
+        return orgId ? this.onboarding.gotoStartOrganization(orgId) : this.onboarding.gotoStartNoOrganization();
+      }
+      case 'OPEN_MEETING':
+        return this.agenda.gotoDetail(event.eventId);
+      case 'OPEN_NOTES':
+        return this.inbox.gotoSelfChat();
+      case 'OPEN_SETTINGS':
+        return this.settings.gotoIndex();
+      case 'OPEN_DEBUG':
+        await this.router.navigateByUrl('/ngx-debug/widgets');
+        return;
+      case 'LOG_OUT':
+        return this.session.logout();
+    }
+  }
+}
+
+/** On the product's web site, which speaks German and English. */
+function legalPages(locale: Locale) {
+  const isGerman = locale === Locale.DE_DE;
+  return [
+    { path: isGerman ? '/de/agb/' : '/en/terms-and-conditions', label: $localize`:@@user_menu_lib.terms:Terms and conditions` },
+    { path: isGerman ? '/de/privacy-policy/' : '/en/privacy-policy', label: $localize`:@@user_menu_lib.privacy:Privacy statement` },
+    { path: isGerman ? '/de/imprint/' : '/en/imprint/', label: $localize`:@@user_menu_lib.imprint:Imprint` },
+  ];
+}
