@@ -40,7 +40,12 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
   const created = await backend.post(lectureApi.create, creation, olga);
   const { eventId } = (created as { readonly lecture: LectureJson }).lecture;
   const parts = [{ name: { EN_US: 'One', DE_DE: 'Eins' }, description: { EN_US: 'a < b' }, descriptionIsMarkdown: true }];
-  const changes = { orgId, eventId, orgIsPublished: true, partCollection: { parts, adminDeck: { fileId: 'a', name: 'Plan' } } };
+  await backend.control('change', {
+    kind: 'session',
+    id: eventId,
+    fields: { partCollection: { adminDeck: { fileId: 'a', name: 'Plan' } } },
+  });
+  const changes = { orgId, eventId, orgIsPublished: true, partCollection: { parts } };
   expect(await backend.post(lectureApi.update, changes, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(lectureApi.update, changes, olga)).toMatchObject({
     lecture: {
@@ -66,9 +71,12 @@ test('participants propose sessions of a format that is open to them, and open v
   const anna = await as(backend, 'anna');
   const proposal = { orgId, name: { EN_US: 'Trams' }, description: {}, period: { start: 1, end: 2 }, autoPublishLimit: 7 };
   expect(await backend.post(lectureApi.createScheduled, { ...proposal, formatId: 'keynote' }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await backend.post(lectureApi.createScheduled, { ...proposal, formatId: 'meet-up' }, anna)).toMatchObject({
+  const forged = { ...proposal, formatId: 'meet-up', eventId: 'session0', isInviteRequired: true };
+  expect(await backend.post(lectureApi.createScheduled, forged, anna)).toMatchObject({
     lecture: { orgFormat: 'meet-up', speakers: ['anna'], iAmCreator: true, orgIsPublished: false },
   });
+  const titles = (await programme(backend, 'anna')).map(({ name }) => name);
+  expect(titles).toEqual(expect.arrayContaining(['Cold chains, warm cities', 'Trams']));
   const call = { orgId, title: 'Trams' };
   expect(await backend.post(lectureApi.createImmediate, call, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   await backend.control('change', { kind: 'event', id: orgId, fields: { lectures: { phoneUnconference: { isEnabled: true } } } });

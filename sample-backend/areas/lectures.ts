@@ -4,6 +4,7 @@ import { randomUUID } from 'node:crypto';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { readCsv } from '../csv';
 import { changed, readEach, rightsOf } from '../entities';
+import { withPartsAndFiles } from '../lecture-parts';
 import { Caller, on, refuse } from '../protocol';
 import { ownEnrollments } from '../seats';
 import { showSession, visibleSession, visibleSessions } from '../session-access';
@@ -19,8 +20,8 @@ function newSession(caller: Caller, orgId: string): Session {
 }
 
 function save(caller: Caller, session: Session, fields: object, source = true) {
-  const saved = changed(session, fields);
-  const { eventId, orgId } = saved;
+  const { id, eventId, orgId } = session;
+  const saved = { ...changed(session, withPartsAndFiles(session, fields)), id, eventId, orgId };
   caller.world.session.set(eventId, saved);
   caller.backend.channels.tellAll({ type: 'LECTURE_CHANGE', data: { orgId, eventId } });
   return showSession(caller, saved, source);
@@ -80,7 +81,7 @@ on(lectureApi.createImmediate, ['LOGIN'], ({ orgId, title }, caller) => {
 });
 
 /** Participants propose a session of a format that is open to them. */
-on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, autoPublishLimit, ...fields }, caller) => {
+on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, name, description, period, autoPublishLimit }, caller) => {
   const { event, format: formats } = caller.world;
   const format = formats.get(formatId);
   const isEnabled = event.get(orgId)?.lectures?.isUnconferenceEnabled && format?.lectureCreationMode === 'UNCONFERENCE';
@@ -88,7 +89,9 @@ on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, autoPublishLimit, 
   const { course, room, tags, autoPublish } = format.lectureCreateConfig ?? {};
   const mode = autoPublish?.mode ?? 'NEVER';
   const proposal = {
-    ...fields,
+    name,
+    description,
+    period,
     speakers: [caller.account.id],
     course,
     orgRoomId: room,
