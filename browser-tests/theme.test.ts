@@ -112,3 +112,17 @@ test('a brand keeps its colour when the device turns dark, and loses it when the
   await page.emulateMedia({ colorScheme: 'light' });
   await expect.poll(primary).toEqual(own);
 });
+
+test('the app wears the colours of the event, and follows its organisers', async ({ app, backend }) => {
+  const { page } = app;
+  const primary = async () => (await paint(page, ['--sys-primary']))['--sys-primary'];
+  await app.signIn('olga');
+  await app.open('/#/org/summit/program/list');
+  await expect.poll(primary).toEqual([77, 117, 197]);
+  await page.evaluate(() => (location.hash = '/org/forum/program/list'));
+  await expect.poll(primary).toEqual([181, 88, 126]);
+
+  const colorTheme = { isEnabled: true, isDark: true, color: { primary: '#c65331' } };
+  await backend.control('change', { kind: 'event', id: 'forum', fields: { colorTheme } });
+  await expect.poll(primary).toEqual([255, 139, 105]);
+});
