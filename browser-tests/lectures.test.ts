@@ -4,13 +4,8 @@ import { expect, SampleBackend, test } from './fixtures';
 const orgId = 'expo';
 const special = { invited: 'session4', notForVisitors: 'session9', assigned: 'session10', draft: 'session11', proposed: 'session12' };
 
-async function as(backend: SampleBackend, name: string) {
-  const reply = await backend.login(name);
-  return { authorization: `Bearer ${reply.success && reply.jwt}` };
-}
-
 async function programme(backend: SampleBackend, name: string) {
-  const reply = await backend.post(lectureApi.list, { orgId, limit: 200, cursor: null }, await as(backend, name));
+  const reply = await backend.post(lectureApi.list, { orgId, limit: 200, cursor: null }, await backend.as(name));
   return reply.success ? reply.lectures : [];
 }
 
@@ -27,13 +22,13 @@ test('everybody gets the sessions that are for them', async ({ backend }) => {
   expect(await seenBy('nina')).toEqual([]);
 
   const read = { orgId, eventIdList: [special.draft, 'session0', 'nowhere'], source: false };
-  expect(await backend.post(lectureApi.read, read, await as(backend, 'anna'))).toMatchObject({
+  expect(await backend.post(lectureApi.read, read, await backend.as('anna'))).toMatchObject({
     eventById: { [special.draft]: { reason: 'FORBIDDEN' }, session0: { success: true }, nowhere: { reason: 'NOT_FOUND' } },
   });
 });
 
 test('organisers plan the sessions, and only they get the plans', async ({ backend }) => {
-  const [anna, olga] = [await as(backend, 'anna'), await as(backend, 'olga')];
+  const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
   const period = { start: 1, end: 2 };
   const creation = { orgId, name: { EN_US: 'Kerbs', DE_DE: 'Bordsteine' }, period, phoneProvider: { url: 'https://calls.test' } };
   expect(await backend.post(lectureApi.create, creation, anna)).toMatchObject({ reason: 'FORBIDDEN' });
@@ -68,7 +63,7 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
 test('participants propose sessions of a format that is open to them, and open video calls where the event allows it', async ({
   backend,
 }) => {
-  const anna = await as(backend, 'anna');
+  const anna = await backend.as('anna');
   const proposal = { orgId, name: { EN_US: 'Trams' }, description: {}, period: { start: 1, end: 2 }, autoPublishLimit: 7 };
   expect(await backend.post(lectureApi.createScheduled, { ...proposal, formatId: 'keynote' }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   const forged = { ...proposal, formatId: 'meet-up', eventId: 'session0', isInviteRequired: true };
@@ -86,7 +81,7 @@ test('participants propose sessions of a format that is open to them, and open v
 });
 
 test('a file is imported as a whole, or refused with the line that is wrong', async ({ backend }) => {
-  const olga = await as(backend, 'olga');
+  const olga = await backend.as('olga');
   const add = (...lines: string[]) => {
     const file = `data:text/csv;base64,${Buffer.from(lines.join('\r\n')).toString('base64')}`;
     return backend.post(lectureApi.addCsv, { orgId, file }, olga);

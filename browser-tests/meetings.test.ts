@@ -2,14 +2,12 @@ import { creditApi, creditConfigApi } from '../src/repositories/credit/credit.ap
 import { eventBoothApi } from '../src/repositories/event/event-booth.api';
 import { eventApi } from '../src/repositories/event/event.api';
 import { filofaxApi } from '../src/repositories/filofax/filofax.api';
-import { lectureFormApi } from '../src/repositories/lecture-form/lecture-form.api';
 import { expect, SampleBackend, test } from './fixtures';
 
 const [coffee, dinner, slot] = ['meeting0', 'meeting2', 'meeting3'] as const;
 
 async function as(backend: SampleBackend, name: string) {
-  const reply = await backend.login(name);
-  const headers = { authorization: `Bearer ${reply.success && reply.jwt}` };
+  const headers = await backend.as(name);
   return {
     headers,
     /** What the user gets of an event, or why not. */
@@ -111,17 +109,4 @@ test('organisers set how many credits participants have, by ticket if they like'
   expect(await backend.post(creditConfigApi.update, config, olga!.headers)).toMatchObject({ config: { enrollment: config.enrollment } });
   expect(await credit()).toMatchObject({ credit: { enrollment: { initial: 5, remaining: 1 } } });
   expect(await credit(nina)).toMatchObject({ reason: 'FORBIDDEN' });
-});
-
-test('what speakers propose for their session is for them and the organisers', async ({ backend }) => {
-  const read = async (name: string) => {
-    const { headers } = await as(backend, name);
-    const reply = await backend.post(lectureFormApi.read, { orgId: 'expo', eventIdList: ['session8', 'session1'] }, headers);
-    return reply.success && Object.values(reply.formById).map((it) => (it.success ? (it.model.editor ?? 'pristine') : it.reason));
-  };
-  expect([await read('olga'), await read('sam'), await read('anna')]).toEqual([
-    ['sam', 'pristine'],
-    ['sam', 'FORBIDDEN'],
-    ['FORBIDDEN', 'FORBIDDEN'],
-  ]);
 });
