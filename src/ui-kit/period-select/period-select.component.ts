@@ -28,11 +28,12 @@ import {
 import { DateAdapter, ErrorStateMatcher } from '@angular/material/core';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatTimepickerModule } from '@angular/material/timepicker';
+import { localizeDate } from '@core/time/localize';
 import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import { TimezoneService } from '@core/time/timezone.service';
 import { TZDateMini } from '@date-fns/tz';
-import { addMinutes, differenceInCalendarDays, isSameDay, isValid, set, startOfToday, subMilliseconds, transpose } from 'date-fns';
+import { addMinutes, differenceInCalendarDays, isSameDay, isValid, set, startOfToday, subMilliseconds } from 'date-fns';
 import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import { provideDatepicker } from '../material/datepicker';
 import { FormFieldModule } from '../material/form-field';
@@ -284,7 +285,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
 
   /** The date of the device's time zone that reads like the event's clock; whole days are the same everywhere. */
   private onClock({ isTimed }: Period, instant: Date): Date {
-    return isTimed ? transpose(new TZDateMini(instant.getTime(), this.zone()), Date) : instant;
+    return isTimed ? localizeDate(instant, this.zone()) : instant;
   }
 }
 
