@@ -97,6 +97,11 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
         'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Treffen Sie die Menschen, die planen, fahren und laden.',
       ),
+      products: { isEnabled: true, catalogs: [{ catalogId: 'innovations', name: 'Products' }] },
+      mapConfig: { availability: 'ENABLED', initialLayerId: 'ground', mapTabSource: texts('Venue map', 'Lageplan') },
+      pageMenu: {
+        menu: [{ id: 'info', icon: 'info', labelSource: texts('Practical info', 'Gut zu wissen'), pages: ['info'] }],
+      },
     }),
     organization(1, 'summit', 60, {
       nameSource: texts('Harbour Summit', 'Hafengipfel'),
