@@ -2,8 +2,7 @@ import { AddressBookEntryJson, contactApi, orgContactApi } from '../src/reposito
 import { expect, SampleBackend, test } from './fixtures';
 
 async function callerOf(backend: SampleBackend, name: string) {
-  const reply = await backend.login(name);
-  const headers = { authorization: `Bearer ${reply.success && reply.jwt}` };
+  const headers = await backend.as(name);
   const read = async (...accountIdList: string[]) => {
     const answer = await backend.post(contactApi.read, { accountIdList }, headers);
     return Object.values(answer.success ? answer.contactById : {}).map((it) => (it.success ? it.model.email : it.reason));

@@ -1,14 +1,10 @@
 import { searchApi, VendorSearchQuery } from '../src/repositories/search/search.api';
-import { expect, SampleBackend, test } from './fixtures';
+import { expect, test } from './fixtures';
 
-async function tokenOf(backend: SampleBackend, name: string) {
-  const reply = await backend.login(name);
-  return { authorization: `Bearer ${reply.success && reply.jwt}` };
-}
 const first = { orgId: 'expo', cursor: null };
 
 test('people are found by what they are called, offer and seek, page by page', async ({ backend }) => {
-  const ben = await tokenOf(backend, 'ben');
+  const ben = await backend.as('ben');
   const search = async (query: object) => {
     const reply = await backend.post(searchApi.profiles, { ...first, ...query }, ben);
     if (!reply.success) throw new Error(reply.reason);
@@ -26,7 +22,7 @@ test('people are found by what they are called, offer and seek, page by page', a
 });
 
 test('exhibitors are found by what they are, best first', async ({ backend }) => {
-  const ben = await tokenOf(backend, 'ben');
+  const ben = await backend.as('ben');
   const search = async (query: VendorSearchQuery) => {
     const reply = await backend.post(searchApi.vendors, { ...first, ...query }, ben);
     return reply.success ? reply.results : [];
@@ -45,7 +41,7 @@ test('exhibitors are found by what they are, best first', async ({ backend }) =>
 });
 
 test('a search shows nothing that is not published, and nobody to outsiders', async ({ backend }) => {
-  const [ben, olga, nina] = await Promise.all(['ben', 'olga', 'nina'].map((name) => tokenOf(backend, name)));
+  const [ben, olga, nina] = await Promise.all(['ben', 'olga', 'nina'].map((name) => backend.as(name)));
   await backend.control('change', { kind: 'person', id: 'expo-sam', fields: { isPublished: false } });
   await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { isPublished: false } });
   const found = async (token?: Record<string, string>) => {

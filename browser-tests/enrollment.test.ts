@@ -16,8 +16,7 @@ const [invited, waiting, full, first, second, assigned, proposed] = [4, 5, 6, 7,
 ];
 
 async function as(backend: SampleBackend, name: string) {
-  const reply = await backend.login(name);
-  const headers = { authorization: `Bearer ${reply.success && reply.jwt}` };
+  const headers = await backend.as(name);
   const chat = (eventId: string) => `LECTURE-${orgId}-${eventId}`;
   return {
     headers,

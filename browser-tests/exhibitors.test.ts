@@ -7,11 +7,6 @@ const hidden = 'exhibitor39';
 const bearer = (jwt: string) => ({ authorization: `Bearer ${jwt}` });
 const visitor = bearer(new Tokens('sample-password').sign({ sub: 'anon', scope: ['ORG_ANON'], sessionId: 's', orgId }));
 
-async function tokenOf(backend: SampleBackend, name: string) {
-  const reply = await backend.login(name);
-  return bearer(reply.success ? reply.jwt : '');
-}
-
 async function read(backend: SampleBackend, user: Record<string, string>, vendorId: string, request: object = {}) {
   const reply = await backend.post(vendorApi.read, { orgId, vendorIdList: [vendorId], ...request }, user);
   const answer = reply.success ? reply.vendorById[vendorId] : undefined;
@@ -19,7 +14,7 @@ async function read(backend: SampleBackend, user: Record<string, string>, vendor
 }
 
 test('exhibitors are shown to members, visitors and who is invited; drafts to their organisers', async ({ backend }) => {
-  const [anna, nina, olga] = [await tokenOf(backend, 'anna'), await tokenOf(backend, 'nina'), await tokenOf(backend, 'olga')];
+  const [anna, nina, olga] = [await backend.as('anna'), await backend.as('nina'), await backend.as('olga')];
   const invited = { auth: { conferenceCode: 'EXPO' } };
   for (const [user, request] of [[anna], [olga], [visitor], [nina, invited], [{}, invited]] as const)
     expect(await read(backend, user, 'exhibitor1', request)).toMatchObject({ name: 'Halvoro' });
@@ -37,7 +32,7 @@ test('exhibitors are shown to members, visitors and who is invited; drafts to th
 });
 
 test("an exhibitor's admins edit its page, but not its package, and no other exhibitor", async ({ backend }) => {
-  const [anna, vera] = [await tokenOf(backend, 'anna'), await tokenOf(backend, 'vera')];
+  const [anna, vera] = [await backend.as('anna'), await backend.as('vera')];
   const update = (user: Record<string, string>, vendorId: string, changes: VendorFields) =>
     backend.post(vendorApi.update, { orgId, vendorId, ...changes }, user);
   const name = { EN_US: 'Quay Line', DE_DE: 'Kailinie' };
@@ -63,7 +58,7 @@ test("an exhibitor's admins edit its page, but not its package, and no other exh
 });
 
 test('a refused external id names the exhibitor that has it', async ({ backend }) => {
-  const olga = await tokenOf(backend, 'olga');
+  const olga = await backend.as('olga');
   const create = (extId: string) => backend.post(vendorApi.create, { orgId, name: { EN_US: 'New' }, extId }, olga);
   const first = await create('A7');
   const vendorId = first.success ? first.vendor.vendorId : '';
@@ -72,7 +67,7 @@ test('a refused external id names the exhibitor that has it', async ({ backend }
 });
 
 test('what somebody tells an exhibitor is shown to nobody else', async ({ backend }) => {
-  const [anna, ben] = [await tokenOf(backend, 'anna'), await tokenOf(backend, 'ben')];
+  const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
   const vendorId = 'exhibitor1';
   const rate = (fields: object) => backend.post(vendorApi.rate, { orgId, vendorId, ...fields }, anna);
   await rate({ rating: 80 });
@@ -83,7 +78,7 @@ test('what somebody tells an exhibitor is shown to nobody else', async ({ backen
 });
 
 test('organisers invite companies to complete their pages', async ({ backend }) => {
-  const [olga, vera] = [await tokenOf(backend, 'olga'), await tokenOf(backend, 'vera')];
+  const [olga, vera] = [await backend.as('olga'), await backend.as('vera')];
   const invitation = { orgId, vendorId: 'exhibitor0', recipients: ['new@sample.test'] };
   expect(await backend.post(vendorApi.sendEditForm, invitation, vera)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(vendorApi.sendEditForm, invitation, olga)).toMatchObject({ vendor: { vendorId: 'exhibitor0' } });

@@ -3,12 +3,7 @@ import { formatApi } from '../src/repositories/format/format.api';
 import { orgCacheApi } from '../src/repositories/org-cache/org-cache.api';
 import { orgTextApi } from '../src/repositories/org-text/org-text.api';
 import { organizationApi } from '../src/repositories/organization/organization.api';
-import { expect, SampleBackend, test } from './fixtures';
-
-async function tokenOf(backend: SampleBackend, name: string) {
-  const reply = await backend.login(name);
-  return { authorization: `Bearer ${reply.success && reply.jwt}` };
-}
+import { expect, test } from './fixtures';
 
 test('published events are open to everybody, others to their members, and what organisers edit to them', async ({ backend }) => {
   await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
@@ -16,7 +11,7 @@ test('published events are open to everybody, others to their members, and what 
     const reply = await backend.post(organizationApi.read, { orgIdList: ['expo', 'summit', 'nowhere'], locale: 'DE_DE', source }, headers);
     return reply.success && Object.values(reply.organizationById).map((it) => (it.success ? it.model.name : it.reason));
   };
-  const [nina, anna, olga] = await Promise.all(['nina', 'anna', 'olga'].map((name) => tokenOf(backend, name)));
+  const [nina, anna, olga] = await Promise.all(['nina', 'anna', 'olga'].map((name) => backend.as(name)));
   expect(await read({}, false)).toEqual(['FORBIDDEN', 'Hafengipfel', 'NOT_FOUND']);
   expect(await read(nina!, false)).toEqual(['FORBIDDEN', 'Hafengipfel', 'NOT_FOUND']);
   expect(await read(anna!, false)).toEqual(['Sample Expo', 'Hafengipfel', 'NOT_FOUND']);
@@ -25,7 +20,7 @@ test('published events are open to everybody, others to their members, and what 
 });
 
 test('organisers change single settings and texts', async ({ backend }) => {
-  const [anna, olga] = [await tokenOf(backend, 'anna'), await tokenOf(backend, 'olga')];
+  const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
   const changes = { orgId: 'expo', name: { EN_US: 'New', DE_DE: 'Neu' }, menuConfig: { speakersTab: { EN_US: 'Stage' } } };
   expect(await backend.post(organizationApi.update, changes, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(organizationApi.update, changes, olga)).toMatchObject({
@@ -34,7 +29,7 @@ test('organisers change single settings and texts', async ({ backend }) => {
 });
 
 test('an access code opens one event', async ({ backend }) => {
-  const olga = await tokenOf(backend, 'olga');
+  const olga = await backend.as('olga');
   const change = (orgId: string, conferenceCode: string) =>
     backend.post(organizationApi.updateCode, { orgId, conferenceCode, personalCodeLength: 6 }, olga);
   const open = (conferenceCode: string) => backend.post(organizationApi.readAuth, { auth: { conferenceCode }, locale: 'EN_US' });

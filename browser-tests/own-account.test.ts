@@ -2,15 +2,10 @@ import { authApi } from '../src/core/session/auth.api';
 import { accountApi, AccountChanges } from '../src/repositories/account/account.api';
 import { filofaxApi } from '../src/repositories/filofax/filofax.api';
 import { whitelabelApi } from '../src/repositories/whitelabel/whitelabel.api';
-import { expect, SampleBackend, test } from './fixtures';
-
-async function tokenOf(backend: SampleBackend, name: string) {
-  const reply = await backend.login(name);
-  return { authorization: `Bearer ${reply.success && reply.jwt}` };
-}
+import { expect, test } from './fixtures';
 
 test('users change their account, but not what others decide', async ({ backend }) => {
-  const anna = await tokenOf(backend, 'anna');
+  const anna = await backend.as('anna');
   await backend.control('change', { kind: 'event', id: 'summit', fields: { isPublic: false } });
   const update = (changes: AccountChanges) => backend.post(accountApi.update, changes, anna);
   expect(await update({ email: 'olga@sample.test' } as AccountChanges)).toMatchObject({ reason: 'BAD_REQUEST' });
@@ -29,7 +24,7 @@ test('users change their account, but not what others decide', async ({ backend 
 });
 
 test('another address is added by who owns it, and can become the one that logs in', async ({ backend }) => {
-  const [anna, ben] = [await tokenOf(backend, 'anna'), await tokenOf(backend, 'ben')];
+  const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
   const send = (email: string) => backend.post(accountApi.sendEmailAliasLink, { email, primary: false }, anna);
   expect(await send('ben@sample.test')).toMatchObject({ reason: 'EMAIL_IN_USE' });
   expect(await send('anna')).toMatchObject({ reason: 'INVALID_EMAIL' });
@@ -50,12 +45,12 @@ test('another address is added by who owns it, and can become the one that logs 
 });
 
 test('the address book holds what is the own, and keeps pins', async ({ backend }) => {
-  const read = async (name: string) => backend.post(filofaxApi.read, {}, await tokenOf(backend, name));
+  const read = async (name: string) => backend.post(filofaxApi.read, {}, await backend.as(name));
   expect(await read('nina')).toMatchObject({ organizations: [], agencies: [] });
   expect(await read('anna')).toMatchObject({ organizations: ['expo'], agencies: [] });
   expect(await read('agnes')).toMatchObject({ organizations: ['expo', 'summit', 'closed', 'forum'], agencies: ['townway', 'quayside'] });
 
-  const pin = async (change: object) => backend.post(filofaxApi.update, { organizations: change }, await tokenOf(backend, 'agnes'));
+  const pin = async (change: object) => backend.post(filofaxApi.update, { organizations: change }, await backend.as('agnes'));
   expect(await pin({ add: ['expo', 'forum'] })).toMatchObject({ pinnedOrganizations: ['expo', 'forum'] });
   expect(await pin({ remove: ['expo'] })).toMatchObject({ pinnedOrganizations: ['forum'], pinnedAgencies: [] });
 });
@@ -65,8 +60,8 @@ test('everybody sees the edition of an agency, which its own people edit', async
   expect(await read(false)).toMatchObject({
     whitelabelById: { townway: { model: { name: 'Townway Events' } }, other: { reason: 'NOT_FOUND' } },
   });
-  expect(await read(true, await tokenOf(backend, 'olga'))).toMatchObject({ whitelabelById: { townway: { reason: 'FORBIDDEN' } } });
-  expect(await read(true, await tokenOf(backend, 'agnes'))).toMatchObject({
+  expect(await read(true, await backend.as('olga'))).toMatchObject({ whitelabelById: { townway: { reason: 'FORBIDDEN' } } });
+  expect(await read(true, await backend.as('agnes'))).toMatchObject({
     whitelabelById: { townway: { model: { nameSource: { DE_DE: 'Townway Veranstaltungen' } } } },
   });
   expect(await backend.login('agnes')).toMatchObject({ whitelabel: { agencyId: 'townway', name: 'Townway Events' } });

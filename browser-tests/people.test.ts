@@ -1,20 +1,15 @@
 import { orgProfileApi, OrgProfileJson } from '../src/repositories/org-profile/org-profile.api';
 import { profileApi } from '../src/repositories/org-profile/profile.api';
-import { expect, SampleBackend, test } from './fixtures';
+import { expect, test } from './fixtures';
 
 const orgId = 'expo';
 type Token = { readonly authorization: string };
 
-async function tokenOf(backend: SampleBackend, name: string) {
-  const reply = await backend.login(name);
-  return { authorization: `Bearer ${reply.success && reply.jwt}` };
-}
-
 test('people see each other, and only organisers and the person what is edited', async ({ backend }) => {
-  const nina = await tokenOf(backend, 'nina');
-  const anna = await tokenOf(backend, 'anna');
-  const ben = await tokenOf(backend, 'ben');
-  const olga = await tokenOf(backend, 'olga');
+  const nina = await backend.as('nina');
+  const anna = await backend.as('anna');
+  const ben = await backend.as('ben');
+  const olga = await backend.as('olga');
   await backend.control('change', { kind: 'person', id: 'expo-person1', fields: { isPublished: false } });
   const read = async (
     call: (typeof orgProfileApi)['read' | 'readSource'],
@@ -43,8 +38,8 @@ test('people see each other, and only organisers and the person what is edited',
 });
 
 test('users say who they are when they join, but give themselves no rights', async ({ backend }) => {
-  const nina = await tokenOf(backend, 'nina');
-  const anna = await tokenOf(backend, 'anna');
+  const nina = await backend.as('nina');
+  const anna = await backend.as('anna');
   const auth = { conferenceCode: 'EXPO' };
   expect(await backend.post(orgProfileApi.prefill, { orgId, auth: {} }, anna)).toMatchObject({
     profile: { firstName: 'Anna' },
@@ -81,10 +76,10 @@ test('users say who they are when they join, but give themselves no rights', asy
 });
 
 test('participants rate speakers, whom only organisers change', async ({ backend }) => {
-  const sam = await tokenOf(backend, 'sam');
-  const anna = await tokenOf(backend, 'anna');
-  const ben = await tokenOf(backend, 'ben');
-  const olga = await tokenOf(backend, 'olga');
+  const sam = await backend.as('sam');
+  const anna = await backend.as('anna');
+  const ben = await backend.as('ben');
+  const olga = await backend.as('olga');
   const rate = (who: Token, profileId: string, score: number) => backend.post(orgProfileApi.rate, { orgId, profileId, score }, who);
   expect(await rate(anna, 'sam', 1)).toMatchObject({ profile: { rating: { own: { score: 1 }, pub: { score: 1, count: 1 } } } });
   expect(await rate(ben, 'sam', 0.5)).toMatchObject({ profile: { rating: { own: { score: 0.5 }, pub: { score: 0.75, count: 2 } } } });
@@ -99,7 +94,7 @@ test('participants rate speakers, whom only organisers change', async ({ backend
 });
 
 test('organisers add speakers one by one or from a table, and send them their form', async ({ backend }) => {
-  const olga = await tokenOf(backend, 'olga');
+  const olga = await backend.as('olga');
   const create = (email: string) =>
     backend.post(orgProfileApi.create, { orgId, firstName: 'Ida', email, bio: { DE_DE: 'Fährt Rad' } }, olga);
   expect(await create('nowhere')).toMatchObject({ reason: 'INVALID_EMAIL' });
