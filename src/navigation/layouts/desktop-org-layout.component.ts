@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { UIView } from '@uirouter/angular';
+import { HeaderMainMenuViewComponent } from '../header/header-main-menu-view.component';
+import { NextLectureBarComponent } from '../next-lecture/next-lecture-bar.component';
 import { followHeading } from './follow-heading';
 import { eventName } from './event-name';
 
@@ -7,12 +9,16 @@ import { eventName } from './event-name';
 @Component({
   selector: 'kiv-router-layout-lib-desktop-org-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [UIView],
+  imports: [HeaderMainMenuViewComponent, NextLectureBarComponent, UIView],
   template: `
-    <ui-view name="sidebar" />
-    <div>
-      <ui-view name="header" />
-      <main><ui-view name="content" /></main>
+    <kiv-menu-lib-header-main-menu-view />
+    <kiv-warning-header-lib-next-lecture-header />
+    <div class="columns">
+      <ui-view name="sidebar" />
+      <div>
+        <ui-view name="header" />
+        <main><ui-view name="content" /></main>
+      </div>
     </div>
   `,
   styleUrl: './layout.scss',

@@ -1,11 +1,12 @@
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { Router } from '@angular/router';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
 import { ReloadService } from '@core/session/reload.service';
 
 /** Shows the language, and loads the same screen again in another one. The browser's own list keeps the first screen light. */
@@ -15,7 +16,7 @@ import { ReloadService } from '@core/session/reload.service';
   imports: [MatIcon],
   template: `
     <mat-icon svgIcon="kiv-language" />
-    <select i18n-aria-label="@@language" aria-label="Language" (change)="choose($any($event.target).value)">
+    <select i18n-aria-label="@@language" aria-label="Language" #select (change)="choose(select)">
       @for (it of names.availableFrontend(); track it) {
         <option [value]="it" [selected]="it === locale">{{ names.native(it) }}</option>
       }
@@ -61,17 +62,31 @@ import { ReloadService } from '@core/session/reload.service';
   `,
 })
 export class LanguageMenuComponent {
+  private readonly injector = inject(Injector);
   private readonly location = inject(Location);
   private readonly localeSwitch = inject(LocaleSwitchService);
+  private readonly login = inject(LoginService);
   private readonly reload = inject(ReloadService);
   private readonly router = inject(Router);
   protected readonly names = inject(LocaleNameService);
   protected readonly locale = inject(LocaleService).locale;
 
-  protected choose(locale: Locale): void {
+  protected async choose(select: HTMLSelectElement): Promise<void> {
+    const locale = select.value as Locale;
+    if (this.login.isLoggedIn() && !(await this.saveToAccount(locale))) {
+      select.value = this.locale;
+      return;
+    }
     this.localeSwitch.saveForNextLoad(locale);
     const address = this.router.parseUrl(this.location.path());
     delete address.queryParams['locale']; // it would win
     this.reload.load(`${this.reload.baseUrl}#${address}`);
+  }
+
+  /** Otherwise the language of the account would come back with the next load. */
+  private async saveToAccount(locale: Locale): Promise<boolean> {
+    // What nobody needs before the login.
+    const { AccountLocaleService } = await import('./account-locale.service');
+    return this.injector.get(AccountLocaleService).save(locale);
   }
 }

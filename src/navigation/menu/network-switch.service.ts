@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AccountService } from '@repositories/account/account.service';
+import { AgencyAdminMenuLibRouteService } from '../screens/agency-admin-menu-lib-route.service';
+import { AgencyMenuItem } from '../states/route-enums';
 import { InitialOrgMenuRouteService } from './initial-org-menu-route.service';
 
 /** Leads the user into another event or agency. */
@@ -7,6 +9,7 @@ import { InitialOrgMenuRouteService } from './initial-org-menu-route.service';
 export class NetworkSwitchService {
   private readonly accounts = inject(AccountService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
+  private readonly agencyMenu = inject(AgencyAdminMenuLibRouteService);
 
   switchToOrg(orgId: string): Promise<void> {
     this.accounts.update({ lastSwitchedOrgId: orgId }); // other devices start there; if it fails, they start elsewhere
@@ -14,7 +17,7 @@ export class NetworkSwitchService {
   }
 
   /** Opens the agency's back office, beside the event that the user comes from. */
-  async switchToAgency(agencyId: string, orgId?: string): Promise<void> {
-    throw new Error(`no back office yet: ${agencyId} ${orgId}`);
+  switchToAgency(agencyId: string, orgId?: string): Promise<void> {
+    return this.agencyMenu.gotoAdmin(agencyId, orgId, AgencyMenuItem.AGENCY_COMPANY);
   }
 }

@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { LanguageMenuComponent } from '../layouts/language-menu.component';
+import type { HeaderEvent, HeaderView } from './header-view';
+import { HeaderUserMenuComponent } from './header-user-menu.component';
+import { MenuBarComponent } from './menu-bar.component';
+import { NetworkLogoComponent } from './network-logo.component';
+import { ShortcutMenuComponent } from './shortcut-menu.component';
+
+/** The band in the event's colour: above the networks and what is the user's own, below the event's tabs. */
+@Component({
+  selector: 'kiv-menu-lib-header-main-menu',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    HeaderUserMenuComponent,
+    LanguageMenuComponent,
+    MatButton,
+    MatIcon,
+    MenuBarComponent,
+    NetworkLogoComponent,
+    ShortcutMenuComponent,
+  ],
+  templateUrl: './header-main-menu.component.html',
+  styleUrl: './header-main-menu.component.scss',
+})
+export class HeaderMainMenuComponent {
+  readonly view = input.required<HeaderView>();
+  readonly action = output<HeaderEvent>();
+}

@@ -1,0 +1,149 @@
+import { inject, Injectable } from '@angular/core';
+import { LoginService } from '@core/session/login.service';
+import { RegistrationOption } from '@core/session/claims.api';
+import { AccountService } from '@repositories/account/account.service';
+import { AgencyService } from '@repositories/agency/agency.service';
+import type { OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { personPhoto } from '@repositories/org-profile/person';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
+import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
+import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
+import { MenuViewFacade } from '../menu/menu-view.facade';
+import { MenuFacade } from '../menu/menu.facade';
+import { MenuService } from '../menu/menu.service';
+import { NetworkSwitchService } from '../menu/network-switch.service';
+import { OrgMenuRouteService } from '../menu/org-menu-route.service';
+import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
+import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
+import { DirectoryLibRouteService } from '../screens/directory-lib-route.service';
+import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
+import { LoginCodeLibRouteService } from '../screens/login-code-lib-route.service';
+import { OrgSelectLibRouteService } from '../screens/org-select-lib-route.service';
+import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
+import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
+import { OrgAnonRegistrationService } from '../signin/org-anon-registration.service';
+import { EmptyNetworkMenuState } from '../states/network-menu-state';
+import { UserMenuState } from '../states/route-enums';
+import { type HeaderBar, type HeaderEvent, type HeaderUser, type HeaderView, tabsOf } from './header-view';
+import { ShortcutsService } from './shortcuts.service';
+
+@Injectable()
+export class HeaderMainMenuViewModel {
+  private readonly login = inject(LoginService);
+  private readonly menu = inject(MenuFacade);
+  private readonly place = inject(MenuService);
+  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly orgMenus = inject(AvailableOrgMenuService);
+  private readonly accounts = inject(AccountService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly agencies = inject(AgencyService);
+  private readonly shortcuts = inject(ShortcutsService);
+  private readonly recent = inject(MenuViewFacade);
+  private readonly networkLists = inject(OrgSelectLibRouteService);
+  private readonly networkSwitch = inject(NetworkSwitchService);
+  private readonly tabRoutes = inject(OrgMenuRouteService);
+  private readonly onboarding = inject(OnboardLibRouteService);
+  private readonly exhibitors = inject(VendorLibRouteService);
+  private readonly inbox = inject(InboxLibRouteService);
+  private readonly contacts = inject(DirectoryLibRouteService);
+  private readonly agenda = inject(AgendaLibRouteService);
+  private readonly codes = inject(LoginCodeLibRouteService);
+  private readonly registration = inject(OrgAnonRegistrationService);
+  private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly networkPlacement = inject(WhitelabelConfigService).whitelabel?.switcherPosition ?? 'LEFT';
+
+  /** Visitors without an account see what the way allows by which they came in. */
+  readonly view: Observable<HeaderView> = this.place.orgId.pipe(
+    this.access.orgAnonConfigOrFalse(),
+    switchMap((wayIn) =>
+      combineLatest({
+        bar: wayIn && !wayIn.isMainMenuEnabled ? of(undefined) : this.bar(wayIn),
+        tabs: wayIn && !wayIn.isOrgMenuEnabled ? of([]) : this.tabs(),
+      }),
+    ),
+  );
+
+  constructor() {
+    void this.place.initNetworkMenuIfNecessary();
+  }
+
+  async handle(event: HeaderEvent): Promise<void> {
+    switch (event.type) {
+      case 'OPEN_TAB':
+        return this.tabRoutes.gotoNetworkMenu(event.networkMenu);
+      case 'CHOOSE_NETWORK':
+        return this.networkLists.openMobile(this.networkPlacement);
+      case 'LIST_NETWORKS':
+        return this.networkLists.openDesktop(event.element, event.networks);
+      case 'SWITCH_TO_ORG':
+        return this.networkSwitch.switchToOrg(event.orgId);
+      case 'SWITCH_TO_AGENCY':
+        return this.networkSwitch.switchToAgency(event.agencyId, event.orgId);
+      case 'REMOVE_ORG':
+        return this.recent.removeRecentlyUsedOrg(event.orgId);
+      case 'EDIT_PROFILE':
+        return this.onboarding.gotoStartOrganization(event.orgId);
+      case 'OPEN_EXHIBITOR':
+        return this.exhibitors.gotoDetail(event.orgVendorId, event.role);
+      case 'OPEN_CHATS':
+        return this.inbox.gotoList();
+      case 'OPEN_CONTACTS':
+        return this.contacts.gotoList();
+      case 'OPEN_CALENDAR':
+        return this.agenda.gotoCalendarAll();
+      case 'JOIN':
+        return this.codes.gotoAddCode();
+      case 'REGISTER':
+        return this.registration.handleRegistrationOption(event.orgAnonConfigId);
+      case 'LOG_IN':
+        await this.signin.gotoLoginEmail();
+        return;
+    }
+  }
+
+  private bar(wayIn: OrgAnonConfigModel | false): Observable<HeaderBar> {
+    const isLoggedIn = this.login.isLoggedIn();
+    return combineLatest([this.menu.network, this.network(), isLoggedIn ? this.user() : of(undefined)]).pipe(
+      map(([menu, network, user]) => ({
+        network,
+        isNetworkAtEnd: this.networkPlacement === 'RIGHT',
+        canJoin: isLoggedIn && menu instanceof EmptyNetworkMenuState && !menu.isLoading,
+        user,
+        registration: wayIn && wayIn.registrationOption !== RegistrationOption.NONE ? wayIn.getId() : undefined,
+      })),
+    );
+  }
+
+  private network(): Observable<HeaderBar['network']> {
+    return combineLatest([this.place.orgId, this.place.agencyId]).pipe(
+      switchMap(([orgId, agencyId]) => {
+        if (orgId)
+          return this.organizations.organizationModel(orgId, true).pipe(map((it) => it?.isNormal() && { name: it.name, image: it.logo }));
+        if (agencyId)
+          return this.agencies.agencyModel(agencyId, true).pipe(map((it) => it?.isNormal() && { name: it.name, image: it.photo }));
+        return of(undefined);
+      }),
+      map((network) => network || undefined),
+    );
+  }
+
+  private user(): Observable<HeaderUser> {
+    const { networks, pages } = this.shortcuts;
+    return combineLatest([this.accounts.account, this.menu.user, networks, pages]).pipe(
+      map(([account, menu, networks, pages]) => ({ photo: account && personPhoto(account, true), menu, networks, pages })),
+    );
+  }
+
+  /** Not those of an event that is closed to the user. */
+  private tabs(): Observable<HeaderView['tabs']> {
+    const menus = this.place.orgId.pipe(
+      this.access.permissions(),
+      switchMap((event) => (event?.isVisible ? this.orgMenus.orgMenuFor(of(event.orgId)) : of({ array: [] }))),
+    );
+    return combineLatest([menus, this.menu.network, this.menu.user]).pipe(
+      map(([{ array }, network, user]) => tabsOf(array, user === UserMenuState.ORG ? network : undefined)),
+    );
+  }
+}

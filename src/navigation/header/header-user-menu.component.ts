@@ -1,0 +1,99 @@
+import type { ConnectedPosition } from '@angular/cdk/overlay';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { UserMenuState } from '../states/route-enums';
+import { UserMenuComponent } from '../user-menu/user-menu.component';
+import type { HeaderEvent, HeaderUser } from './header-view';
+
+interface MenuBarButton {
+  readonly menu: UserMenuState;
+  readonly label: string;
+  readonly icon: string;
+  readonly event: HeaderEvent;
+}
+
+const buttons: readonly MenuBarButton[] = [
+  {
+    menu: UserMenuState.INBOX,
+    label: $localize`:@@main_menu_chats_aria_label:Open chats popup`,
+    icon: 'kiv-chat-cloud',
+    event: { type: 'OPEN_CHATS' },
+  },
+  {
+    menu: UserMenuState.DIRECTORY,
+    label: $localize`:@@main_menu_my_contacts_aria_label:Open my contacts popup`,
+    icon: 'kiv-contacts',
+    event: { type: 'OPEN_CONTACTS' },
+  },
+  {
+    menu: UserMenuState.AGENDA,
+    label: $localize`:@@main_menu_calendar_aria_label:Go to my calendar`,
+    icon: 'kiv-calendar',
+    event: { type: 'OPEN_CALENDAR' },
+  },
+];
+
+/** Leads to what is the user's own, whatever the event. */
+@Component({
+  selector: 'kiv-menu-lib-header-user-menu',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ConnectOverlayDirective, MatIcon, MatIconButton, UserMenuComponent],
+  template: `
+    @for (button of buttons; track button.menu) {
+      @let isOpen = button.menu === user().menu;
+      <button
+        matIconButton
+        type="button"
+        [attr.aria-label]="button.label"
+        [attr.aria-current]="isOpen ? 'page' : null"
+        (click)="action.emit(button.event)"
+      >
+        <mat-icon [svgIcon]="isOpen ? button.icon + '-filled' : button.icon" />
+      </button>
+    }
+    <button
+      matIconButton
+      class="photo"
+      type="button"
+      i18n-aria-label="@@main_menu_settings_aria_label"
+      aria-label="Open settings popup"
+      [kivConnectOverlay]="{ templateRef: menu, showOn: 'click' }"
+      [kivConnectPositions]="positions"
+    >
+      <img alt="" [src]="user().photo" />
+    </button>
+    <ng-template #menu let-overlay>
+      @defer {
+        <kiv-user-menu-lib-container (chosen)="overlay.close()" />
+      }
+    </ng-template>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--mv-2);
+    }
+
+    [aria-current] {
+      background: rgb(255 255 255 / 16%);
+    }
+
+    .photo {
+      --mat-icon-button-icon-size: 32px;
+    }
+
+    img {
+      border-radius: 50%;
+      background: var(--mv-well);
+      object-fit: cover;
+    }
+  `,
+})
+export class HeaderUserMenuComponent {
+  readonly user = input.required<HeaderUser>();
+  readonly action = output<HeaderEvent>();
+  protected readonly buttons = buttons;
+  protected readonly positions: ConnectedPosition[] = [{ originX: 'end', originY: 'bottom', overlayX: 'end', overlayY: 'top' }];
+}

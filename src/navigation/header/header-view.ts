@@ -1,0 +1,73 @@
+import type { OrgAnonConfigId, OrgVendorId } from '@core/ids/org-ids';
+import type { VendorRole } from '@repositories/organization/vendor-role';
+import type { OrgMenuItem } from '../menu/org-menu-items';
+import { MapNetworkMenuState, type NetworkMenuState, type OrgBaseNetworkMenuState } from '../states/network-menu-state';
+import type { UserMenuState } from '../states/route-enums';
+import type { MenuBarItem } from './menu-bar.component';
+
+/** The band at the top of the desktop's screens. */
+export interface HeaderView {
+  /** Missing for visitors who shall see the event's tabs alone. */
+  readonly bar?: HeaderBar;
+  readonly tabs: readonly MenuBarItem<OrgBaseNetworkMenuState>[];
+}
+
+export interface HeaderBar {
+  /** The event or agency that the user is in. */
+  readonly network?: { readonly name: string; readonly image?: string };
+  readonly isNetworkAtEnd: boolean;
+  /** The user has no event yet. */
+  readonly canJoin: boolean;
+  /** Only for accounts. */
+  readonly user?: HeaderUser;
+  /** Where a visitor without an account can register. */
+  readonly registration?: OrgAnonConfigId;
+}
+
+export interface HeaderUser {
+  readonly photo?: string;
+  /** The place of theirs that is open. */
+  readonly menu: UserMenuState;
+  /** The networks that they were in before. */
+  readonly networks: readonly Shortcut[];
+  /** Their own pages in this event. */
+  readonly pages: readonly Shortcut[];
+}
+
+export interface Shortcut {
+  readonly key: string;
+  readonly name: string;
+  readonly text?: string;
+  readonly image?: string;
+  readonly event: HeaderEvent;
+  /** Takes the shortcut away. */
+  readonly removal?: HeaderEvent;
+  /** There are more agencies than this one. */
+  readonly hasOthers?: boolean;
+}
+
+export type HeaderEvent =
+  | { readonly type: 'OPEN_TAB'; readonly networkMenu: OrgBaseNetworkMenuState }
+  | { readonly type: 'CHOOSE_NETWORK' }
+  /** Beside the element. */
+  | { readonly type: 'LIST_NETWORKS'; readonly element: HTMLElement; readonly networks: 'ORG' | 'AGENCY' }
+  | { readonly type: 'SWITCH_TO_ORG'; readonly orgId: string }
+  | { readonly type: 'SWITCH_TO_AGENCY'; readonly agencyId: string; readonly orgId?: string }
+  | { readonly type: 'REMOVE_ORG'; readonly orgId: string }
+  | { readonly type: 'EDIT_PROFILE'; readonly orgId: string }
+  | { readonly type: 'OPEN_EXHIBITOR'; readonly orgVendorId: OrgVendorId; readonly role: VendorRole }
+  | { readonly type: 'OPEN_CHATS' }
+  | { readonly type: 'OPEN_CONTACTS' }
+  | { readonly type: 'OPEN_CALENDAR' }
+  | { readonly type: 'JOIN' }
+  | { readonly type: 'REGISTER'; readonly orgAnonConfigId: OrgAnonConfigId }
+  | { readonly type: 'LOG_IN' };
+
+export function tabsOf(items: readonly OrgMenuItem[], current: NetworkMenuState | undefined): HeaderView['tabs'] {
+  return items.map(({ label, networkMenu }) => ({ label, isActive: !!current && isIn(networkMenu, current), event: networkMenu }));
+}
+
+/** The tab of the map stands for all its layers. */
+function isIn(tab: OrgBaseNetworkMenuState, current: NetworkMenuState): boolean {
+  return current.equals(tab) || (tab instanceof MapNetworkMenuState && current instanceof MapNetworkMenuState);
+}

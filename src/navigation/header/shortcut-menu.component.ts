@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, output, signal } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatTooltip } from '@angular/material/tooltip';
+import { OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDirective } from '@ui-kit/layout/overflow-container.component';
+import type { HeaderEvent, HeaderUser, Shortcut } from './header-view';
+import { NetworkLogoComponent } from './network-logo.component';
+
+/** The button for a further event stands between the networks and the user's own pages. */
+const addButton = 'ADD';
+
+/** One press leads to the networks used last, and to the user's own pages in the event. */
+@Component({
+  selector: 'kiv-menu-lib-shortcut-menu',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    MatIcon,
+    MatIconButton,
+    MatMenu,
+    MatMenuItem,
+    MatMenuTrigger,
+    MatTooltip,
+    NetworkLogoComponent,
+    OverflowContainerComponent,
+    OverflowEllipsisDirective,
+    OverflowItemDirective,
+  ],
+  templateUrl: './shortcut-menu.component.html',
+  styleUrl: './shortcut-menu.component.scss',
+})
+export class ShortcutMenuComponent {
+  readonly user = input.required<HeaderUser>();
+  readonly action = output<HeaderEvent>();
+
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly addButton = addButton;
+  protected readonly addLabel = $localize`:@@menu_lib.add_event:Add event`;
+  protected readonly items = computed(() => [...this.user().networks, addButton, ...this.user().pages] as const);
+  protected readonly hidden = signal<readonly (Shortcut | typeof addButton)[]>([]);
+  protected readonly keyOf = (item: Shortcut | typeof addButton) => (item === addButton ? item : item.key);
+
+  protected list(networks: 'ORG' | 'AGENCY', beside: EventTarget | null): void {
+    this.action.emit({ type: 'LIST_NETWORKS', networks, element: beside as HTMLElement });
+  }
+}

@@ -1,0 +1,117 @@
+import { inject, Injectable } from '@angular/core';
+import { FeatureService } from '@core/features/feature.service';
+import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
+import { AccountService } from '@repositories/account/account.service';
+import { AgencyService } from '@repositories/agency/agency.service';
+import { fullName } from '@repositories/org-profile/person';
+import { eventDates } from '@repositories/organization/event-dates';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorSearchService } from '@repositories/search/vendor-search.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
+import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
+import { MenuViewFacade } from '../menu/menu-view.facade';
+import { MenuService } from '../menu/menu.service';
+import type { Shortcut } from './header-view';
+
+/** The shortcuts that the header has for whoever has an account. */
+@Injectable({ providedIn: 'root' })
+export class ShortcutsService {
+  private readonly accountId = inject(LoginService).accountId();
+  private readonly locale = inject(LocaleService).acceptLanguage();
+  private readonly features = inject(FeatureService);
+  private readonly menu = inject(MenuService);
+  private readonly recent = inject(MenuViewFacade);
+  private readonly accounts = inject(AccountService);
+  private readonly agencies = inject(AgencyService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly vendors = inject(VendorService);
+  private readonly vendorSearch = inject(VendorSearchService);
+  private readonly edition = inject(WhitelabelConfigService);
+
+  /** An agency and the events that the user was in, without the network that the user is in now. */
+  readonly networks = this.join(this.agency(), this.events());
+  /** The user's own pages in the event. */
+  readonly pages = this.join(this.profile(), this.exhibitors());
+
+  private join(...parts: readonly Observable<readonly Shortcut[]>[]): Observable<readonly Shortcut[]> {
+    return combineLatest(parts).pipe(map((parts) => parts.flat()));
+  }
+
+  private agency(): Observable<readonly Shortcut[]> {
+    return combineLatest([this.agencies.allNormal(true), this.menu.agencyId, this.recent.recentlyUsedAgency]).pipe(
+      map(([{ array }, currentId, recent]) => {
+        const others = array.filter(({ agencyId }) => agencyId !== currentId);
+        const agency = others.find(({ agencyId }) => agencyId === recent?.agencyId) ?? others[0];
+        if (!agency) return [];
+        const { agencyId, name, photo: image } = agency;
+        const orgId = agencyId === recent?.agencyId ? recent.orgId : undefined;
+        return [{ key: agencyId, name, image, event: { type: 'SWITCH_TO_AGENCY', agencyId, orgId }, hasOthers: others.length > 1 }];
+      }),
+    );
+  }
+
+  private events(): Observable<readonly Shortcut[]> {
+    return combineLatest([this.recent.recentlyUsedOrgs, this.menu.orgId]).pipe(
+      map(([orgIds, currentId]) => orgIds.filter((orgId) => orgId !== currentId)),
+      switchMap((orgIds) => this.organizations.organizationModelArray(orgIds, true)),
+      map((events) =>
+        events
+          .filter((event) => !!event)
+          .filter((event) => event.isNormal() && this.edition.isAllowedOrg(event))
+          .map((event) => ({
+            key: event.orgId,
+            name: event.name,
+            text: eventDates(event, this.locale),
+            image: event.logo,
+            event: { type: 'SWITCH_TO_ORG', orgId: event.orgId },
+            removal: { type: 'REMOVE_ORG', orgId: event.orgId },
+          })),
+      ),
+    );
+  }
+
+  private profile(): Observable<readonly Shortcut[]> {
+    return combineLatest([this.accounts.account, this.menu.orgId, this.features.flagChange]).pipe(
+      map(([account, orgId]) => {
+        if (!account || !orgId || this.features.profileEdit.isDisabled) return [];
+        return [
+          {
+            key: account.profileId,
+            name: fullName(account.firstName, account.lastName),
+            text: $localize`:@@preference_lib.profile_menu_container.edit_profile:Edit Profile`,
+            image: account.photo,
+            event: { type: 'EDIT_PROFILE', orgId },
+          },
+        ];
+      }),
+    );
+  }
+
+  private exhibitors(): Observable<readonly Shortcut[]> {
+    return this.menu.orgId.pipe(
+      switchMap((orgId) =>
+        orgId ? this.vendorSearch.searchBuilder(orgId, 'shortcuts').start({ admin: this.accountId }) : of({ array: [] }),
+      ),
+      switchMap(({ array }) =>
+        this.vendors.vendorProjectionArray(
+          array.map(({ orgVendorId }) => orgVendorId),
+          true,
+        ),
+      ),
+      map((exhibitors) =>
+        exhibitors
+          .filter((exhibitor) => !!exhibitor)
+          .filter((exhibitor) => exhibitor.isNormal())
+          .map((exhibitor) => ({
+            key: `${exhibitor.getId()}`,
+            name: exhibitor.name,
+            text: $localize`:@@nag_lib.vendor_selection_button.edit_company_profile:Edit company profile`,
+            image: exhibitor.photo,
+            event: { type: 'OPEN_EXHIBITOR', orgVendorId: exhibitor.getId(), role: exhibitor.primaryRole },
+          })),
+      ),
+    );
+  }
+}
