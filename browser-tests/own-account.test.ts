@@ -67,8 +67,9 @@ test('everybody sees the edition of an agency, which its own people edit', async
   expect(await backend.login('agnes')).toMatchObject({ whitelabel: { agencyId: 'townway', name: 'Townway Events' } });
 });
 
-test('the app has the colour of its edition, from the login on', async ({ app }) => {
+test('the app has the colour of its edition, from the login on', async ({ app, backend }) => {
   const { page } = app;
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { colorTheme: null, primaryColor: null } });
   const primary = () => page.evaluate(() => getComputedStyle(document.body).getPropertyValue('--sys-primary'));
   await app.open('/#/ngx-signin/login/password');
   await page.getByLabel('Email address').fill('agnes@sample.test');
