@@ -82,7 +82,7 @@ test('a message and a change reach an open page within two seconds', async ({ ba
   await backend.control('push', { accountId: 'anna', message: { type: 'PING', data: { n: 1 } } });
   await expect(app.page).toHaveTitle(/\{"type":"PING","data":\{"n":1\}\}/, { timeout: 2000 });
   await backend.control('change', { kind: 'event', id: 'expo', fields: { name: 'Other Expo' } });
-  await expect(app.page).toHaveTitle(/"ORG_CHANGE","data":\{"id":"expo"/, { timeout: 2000 });
+  await expect(app.page).toHaveTitle(/"ORG_CHANGE","data":\{"orgId":"expo"/, { timeout: 2000 });
 });
 
 test('a record changes, goes, and is back after a reset', async ({ backend }) => {
