@@ -9,6 +9,7 @@ import { FormattedTextSection } from './formatted-text.section';
 import { FormsSection } from './forms.section';
 import { HelpSection } from './help.section';
 import { IconsSection } from './icons.section';
+import { LayoutSection } from './layout.section';
 import { LongListsSection } from './long-lists.section';
 import { OrganiserFieldsSection } from './organiser-fields.section';
 import { PanelsSection } from './panels.section';
@@ -32,6 +33,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Icons', component: IconsSection },
   { title: 'Panels and sheets', component: PanelsSection },
   { title: 'Rows that overflow', component: RowsSection },
+  { title: 'Pages and columns', component: LayoutSection },
   { title: 'Long lists', component: LongListsSection },
   { title: 'Times and periods', component: TimesSection },
   { title: 'Long forms', component: FormsSection },

@@ -1,14 +1,41 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, signal } from '@angular/core';
 
 /**
- * The head of a long page in short. Stands below the head itself, unseen, and shows at the top of the page once the head has
- * been scrolled away.
+ * The head of a long page in short. It stands below the head itself, unseen, and shows at the top edge once the head has been
+ * scrolled away.
  */
 @Component({
   selector: 'kiv-sticky-scroll-lib-overlay-header',
-  template: `<ng-content />`,
+  template: `<div [hidden]="!isVisible()"><ng-content /></div>`,
+  styles: `
+    // A line that is always in sight, except when it sticks just above the top edge.
+    :host {
+      position: sticky;
+      top: -2px;
+      bottom: 0;
+      z-index: 1;
+      display: block;
+      height: 1px;
+      margin-bottom: -1px;
+    }
+
+    div {
+      position: absolute;
+      inset: 2px 0 auto;
+      border-radius: 0 0 var(--mv-r-l) var(--mv-r-l);
+      background: var(--mv-sheet);
+      box-shadow: var(--mv-shadow-2);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OverlayHeaderComponent {
-  readonly isVisible = signal(false);
+  protected readonly isVisible = signal(false);
+
+  constructor() {
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    const observer = new IntersectionObserver((entries) => this.isVisible.set(!entries.at(-1)!.isIntersecting));
+    afterNextRender(() => observer.observe(nativeElement));
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+  }
 }
