@@ -35,5 +35,6 @@ async function startSession(injector: Injector): Promise<void> {
   void injector.get(services.BootstrapService).start();
   injector.get(services.OrgRouteGuardService).watchForChanges();
   injector.get(services.ApplyOrgThemeService).watchOrgId();
+  injector.get(services.CurrentNetworkService).followIcon();
   injector.get(services.DeviceChangeRouteService).watchForChanges();
 }
