@@ -10,8 +10,81 @@ export type HyperlinkAction =
   | { readonly actionType: 'ORG_INVITE'; readonly orgId: string; readonly ownerEmail?: string; readonly interactive: boolean }
   /** Lets visitors without an account look around in an event. */
   | { readonly actionType: 'ORG_ANON'; readonly orgId: string; readonly configId: string }
+  | SessionAction;
+
+/** What a link does for a user who is signed in. Whoever is not signs in first. */
+export type SessionAction =
   /** Leads to a place in an event. */
-  | { readonly actionType: 'ORG'; readonly orgId: string; readonly actionTarget: 'START' | 'ONBOARD' };
+  | {
+      readonly actionType: 'ORG';
+      readonly orgId: string;
+      readonly actionTarget:
+        'START' | 'ONBOARD' | 'LECTURES' | 'PARTICIPANTS' | 'PHONE_UNCONFERENCE' | 'SPONSORS' | 'VENDORS' | 'MAP' | 'POSTS' | 'ADMIN';
+    }
+  /** Leads organisers to a setting: a name of `OrgAdminActionTarget`. */
+  | { readonly actionType: 'ORG_ADMIN'; readonly orgId: string; readonly actionTarget: string }
+  /** A session of the programme. */
+  | {
+      readonly actionType: 'LECTURE';
+      readonly orgId: string;
+      readonly eventId: string;
+      readonly actionTarget: 'INFO' | 'ENROLL' | 'UNENROLL' | 'RATE_SPEAKERS';
+    }
+  /** Somebody in an event; SPOT: to find a time to meet. */
+  | {
+      readonly actionType: 'ORG_PROFILE';
+      readonly orgId: string;
+      readonly profileId: string;
+      readonly actionTarget: 'PROFILE' | 'CHAT' | 'SPOT';
+    }
+  /** The video room of somebody in an event. */
+  | { readonly actionType: 'VIDEO_ROOM'; readonly orgId: string; readonly profileId: string; readonly videoRoomId: string }
+  /** An exhibitor or sponsor. */
+  | { readonly actionType: 'VENDOR'; readonly orgId: string; readonly vendorId: string; readonly actionTarget: 'INFO' | 'EDIT' }
+  /** Without `pageId`, `productId`: the list of them. */
+  | { readonly actionType: 'PAGE'; readonly orgId: string; readonly pageMenuId: string; readonly pageId?: string }
+  | { readonly actionType: 'PRODUCT'; readonly orgId: string; readonly catalogId: string; readonly productId?: string }
+  | { readonly actionType: 'POST'; readonly orgId: string; readonly postId: string }
+  /** A meeting. EDIT_BOOTH is for the exhibitor whom it is with. */
+  | {
+      readonly actionType: 'EVENT';
+      readonly eventId: string;
+      readonly actionTarget:
+        | 'CHAT'
+        | 'RSVP_YES'
+        | 'RSVP_MAYBE'
+        | 'RSVP_NO'
+        | 'CANCEL'
+        | 'ICAL_ACTION'
+        | 'INVITATION'
+        | 'LEAVE'
+        | 'REJECT'
+        | 'RSVP'
+        | 'STATUS'
+        | 'VIDEO_CALL'
+        | 'EDIT_BOOTH';
+    }
+  | { readonly actionType: 'CHAT'; readonly chatId: string; readonly actionTarget: 'VIEW' | 'PROFILE' }
+  /** Puts the person who has shown this link into the address book. */
+  | { readonly actionType: 'CONTACT_REQUEST'; readonly profileId: string; readonly orgId?: string }
+  /** Blocks an account. */
+  | { readonly actionType: 'BLOCK'; readonly blockId: string }
+  /** The events of an agency. */
+  | { readonly actionType: 'AGENCY'; readonly agencyId: string }
+  | {
+      readonly actionType: 'SETTINGS';
+      readonly actionTarget: 'SETTINGS_EMAIL' | 'SETTINGS_PROFILE' | 'SETTINGS_SUBSCRIPTION' | 'SETTINGS_NOTIFICATION';
+    }
+  /** Another site asks for access to the account. */
+  | ({ readonly actionType: 'OAUTH2_REQUEST' } & OAuth2Request);
+
+export interface OAuth2Request {
+  readonly state: string;
+  readonly responseType: string;
+  readonly clientId: string;
+  readonly redirectUrl: string;
+  readonly scope: string;
+}
 
 export interface Hyperlink {
   /** What is sent back to the backend, and stands in addresses. */

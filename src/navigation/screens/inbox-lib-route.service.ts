@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { ChatId, ChatType } from '@core/ids/chat-id';
+import { ChatBlurbId, ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
+import { routeState, texts } from '../states/route-kind';
 import { RouteState } from '../states/route-state';
 import { ChatRouteState } from '../states/route-states';
 import { Screen } from './screen';
@@ -9,20 +10,29 @@ import { ScreenService } from './screen.service';
 
 const inInbox = { menuState: UserMenuState.INBOX, mobileMenuState: MobileMenuState.INBOX, title: $localize`:@@screens.inbox:Inbox` };
 
+class ChatSearchRouteState extends routeState(texts('chatId', 'blurbId'), { chatId: ({ chatId }) => ChatId.parse(chatId) }) {}
+
 export const inboxScreens = {
+  redirect: new Screen(RouteState, 'inbox-lib.redirect', '/inbox', inInbox),
   list: new Screen(RouteState, 'inbox-lib.list', '/inbox/list', inInbox),
   chat: new Screen(ChatRouteState, 'inbox-lib.chat', '/inbox/chat/:chatId', inInbox),
+  search: new Screen(ChatSearchRouteState, 'inbox-lib.search', '/inbox/search/:chatId/:blurbId', inInbox),
   profile: new Screen(ChatRouteState, 'inbox-lib.profile', '/inbox/profile/:chatId', inInbox),
 };
 
 /** Their messages stand beside what they are about. */
 const withoutScreen: readonly ChatType[] = [ChatType.POST, ChatType.COMMENT, ChatType.VENDOR];
-const withProfile: readonly ChatType[] = [ChatType.PAIR, ChatType.PROFILE, ChatType.GROUP];
+export const chatTypesWithProfile: readonly ChatType[] = [ChatType.PAIR, ChatType.PROFILE, ChatType.GROUP];
 
 @Injectable({ providedIn: 'root' })
 export class InboxLibRouteService {
   private readonly screens = inject(ScreenService);
   private readonly login = inject(LoginService);
+
+  /** Where the user was last in the inbox. */
+  gotoRedirect(): Promise<void> {
+    return this.screens.open(inboxScreens.redirect);
+  }
 
   gotoList(): Promise<void> {
     return this.screens.open(inboxScreens.list);
@@ -33,6 +43,12 @@ export class InboxLibRouteService {
     await this.screens.open(inboxScreens.chat, chatId);
   }
 
+  /** One message of a chat. */
+  async gotoSearch({ chatId, blurbId }: ChatBlurbId): Promise<void> {
+    if (withoutScreen.includes(chatId.chatType)) throw new Error(`chat type does not have chat search: ${chatId}`);
+    await this.screens.open(inboxScreens.search, `${chatId}`, blurbId);
+  }
+
   /** The user's notes. */
   gotoSelfChat(): Promise<void> {
     const accountId = this.login.accountId() ?? '';
@@ -41,7 +57,7 @@ export class InboxLibRouteService {
 
   /** Who the chat is with. */
   async gotoProfile(chatId: ChatId): Promise<void> {
-    if (!withProfile.includes(chatId.chatType)) throw new Error(`chat type does not have a profile: ${chatId}`);
+    if (!chatTypesWithProfile.includes(chatId.chatType)) throw new Error(`chat type does not have a profile: ${chatId}`);
     await this.screens.open(inboxScreens.profile, chatId);
   }
 }

@@ -11,6 +11,7 @@ import { inboxScreens } from './inbox-lib-route.service';
 import { mapScreens } from './map-lib-route.service';
 import { networkingTableScreens } from './networking-table-lib-route.service';
 import { newsScreens } from './news-lib-route.service';
+import { oAuthConsentScreens } from './oauth-consent-lib-route.service';
 import { orgAdminScreens } from './org-admin-menu-lib-route.service';
 import { orgSelectScreens } from './org-select-lib-route.service';
 import { pageScreens } from './page-lib-route.service';
@@ -37,6 +38,7 @@ export const screens: readonly Screen[] = [
   mapScreens,
   networkingTableScreens,
   newsScreens,
+  oAuthConsentScreens,
   orgAdminScreens,
   orgSelectScreens,
   pageScreens,

@@ -1,0 +1,23 @@
+import { inject, Injectable } from '@angular/core';
+import { type OAuth2Request, toBase64Url } from '@core/hyperlinks/hyperlink.api';
+import { routeState, texts } from '../states/route-kind';
+import { Screen } from './screen';
+import { ScreenService } from './screen.service';
+
+export const oAuthConsentScreens = {
+  consent: new Screen(routeState(texts('request')), 'oauth-consent-lib.consent', '/oauth/:request', {
+    title: $localize`:@@screens.oauth_consent:Access to your account`,
+  }),
+};
+
+/** Asks the user whether another site may have access to the account. */
+@Injectable({ providedIn: 'root' })
+export class OAuthConsentLibRouteService {
+  private readonly screens = inject(ScreenService);
+
+  /** The address holds the request as Base64 of its JSON. */
+  gotoOAuth2Consent({ state, responseType, clientId, redirectUrl, scope }: OAuth2Request): Promise<void> {
+    const request: OAuth2Request = { state, responseType, clientId, redirectUrl, scope };
+    return this.screens.open(oAuthConsentScreens.consent, toBase64Url(JSON.stringify(request)));
+  }
+}
