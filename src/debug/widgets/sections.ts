@@ -11,6 +11,7 @@ import { HelpSection } from './help.section';
 import { IconsSection } from './icons.section';
 import { LayoutSection } from './layout.section';
 import { LongListsSection } from './long-lists.section';
+import { MenusSection } from './menus.section';
 import { OrganiserFieldsSection } from './organiser-fields.section';
 import { PanelsSection } from './panels.section';
 import { PhoneSection } from './phone.section';
@@ -32,6 +33,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Phone frame', component: PhoneSection },
   { title: 'Icons', component: IconsSection },
   { title: 'Panels and sheets', component: PanelsSection },
+  { title: 'Menus', component: MenusSection },
   { title: 'Rows that overflow', component: RowsSection },
   { title: 'Pages and columns', component: LayoutSection },
   { title: 'Long lists', component: LongListsSection },

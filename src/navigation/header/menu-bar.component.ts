@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
@@ -42,6 +42,7 @@ export interface MenuBarItem<E> {
         type="button"
         i18n-aria-label="@@menu_lib.more"
         aria-label="More"
+        [attr.aria-current]="isHidden() ? 'true' : null"
         [matMenuTriggerFor]="menu"
       >
         <mat-icon svgIcon="kiv-more-horiz" />
@@ -62,5 +63,7 @@ export class MenuBarComponent<E> {
   readonly menuAction = output<E>();
 
   protected readonly hidden = signal<readonly MenuBarItem<E>[]>([]);
+  /** Whether the active item is behind the ellipsis. */
+  protected readonly isHidden = computed(() => this.hidden().some(({ isActive }) => isActive));
   protected readonly labelOf = ({ label }: MenuBarItem<E>) => label;
 }
