@@ -1,0 +1,18 @@
+import { ConfigService } from '../config/config.service';
+import { findHyperlinkToken } from '../hyperlinks/find-hyperlink-token';
+
+/** Whether only the backend can tell where a path leads: a join code, a ticket, or a place in the app. */
+export function isReadByBackend(path: string): boolean {
+  return /^\/(?:join|go|ext\/(?:zevodazovod|aditus)\/ticket)\/./.test(path);
+}
+
+/** Where in the app an address of our servers leads, as it stands after "#"; nothing when it leads out of the app. */
+export function placeInApp(address: string, { backendServer, frontendServer }: ConfigService): string | undefined {
+  if (!URL.canParse(address)) return undefined;
+  const { origin, pathname, hash } = new URL(address);
+  if (![backendServer, frontendServer, location.origin].includes(origin)) return undefined;
+  if (pathname === '/' && hash.startsWith('#/')) return hash.slice(1);
+  if (isReadByBackend(pathname) || /^\/(?:link|link-auth|hyperlink)\/./.test(pathname)) return pathname;
+  const found = findHyperlinkToken(address, origin);
+  return found && `/action/${found.token}`;
+}
