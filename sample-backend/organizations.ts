@@ -138,20 +138,31 @@ export const formats: readonly EntityRecord<FormatJson>[] = words.formats.map(({
   lectureCreateConfig: { course: 'HYBRID', duration: 45, autoPublish: { mode: 'ATTENDEES_ORG_ADMIN', limit: 3 } },
 }));
 
+const visitors: EntityRecord<AnonConfigJson> = {
+  id: 'visitors',
+  orgId: 'expo',
+  configId: 'visitors',
+  mtime: 0,
+  name: 'Visitors',
+  tickets: ['visitor'],
+  registrationOption: 'MIVORA',
+  loginOrgSubscription: 'TICKET',
+  isMainMenuEnabled: true,
+  isOrgMenuEnabled: true,
+  url: '/go/visitors',
+  ticketUrlSource: {},
+};
+
 export const anonConfigs: readonly EntityRecord<AnonConfigJson>[] = [
+  visitors,
   {
-    id: 'visitors',
-    orgId: 'expo',
-    configId: 'visitors',
-    mtime: 0,
-    name: 'Visitors',
-    tickets: ['visitor'],
-    registrationOption: 'MIVORA',
-    loginOrgSubscription: 'TICKET',
-    isMainMenuEnabled: true,
-    isOrgMenuEnabled: true,
-    url: '/go/visitors',
-    ticketUrlSource: {},
+    ...visitors,
+    id: 'trade',
+    configId: 'trade',
+    name: 'Trade visitors, who get their tickets elsewhere',
+    registrationOption: 'EXTERNAL',
+    url: '/go/trade',
+    ticketUrlSource: texts('https://tickets.sample.test/en', 'https://tickets.sample.test/de'),
   },
 ];
 

@@ -26,6 +26,7 @@ import { AgendaLibRouteService } from './agenda-lib-route.service';
 import { ContentReportLibRouteService } from './content-report-lib-route.service';
 import { CreateEventLibRouteService } from './create-event-lib-route.service';
 import { CreateGroupLibRouteService } from './create-group-lib-route.service';
+import { DirectoryLibRouteService } from './directory-lib-route.service';
 import { InboxLibRouteService } from './inbox-lib-route.service';
 import { MapLibRouteService } from './map-lib-route.service';
 import { NewsLibRouteService } from './news-lib-route.service';
@@ -113,6 +114,7 @@ it.each([
     'Error: only phones have a screen for suggestions',
     '/m/create-event/suggestions/GROUP-g',
   ),
+  row(DirectoryLibRouteService, (it) => it.gotoList(), '/directory/list'),
   row(InboxLibRouteService, (it) => it.gotoSelfChat(), '/inbox/chat/PAIR-a-a'),
   row(InboxLibRouteService, (it) => it.gotoProfile(group), '/inbox/profile/GROUP-g'),
   row(

@@ -2,16 +2,12 @@ import { ChangeDetectionStrategy, Component, inject, output } from '@angular/cor
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import type { MatSlideToggleChange } from '@angular/material/slide-toggle';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { PresenceFacade } from './presence.facade';
 import { type UserMenuEvent, UserMenuViewModel } from './user-menu.view-model';
 
-/**
- * What the user's picture in the header opens:
- * `<ng-template #menu let-overlay>@defer { <kiv-user-menu-lib-container (chosen)="overlay.close()" /> }</ng-template>`
- */
+/** What the user's picture in the header opens. */
 @Component({
   selector: 'kiv-user-menu-lib-container',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -34,7 +30,7 @@ export class UserMenuComponent {
   }
 
   /** The switch moves at once, and back when the change fails. */
-  protected async follow({ source, checked }: MatSlideToggleChange, change: Promise<boolean>): Promise<void> {
-    if (!(await change)) source.checked = !checked;
+  protected async follow(toggle: { checked: boolean }, change: Promise<boolean>): Promise<void> {
+    if (!(await change)) toggle.checked = !toggle.checked;
   }
 }

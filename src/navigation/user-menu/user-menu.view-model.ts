@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { ConfigService } from '@core/config/config.service';
+import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
@@ -9,6 +10,7 @@ import { EventService } from '@repositories/event/event.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { ownModels } from '@repositories/filofax/own-models';
 import { fullName, personPhoto } from '@repositories/org-profile/person';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { MenuService } from '../menu/menu.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
@@ -48,6 +50,7 @@ export class UserMenuViewModel {
   private readonly settings = inject(SettingsLibRouteService);
   private readonly session = inject(LogoutActionService);
   private readonly router = inject(Router);
+  private readonly errors = inject(ErrorNotificationService);
   private readonly events = inject(EventService);
 
   readonly isDebug = this.config.isDebug;
@@ -71,10 +74,8 @@ export class UserMenuViewModel {
 
   async handle(event: UserMenuEvent): Promise<void> {
     switch (event.type) {
-      case 'EDIT_PROFILE': {
-        const orgId = await firstValueFrom(this.menu.orgId);
-        return orgId ? this.onboarding.gotoStartOrganization(orgId) : this.onboarding.gotoStartNoOrganization();
-      }
+      case 'EDIT_PROFILE':
+        return this.editProfile();
       case 'OPEN_MEETING':
         return this.agenda.gotoDetail(event.eventId);
       case 'OPEN_NOTES':
@@ -86,6 +87,15 @@ export class UserMenuViewModel {
         return;
       case 'LOG_OUT':
         return this.session.logout();
+    }
+  }
+
+  private async editProfile(): Promise<void> {
+    const orgId = await firstValueFrom(this.menu.orgId);
+    try {
+      await (orgId ? this.onboarding.gotoStartOrganization(orgId) : this.onboarding.gotoStartNoOrganization());
+    } catch (error) {
+      void this.errors.showErrorPopup(linkErrorText(error instanceof HyperlinkError ? error : {}));
     }
   }
 }

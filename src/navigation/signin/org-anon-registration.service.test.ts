@@ -1,0 +1,38 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgAnonConfigId } from '@core/ids/org-ids';
+import { ExternalLinkService } from '@core/links/external-link.service';
+import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
+import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
+import { OrgAnonRegistrationService } from './org-anon-registration.service';
+
+const shops = { EN_US: 'https://shop.test/en', DE_DE: 'https://shop.test/de' };
+
+it.each([
+  ['in the app', 'MIVORA', {}, 'tickets'],
+  ["at the organiser's shop", 'EXTERNAL', { ...shops, FR_FR: 'https://shop.test/fr' }, 'https://shop.test/fr'],
+  ["at the organiser's shop in the event's main language", 'EXTERNAL', shops, 'https://shop.test/de'],
+  ['nowhere', 'NONE', {}, 'Error: registration not allowed'],
+])('registers visitors %s', async (_, registrationOption, ticketUrlSource, place) => {
+  const config = { configId: 'c', mtime: 1, registrationOption, ticketUrlSource };
+  const organization = { orgId: 'expo', mtime: 1, locales: ['DE_DE', 'EN_US'] };
+  TestBed.configureTestingModule({
+    providers: [
+      provideStoreWith(({ url }) =>
+        url === anonConfigApi.read.url
+          ? { success: true, orgAnonConfigById: { c: { success: true, model: config } } }
+          : { success: true, organizationById: { expo: { success: true, model: organization } } },
+      ),
+      { provide: LocaleService, useValue: { locale: Locale.FR_FR } },
+      { provide: LoginSigninLibRouteService, useValue: { gotoSearchTicketEmail: async () => went('tickets') } },
+      { provide: ExternalLinkService, useValue: { open: async (link: string) => went(link) } },
+    ],
+  });
+  const went = vi.fn();
+  await TestBed.inject(OrgAnonRegistrationService)
+    .handleRegistrationOption(OrgAnonConfigId.make('expo', 'c'))
+    .catch((error) => went(`${error}`));
+  expect(went.mock.calls).toEqual([[place]]);
+});

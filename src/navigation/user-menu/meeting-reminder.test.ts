@@ -1,0 +1,20 @@
+import { EventState } from '@repositories/event/event-fields';
+import type { EventModel } from '@repositories/event/event.service';
+import { Reply } from '@repositories/event/meeting-fields';
+import { meetingReminder } from './meeting-reminder';
+
+const counterProposal = { initiator: 'ben' };
+
+it.each([
+  ['an invitation', {}, 'Answer invitation'],
+  ['a poll', { isTimePoll: true, eventState: EventState.VOTING }, 'Answer meeting poll'],
+  ['a poll about another time', { isTimePoll: true, counterProposal }, 'Answer meeting poll'],
+  ['another time', { counterProposal }, 'Confirm rescheduling'],
+  ['a meeting that is over', { eventState: EventState.PAST }, undefined],
+  ['a cancelled meeting', { eventState: EventState.CANCELED }, undefined],
+  ['an answered invitation', { rsvp: new Map([['anna', Reply.MAYBE]]) }, undefined],
+  ['a meeting of others', { rsvp: new Map([['ben', Reply.NONE]]) }, undefined],
+])('reminds of %s, if it waits for the user', (_, fields, text) => {
+  const meeting = { rsvp: new Map([['anna', Reply.NONE]]), eventState: EventState.SCHEDULED, isTimePoll: false, ...fields };
+  expect(meetingReminder(meeting as unknown as EventModel, 'anna')).toBe(text);
+});
