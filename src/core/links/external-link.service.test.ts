@@ -2,14 +2,16 @@ import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
 import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
-import { EXTERNAL_LINK_IMPLEMENTATION_SERVICE, ExternalLinkService } from './external-link.service';
+import { ExternalLinkService } from './external-link.service';
 
 const page = 'https://harbour.example/visit';
+const token = `e30.e30.${'x'.repeat(43)}`;
 
 describe('ExternalLinkService', () => {
   const windowOpen = vi.spyOn(window, 'open');
   const tab = () => ({ opener: window, location: { href: '' }, close: vi.fn() });
   beforeEach(() => void windowOpen.mockReset().mockReturnValue(null));
+  afterEach(() => void (location.hash = ''));
 
   function links(providers: Provider[] = [{ provide: APP_CONFIG, useValue: { frontendServer: 'https://mivora.test' } }]) {
     TestBed.configureTestingModule({ providers });
@@ -58,22 +60,23 @@ describe('ExternalLinkService', () => {
     expect(windowOpen).not.toHaveBeenCalled();
   });
 
-  it('leaves whole addresses to an implementation that knows the app’s own links', async () => {
-    const openImpl = vi.fn();
-    const service = links([
-      { provide: APP_CONFIG, useValue: { frontendServer: 'https://mivora.test' } },
-      { provide: EXTERNAL_LINK_IMPLEMENTATION_SERVICE, useValue: { openImpl } },
-    ]);
-    await service.open('/go/help/42/admin/ORG_NAME');
-    await service.navigateTo(page);
-    expect(openImpl.mock.calls).toEqual([
-      ['https://mivora.test/go/help/42/admin/ORG_NAME', undefined],
-      [page, window],
-    ]);
-
-    const prepared = tab() as unknown as Window;
-    openImpl.mockRejectedValue(new Error('no such event'));
-    await expect(service.openIndirect(page, { tab: prepared })).rejects.toThrow('no such event');
+  it.each([
+    ['/go/help/42/admin/ORG_NAME', '/go/help/42/admin/ORG_NAME'],
+    ['https://mivora.test/#/program/lecture/7', '/program/lecture/7'],
+    [`https://mivora.test/link/DE_DE/${token}?from=mail`, `/link/DE_DE/${token}`],
+    [`https://mivora.test/mail/${token}`, `/action/${token}`],
+  ])('opens its own link %s inside the app', async (link, place) => {
+    const prepared = tab();
+    await links().openIndirect(link, { tab: prepared as unknown as Window });
+    expect(location.hash).toBe(`#${place}`);
     expect(prepared.close).toHaveBeenCalled();
   });
+
+  it.each(['https://mivora.test/terms', 'https://mivora.test.other.test/go/expo', `https://other.test/#/action/${token}`])(
+    'opens %s outside of the app',
+    async (link) => {
+      await links().open(link);
+      expect(windowOpen).toHaveBeenCalledWith(link, '_blank', 'noopener');
+    },
+  );
 });

@@ -1,14 +1,8 @@
-import { inject, Injectable, InjectionToken } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '../config/config.service';
 import { NativeInAppBrowserService } from '../phone-shell/native-in-app-browser.service';
+import { placeInApp } from './place-in-app';
 import { linkAddress } from './safe-address';
-
-/** Opens links itself: it knows which of them lead to a place in the app. */
-export interface ExternalLinkImplementation {
-  /** Opens the address in the given window, or else in a new tab. */
-  openImpl(address: string, target?: Window): unknown;
-}
-export const EXTERNAL_LINK_IMPLEMENTATION_SERVICE = new InjectionToken<ExternalLinkImplementation>('EXTERNAL_LINK_IMPLEMENTATION_SERVICE');
 
 /** A browser tab that waits for its address. It has none in the phone shell, nor where the browser blocks new tabs. */
 export interface PopupTab {
@@ -16,14 +10,13 @@ export interface PopupTab {
 }
 
 /**
- * Opens addresses outside of the app: in the phone shell's system browser, or in a browser tab. All of them reject an address
- * that is no web page, e-mail address or phone number.
+ * Opens addresses: those of the app inside it, all others in the phone shell's system browser or in a browser tab. Its operations
+ * reject an address that is no web page, e-mail address or phone number.
  */
 @Injectable({ providedIn: 'root' })
 export class ExternalLinkService {
   private readonly config = inject(ConfigService);
   private readonly browser = inject(NativeInAppBrowserService);
-  private readonly implementation = inject(EXTERNAL_LINK_IMPLEMENTATION_SERVICE, { optional: true });
 
   open(link: string): Promise<void> {
     return this.openIn(undefined, link);
@@ -60,8 +53,11 @@ export class ExternalLinkService {
   private async openIn(target: Window | undefined, link: string): Promise<void> {
     const address = this.addressOf(link);
     if (!address) throw new Error('refused to open a link');
-    if (this.implementation) await this.implementation.openImpl(address, target);
-    else if (this.config.isNativeShell) await this.browser.openInSystemBrowser(address);
+    const place = placeInApp(address, this.config);
+    if (place) {
+      if (target !== window) target?.close();
+      location.hash = place;
+    } else if (this.config.isNativeShell) await this.browser.openInSystemBrowser(address);
     else if (target) target.location.href = address;
     else window.open(address, '_blank', 'noopener');
   }

@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { Locale } from '@core/locale/locale.api';
-import { HomeLibRouteService } from '../screens/home-lib-route.service';
+import { UrlParseService } from '../hyperlinks/url-parse.service';
+import { HomeLibRouteService, HYPERLINK_ACTION_STATE } from '../screens/home-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 
 /** Opens what an address stands for that no screen has. */
 @Injectable({ providedIn: 'root' })
 export class FallbackRouteRedirectService {
   private readonly home = inject(HomeLibRouteService);
+  private readonly urls = inject(UrlParseService);
   private readonly signin = inject(LoginSigninLibRouteService);
 
   async go(path: string): Promise<void> {
@@ -15,7 +16,8 @@ export class FallbackRouteRedirectService {
     // Left behind by an outside provider.
     if (path === '/_=_') return void (await this.signin.gotoTicketMenu());
     if (path.startsWith('/onboard/login')) return void (await this.signin.gotoLoginEmail());
-    const [, locale, token] = /^\/hyperlink\/(\w*)\/(.*)$/.exec(path) ?? [];
-    return token === undefined ? this.home.gotoInvalid() : this.home.gotoHyperlinkAction(token, Locale.getValueOrUndefined(locale));
+    const link = this.urls.parse(path);
+    if (link?.name !== HYPERLINK_ACTION_STATE) return this.home.gotoInvalid();
+    return this.home.gotoHyperlinkAction(link.params.hyperlink, link.params.locale);
   }
 }

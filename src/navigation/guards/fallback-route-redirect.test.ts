@@ -12,7 +12,8 @@ it.each([
   ['/_=_', 'gotoTicketMenu'],
   ['/onboard/login/now', 'gotoLoginEmail'],
   ['/hyperlink/DE_DE/token', 'gotoHyperlinkAction', 'token', Locale.DE_DE],
-  ['/hyperlink/KLINGON/to/ken', 'gotoHyperlinkAction', 'to/ken', undefined],
+  ['/join/EXPO', 'gotoHyperlinkAction', '/join/EXPO', undefined],
+  ['/link/ada/EVENT_CHAT/7', 'gotoInvalid'],
   ['/hyperlink/token', 'gotoInvalid'],
   ['/nowhere', 'gotoInvalid'],
 ])('an address that no screen has: %s', async (path, operation, ...args) => {

@@ -2,14 +2,15 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { findHyperlinkToken } from '@core/hyperlinks/find-hyperlink-token';
 import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
+import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { isReadByBackend } from '@core/links/place-in-app';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { firstValueFrom } from 'rxjs';
 
-/** Addresses that only the backend can read: join codes, tickets, and places in the app. */
-const readByBackend = /^\/(?:join|go|ext\/(?:zevodazovod|aditus)\/ticket)\/./;
+const invalidLink = $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
 
-/** Finds the link behind an address of the app, as it stands in QR codes and e-mails. */
+/** Finds the link behind a token or an address of the app, as they stand in QR codes and e-mails. */
 @Injectable({ providedIn: 'root' })
 export class MivoraInternalUrlToHyperlinkService {
   private readonly api = inject(HttpApiCallService);
@@ -20,29 +21,31 @@ export class MivoraInternalUrlToHyperlinkService {
     return !!findHyperlinkToken(url, this.server) || !!this.pathOf(url);
   }
 
-  /** Rejects when the address is none of the app, or leads nowhere. */
+  /** Also takes the path of an address alone. Rejects with a `HyperlinkError` when there is no link. */
   async hyperlink(url: string): Promise<Hyperlink> {
-    const path = this.pathOf(url);
-    const token = (await this.wholeToken(url)) ?? (path && (await this.tokenOf(path)));
-    if (!token) throw new Error('url not recognized');
-    return decodeHyperlink(token);
-  }
-
-  private async wholeToken(url: string): Promise<string | undefined> {
     const found = findHyperlinkToken(url, this.server);
-    if (!found?.short) return found?.token;
-    const reply = await firstValueFrom(this.api.post(hyperlinkApi.unshorten, { shortToken: found.token }));
-    return reply.success ? reply.hyperlink : undefined;
-  }
-
-  private async tokenOf(url: `/${string}`): Promise<string | undefined> {
-    const reply = await firstValueFrom(this.api.post({ ...hyperlinkApi.ofAddress, url }, {}));
-    return reply.success ? reply.hyperlink : undefined;
+    if (found && !found.short) return decode(found.token);
+    const path = this.pathOf(url);
+    if (!path && !found) throw new HyperlinkError(invalidLink);
+    const reply = path
+      ? await firstValueFrom(this.api.post({ ...hyperlinkApi.ofAddress, url: path }, {}))
+      : await firstValueFrom(this.api.post(hyperlinkApi.unshorten, { shortToken: found!.token }));
+    if (reply.success) return decode(reply.hyperlink);
+    throw new HyperlinkError(reply.reason ? invalidLink : linkErrorText(reply));
   }
 
   private pathOf(url: string): `/${string}` | undefined {
-    if (!URL.canParse(url)) return undefined;
-    const { origin, pathname } = new URL(url);
-    return origin === this.server && readByBackend.test(pathname) ? (pathname as `/${string}`) : undefined;
+    const address = url.startsWith('/') ? this.server + url : url;
+    if (!URL.canParse(address)) return undefined;
+    const { origin, pathname } = new URL(address);
+    return origin === this.server && isReadByBackend(pathname) ? (pathname as `/${string}`) : undefined;
+  }
+}
+
+function decode(token: string): Hyperlink {
+  try {
+    return decodeHyperlink(token);
+  } catch {
+    throw new HyperlinkError(invalidLink);
   }
 }

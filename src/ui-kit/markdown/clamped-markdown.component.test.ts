@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { EXTERNAL_LINK_IMPLEMENTATION_SERVICE } from '@core/links/external-link.service';
 import { FormattedText } from '@core/values/formatted-text';
 import { fakeResizeObserver } from '../layout/content-size.testing';
 import { ClampedMarkdownComponent } from './clamped-markdown.component';
@@ -7,11 +6,8 @@ import { ClampedMarkdownComponent } from './clamped-markdown.component';
 describe('ClampedMarkdownComponent', () => {
   const long = FormattedText.fromHtml('<p>one</p><p>two</p><p>three</p>');
 
-  const openImpl = vi.fn();
-
   async function create(inputs: Readonly<Record<string, unknown>>) {
     const resize = fakeResizeObserver();
-    TestBed.configureTestingModule({ providers: [{ provide: EXTERNAL_LINK_IMPLEMENTATION_SERVICE, useValue: { openImpl } }] });
     const fixture = TestBed.createComponent(ClampedMarkdownComponent);
     const element = fixture.nativeElement as HTMLElement;
     element.scrollIntoView = vi.fn();
@@ -74,8 +70,10 @@ describe('ClampedMarkdownComponent', () => {
   it('opens the links of its text where links belong, and only safe ones', async () => {
     const markdown = FormattedText.fromHtml('<a href="https://a.test/b"><b>A</b></a><a href="javascript:alert(1)">B</a>');
     const { element } = await create({ markdown });
+    const open = vi.spyOn(window, 'open').mockReturnValue(null);
     for (const link of element.querySelectorAll('a'))
       (link.firstElementChild ?? link).dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
-    expect(openImpl.mock.calls).toEqual([['https://a.test/b', undefined]]);
+    expect(open.mock.calls).toEqual([['https://a.test/b', '_blank', 'noopener']]);
+    open.mockRestore();
   });
 });

@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
-import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
+import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { PassageComponent } from './passage.component';
 
@@ -14,6 +13,7 @@ import { PassageComponent } from './passage.component';
   template: '<kiv-home-lib-passage [way]="way" />',
 })
 export class HyperlinkActionViewComponent {
+  private readonly links = inject(MivoraInternalUrlToHyperlinkService);
   private readonly hyperlinks = inject(HyperlinkService);
   private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly params = inject(UIRouterGlobals).params;
@@ -22,14 +22,6 @@ export class HyperlinkActionViewComponent {
   private async open(): Promise<void> {
     const { hyperlink, locale } = this.params;
     if (locale) this.localeSwitch.switchWithoutReload(locale, false);
-    await this.hyperlinks.openLink(decode(hyperlink));
-  }
-}
-
-function decode(token: string): Hyperlink {
-  try {
-    return decodeHyperlink(token);
-  } catch {
-    throw new HyperlinkError($localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`);
+    await this.hyperlinks.openLink(await this.links.hyperlink(hyperlink));
   }
 }

@@ -1,0 +1,47 @@
+import { TestBed } from '@angular/core/testing';
+import { APP_CONFIG } from '@core/config/config.service';
+import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { of } from 'rxjs';
+import { MivoraInternalUrlToHyperlinkService } from './mivora-internal-url-to-hyperlink.service';
+
+describe('MivoraInternalUrlToHyperlinkService', () => {
+  const short = 'x'.repeat(43);
+  const hyperlink = encodeHyperlink({ actionType: 'LOGIN', email: 'ada@sample.test' }, short);
+  const post = vi.fn();
+
+  function find(url: string) {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: APP_CONFIG, useValue: { backendServer: 'https://mivora.test' } },
+        { provide: HttpApiCallService, useValue: { post } },
+      ],
+    });
+    return TestBed.inject(MivoraInternalUrlToHyperlinkService).hyperlink(url);
+  }
+
+  beforeEach(() => void post.mockReset().mockReturnValue(of({ success: true, hyperlink })));
+
+  it.each([
+    [hyperlink, undefined],
+    [`https://mivora.test/#/action/${hyperlink}`, undefined],
+    [short, '/api/v1/hyperlink/unshorten'],
+    ['https://mivora.test/join/EXPO', '/join/EXPO'],
+    ['/go/ticket/4711', '/go/ticket/4711'],
+  ])('reads %s', async (url, asked) => {
+    expect((await find(url)).token).toBe(hyperlink);
+    expect(post.mock.calls.map(([call]) => call.url)).toEqual(asked ? [asked] : []);
+  });
+
+  it.each<[string, string, object?]>([
+    ['', 'Link invalid.'],
+    [`?.e30.${short}`, 'Link invalid.'],
+    [`a.e30.${short}`, 'Link invalid.'],
+    ['https://other.test/join/EXPO', 'Link invalid.'],
+    ['/go/nowhere', 'Link invalid.', { reason: 'ResolveLinkReason.NOT_FOUND' }],
+    ['/go/expo', 'Network connection failed', { message: 'Network connection failed' }],
+  ])('says why %j opens nothing', async (url, text, failure) => {
+    post.mockReturnValue(of({ success: false, ...failure }));
+    await expect(find(url)).rejects.toThrow(text);
+  });
+});
