@@ -39,7 +39,7 @@ export function isFull(caller: Caller, session: Session, isLocal: boolean): bool
 
 /** Gives the caller a seat, or answers what is in the way, or what the caller has to be asked first. */
 export function enroll(caller: Caller, session: Session, isLocal: boolean, isConfirmed: boolean): EnrollmentAnswer {
-  const { account, world } = caller;
+  const { account, backend, world } = caller;
   const { orgId, eventId, period } = session;
   if (session.eventState === 'CANCELED' || period.end < Date.now()) throw refuse('FORBIDDEN');
   const take = (changes: Partial<Seat>) => showSeat(changeSeat(caller, session, account.id, { isLocal, ...changes }));
@@ -60,6 +60,8 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
     return { enrollment: [], confirmationRequests: [{ requestType: 'WILL_UNSUBSCRIBE', chatId, orgId, events }] };
   }
   const seat = take({ state: 'ENROLLED' });
+  const mail = { to: account.email, subject: 'You have a seat', text: `${session.nameSource?.['EN_US'] ?? 'Your session'} expects you.` };
+  backend.sendLink(mail, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
   confirmProposal(caller, session);
   return { enrollment: [seat, ...overlapping.map((it) => showSeat(leave(caller, it, account.id)))] };
 }

@@ -1,4 +1,6 @@
 import type { FastifyInstance, FastifyReply } from 'fastify';
+import { linkTargets } from '../src/core/hyperlinks/hyperlink.api';
+import { randomUUID } from 'node:crypto';
 import { LoginVia, loginViaDisplayName } from '../src/core/session/login-via.api';
 import { addAccount, findAccount } from './accounts';
 import { sendPage } from './app-files';
@@ -18,9 +20,21 @@ export function deepLink({ world, links }: Backend, name: string): string | unde
   return world.event.has(name) ? links.make({ actionType: 'ORG', orgId: name, actionTarget: 'START' }) : undefined;
 }
 
+/** The link behind "/go/help/…", which leads organisers to a setting. */
+export function helpLink({ world, links }: Backend, { name = '', target }: { readonly name?: string; readonly target?: string }) {
+  const actionTarget = linkTargets.ORG_ADMIN.find((it) => it === target);
+  return actionTarget && world.event.has(name) ? links.make({ actionType: 'ORG_ADMIN', orgId: name, actionTarget }) : undefined;
+}
+
 interface ProviderPage {
   readonly Params: { readonly provider: string };
-  readonly Querystring: { readonly locale?: string; readonly hyperlink?: string; readonly email?: string };
+  readonly Querystring: {
+    readonly locale?: string;
+    readonly hyperlink?: string;
+    readonly email?: string;
+    /** From a phone app, which ends the login with the same token. */
+    readonly returnToken?: string;
+  };
 }
 
 /** What browsers open outside of the app, and what sends them into it with a link. */
@@ -30,6 +44,9 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
 
   app.get<{ Params: { code: string } }>('/join/:code', ({ params }, reply) => openApp(reply, joinLink(backend, params.code)));
   app.get<{ Params: { name: string } }>('/go/:name', ({ params }, reply) => openApp(reply, deepLink(backend, params.name)));
+  app.get<{ Params: { name: string; target: string } }>('/go/help/:name/admin/:target', ({ params }, reply) =>
+    openApp(reply, helpLink(backend, params)),
+  );
 
   /** Stands in for the login of an outside provider: asks who the user is, and believes it. */
   app.get<ProviderPage>('/ext/:provider/login/:orgId?', ({ params, query }, reply) => {
@@ -43,12 +60,29 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
     backend.world.account.set(account.id, { ...account, providers: [...new Set([...(account.providers ?? []), provider])] });
     const next = backend.tokens.isLink(query.hyperlink ?? '') ? query.hyperlink : undefined;
     const options = { to: account.email, expires: Date.now() + 60_000, loginVia: provider, next };
-    return openApp(reply, backend.links.make({ actionType: 'LOGIN', email: account.email }, options));
+    const link = backend.links.make({ actionType: 'LOGIN', email: account.email }, options);
+    if (!query.returnToken) return openApp(reply, link);
+    const code = randomUUID();
+    phoneLogins.set(code, { link, returnToken: query.returnToken });
+    return reply.redirect(`mivora://oauth2redirect/${params.provider}?state=sample&code=${code}`);
   });
+
+  const phoneLogins = new Map<string, { readonly link: string; readonly returnToken: string }>();
+  for (const path of ['oauth-app', 'oauth-app-callback'])
+    app.get<{ Querystring: { code?: string; returnToken?: string } }>(`/ext/:provider/${path}`, ({ query: { code = '', returnToken } }) => {
+      const login = phoneLogins.get(code);
+      phoneLogins.delete(code);
+      if (login?.returnToken !== returnToken || !login) return { success: false, reason: 'FORBIDDEN', message: 'This login has expired.' };
+      return { success: true, linkUrl: `${backend.url}/#/action/${login.link}` };
+    });
 }
 
-function providerPage({ world }: Backend, provider: string, { locale = '', hyperlink = '' }: ProviderPage['Querystring']): string {
-  const kept = Object.entries({ locale, hyperlink }).map(
+function providerPage(
+  { world }: Backend,
+  provider: string,
+  { locale = '', hyperlink = '', returnToken = '' }: ProviderPage['Querystring'],
+): string {
+  const kept = Object.entries({ locale, hyperlink, returnToken }).map(
     ([name, value]) => value && `<input type="hidden" name="${name}" value="${escape(value)}" />`,
   );
   const accounts = [...world.account.values()].map(

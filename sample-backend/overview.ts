@@ -1,13 +1,17 @@
 import type { Backend } from './backend';
+import { sampleLinks } from './sample-links';
 
 /** The page at /sample/: who can log in, and which e-mails were sent. */
-export function overview({ world, outbox }: Backend): string {
+export function overview({ links, world, outbox }: Backend): string {
   const accounts = [...world.account.values()].map(({ email, name, role }) => [escape(email), escape(name), escape(role)]);
   const tickets = [...world.ticket.values()].map(({ ticketId, orgId, email }) => [ticketId, orgId, escape(email ?? 'whoever has it')]);
   const mails = outbox.map(({ to, subject, text, link }) => [
     escape(to),
     escape(subject),
     escape(text) + (link ? ` <a href="${escape(link)}">${escape(link)}</a>` : ''),
+  ]);
+  const actions = sampleLinks.map((action) => [
+    `<a href="/#/action/${links.make(action)}">${[action.actionType, 'actionTarget' in action && action.actionTarget].filter(Boolean).join(', ')}</a>`,
   ]);
   return `<!doctype html>
 <html lang="en">
@@ -31,6 +35,8 @@ export function overview({ world, outbox }: Backend): string {
       <h2>Tickets</h2>
       ${table(['Number', 'Event', 'For'], tickets)}
       <p>Everybody gets into the expo with the join code <code>EXPO</code>.</p>
+      <h2>Links</h2>
+      ${table(['One of each kind, for Anna'], actions)}
       <h2>Outbox</h2>
       ${mails.length ? table(['To', 'Subject', 'Text'], mails) : '<p>No e-mail was sent yet.</p>'}
     </main>

@@ -158,6 +158,8 @@ export function createWorld(size: WorldSize, now = Date.now()) {
     ]),
     /** By their owner and account. */
     contact: byId(contacts),
+    /** Whom people have blocked, by their account and that of the blocked. */
+    block: byId<{ readonly id: string; readonly blocked: string }>([]),
     /** By event and profile. */
     person: byId(makePeople(accounts.slice(0, 5), people, programme)),
     room: byId(words.rooms.map(room)),

@@ -73,8 +73,9 @@ function entered(caller: Caller, { accountId, firstName, lastName, email, source
 function ownerOf(caller: Caller, code: string, orgId = ''): string {
   const { backend, world } = caller;
   if (backend.tokens.isLink(code)) {
-    backend.links.read(code);
-    throw refuse('HYPERLINK_UNSUPPORTED');
+    const { action } = backend.links.read(code);
+    if (action.actionType !== 'CONTACT_REQUEST') throw refuse('HYPERLINK_UNSUPPORTED');
+    return action.profileId; // which is the account's id too
   }
   const ticket = rightsOf(caller, orgId).isMember && world.ticket.get(`${orgId}-MIVORA-${code.trim().toUpperCase()}`);
   if (!ticket) throw refuse('TICKET_NOT_FOUND');

@@ -49,6 +49,10 @@ on(eventApi.membership, ['LOGIN'], ({ eventId, addMembers = [], removeMembers = 
   const mayInvite: Right = (_, meeting) => isInvitation && meeting.permission === 'OPEN' && isMember(caller, meeting);
   const meeting = findMeeting(caller, eventId, isAdmin, mayInvite);
   if (!addMembers.every((id) => caller.world.account.has(id))) return refuse('NOT_FOUND');
+  for (const id of addMembers.filter((it) => !(it in meeting.rsvp))) {
+    const mail = { to: caller.world.account.get(id)!.email, subject: 'You are invited', text: `${caller.account.name} wants to meet you.` };
+    caller.backend.sendLink(mail, { actionType: 'EVENT', eventId, actionTarget: 'INVITATION' });
+  }
   const members = Object.entries({ ...Object.fromEntries(addMembers.map((id) => [id, 'NONE'])), ...meeting.rsvp });
   const rsvp = Object.fromEntries(members.filter(([id]) => !removeMembers.includes(id)));
   const admins = [...new Set([...meeting.admins, ...addAdmins])].filter((id) => id in rsvp && !removeAdmins.includes(id));

@@ -102,9 +102,10 @@ on(vendorApi.rate, ['LOGIN'], ({ orgId, vendorId, rating, isInLeadList }, caller
 });
 
 function sendForm(caller: Caller, exhibitor: Exhibitor, recipients: readonly string[], subject: string) {
-  const { orgId } = exhibitor;
-  const text = 'This link leads you into the event.';
-  for (const to of recipients) caller.backend.sendLink({ to, subject, text }, { actionType: 'ORG', orgId, actionTarget: 'START' });
+  const { orgId, vendorId } = exhibitor;
+  const text = 'This link leads you to your page in the event.';
+  for (const to of recipients)
+    caller.backend.sendLink({ to, subject, text }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'EDIT' });
   return { vendor: showExhibitor(caller, exhibitor, 'source') };
 }
 

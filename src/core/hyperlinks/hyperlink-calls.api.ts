@@ -15,7 +15,7 @@ export const hyperlinkApi = {
     skipAuthorization: true,
   }),
   /** Sent to the address itself, whatever it begins with: `{ ...hyperlinkApi.ofAddress, url: '/join/EXPO' }`. */
-  ofAddress: call<{ readonly name?: string }, Found>()({
+  ofAddress: call<{ readonly name?: string; readonly target?: string }, Found>()({
     url: '/go/:name',
     log: 'Resolve link',
     reasonEnum: reasonEnum('ResolveLinkReason'),

@@ -1,5 +1,15 @@
+import { lastValueFrom, type Observable } from 'rxjs';
+import type { Mutation } from '../store/entity-store';
+
 /** Why a link could not be opened, in words for the user. */
 export class HyperlinkError extends Error {}
+
+/** What a change has made of a record. Rejects when the backend has refused it. */
+export async function resultOf<M>(change: Observable<Mutation<M>>): Promise<M | undefined> {
+  const end = await lastValueFrom(change);
+  if (end.status === 'ERROR') throw new HyperlinkError(linkErrorText(end));
+  return end.status === 'SUCCESS' ? end.model : undefined;
+}
 
 /** Why a call failed that was sent with a link. Every such call has the same two reasons for it. */
 export function linkErrorText({ reason, message }: { readonly reason?: string; readonly message?: string }): string {

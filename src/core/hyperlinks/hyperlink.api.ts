@@ -10,73 +10,79 @@ export type HyperlinkAction =
   | { readonly actionType: 'ORG_INVITE'; readonly orgId: string; readonly ownerEmail?: string; readonly interactive: boolean }
   /** Lets visitors without an account look around in an event. */
   | { readonly actionType: 'ORG_ANON'; readonly orgId: string; readonly configId: string }
-  | SessionAction;
+  | OrgAction
+  | OwnAction;
 
-/** What a link does for a user who is signed in. Whoever is not signs in first. */
-export type SessionAction =
-  /** Leads to a place in an event. */
-  | {
-      readonly actionType: 'ORG';
-      readonly orgId: string;
-      readonly actionTarget:
-        'START' | 'ONBOARD' | 'LECTURES' | 'PARTICIPANTS' | 'PHONE_UNCONFERENCE' | 'SPONSORS' | 'VENDORS' | 'MAP' | 'POSTS' | 'ADMIN';
-    }
-  /** Leads organisers to a setting: a name of `OrgAdminActionTarget`. */
-  | { readonly actionType: 'ORG_ADMIN'; readonly orgId: string; readonly actionTarget: string }
-  /** A session of the programme. */
-  | {
-      readonly actionType: 'LECTURE';
-      readonly orgId: string;
-      readonly eventId: string;
-      readonly actionTarget: 'INFO' | 'ENROLL' | 'UNENROLL' | 'RATE_SPEAKERS';
-    }
-  /** Somebody in an event; SPOT: to find a time to meet. */
-  | {
-      readonly actionType: 'ORG_PROFILE';
-      readonly orgId: string;
-      readonly profileId: string;
-      readonly actionTarget: 'PROFILE' | 'CHAT' | 'SPOT';
-    }
-  /** The video room of somebody in an event. */
-  | { readonly actionType: 'VIDEO_ROOM'; readonly orgId: string; readonly profileId: string; readonly videoRoomId: string }
-  /** An exhibitor or sponsor. */
-  | { readonly actionType: 'VENDOR'; readonly orgId: string; readonly vendorId: string; readonly actionTarget: 'INFO' | 'EDIT' }
-  /** Without `pageId`, `productId`: the list of them. */
-  | { readonly actionType: 'PAGE'; readonly orgId: string; readonly pageMenuId: string; readonly pageId?: string }
-  | { readonly actionType: 'PRODUCT'; readonly orgId: string; readonly catalogId: string; readonly productId?: string }
-  | { readonly actionType: 'POST'; readonly orgId: string; readonly postId: string }
+/** What links can do with a thing, where that is more than one. */
+export const linkTargets = {
+  ORG: ['START', 'ONBOARD', 'LECTURES', 'PARTICIPANTS', 'PHONE_UNCONFERENCE', 'SPONSORS', 'VENDORS', 'MAP', 'POSTS', 'ADMIN'],
+  ORG_ADMIN: [
+    'ORG_NAME',
+    'NETWORK_PHOTO',
+    'NETWORK_TEASER_IMAGE',
+    'NETWORK_BACKGROUND_IMAGE',
+    'NETWORK_LOGO',
+    'NETWORK_SPLASHSCREEN',
+    'NETWORK_EMAIL_BANNER',
+  ],
+  ORG_PROFILE: ['PROFILE', 'CHAT', 'SPOT'],
+  LECTURE: ['INFO', 'ENROLL', 'UNENROLL', 'RATE_SPEAKERS'],
+  VENDOR: ['INFO', 'EDIT'],
+  EVENT: [
+    'CHAT',
+    'RSVP_YES',
+    'RSVP_MAYBE',
+    'RSVP_NO',
+    'CANCEL',
+    'ICAL_ACTION',
+    'INVITATION',
+    'LEAVE',
+    'REJECT',
+    'RSVP',
+    'STATUS',
+    'VIDEO_CALL',
+    'EDIT_BOOTH',
+  ],
+  CHAT: ['VIEW', 'PROFILE'],
+  SETTINGS: ['SETTINGS_EMAIL', 'SETTINGS_PROFILE', 'SETTINGS_SUBSCRIPTION', 'SETTINGS_NOTIFICATION'],
+} as const;
+
+type Targeted<T extends keyof typeof linkTargets> = { readonly actionType: T; readonly actionTarget: (typeof linkTargets)[T][number] };
+
+/** Something in an event. */
+export type OrgAction = { readonly orgId: string } &
+  /** The event, or one of its tabs. */
+  (
+    | Targeted<'ORG'>
+    /** A setting of its organisers. */
+    | Targeted<'ORG_ADMIN'>
+    /** A participant. SPOT: a time to meet them. */
+    | (Targeted<'ORG_PROFILE'> & { readonly profileId: string })
+    | { readonly actionType: 'VIDEO_ROOM'; readonly profileId: string; readonly videoRoomId: string }
+    /** A session. */
+    | (Targeted<'LECTURE'> & { readonly eventId: string })
+    /** An exhibitor or sponsor. */
+    | (Targeted<'VENDOR'> & { readonly vendorId: string })
+    /** One page or product, or the list of them. */
+    | { readonly actionType: 'PAGE'; readonly pageMenuId: string; readonly pageId?: string }
+    | { readonly actionType: 'PRODUCT'; readonly catalogId: string; readonly productId?: string }
+    | { readonly actionType: 'POST'; readonly postId: string }
+  );
+
+/** Something of the user's own. */
+export type OwnAction =
   /** A meeting. EDIT_BOOTH is for the exhibitor whom it is with. */
-  | {
-      readonly actionType: 'EVENT';
-      readonly eventId: string;
-      readonly actionTarget:
-        | 'CHAT'
-        | 'RSVP_YES'
-        | 'RSVP_MAYBE'
-        | 'RSVP_NO'
-        | 'CANCEL'
-        | 'ICAL_ACTION'
-        | 'INVITATION'
-        | 'LEAVE'
-        | 'REJECT'
-        | 'RSVP'
-        | 'STATUS'
-        | 'VIDEO_CALL'
-        | 'EDIT_BOOTH';
-    }
-  | { readonly actionType: 'CHAT'; readonly chatId: string; readonly actionTarget: 'VIEW' | 'PROFILE' }
+  | (Targeted<'EVENT'> & { readonly eventId: string })
+  | (Targeted<'CHAT'> & { readonly chatId: string })
   /** Puts the person who has shown this link into the address book. */
   | { readonly actionType: 'CONTACT_REQUEST'; readonly profileId: string; readonly orgId?: string }
   /** Blocks an account. */
   | { readonly actionType: 'BLOCK'; readonly blockId: string }
   /** The events of an agency. */
   | { readonly actionType: 'AGENCY'; readonly agencyId: string }
-  | {
-      readonly actionType: 'SETTINGS';
-      readonly actionTarget: 'SETTINGS_EMAIL' | 'SETTINGS_PROFILE' | 'SETTINGS_SUBSCRIPTION' | 'SETTINGS_NOTIFICATION';
-    }
+  | Targeted<'SETTINGS'>
   /** Another site asks for access to the account. */
-  | ({ readonly actionType: 'OAUTH2_REQUEST' } & OAuth2Request);
+  | (OAuth2Request & { readonly actionType: 'OAUTH2_REQUEST' });
 
 export interface OAuth2Request {
   readonly state: string;
@@ -85,6 +91,8 @@ export interface OAuth2Request {
   readonly redirectUrl: string;
   readonly scope: string;
 }
+
+export type ActionOf<T extends HyperlinkAction['actionType']> = Extract<HyperlinkAction, { readonly actionType: T }>;
 
 export interface Hyperlink {
   /** What is sent back to the backend, and stands in addresses. */

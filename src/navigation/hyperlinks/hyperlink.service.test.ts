@@ -1,24 +1,40 @@
 import { TestBed } from '@angular/core/testing';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
 import { encodeHyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
-import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
 import { AccountService } from '@repositories/account/account.service';
+import { blockApi } from '@repositories/block/block.api';
+import { enrollmentApi } from '@repositories/enrollment/enrollment.api';
+import { EventService } from '@repositories/event/event.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorRole } from '@repositories/organization/vendor-role';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { of } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
+import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
+import { Screen } from '../screens/screen';
+import { ScreenService } from '../screens/screen.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
+import { OrgNetworkMenuState } from '../states/network-menu-state';
 import { HyperlinkService } from './hyperlink.service';
 
 interface Situation {
   readonly isLoggedIn?: boolean;
   readonly isParticipant?: boolean;
   readonly refusal?: string;
+  readonly isForged?: boolean;
   readonly event?: { readonly isDisabled?: boolean; readonly iAmAdmin?: boolean; readonly isSpecialExists?: () => boolean };
 }
 
@@ -30,7 +46,7 @@ const alias: HyperlinkAction = { actionType: 'EMAIL_ALIAS', accountId: 'ada', em
 const me: Situation = { isLoggedIn: true };
 
 /** Opens the link, and answers which operations of the services around it were called, and with what. */
-async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false, event, refusal }: Situation) {
+async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false, event, refusal, isForged }: Situation) {
   const calls: unknown[] = [];
   const recorder = (): object =>
     new Proxy(
@@ -47,12 +63,39 @@ async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false
     OnboardLibRouteService,
   ];
   const model = { isNormal: () => true, isSpecialExists: () => false, ...event };
-  const account = { success: true, alias: ['ada@work.test'] };
+  const token = encodeHyperlink(action, 'x'.repeat(43));
+  const hyperlink = { token, action };
+  const deeds: readonly object[] = [blockApi.update, enrollmentApi.enroll];
+  const answer = (call: object, request: object) => {
+    if (call === hyperlinkApi.unshorten) return { success: true, hyperlink: isForged ? 'another' : token };
+    if (deeds.includes(call)) calls.push(request);
+    return refusal ? { success: false, message: refusal } : { success: true, alias: ['ada@work.test'], enrollment: [] };
+  };
+  const open = async ({ url }: Screen, ...args: unknown[]) => void calls.push(url, ...args.map(String));
+  const rsvp = (...args: unknown[]) => {
+    calls.push(...args);
+    return of(refusal ? { status: 'ERROR', message: refusal } : { status: 'SUCCESS' });
+  };
+  const booth = {
+    isNormal: () => true,
+    eventType: EventType.BOOTH,
+    orgEventId: OrgEventId.make('expo', 'visit'),
+    orgVendorId: OrgVendorId.make('expo', 'tools'),
+  };
+  const lunch = { isNormal: () => true, eventType: EventType.GENERIC };
+  const eventModel = (id: string) => of(undefined, id === 'visit' ? booth : lunch);
+  const tab = { networkMenu: new OrgNetworkMenuState('expo', OrgMenuState.POST) };
   TestBed.configureTestingModule({
     providers: [
       ...screens.map((provide) => ({ provide, useFactory: recorder })),
-      { provide: HttpApiCallService, useValue: { post: () => of(account) } },
+      provideStoreWith(answer),
+      { provide: DeviceDetectService, useValue: { isPhone: true } },
+      { provide: ScreenService, useValue: { open } },
+      { provide: AvailableOrgMenuService, useValue: { enabledOrgMenuFor: () => of({ array: [tab], isLoading: false }) } },
+      { provide: ErrorNotificationService, useValue: { showErrorPopup: (text: string) => calls.push(text) } },
       { provide: AccountService, useValue: { addEmailAlias: () => of({ status: 'LOADING' }, aliasAdded) } },
+      { provide: EventService, useValue: { rsvp, eventModel } },
+      { provide: VendorService, useValue: { vendorProjection: () => of(undefined, { primaryRole: VendorRole.SPONSOR }) } },
       { provide: OrganizationService, useValue: { organizationModel: () => of(undefined, model) } },
       { provide: OrgProfileService, useValue: { ownProfileModelIf: () => of(undefined, isParticipant) } },
     ],
@@ -60,7 +103,6 @@ async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false
   localStorage.clear();
   const claims = { accountId: 'ada', profileId: 'ada', email, scope: ['LOGIN', 'LOGIN_LINK'] };
   if (isLoggedIn) TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));
-  const hyperlink = { token: encodeHyperlink(action, 'x'.repeat(43)), action };
   await TestBed.inject(HyperlinkService).openLink(hyperlink);
   return calls.map((it) => (it === hyperlink ? 'LINK' : it));
 }
@@ -88,6 +130,59 @@ describe('HyperlinkService', () => {
     ],
   ])('opens %s', async (_, action, situation, expected) => {
     expect(await open(action, situation)).toEqual(expected);
+  });
+
+  const lecture = { actionType: 'LECTURE', orgId: 'expo', eventId: 'talk' } as const;
+  const meeting = { actionType: 'EVENT', eventId: 'lunch' } as const;
+  const person = { actionType: 'ORG_PROFILE', orgId: 'expo', profileId: 'bea' } as const;
+  const page = { actionType: 'PAGE', orgId: 'expo', pageMenuId: 'info' } as const;
+  const product = { actionType: 'PRODUCT', orgId: 'expo', catalogId: 'tools' } as const;
+  const session = ['/program/lecture/:eventId', 'expo', 'talk'];
+  const seat = 'LECTURE-expo-talk';
+
+  it.each<[HyperlinkAction, readonly unknown[]]>([
+    [{ ...start, actionTarget: 'POSTS' }, ['/news/list', 'expo']],
+    [{ ...lecture, actionTarget: 'INFO' }, session],
+    [{ ...lecture, actionTarget: 'ENROLL' }, [...session, { add: { chatIdArray: [seat], isLocal: true }, confirmed: false }]],
+    [{ ...lecture, actionTarget: 'UNENROLL' }, [...session, { remove: [seat], confirmed: false }]],
+    [{ ...meeting, actionTarget: 'STATUS' }, ['/agenda/event/:eventId', 'lunch']],
+    [{ ...meeting, actionTarget: 'RSVP_MAYBE' }, ['lunch', 'Reply.MAYBE', '/inbox/chat/:chatId', 'EVENT-lunch']],
+    [
+      { ...meeting, eventId: 'visit', actionTarget: 'EDIT_BOOTH' },
+      ['/vendor/sponsor/:vendorId', 'expo', 'tools', '/booth-meetings/edit/:eventId', 'expo', 'visit'],
+    ],
+    [{ ...person, actionTarget: 'CHAT' }, ['/inbox/chat/:chatId', 'PROFILE-ada-bea']],
+    [
+      { ...person, actionTarget: 'SPOT' },
+      ['/participants/participant/:profileId', 'expo', 'bea', '/pair-finder/participant/:profileId', 'expo', 'bea'],
+    ],
+    [{ actionType: 'CHAT', chatId: 'GROUP-team', actionTarget: 'PROFILE' }, ['/inbox/profile/:chatId', 'GROUP-team']],
+    [{ actionType: 'CHAT', chatId: 'ORGA-expo', actionTarget: 'PROFILE' }, ['/inbox/chat/:chatId', 'ORGA-expo']],
+    [page, ['/info/:pageMenuId', 'expo', 'info']],
+    [{ ...page, pageId: 'way' }, ['/info/:pageMenuId/:pageId', 'expo', 'info', 'way']],
+    [product, ['/products/:catalogId', 'expo', 'tools']],
+    [{ ...product, productId: 'saw' }, ['/products/:catalogId/:productId', 'expo', 'tools', 'saw']],
+    [{ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'NETWORK_LOGO' }, ['/admin/:item', 'expo', 'ASSETS']],
+  ])('opens %o, after the login', async (action, expected) => {
+    expect(await open(action, me)).toEqual(expected);
+    TestBed.resetTestingModule();
+    expect(await open(action, {})).toEqual(['gotoLoginEmail', undefined, 'LINK']);
+  });
+
+  it('shows the session also when there is no seat', async () => {
+    expect(await open({ ...lecture, actionTarget: 'ENROLL' }, { ...me, refusal: 'It is over.' })).toContain('It is over.');
+  });
+
+  it.each<[string, HyperlinkAction, Situation]>([
+    ['This version of the app', { ...lecture, actionTarget: 'DANCE' as 'INFO' }, {}],
+    ['does not show this page', { ...start, actionTarget: 'MAP' }, {}],
+    ['Link invalid.', { ...lecture, actionTarget: 'ENROLL' }, { isForged: true }],
+    ['Link invalid.', { ...meeting, actionTarget: 'RSVP_NO' }, { isForged: true }],
+    ['Link invalid.', { actionType: 'BLOCK', blockId: 'bea' }, { isForged: true }],
+    ['It is full.', { ...meeting, actionTarget: 'RSVP_YES' }, { refusal: 'It is full.' }],
+    ['This meeting does not exist', { ...meeting, actionTarget: 'EDIT_BOOTH' }, {}],
+  ])('says "%s" for %o', async (text, action, situation) => {
+    await expect(open(action, { ...me, ...situation })).rejects.toThrow(text);
   });
 
   it.each([undefined, email, 'ada@work.test'])('joins with an invitation for %s', async (ownerEmail) => {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import { Hyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
+import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
+import { HyperlinkError, linkErrorText, resultOf } from '@core/hyperlinks/hyperlink-error';
+import { type ActionOf, type Hyperlink, linkTargets, type OrgAction, type OwnAction } from '@core/hyperlinks/hyperlink.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { soon } from '@core/requests/soon';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
@@ -10,13 +11,16 @@ import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { filter, firstValueFrom, lastValueFrom } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
+import { OrgLinkService } from './org-link.service';
+import { OwnLinkService } from './own-link.service';
 
-type ActionOf<T extends HyperlinkAction['actionType']> = Extract<HyperlinkAction, { readonly actionType: T }>;
+/** What changes something as soon as the link is opened. */
+const deeds: readonly string[] = ['BLOCK', 'ENROLL', 'UNENROLL', 'RSVP_YES', 'RSVP_MAYBE', 'RSVP_NO'];
 
 @Injectable({ providedIn: 'root' })
 export class HyperlinkService {
@@ -31,6 +35,8 @@ export class HyperlinkService {
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly closedDown = inject(ClosedDownLibRouteService);
+  private readonly orgLinks = inject(OrgLinkService);
+  private readonly ownLinks = inject(OwnLinkService);
 
   /** Does what the link is for. Resolves when that has begun; rejects with a `HyperlinkError` when the user has to know why not. */
   async openLink(hyperlink: Hyperlink): Promise<void> {
@@ -55,25 +61,74 @@ export class HyperlinkService {
       case 'ORG_INVITE':
         return this.useInvite(action, hyperlink);
       case 'ORG':
-        return this.openEvent(action, hyperlink);
+      case 'ORG_ADMIN':
+      case 'ORG_PROFILE':
+      case 'VIDEO_ROOM':
+      case 'LECTURE':
+      case 'VENDOR':
+      case 'PAGE':
+      case 'PRODUCT':
+      case 'POST':
+        return (await this.isReady(action, hyperlink)) && this.orgLinks.open(action);
+      case 'EVENT':
+      case 'CHAT':
+      case 'CONTACT_REQUEST':
+      case 'BLOCK':
+      case 'AGENCY':
+      case 'SETTINGS':
+      case 'OAUTH2_REQUEST':
+        return (await this.isReady(action, hyperlink)) && this.ownLinks.open(action, hyperlink.token);
       default:
-        throw new HyperlinkError(
-          $localize`:@@hyperlink.unknown_action:This version of the app cannot open the link. Please reload the page.`,
-        );
+        throw unknownAction();
     }
+  }
+
+  /** Without the session that the link needs, the user logs in first, and the link opens again. */
+  private async isReady(action: OrgAction | OwnAction, hyperlink: Hyperlink): Promise<boolean> {
+    const target = 'actionTarget' in action ? action.actionTarget : undefined;
+    if (target && !linkTargets[action.actionType as keyof typeof linkTargets].some((it) => it === target)) throw unknownAction();
+    if (!this.isAllowed(action)) {
+      await this.signin.gotoLoginEmail(undefined, hyperlink);
+      return false;
+    }
+    if (deeds.includes(target ?? action.actionType)) await this.checkSignature(hyperlink);
+    return true;
+  }
+
+  /** Visitors without account may look around in an event. */
+  private isAllowed(action: OrgAction | OwnAction): boolean {
+    switch (action.actionType) {
+      case 'ORG':
+        return action.actionTarget === 'ONBOARD' ? this.login.isLoginFull() : this.login.isAuthorized();
+      case 'LECTURE':
+        return action.actionTarget === 'INFO' ? this.login.isAuthorized() : this.login.isLoggedIn();
+      case 'ORG_PROFILE':
+        return action.actionTarget === 'PROFILE' ? this.login.isAuthorized() : this.login.isLoggedIn();
+      case 'VENDOR':
+      case 'PAGE':
+      case 'PRODUCT':
+      case 'POST':
+        return this.login.isAuthorized();
+      case 'EVENT':
+        return this.login.canSeeAnyEvent();
+      default:
+        return this.login.isLoggedIn();
+    }
+  }
+
+  /** Anybody can write a link. The backend knows those that it has made by their signature. */
+  private async checkSignature({ token }: Hyperlink): Promise<void> {
+    const reply = await firstValueFrom(this.api.post(hyperlinkApi.unshorten, { shortToken: token.slice(-43) }));
+    if (reply.success && reply.hyperlink === token) return;
+    const isUnreachable = !reply.success && !reply.reason;
+    const invalid = $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
+    throw new HyperlinkError(isUnreachable ? linkErrorText(reply) : invalid);
   }
 
   private async addEmailAlias(hyperlink: Hyperlink): Promise<void> {
     if (!this.login.isLoginFull()) return void (await this.signin.gotoLoginEmail(undefined, hyperlink));
-    const added = await lastValueFrom(this.account.addEmailAlias(hyperlink));
-    if (added.status === 'ERROR') throw new HyperlinkError(linkErrorText(added));
-    if (added.status === 'SUCCESS') this.redirect.redirectAfterLogin(added.model.hyperlinkChain);
-  }
-
-  private openEvent({ orgId, actionTarget }: ActionOf<'ORG'>, hyperlink: Hyperlink): Promise<unknown> {
-    const isOnboarding = actionTarget === 'ONBOARD';
-    if (isOnboarding ? !this.login.isLoginFull() : !this.login.isAuthorized()) return this.signin.gotoLoginEmail(undefined, hyperlink);
-    return isOnboarding ? this.onboarding.gotoStartOrganization(orgId) : this.orgMenu.goto(orgId);
+    const added = await resultOf(this.account.addEmailAlias(hyperlink));
+    this.redirect.redirectAfterLogin(added?.hyperlinkChain);
   }
 
   private async useInvite({ orgId, ownerEmail, interactive }: ActionOf<'ORG_INVITE'>, hyperlink: Hyperlink): Promise<unknown> {
@@ -104,4 +159,8 @@ export class HyperlinkService {
       $localize`:@@hyperlink.invite_of_other:This invitation is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. Please log out, and open it again.`,
     );
   }
+}
+
+function unknownAction(): HyperlinkError {
+  return new HyperlinkError($localize`:@@hyperlink.unknown_action:This version of the app cannot open the link. Please reload the page.`);
 }

@@ -1,13 +1,6 @@
+import { linkTargets } from '@core/hyperlinks/hyperlink.api';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** The settings of the organiser console to which links can lead. */
-export const OrgAdminActionTarget = stringEnum('OrgAdminActionTarget', [
-  'ORG_NAME',
-  'NETWORK_PHOTO',
-  'NETWORK_TEASER_IMAGE',
-  'NETWORK_BACKGROUND_IMAGE',
-  'NETWORK_LOGO',
-  'NETWORK_SPLASHSCREEN',
-  'NETWORK_EMAIL_BANNER',
-]);
+export const OrgAdminActionTarget = stringEnum('OrgAdminActionTarget', linkTargets.ORG_ADMIN);
 export type OrgAdminActionTarget = EnumValue<typeof OrgAdminActionTarget>;

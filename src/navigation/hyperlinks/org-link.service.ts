@@ -1,0 +1,118 @@
+import { inject, Injectable } from '@angular/core';
+import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import type { ActionOf, OrgAction } from '@core/hyperlinks/hyperlink.api';
+import { ChatId } from '@core/ids/chat-id';
+import { OrgCatalogId, OrgEventId, OrgPageId, OrgPostId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { soon } from '@core/requests/soon';
+import { LoginService } from '@core/session/login.service';
+import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
+import { OrgAdminHelpAnchorScrollService } from '@ui-kit/help/org-admin-help-anchor-scroll.service';
+import { lastValueFrom, of } from 'rxjs';
+import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
+import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
+import { OrgMenuRouteService } from '../menu/org-menu-route.service';
+import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
+import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
+import { NewsLibRouteService } from '../screens/news-lib-route.service';
+import { OrgAdminMenuLibRouteService } from '../screens/org-admin-menu-lib-route.service';
+import { PageLibRouteService } from '../screens/page-lib-route.service';
+import { PairFinderLibRouteService } from '../screens/pair-finder-lib-route.service';
+import { ParticipantLibRouteService } from '../screens/participant-lib-route.service';
+import { ProductLibRouteService } from '../screens/product-lib-route.service';
+import { ProgramLibRouteService } from '../screens/program-lib-route.service';
+import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
+
+/** Opens links to something in an event. */
+@Injectable({ providedIn: 'root' })
+export class OrgLinkService {
+  private readonly login = inject(LoginService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly enrollments = inject(EnrollmentService);
+  private readonly exhibitors = inject(VendorService);
+  private readonly scroll = inject(OrgAdminHelpAnchorScrollService);
+
+  private readonly availableMenu = inject(AvailableOrgMenuService);
+  private readonly initialMenu = inject(InitialOrgMenuRouteService);
+  private readonly menu = inject(OrgMenuRouteService);
+  private readonly onboarding = inject(OnboardLibRouteService);
+  private readonly inbox = inject(InboxLibRouteService);
+  private readonly news = inject(NewsLibRouteService);
+  private readonly admin = inject(OrgAdminMenuLibRouteService);
+  private readonly pages = inject(PageLibRouteService);
+  private readonly pairFinder = inject(PairFinderLibRouteService);
+  private readonly participants = inject(ParticipantLibRouteService);
+  private readonly products = inject(ProductLibRouteService);
+  private readonly program = inject(ProgramLibRouteService);
+  private readonly vendors = inject(VendorLibRouteService);
+
+  async open(action: OrgAction): Promise<void> {
+    const { orgId } = action;
+    switch (action.actionType) {
+      case 'ORG':
+        return this.openEvent(action);
+      case 'ORG_ADMIN':
+        await this.admin.gotoAdmin(orgId, action.actionTarget === 'ORG_NAME' ? 'GENERAL' : 'ASSETS');
+        return this.scroll.scrollTo(OrgAdminActionTarget.getValue(action.actionTarget));
+      case 'ORG_PROFILE':
+        return this.openParticipant(action);
+      case 'VIDEO_ROOM':
+        return this.inbox.gotoProfile(this.chatWith(action.profileId));
+      case 'LECTURE':
+        return this.openSession(action);
+      case 'VENDOR':
+        return this.openExhibitor(OrgVendorId.make(orgId, action.vendorId));
+      case 'PAGE': {
+        const { pageMenuId, pageId } = action;
+        return pageId ? this.pages.gotoDetail(OrgPageId.make(orgId, pageId), pageMenuId) : this.pages.gotoList(orgId, pageMenuId);
+      }
+      case 'PRODUCT': {
+        const { catalogId, productId } = action;
+        if (productId) return this.products.gotoDetail(OrgProductId.make(orgId, catalogId, productId));
+        return this.products.gotoList(OrgCatalogId.make(orgId, catalogId));
+      }
+      case 'POST':
+        return this.news.gotoDetail(OrgPostId.make(orgId, action.postId));
+    }
+  }
+
+  /** As a sponsor, if it is one. */
+  async openExhibitor(id: OrgVendorId): Promise<void> {
+    const exhibitor = await soon(this.exhibitors.vendorProjection(id, true), (it) => !!it);
+    return this.vendors.gotoDetail(id, exhibitor?.primaryRole);
+  }
+
+  private async openEvent({ orgId, actionTarget }: ActionOf<'ORG'>): Promise<void> {
+    if (actionTarget === 'START') return this.initialMenu.goto(orgId);
+    if (actionTarget === 'ONBOARD') return this.onboarding.gotoStartOrganization(orgId);
+    const tab = OrgMenuState.getValue(actionTarget === 'POSTS' ? 'POST' : actionTarget);
+    const menu = await soon(this.availableMenu.enabledOrgMenuFor(of(orgId)), ({ isLoading }) => !isLoading);
+    const item = menu?.array.find(({ networkMenu }) => networkMenu.orgMenu === tab);
+    if (!item) throw new HyperlinkError($localize`:@@hyperlink.not_in_menu:The event does not show this page.`);
+    return this.menu.gotoNetworkMenu(item.networkMenu);
+  }
+
+  private async openParticipant({ orgId, profileId, actionTarget }: ActionOf<'ORG_PROFILE'>): Promise<void> {
+    if (actionTarget === 'CHAT') return this.inbox.gotoChat(this.chatWith(profileId));
+    const id = OrgProfileId.make(orgId, profileId);
+    await this.participants.gotoDetail(id);
+    if (actionTarget === 'SPOT') await this.pairFinder.gotoPairFinderCreate(id);
+  }
+
+  /** Shows the session first, so that the user sees it also when there is no seat to be had. */
+  private async openSession({ orgId, eventId, actionTarget }: ActionOf<'LECTURE'>): Promise<void> {
+    const id = OrgEventId.make(orgId, eventId);
+    const chatId = ChatId.fromOrgEventId(id);
+    await this.program.gotoDetail(id);
+    if (actionTarget !== 'ENROLL' && actionTarget !== 'UNENROLL') return;
+    const end = await lastValueFrom(actionTarget === 'ENROLL' ? this.enrollments.enroll(chatId, true) : this.enrollments.unenroll(chatId));
+    if (end.status === 'ERROR') void this.errors.showErrorPopup(linkErrorText(end));
+  }
+
+  private chatWith(profileId: string): ChatId {
+    return ChatId.fromProfileId(this.login.profileId()!, profileId);
+  }
+}

@@ -1,0 +1,104 @@
+import { inject, Injectable } from '@angular/core';
+import { HyperlinkError, resultOf } from '@core/hyperlinks/hyperlink-error';
+import type { ActionOf, OwnAction } from '@core/hyperlinks/hyperlink.api';
+import { ChatId } from '@core/ids/chat-id';
+import { soon } from '@core/requests/soon';
+import { BlockService } from '@repositories/block/block.service';
+import { ContactService } from '@repositories/contact/contact.service';
+import { EventService } from '@repositories/event/event.service';
+import { Reply } from '@repositories/event/meeting-fields';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { AgencyAdminMenuLibRouteService } from '../screens/agency-admin-menu-lib-route.service';
+import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
+import { editableEventTypes, EditEventBoothLibRouteService } from '../screens/edit-event-booth-lib-route.service';
+import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
+import { OAuthConsentLibRouteService } from '../screens/oauth-consent-lib-route.service';
+import { ProfileLibRouteService } from '../screens/profile-lib-route.service';
+import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
+import { AgencyMenuItem } from '../states/route-enums';
+import { OrgLinkService } from './org-link.service';
+
+/** Opens links to the user's meetings, chats, contacts and settings. */
+@Injectable({ providedIn: 'root' })
+export class OwnLinkService {
+  private readonly blocks = inject(BlockService);
+  private readonly contacts = inject(ContactService);
+  private readonly events = inject(EventService);
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly orgLinks = inject(OrgLinkService);
+
+  private readonly agencies = inject(AgencyAdminMenuLibRouteService);
+  private readonly agenda = inject(AgendaLibRouteService);
+  private readonly booths = inject(EditEventBoothLibRouteService);
+  private readonly inbox = inject(InboxLibRouteService);
+  private readonly consent = inject(OAuthConsentLibRouteService);
+  private readonly profiles = inject(ProfileLibRouteService);
+  private readonly settings = inject(SettingsLibRouteService);
+
+  /** `token` is the link's own. */
+  async open(action: OwnAction, token: string): Promise<void> {
+    switch (action.actionType) {
+      case 'EVENT':
+        return this.openMeeting(action);
+      case 'CHAT': {
+        const chatId = ChatId.parse(action.chatId);
+        return action.actionTarget === 'PROFILE' ? this.profiles.gotoChatProfile(chatId) : this.inbox.gotoChat(chatId);
+      }
+      case 'CONTACT_REQUEST': {
+        const accepted = await resultOf(this.contacts.acceptRequest({ code: token }));
+        return this.profiles.gotoProfile(action.profileId, action.orgId, accepted!.contact);
+      }
+      case 'BLOCK':
+        return this.block(action.blockId);
+      case 'AGENCY':
+        return this.agencies.gotoAdmin(action.agencyId, undefined, AgencyMenuItem.AGENCY_EVENTS_OVERVIEW);
+      case 'SETTINGS':
+        return action.actionTarget === 'SETTINGS_NOTIFICATION' ? this.settings.gotoNotification() : this.settings.gotoAccount();
+      case 'OAUTH2_REQUEST':
+        return this.consent.gotoOAuth2Consent(action);
+    }
+  }
+
+  private async openMeeting({ eventId, actionTarget }: ActionOf<'EVENT'>): Promise<void> {
+    switch (actionTarget) {
+      case 'CHAT':
+        return this.inbox.gotoChat(ChatId.fromEventId(eventId));
+      case 'RSVP_YES':
+        return this.answer(eventId, Reply.YES);
+      case 'RSVP_MAYBE':
+        return this.answer(eventId, Reply.MAYBE);
+      case 'RSVP_NO':
+        return this.answer(eventId, Reply.NO);
+      case 'EDIT_BOOTH':
+        return this.editBooth(eventId);
+      default:
+        return this.agenda.gotoDetail(eventId);
+    }
+  }
+
+  private async answer(eventId: string, reply: Reply): Promise<void> {
+    await resultOf(this.events.rsvp(eventId, reply));
+    return this.inbox.gotoChat(ChatId.fromEventId(eventId));
+  }
+
+  private async editBooth(eventId: string): Promise<void> {
+    const event = await soon(this.events.eventModel(eventId, true), (it) => !!it);
+    const { eventType, orgEventId, orgVendorId } = event ?? {};
+    if (!event?.isNormal() || !editableEventTypes.includes(eventType!) || !orgEventId || !orgVendorId)
+      throw new HyperlinkError($localize`:@@hyperlink.meeting_missing:This meeting does not exist, or it is not yours to edit.`);
+    await this.orgLinks.openExhibitor(orgVendorId); // where the user gets when the meeting is done
+    return this.booths.gotoEditEvent(orgEventId);
+  }
+
+  private async block(accountId: string): Promise<void> {
+    await resultOf(this.blocks.blockByAccountId(accountId));
+    await this.inbox.gotoList();
+    const contact = await soon(this.contacts.contactModel(accountId, true), (it) => !!it);
+    const name = contact?.nameOrEmail;
+    this.dialogs.open({
+      title: $localize`:@@hyperlink_action_lib.block.title:Blocked`,
+      text: name && $localize`:@@hyperlink_action_lib.block.text:Successfully blocked ${name}:name:.`,
+      submitButton: { label: $localize`:@@program_lib.enrollment_confirmation.capacity.ok:OK` },
+    });
+  }
+}

@@ -1,0 +1,14 @@
+import { inject, Injectable } from '@angular/core';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { followMutation } from '@core/store/mutation';
+import { blockApi } from './block.api';
+
+/** Whom the user does not want to hear from. */
+@Injectable({ providedIn: 'root' })
+export class BlockService {
+  private readonly http = inject(HttpApiCallService);
+
+  blockByAccountId(accountId: string) {
+    return followMutation(this.http.post(blockApi.update, { blockAccounts: [accountId] }), () => undefined);
+  }
+}
