@@ -5,6 +5,7 @@ import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
 import { OrgAnonRegistrationService } from './org-anon-registration.service';
 
@@ -14,6 +15,7 @@ it.each([
   ['in the app', 'MIVORA', {}, 'tickets'],
   ["at the organiser's shop", 'EXTERNAL', { ...shops, FR_FR: 'https://shop.test/fr' }, 'https://shop.test/fr'],
   ["at the organiser's shop in the event's main language", 'EXTERNAL', shops, 'https://shop.test/de'],
+  ['nowhere yet', 'EXTERNAL', {}, 'The organiser has not yet said where to register. Please try again later.'],
   ['nowhere', 'NONE', {}, 'Error: registration not allowed'],
 ])('registers visitors %s', async (_, registrationOption, ticketUrlSource, place) => {
   const config = { configId: 'c', mtime: 1, registrationOption, ticketUrlSource };
@@ -27,6 +29,7 @@ it.each([
       ),
       { provide: LocaleService, useValue: { locale: Locale.FR_FR } },
       { provide: LoginSigninLibRouteService, useValue: { gotoSearchTicketEmail: async () => went('tickets') } },
+      { provide: ErrorNotificationService, useValue: { showErrorPopup: async (text: string) => went(text) } },
       { provide: ExternalLinkService, useValue: { open: async (link: string) => went(link) } },
     ],
   });

@@ -5,6 +5,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { RegistrationOption } from '@core/session/claims.api';
 import { AnonConfigService } from '@repositories/anon-config/anon-config.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, firstValueFrom } from 'rxjs';
 import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
 
@@ -15,6 +16,7 @@ export class OrgAnonRegistrationService {
   private readonly organizations = inject(OrganizationService);
   private readonly signin = inject(LoginSigninLibRouteService);
   private readonly links = inject(ExternalLinkService);
+  private readonly errors = inject(ErrorNotificationService);
   private readonly locale = inject(LocaleService);
 
   /** `orgAnonConfigId` is the way by which the visitor came in. Rejects when it allows no registration. */
@@ -26,7 +28,11 @@ export class OrgAnonRegistrationService {
         return;
       case RegistrationOption.EXTERNAL: {
         const event = await firstValueFrom(this.organizations.organizationModel(orgAnonConfigId.orgId, true).pipe(filter((it) => !!it)));
-        return this.links.open(config.ticketUrlSource.getTranslation(this.locale.locale, event.primaryLocale));
+        const shop = config.ticketUrlSource.getTranslation(this.locale.locale, event.primaryLocale);
+        if (shop) return this.links.open(shop);
+        return this.errors.showErrorPopup(
+          $localize`:@@org_anon_registration.no_shop:The organiser has not yet said where to register. Please try again later.`,
+        );
       }
       case RegistrationOption.NONE:
         throw new Error('registration not allowed');
