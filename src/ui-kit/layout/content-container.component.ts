@@ -1,10 +1,10 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, contentChildren, input } from '@angular/core';
 import { CdkScrollable } from '@angular/cdk/scrolling';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, contentChildren, ElementRef, inject, input } from '@angular/core';
 import { SidebarContainerComponent } from './sidebar-container.component';
 
 /**
  * A page of a desktop: its content, and columns beside it where there is room. A page with `scroll` scrolls as a whole, and its
- * columns stay in sight. Without, the content fills the height and scrolls by itself: a long list.
+ * columns stay in sight. Without, the content has the height of the window, and scrolls by itself: a long list.
  *
  * ```html
  * <layout-lib-content-container>
@@ -18,23 +18,26 @@ import { SidebarContainerComponent } from './sidebar-container.component';
  */
 @Component({
   selector: 'layout-lib-content-container', // eslint-disable-line @angular-eslint/component-selector
-  imports: [CdkScrollable],
   template: `
-    <div class="page" cdkScrollable [class.scroll]="scroll()">
-      <ng-content select="layout-lib-sidebar-container:not([right-column])" />
-      <div class="content" [inert]="overlay()"><ng-content /></div>
-      <ng-content select="layout-lib-sidebar-container[right-column]" />
-    </div>
-    @if (overlay(); as column) {
-      <button class="scrim" type="button" tabindex="-1" aria-hidden="true" (click)="column.toggle()"></button>
-    }
+    <ng-content select="layout-lib-sidebar-container:not([right-column])" />
+    <div [inert]="overlay()"><ng-content /></div>
+    <ng-content select="layout-lib-sidebar-container[right-column]" />
   `,
   styleUrl: './content-container.component.scss',
+  hostDirectives: [CdkScrollable],
+  host: { '[class.scroll]': 'scroll()', '(click)': 'closeOverlay($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContentContainerComponent {
   readonly scroll = input(false, { transform: booleanAttribute });
 
+  readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly columns = contentChildren(SidebarContainerComponent);
+  /** The column that lies over the content. */
   protected readonly overlay = computed(() => this.columns().find((column) => column.isOverlay()));
+
+  /** The content is inert meanwhile: a click on it is one on the page. */
+  protected closeOverlay({ target }: Event): void {
+    if (target === this.element) this.overlay()?.toggle();
+  }
 }

@@ -15,7 +15,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 
 /**
  * A column beside the content of a `layout-lib-content-container`: on the left, or with the attribute `right-column` on the
- * right. Where the window is too narrow for it, it is closed, and opens over the content. A width in its `style` wins.
+ * right. Where the window is too narrow for it, it is closed, and opens over the content. Another width is a `[style.width.px]`.
  */
 @Component({
   selector: 'layout-lib-sidebar-container', // eslint-disable-line @angular-eslint/component-selector
