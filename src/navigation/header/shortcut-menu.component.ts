@@ -36,6 +36,7 @@ export class ShortcutMenuComponent {
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly addButton = addButton;
   protected readonly addLabel = $localize`:@@menu_lib.add_event:Add event`;
+  protected readonly removeLabel = (name: string) => $localize`:@@menu_lib.remove_shortcut:Remove ${name}:name: from here`;
   protected readonly items = computed(() => [...this.user().networks, addButton, ...this.user().pages] as const);
   protected readonly hidden = signal<readonly (Shortcut | typeof addButton)[]>([]);
   protected readonly keyOf = (item: Shortcut | typeof addButton) => (item === addButton ? item : item.key);

@@ -4,7 +4,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { AccountService } from '@repositories/account/account.service';
 import { AgencyService } from '@repositories/agency/agency.service';
-import { fullName } from '@repositories/org-profile/person';
+import { fullName, personPhoto } from '@repositories/org-profile/person';
 import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorSearchService } from '@repositories/search/vendor-search.service';
@@ -81,7 +81,7 @@ export class ShortcutsService {
             key: account.profileId,
             name: fullName(account.firstName, account.lastName),
             text: $localize`:@@preference_lib.profile_menu_container.edit_profile:Edit Profile`,
-            image: account.photo,
+            image: personPhoto(account, true),
             event: { type: 'EDIT_PROFILE', orgId },
           },
         ];
