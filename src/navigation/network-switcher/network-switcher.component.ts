@@ -4,13 +4,14 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
-import { type NetworkSwitcherData, NetworkSwitcherViewModel } from './network-switcher.view-model';
+import { NetworkLogoComponent } from '../header/network-logo.component';
+import { type Network, type NetworkSwitcherData, NetworkSwitcherViewModel } from './network-switcher.view-model';
 
 /** The list of the user's networks, in a popup or a panel. */
 @Component({
   selector: 'kiv-network-switcher',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon, MatIconButton, SearchInputComponent],
+  imports: [MatButton, MatIcon, MatIconButton, NetworkLogoComponent, SearchInputComponent],
   providers: [NetworkSwitcherViewModel],
   templateUrl: './network-switcher.component.html',
   styleUrl: './network-switcher.component.scss',
@@ -20,4 +21,5 @@ export class NetworkSwitcherComponent {
   protected readonly isPanel = inject<NetworkSwitcherData>(DIALOG_DATA).isPanel;
   protected readonly viewModel = inject(NetworkSwitcherViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly pinLabel = ({ name }: Network) => $localize`:@@orgselect_lib.pin:Pin ${name}:name:`;
 }

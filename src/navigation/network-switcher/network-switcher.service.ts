@@ -23,6 +23,7 @@ export class NetworkSwitcherService {
       {
         positionStrategy: createFlexibleConnectedPositionStrategy(this.injector, element)
           .withPositions(STANDARD_DROPDOWN_BELOW_POSITIONS)
+          .withDefaultOffsetY(4)
           .withViewportMargin(8),
         scrollStrategy: createRepositionScrollStrategy(this.injector),
         backdropClass: 'cdk-overlay-transparent-backdrop',
@@ -52,7 +53,7 @@ export class NetworkSwitcherService {
       id,
       data,
       ariaLabel: $localize`:@@mobile_org_select.title:Select network`,
-      autoFocus: this.device.isPhone ? 'dialog' : 'first-tabbable', // a phone would open its keyboard
+      autoFocus: this.device.isPhone ? 'dialog' : 'input', // a phone would open its keyboard
       ...config,
     });
   }

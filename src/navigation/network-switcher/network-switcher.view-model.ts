@@ -2,20 +2,19 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
-import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { searchText } from '@core/values/search-text';
-import { type AgencyModel, AgencyService } from '@repositories/agency/agency.service';
+import { AgencyService } from '@repositories/agency/agency.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { BehaviorSubject, combineLatest, firstValueFrom, map, type Observable, of } from 'rxjs';
+import { BehaviorSubject, combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { MenuService } from '../menu/menu.service';
 import { NetworkSwitchService } from '../menu/network-switch.service';
-import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
+import { LoginCodeLibRouteService } from '../screens/login-code-lib-route.service';
 
 /** A network is an event (or a community, which is an event without dates) or an agency. */
 export type NetworkKind = 'ORG' | 'AGENCY';
@@ -23,13 +22,6 @@ export type NetworkKind = 'ORG' | 'AGENCY';
 export interface NetworkSwitcherData {
   readonly kinds: readonly NetworkKind[];
   readonly isPanel: boolean;
-}
-
-export interface NetworkSwitcherView {
-  readonly groups: readonly { readonly title: string; readonly networks: readonly Network[] }[];
-  readonly isLoading: boolean;
-  /** Some networks cannot be read. */
-  readonly isIncomplete: boolean;
 }
 
 export interface Network {
@@ -43,6 +35,13 @@ export interface Network {
   readonly isPinned: boolean;
 }
 
+export interface NetworkSwitcherView {
+  readonly groups: readonly { readonly title: string; readonly networks: readonly Network[] }[];
+  readonly isLoading: boolean;
+  /** Some networks cannot be read. */
+  readonly isIncomplete: boolean;
+}
+
 export type NetworkSwitcherEvent =
   | { readonly type: 'SEARCH'; readonly query: string }
   | { readonly type: 'SWITCH' | 'TOGGLE_PIN'; readonly network: Network }
@@ -51,65 +50,32 @@ export type NetworkSwitcherEvent =
 @Injectable()
 export class NetworkSwitcherViewModel {
   private readonly dialog = inject(DialogRef);
-  private readonly kinds = inject<NetworkSwitcherData>(DIALOG_DATA).kinds;
-  private readonly organizations = inject(OrganizationService);
   private readonly agencies = inject(AgencyService);
+  private readonly organizations = inject(OrganizationService);
   private readonly filofax = inject(FilofaxService);
   private readonly edition = inject(WhitelabelConfigService);
+  private readonly time = inject(CurrentTimeFacade);
   private readonly menu = inject(MenuService);
   private readonly switcher = inject(NetworkSwitchService);
-  private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly codes = inject(LoginCodeLibRouteService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly locale = inject(LocaleService).acceptLanguage();
   /** The session may be for one event only. */
   private readonly restriction = inject(LoginService).jwt?.decoded.org;
   private readonly query = new BehaviorSubject('');
 
-  readonly view: Observable<NetworkSwitcherView> = combineLatest({
-    agencies: this.kinds.includes('AGENCY') ? this.agencies.allNormal(true) : of(new StatusArray<AgencyModel>([], 'COMPLETE')),
-    events: this.kinds.includes('ORG') ? this.organizations.allNormal(true) : of(new StatusArray<OrganizationModel>([], 'COMPLETE')),
-    agencyId: this.menu.agencyId,
-    orgId: this.menu.orgId,
-    pinnedAgencies: this.filofax.pinnedAgencyIdSet,
-    pinnedEvents: this.filofax.pinnedOrgIdSet,
-    now: inject(CurrentTimeFacade).referenceDate,
-    query: this.query,
-  }).pipe(
-    map(({ agencies, events, agencyId, orgId, pinnedAgencies, pinnedEvents, now, query }) => {
-      const isFound = ({ name }: { readonly name: string }) => searchText(name).includes(searchText(query));
-      const showAgency = ({ agencyId: id, name, photo }: AgencyModel): Network => ({
-        kind: 'AGENCY',
-        id,
-        name,
-        logo: photo,
-        isSelected: id === agencyId,
-        isPinned: pinnedAgencies.contains(id),
-      });
-      const showEvent = (event: OrganizationModel): Network => ({
-        kind: 'ORG',
-        id: event.orgId,
-        name: event.name,
-        logo: event.logo ?? event.photo,
-        dates: eventDates(event, this.locale),
-        isSelected: event.orgId === orgId,
-        isPinned: pinnedEvents.contains(event.orgId),
-      });
-
-      const agencyGroup = {
-        title: $localize`:@@orgselect_lib.popup.agencies:Agencies`,
-        networks: agencies.array.filter(isFound).map(showAgency),
-      };
-      const eventGroups = groupEvents(
-        events.array.filter((event) => isFound(event) && this.isAllowed(event)),
-        now,
-      ).map(({ title, events }) => ({ title, networks: events.map(showEvent) }));
-      const status = combinedStatus(agencies.status, events.status);
-      return {
-        groups: [agencyGroup, ...eventGroups].filter(({ networks }) => networks.length),
-        isLoading: status === 'INITIAL' || status === 'PARTIAL',
-        isIncomplete: status === 'ERROR',
-      };
-    }),
+  readonly view: Observable<NetworkSwitcherView> = combineLatest([
+    this.query.pipe(map(searchText)),
+    combineLatest(inject<NetworkSwitcherData>(DIALOG_DATA).kinds.map((kind) => (kind === 'ORG' ? this.listEvents() : this.listAgencies()))),
+  ]).pipe(
+    map(([query, lists]) => ({
+      groups: lists
+        .flatMap(({ groups }) => groups)
+        .map(({ title, networks }) => ({ title, networks: networks.filter(({ name }) => searchText(name).includes(query)) }))
+        .filter(({ networks }) => networks.length),
+      isLoading: lists.some(({ isLoading }) => isLoading),
+      isIncomplete: lists.some(({ isIncomplete }) => isIncomplete),
+    })),
   );
 
   handle(event: NetworkSwitcherEvent): void {
@@ -126,12 +92,42 @@ export class NetworkSwitcherViewModel {
         return;
       case 'JOIN':
         this.dialog.close();
-        void this.signin.gotoSearchTicketCode();
+        void this.codes.gotoAddCode();
         return;
       case 'CLOSE':
         this.dialog.close();
         return;
     }
+  }
+
+  private listAgencies(): Observable<NetworkSwitcherView> {
+    return combineLatest([this.agencies.allNormal(true), this.menu.agencyId, this.filofax.pinnedAgencyIdSet]).pipe(
+      map(([{ array, isLoading, status }, currentId, pins]) => {
+        const networks = array.map(({ agencyId: id, name, photo: logo }): Network => {
+          return { kind: 'AGENCY', id, name, logo, isSelected: id === currentId, isPinned: pins.contains(id) };
+        });
+        const group = { title: $localize`:@@orgselect_lib.popup.agencies:Agencies`, networks };
+        return { groups: [group], isLoading, isIncomplete: status === 'ERROR' };
+      }),
+    );
+  }
+
+  private listEvents(): Observable<NetworkSwitcherView> {
+    return combineLatest([this.organizations.allNormal(true), this.menu.orgId, this.filofax.pinnedOrgIdSet, this.time.referenceDate]).pipe(
+      map(([{ array, isLoading, status }, currentId, pins, now]) => {
+        const show = (event: OrganizationModel): Network => {
+          const { orgId: id, name, logo } = event;
+          const dates = eventDates(event, this.locale);
+          return { kind: 'ORG', id, name, logo, dates, isSelected: id === currentId, isPinned: pins.contains(id) };
+        };
+        const events = array.filter((event) => this.isAllowed(event)).sort(byStart);
+        const groups = eventGroups.map(({ time, title, isLatestFirst }) => {
+          const networks = events.filter((event) => timeOf(event, now) === time).map(show);
+          return { title, networks: isLatestFirst ? networks.reverse() : networks };
+        });
+        return { groups, isLoading, isIncomplete: status === 'ERROR' };
+      }),
+    );
   }
 
   private isAllowed(event: OrganizationModel): boolean {
@@ -154,26 +150,24 @@ export class NetworkSwitcherViewModel {
   }
 }
 
-/** In the order of the list. Events are sorted by their start: 1 the earliest first, -1 the latest first. */
-const groups = [
-  { time: 'ONGOING', title: $localize`:@@orgselect_lib.popup.ongoing_events:Ongoing events`, order: 1 },
-  { time: 'NONE', title: $localize`:@@orgselect_lib.popup.communites:Communities`, order: 0 },
-  { time: 'UPCOMING', title: $localize`:@@orgselect_lib.popup.upcoming_events:Upcoming events`, order: 1 },
-  { time: 'PAST', title: $localize`:@@orgselect_lib.popup.past_events:Past events`, order: -1 },
-  { time: 'CLOSED', title: $localize`:@@orgselect_lib.popup.closed_events:Closed events`, order: -1 },
+/** In the order of the list. */
+const eventGroups = [
+  { time: 'ONGOING', title: $localize`:@@orgselect_lib.popup.ongoing_events:Ongoing events`, isLatestFirst: false },
+  { time: 'NONE', title: $localize`:@@orgselect_lib.popup.communites:Communities`, isLatestFirst: false },
+  { time: 'UPCOMING', title: $localize`:@@orgselect_lib.popup.upcoming_events:Upcoming events`, isLatestFirst: false },
+  { time: 'PAST', title: $localize`:@@orgselect_lib.popup.past_events:Past events`, isLatestFirst: true },
+  { time: 'CLOSED', title: $localize`:@@orgselect_lib.popup.closed_events:Closed events`, isLatestFirst: true },
 ] as const;
 
-function groupEvents(events: readonly OrganizationModel[], now: ReferenceDate) {
-  const start = ({ occurs }: OrganizationModel) => (occurs.isEmpty() ? 0 : occurs.start.getTime());
-  return groups.map(({ time, title, order }) => ({
-    title,
-    events: events.filter((event) => timeOf(event, now) === time).sort((a, b) => order * (start(a) - start(b))),
-  }));
-}
-
-function timeOf({ isDisabled, occurs }: OrganizationModel, now: ReferenceDate): (typeof groups)[number]['time'] {
+function timeOf({ isDisabled, occurs }: OrganizationModel, now: ReferenceDate): (typeof eventGroups)[number]['time'] {
   if (isDisabled) return 'CLOSED';
   if (occurs.isEmpty()) return 'NONE';
   if (now.isFuture(occurs.start)) return 'UPCOMING';
   return now.isPast(occurs.end) ? 'PAST' : 'ONGOING';
+}
+
+/** Communities stay in the order of the address book. */
+function byStart(a: OrganizationModel, b: OrganizationModel): number {
+  const start = ({ occurs }: OrganizationModel) => (occurs.isEmpty() ? 0 : occurs.start.getTime());
+  return start(a) - start(b);
 }
