@@ -1,13 +1,14 @@
 import { Routes } from '@angular/router';
+import { closedDownViews } from '@features/closed-down/closed-down.views';
 import { homeStates } from '@features/home/home.states';
 import { signinRoutes } from '@features/signin/signin.routes';
 import { layoutStates } from '@navigation/layouts/layout.states';
-import { screenStates, ScreenViews } from '@navigation/screens/screen';
+import { screenStates } from '@navigation/screens/screen';
 import { screens } from '@navigation/screens/screens';
 import { StateDeclaration } from '@navigation/states/state-declaration';
 
 /** What the features show; all other screens are the plain page. */
-const views: readonly ScreenViews[] = [];
+const views = [...closedDownViews];
 const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
 
 /** Every screen of the state router. */

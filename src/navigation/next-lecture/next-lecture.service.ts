@@ -7,6 +7,7 @@ import type { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { type VisibleLecture, VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import {
   BehaviorSubject,
@@ -31,6 +32,7 @@ export class NextLectureService {
   private readonly lectures = inject(VisibleLectureListService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly orgId = inject(MenuService).orgId;
+  private readonly access = inject(OrgAccessPermissionsService);
   private readonly ignored = new BehaviorSubject<ReadonlySet<OrgEventId>>(new Set());
 
   /** The one that the user takes part in and that begins about now. */
@@ -64,7 +66,8 @@ export class NextLectureService {
   /** Of the lectures that match, the one that starts last. */
   private latest(matches: (item: VisibleLecture, now: ReferenceDate) => boolean): Observable<LectureModel | undefined> {
     return this.orgId.pipe(
-      switchMap((orgId) => (orgId ? this.latestOf(orgId, matches) : of(undefined))),
+      this.access.permissions(),
+      switchMap((event) => (event?.isVisible ? this.latestOf(event.orgId, matches) : of(undefined))),
       distinctUntilChanged(),
       shareReplay({ bufferSize: 1, refCount: true }),
     );

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgVendorId } from '@core/ids/org-ids';
+import { AuthScope } from '@core/session/claims.api';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { OrgRouteState, OrgVendorRouteState } from '../states/route-states';
@@ -9,12 +10,20 @@ import { ScreenService } from './screen.service';
 
 const inSponsors = { ...inOrg, orgMenuState: OrgMenuState.SPONSORS, title: $localize`:@@screens.sponsors:Sponsors` };
 const inExhibitors = { ...inOrg, orgMenuState: OrgMenuState.VENDORS, title: $localize`:@@screens.exhibitors:Exhibitors` };
+/** Exhibitors edit their page there, also before the event opens. */
+const withEditing = { sufficientScope: [AuthScope.LOGIN, AuthScope.ORG_ANON, AuthScope.ORG_EDIT] };
 
 export const vendorScreens = {
   sponsors: new Screen(OrgRouteState, 'vendor-lib.sponsor', '/vendor/sponsors', inSponsors),
-  sponsor: new Screen(OrgVendorRouteState, 'vendor-lib.sponsor-detail', '/vendor/sponsor/:vendorId', inSponsors),
+  sponsor: new Screen(OrgVendorRouteState, 'vendor-lib.sponsor-detail', '/vendor/sponsor/:vendorId', {
+    ...inSponsors,
+    ...withEditing,
+  }),
   exhibitors: new Screen(OrgRouteState, 'vendor-lib.exhibitor', '/vendor/exibitors', inExhibitors),
-  exhibitor: new Screen(OrgVendorRouteState, 'vendor-lib.exhibitor-detail', '/vendor/exhibitor/:vendorId', inExhibitors),
+  exhibitor: new Screen(OrgVendorRouteState, 'vendor-lib.exhibitor-detail', '/vendor/exhibitor/:vendorId', {
+    ...inExhibitors,
+    ...withEditing,
+  }),
 };
 
 @Injectable({ providedIn: 'root' })

@@ -28,6 +28,7 @@ interface Pass {
   readonly tickets: readonly string[];
   readonly category?: string;
 }
+const noPass: Pass = { tickets: [] };
 
 /** What the user may see of an event. */
 @Injectable({ providedIn: 'root' })
@@ -56,6 +57,11 @@ export class OrgAccessPermissionsService {
     });
   }
 
+  /** When the event opens for the user. */
+  opensAt(organization: OrganizationModel): Observable<Date> {
+    return this.pass(organization).pipe(map((pass) => organization.openingDate.earliest(pass)));
+  }
+
   private permissionsOf(orgId: string): Observable<OrgAccessPermissions | undefined> {
     const jwt = this.auth.getAuth();
     const isAnonymous = jwt instanceof OrgAnonJwt;
@@ -76,22 +82,20 @@ export class OrgAccessPermissionsService {
     if (organization.iAmAdmin) return of('OPEN');
     if (organization.isDisabled) return of('DISABLED');
 
-    const { openingDate } = organization;
-    const isOpen = (pass?: Pass) =>
-      [undefined, ...(pass?.tickets ?? [])].some((ticket) => openingDate.isPast(this.time.now, ticket, pass?.category));
-    if (isOpen()) return of('OPEN');
-    return this.pass(organization).pipe(
-      switchMap((pass) => this.time.referenceDate.pipe(map(() => (isOpen(pass) ? 'OPEN' : 'BEFORE_OPENING')))),
+    const isPast = (date: Date) => date <= this.time.now;
+    if (isPast(organization.openingDate.general)) return of('OPEN');
+    return this.opensAt(organization).pipe(
+      switchMap((date) => this.time.referenceDate.pipe(map(() => (isPast(date) ? 'OPEN' : 'BEFORE_OPENING')))),
     );
   }
 
-  private pass({ orgId, openingDate }: OrganizationModel): Observable<Pass | undefined> {
+  private pass({ orgId, openingDate }: OrganizationModel): Observable<Pass> {
     const jwt = this.auth.getAuth();
-    if (jwt instanceof OrgAnonJwt) return of(jwt.orgId === orgId ? jwt : undefined);
-    if (!(jwt instanceof AccountJwt && openingDate.early.length)) return of(undefined);
+    if (jwt instanceof OrgAnonJwt && jwt.orgId === orgId) return of(jwt);
+    if (!(jwt instanceof AccountJwt && openingDate.early.length)) return of(noPass);
     return this.profiles.ownProfileModelIf(orgId, true).pipe(
       filter((profile) => profile !== undefined),
-      map((profile) => profile || undefined),
+      map((profile) => profile || noPass),
     );
   }
 }

@@ -110,12 +110,10 @@ describe('an organisation', () => {
   });
 
   it.each([
-    ['before anybody gets in', [2026, 0, 1], 'vip', 'press', false],
-    ['with an early ticket', [2026, 0, 5], 'vip', undefined, true],
-    ['in an early category', [2026, 0, 8], undefined, 'press', true],
-    ['without either', [2026, 0, 8], undefined, undefined, false],
-    ['after the opening', [2026, 0, 10], undefined, undefined, true],
-  ] as const)('lets participants in: %s', (_, [year, month, day], ticket, category, isOpen) => {
+    ['with an early ticket', ['visitor', 'vip'], 'press', 5],
+    ['in an early category', ['visitor'], 'press', 8],
+    ['without either', [], undefined, 10],
+  ])('lets participants in from the opening: %s', (_, tickets, category, day) => {
     const { openingDate } = read({
       openingDate: {
         general: new Date(2026, 0, 10).getTime(),
@@ -125,7 +123,7 @@ describe('an organisation', () => {
         ],
       },
     });
-    expect(openingDate.isPast(new Date(year, month, day), ticket, category)).toBe(isOpen);
+    expect(openingDate.earliest({ tickets, category })).toEqual(new Date(2026, 0, day));
   });
 
   it('offers all tags as filters until some are selected', () => {

@@ -1,3 +1,4 @@
+import { min } from 'date-fns';
 import { Locale } from '@core/locale/locale.api';
 import { OrgCatalogId, OrgMapLayerId } from '@core/ids/org-ids';
 import { Day, DayJson } from '@core/time/day.api';
@@ -69,9 +70,11 @@ const openingDate = object(
     })),
   },
   ({ general, early }) => ({
-    isPast: (now: Date, ticket?: string, category?: string) =>
-      general <= now ||
-      early.some((it) => it.day.startDate() <= now && ((it.ticket && it.ticket === ticket) || (it.category && it.category === category))),
+    /** For somebody with these. */
+    earliest: ({ tickets, category }: { readonly tickets: readonly string[]; readonly category?: string }) => {
+      const own = early.filter((it) => tickets.includes(it.ticket) || (it.category && it.category === category));
+      return min([general, ...own.map(({ day }) => day.startDate())]);
+    },
   }),
 );
 

@@ -1,0 +1,54 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
+import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import type { OrganizationJson } from '@repositories/organization/organization.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { BehaviorSubject, firstValueFrom, of, switchMap } from 'rxjs';
+import { ClosedDownViewModel } from './closed-down.view-model';
+import { OwnExhibitorService } from './own-exhibitor.service';
+
+const goHome = vi.fn();
+const simple = vi.fn();
+
+beforeEach(() => void vi.clearAllMocks());
+
+function setUp(reason: OrgAccessPermissions['reason'], event?: Partial<OrganizationJson>) {
+  const access = new BehaviorSubject<Partial<OrgAccessPermissions>>({ isVisible: false, reason });
+  TestBed.configureTestingModule({
+    providers: [
+      provideStoreWith(),
+      ClosedDownViewModel,
+      { provide: UIRouterGlobals, useValue: { current: { data: { title: '' } }, params: { orgId: 'expo' } } },
+      { provide: OrgAccessPermissionsService, useValue: { permissions: () => switchMap(() => access) } },
+      { provide: OwnExhibitorService, useValue: { openOnce: () => of() } },
+      { provide: LoginDependentHomeRouteService, useValue: { goHome } },
+      { provide: OrgSelectLibRouteService, useValue: {} },
+      { provide: ToastService, useValue: { simple } },
+    ],
+  });
+  if (event) TestBed.inject(OrganizationService).put('', [{ orgId: 'expo', mtime: 1, ...event }], {});
+  return { viewModel: TestBed.inject(ClosedDownViewModel), access };
+}
+
+it.each([
+  ['is over', [{ start: Date.UTC(2026, 2, 10, 9), end: Date.UTC(2026, 2, 13) }], 'Ended on Mar 12, 2026'],
+  ['has no dates yet', [], 'Please check back later'],
+])('says when a closed event %s', async (_, occurs, dates) => {
+  const { viewModel } = setUp('DISABLED', { timezone: 'UTC', occurs });
+  expect(await firstValueFrom(viewModel.view)).toMatchObject({ title: 'This network has been disabled', event: { dates } });
+});
+
+it.each([
+  ['DISABLED', 1],
+  ['MEMBERSHIP_REQUIRED', 0],
+] as const)('lets the user in once the event is no longer closed for the reason %s', (reason, toasts) => {
+  const { access } = setUp(reason);
+  expect(goHome).not.toHaveBeenCalled();
+  access.next({ isVisible: true });
+  access.next({ isVisible: true });
+  expect([goHome.mock.calls.length, simple.mock.calls.length]).toEqual([1, toasts]);
+});

@@ -1,0 +1,109 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { LocaleService } from '@core/locale/locale.service';
+import { log } from '@core/log/logger';
+import { LoginService } from '@core/session/login.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { closedDownScreens } from '@navigation/screens/closed-down-lib-route.service';
+import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
+import { type OrgAccessReason, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { eventDateFormat, eventDates } from '@repositories/organization/event-dates';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { subMilliseconds } from 'date-fns';
+import { combineLatest, filter, map, type Observable, of, pairwise, shareReplay, startWith, switchMap, take } from 'rxjs';
+import { OwnExhibitorService } from './own-exhibitor.service';
+
+export interface ClosedDownView {
+  readonly title: string;
+  /** Absent while it is loaded, and for whoever may not see it. */
+  readonly event?: { readonly name: string; readonly photo?: string; readonly dates: string; readonly place: string };
+  /** When the user gets in. */
+  readonly opensAt?: string;
+}
+
+export interface ClosedDownEvent {
+  readonly type: 'CHOOSE_EVENT';
+}
+
+const titles: Readonly<Record<OrgAccessReason, string>> = {
+  DISABLED: closedDownScreens.disabled.title,
+  MEMBERSHIP_REQUIRED: closedDownScreens.membership.title,
+  BEFORE_OPENING: closedDownScreens.openingDate.title,
+};
+
+@Injectable()
+export class ClosedDownViewModel {
+  private readonly organizations = inject(OrganizationService);
+  private readonly permissions = inject(OrgAccessPermissionsService);
+  private readonly exhibitors = inject(OwnExhibitorService);
+  private readonly login = inject(LoginService);
+  private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly events = inject(OrgSelectLibRouteService);
+  private readonly toasts = inject(ToastService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly locale = inject(LocaleService).acceptLanguage();
+  /** By the user's own clock, unlike the event's dates. */
+  private readonly clock = new Intl.DateTimeFormat(this.locale, { dateStyle: 'full', timeStyle: 'short' });
+  private readonly route = inject(UIRouterGlobals);
+  /** For as long as the reason is not known. */
+  private readonly title: string = this.route.current.data.title;
+  private readonly orgId: string = this.route.params.orgId;
+
+  private readonly access = of(this.orgId).pipe(this.permissions.permissions(), shareReplay({ bufferSize: 1, refCount: true }));
+
+  readonly view: Observable<ClosedDownView> = combineLatest([this.organizations.organizationModel(this.orgId, true), this.access]).pipe(
+    switchMap(([organization, access]) => {
+      const reason = access?.reason;
+      const event = organization?.isNormal() ? this.show(organization) : undefined;
+      const view = { title: reason ? titles[reason] : this.title, event };
+      if (!organization || reason !== 'BEFORE_OPENING') return of(view);
+      return this.permissions.opensAt(organization).pipe(map((date) => ({ ...view, opensAt: this.clock.format(date) })));
+    }),
+  );
+
+  constructor() {
+    this.access
+      .pipe(
+        startWith(undefined),
+        pairwise(),
+        filter(([, access]) => !!access?.isVisible),
+        take(1),
+        takeUntilDestroyed(),
+      )
+      .subscribe(([before]) => this.enter(before?.reason));
+    this.access
+      .pipe(
+        filter((access) => access?.reason === 'BEFORE_OPENING'),
+        switchMap(() => this.exhibitors.openOnce(this.orgId)),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  handle(_event: ClosedDownEvent): void {
+    void (this.login.isLoggedIn() ? this.events.openMobile() : this.home.goHome());
+  }
+
+  private enter(wasClosedFor?: OrgAccessReason): void {
+    log.debug('the event is open now:', this.orgId);
+    if (wasClosedFor !== 'MEMBERSHIP_REQUIRED') void this.toasts.simple($localize`:@@closed_down_lib.wait.visible:Network is now open!`);
+    void this.home.goHome();
+  }
+
+  private show(organization: OrganizationModel): ClosedDownView['event'] {
+    const { name, photo, building, city } = organization;
+    return { name, photo, dates: this.dates(organization), place: [building, city].filter(Boolean).join(', ') };
+  }
+
+  private dates(organization: OrganizationModel): string {
+    const { occurs } = organization;
+    if (occurs.isEmpty()) return $localize`:@@closed_down_lib.banner.starting:Please check back later`;
+    if (occurs.end > this.time.now) return eventDates(organization, this.locale)!;
+    // What ends at midnight does not reach the next day.
+    const date = eventDateFormat(organization, this.locale, { dateStyle: 'medium' }).format(subMilliseconds(occurs.end, 1));
+    return $localize`:@@closed_down_lib.banner.ended_on:Ended on ${date}:DATE:`;
+  }
+}
