@@ -1,5 +1,11 @@
 import { expect, test } from './fixtures';
 
+test('the tab of the browser has the logo of the event', async ({ app }) => {
+  await app.signIn('anna');
+  await app.open('/');
+  await expect(app.page.locator('link[rel=icon]')).toHaveAttribute('href', /pictures.*logo/);
+});
+
 test('columns have the widths of the design, and no content is wider than is good to read', async ({ app }) => {
   const { page } = app;
   await app.openWidgets('Pages and columns');

@@ -34,7 +34,10 @@ export class OverlayHeaderComponent {
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    const observer = new IntersectionObserver((entries) => this.isVisible.set(!entries.at(-1)!.isIntersecting));
+    const observer = new IntersectionObserver((entries) => {
+      const { isIntersecting, boundingClientRect } = entries.at(-1)!;
+      this.isVisible.set(!isIntersecting && boundingClientRect.top < innerHeight); // or the whole page is out of sight
+    });
     afterNextRender(() => observer.observe(nativeElement));
     inject(DestroyRef).onDestroy(() => observer.disconnect());
   }
