@@ -1,7 +1,8 @@
-import { creditConfigApi } from '../src/repositories/credit/credit.api';
+import { creditApi, creditConfigApi } from '../src/repositories/credit/credit.api';
 import { enrollmentApi } from '../src/repositories/enrollment/enrollment.api';
 import { lectureInviteApi } from '../src/repositories/lecture-invite/lecture-invite.api';
 import { lectureApi } from '../src/repositories/lecture/lecture.api';
+import { orgProfileApi } from '../src/repositories/org-profile/org-profile.api';
 import { expect, SampleBackend, test } from './fixtures';
 
 const orgId = 'expo';
@@ -20,8 +21,8 @@ async function as(backend: SampleBackend, name: string) {
   const chat = (eventId: string) => `LECTURE-${orgId}-${eventId}`;
   return {
     headers,
-    enroll: (eventId: string, confirmed = false) =>
-      backend.post(enrollmentApi.enroll, { add: { chatIdArray: [chat(eventId)], isLocal: true }, confirmed }, headers),
+    enroll: (eventId: string, confirmed = false, isLocal = true) =>
+      backend.post(enrollmentApi.enroll, { add: { chatIdArray: [chat(eventId)], isLocal }, confirmed }, headers),
     leave: (eventId: string) => backend.post(enrollmentApi.enroll, { remove: [chat(eventId)], confirmed: false }, headers),
     /** The states of the user's seats, by session. */
     seats: async () => {
@@ -35,18 +36,25 @@ test('who finds a session full waits for a seat, or is told that there is none',
   const [anna, ben, olga] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'olga')];
   await anna.enroll(waiting);
   await ben.enroll(waiting);
+  await anna.enroll(waiting); // again, and still the first
   expect(await anna.seats()).toMatchObject({ [waiting]: 'WAITLIST' });
   const removal = { orgId, eventId: waiting, profileId: 'person35' };
   expect(await backend.post(enrollmentApi.remove, removal, ben.headers)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(enrollmentApi.remove, removal, olga.headers)).toMatchObject({ success: true });
   expect(await anna.seats()).toMatchObject({ [waiting]: 'ENROLLED' });
   expect(await ben.seats()).toMatchObject({ [waiting]: 'WAITLIST' });
-  await anna.leave(waiting);
-  expect(await anna.seats()).toMatchObject({ [waiting]: 'NONE' });
+  await backend.post(orgProfileApi.leave, { orgId }, anna.headers);
   expect(await ben.seats()).toMatchObject({ [waiting]: 'ENROLLED' });
+});
 
+test('who watches a full session from elsewhere finds no seat in it either', async ({ backend }) => {
+  const anna = await as(backend, 'anna');
   expect(await anna.enroll(full)).toMatchObject({ enrollment: [], confirmationRequests: [{ requestType: 'CAPACITY_REACHED' }] });
   expect(await anna.seats()).not.toHaveProperty(full);
+  expect(await anna.enroll(full, false, false)).toMatchObject({ enrollment: [{ state: 'ENROLLED', isLocal: false }] });
+  expect(await anna.enroll(full)).toMatchObject({ enrollment: [], confirmationRequests: [{ requestType: 'CAPACITY_REACHED' }] });
+  await anna.leave(full);
+  expect(await anna.seats()).toMatchObject({ [full]: 'NONE' });
 });
 
 test('a seat in a second session at the same time costs the first, after a question', async ({ backend }) => {
@@ -64,6 +72,14 @@ test('seats cost credit, where the event has that', async ({ backend }) => {
   expect(await anna.enroll(proposed)).toMatchObject({ enrollment: [], insufficientCredit: [`LECTURE-${orgId}-${proposed}`] });
   await anna.leave(first);
   expect(await anna.enroll(proposed)).toMatchObject({ enrollment: [{ state: 'ENROLLED' }] });
+
+  const elsewhere = { orgId: 'forum', name: { EN_US: 'Kerbs' }, period: { start: Date.now(), end: Date.now() + 60_000 } };
+  const created = await backend.post(lectureApi.create, { ...elsewhere, price: { amount: 1 } }, olga.headers);
+  const add = { chatIdArray: [`LECTURE-forum-${created.success && created.lecture.eventId}`], isLocal: true };
+  expect(await backend.post(enrollmentApi.enroll, { add, confirmed: true }, olga.headers)).toMatchObject({
+    enrollment: [{ state: 'ENROLLED' }],
+  });
+  expect(await backend.post(creditApi.read, { orgId }, olga.headers)).toMatchObject({ credit: { enrollment: { remaining: 2 } } });
 });
 
 test('a proposal takes place when enough people want to come', async ({ backend }) => {

@@ -23,6 +23,12 @@ test('users change their account, but not what others decide', async ({ backend 
   expect(await backend.post(accountApi.read, {}, anna)).toMatchObject({ success: false });
 });
 
+test('who only knows an address learns nothing of its account', async ({ backend }) => {
+  const pre = await backend.post(authApi.pre, { email: 'anna@sample.test' });
+  const refresh = { jwt: pre.success ? pre.jwt : '', timezone: 'Europe/Berlin', clientTime: 0, bootDuration: 0 };
+  expect(await backend.post(authApi.refresh, refresh)).toMatchObject({ reason: 'BAD_REQUEST' });
+});
+
 test('another address is added by who owns it, and can become the one that logs in', async ({ backend }) => {
   const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
   const send = (email: string) => backend.post(accountApi.sendEmailAliasLink, { email, primary: false }, anna);

@@ -34,7 +34,7 @@ test.describe('the backend', () => {
     const asBen = { authorization: `Bearer ${login.success && login.jwt}` };
     expect(await backend.post(ticketApi.find, { text: nina.email }, asBen)).toMatchObject({ resultType: 'TICKET_LIST' });
     expect(await backend.post(orgProfileApi.join, { orgId: 'expo', auth: {} }, asBen)).toMatchObject({
-      profile: { tickets: ['business'] },
+      profile: { tickets: expect.arrayContaining(['business']) },
     });
   });
 

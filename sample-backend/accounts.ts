@@ -1,9 +1,14 @@
-import { randomBytes, randomUUID, scryptSync, timingSafeEqual } from 'node:crypto';
+import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
 import type { Backend } from './backend';
+import { newId } from './entities';
 import type { Account } from './world';
 
 export function normalizedEmail(email: string): string {
   return email.trim().toLowerCase();
+}
+
+export function isAddress(email: string): boolean {
+  return /^[^\s@]+@[^\s@]+$/.test(email);
 }
 
 /** Also the further addresses, which the account has proved to own. */
@@ -19,7 +24,7 @@ type NewAccount = Pick<Account, 'email' | 'locale' | 'isUnproved' | 'providers'>
 
 /** Without a password it logs in by links, or by a provider. */
 export function addAccount(backend: Backend, { email, ...fields }: NewAccount, password?: string): Account {
-  const id = randomUUID().replaceAll('-', '');
+  const id = newId();
   const account = { id, email: normalizedEmail(email), name: '', role: 'registered here', ...fields };
   backend.world.account.set(id, account);
   setPassword(backend, account, password);

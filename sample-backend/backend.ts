@@ -1,4 +1,5 @@
 import type { HyperlinkAction } from '../src/core/hyperlinks/hyperlink.api';
+import type { ChannelMessageJson } from '../src/core/requests/call';
 import { Channels } from './channels';
 import { LinkOptions, Links } from './links';
 import { Tokens } from './tokens';
@@ -25,6 +26,27 @@ export interface Failure {
   readonly times?: number;
   readonly delay?: number;
 }
+
+/** Whatever its kind. */
+interface WorldRecord {
+  readonly id: string;
+  readonly orgId?: string;
+  readonly profileId?: string | null;
+  readonly eventId?: string;
+  readonly vendorId?: string;
+}
+type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<string, infer R> ? R : never);
+
+/** How clients hear of a change; of what is missing here they do not. */
+const changeMessages: Readonly<Partial<Record<keyof World, ChannelMessageJson['type']>>> = {
+  account: 'FILOFAX_CHANGE',
+  creditConfig: 'CREDIT_CHANGE',
+  event: 'ORG_CHANGE',
+  person: 'PROFILE_CHANGE',
+  session: 'LECTURE_CHANGE',
+  invitation: 'LECTURE_INVITE_CHANGE',
+  exhibitor: 'VENDOR_CHANGE',
+};
 
 /** Everything that the sample backend remembers, in memory. */
 export class Backend {
@@ -60,6 +82,22 @@ export class Backend {
       else this.failures.delete(call.path);
     }
     return failure;
+  }
+
+  /** Keeps a record as it is now, and tells everybody that it has changed. */
+  save<K extends keyof World>(kind: K, record: RecordOf<K>): void {
+    (this.world[kind] as Map<string, WorldRecord>).set(record.id, record);
+    this.tellOfChange(kind, record);
+  }
+
+  remove(kind: keyof World, record: WorldRecord): void {
+    this.world[kind].delete(record.id);
+    this.tellOfChange(kind, record);
+  }
+
+  private tellOfChange(kind: keyof World, { id, orgId = id, profileId, eventId, vendorId }: WorldRecord): void {
+    const type = changeMessages[kind];
+    if (type) this.channels.tellAll({ type, data: { orgId, profileId, eventId, vendorId } });
   }
 
   /** Puts an e-mail into the outbox, with a link that only its recipient gets. */

@@ -2,30 +2,11 @@ import type { FastifyInstance } from 'fastify';
 import type { ChannelMessageJson } from '../src/core/requests/call';
 import { sendPage } from './app-files';
 import type { Backend, Failure } from './backend';
-import { changed } from './entities';
 import { overview, terms } from './overview';
 import { companyLogo, cover, logo } from './pictures';
+import { changed } from './present';
 import { readToken, Refusal } from './protocol';
 import type { World } from './world';
-
-/** Whatever its kind. */
-interface WorldRecord {
-  readonly id: string;
-  readonly orgId?: string;
-  readonly profileId?: string;
-  readonly eventId?: string;
-  readonly vendorId?: string;
-}
-
-/** How clients hear of a change; of what is missing here they do not. */
-const changeMessages: Readonly<Partial<Record<keyof World, ChannelMessageJson['type']>>> = {
-  account: 'FILOFAX_CHANGE',
-  event: 'ORG_CHANGE',
-  person: 'PROFILE_CHANGE',
-  session: 'LECTURE_CHANGE',
-  invitation: 'LECTURE_INVITE_CHANGE',
-  exhibitor: 'VENDOR_CHANGE',
-};
 
 /** The bodies of the POSTs under /sample/. */
 export interface Controls {
@@ -63,14 +44,10 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
   });
 
   app.post<{ Body: Controls['change'] }>('/change', ({ body: { kind, id, fields } }, reply) => {
-    const records = backend.world[kind] as Map<string, WorldRecord> | undefined;
-    const record = records?.get(id);
-    if (!records || !record) return reply.code(404).send(`There is no ${kind} ${id}`);
-    if (fields) records.set(id, changed(record, fields));
-    else records.delete(id);
-    const type = changeMessages[kind];
-    const { orgId = id, profileId, eventId, vendorId } = record;
-    if (type) backend.channels.tellAll({ type, data: { orgId, profileId, eventId, vendorId } });
+    const record = backend.world[kind]?.get(id);
+    if (!record) return reply.code(404).send(`There is no ${kind} ${id}`);
+    if (fields) backend.save(kind, changed(record, fields));
+    else backend.remove(kind, record);
     return {};
   });
 

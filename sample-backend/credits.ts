@@ -1,4 +1,5 @@
 import type { CreditConfigJson, CreditJson } from '../src/repositories/credit/credit.api';
+import { recordsIn } from './entities';
 import type { Person } from './people';
 import { seatId } from './seats';
 import type { Session } from './sessions';
@@ -21,9 +22,9 @@ export function creditOf(world: World, person: Person): CreditJson {
   const budget = (initial: number | undefined, spent: readonly number[]) =>
     initial === undefined ? {} : { initial, remaining: initial - spent.reduce((a, b) => a + b, 0) };
 
-  const taken = [...world.session.values()].filter((it) => world.seat.get(seatId(it.eventId, profileId))?.state === 'ENROLLED');
+  const taken = recordsIn(world.session, orgId).filter((it) => world.seat.get(seatId(it.eventId, profileId))?.state === 'ENROLLED');
   const { limit } = world.event.get(orgId)?.vendorRating ?? {};
-  const scores = [...world.exhibitor.values()].map((it) => (it.orgId === orgId && it.visits?.[profileId]?.rating?.score) || 0);
+  const scores = recordsIn(world.exhibitor, orgId).map((it) => it.visits?.[profileId]?.rating?.score ?? 0);
   return {
     mtime,
     enrollment: budget(

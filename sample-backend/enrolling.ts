@@ -1,6 +1,7 @@
 import type { EnrollmentAnswer } from '../src/repositories/enrollment/enrollment.api';
 import { creditOf, priceOf } from './credits';
 import { personId } from './people';
+import { changed } from './present';
 import { Caller, refuse } from './protocol';
 import { Seat, seatId, showSeat } from './seats';
 import type { Session } from './sessions';
@@ -29,12 +30,12 @@ export function capacityOf({ world }: Caller, { capacity, orgRoomId }: Session):
   return (capacity ?? world.room.get(orgRoomId ?? '')?.capacity) || undefined;
 }
 
-/** Who watches a hybrid session from elsewhere takes no place. */
-export function isFull(caller: Caller, session: Session, isLocal: boolean): boolean {
+/** Whether the others leave no place for somebody. Who watches a hybrid session from elsewhere takes none. */
+function isFull(caller: Caller, session: Session, profileId: string, isLocal: boolean): boolean {
   const isHybrid = (session.course ?? 'HYBRID') === 'HYBRID';
   const capacity = capacityOf(caller, session);
   if (!capacity || (isHybrid && !isLocal)) return false;
-  return attendeesOf(caller, session).filter((it) => it.isLocal || !isHybrid).length >= capacity;
+  return attendeesOf(caller, session).filter((it) => it.profileId !== profileId && (it.isLocal || !isHybrid)).length >= capacity;
 }
 
 /** Gives the caller a seat, or answers what is in the way, or what the caller has to be asked first. */
@@ -43,14 +44,18 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
   const { orgId, eventId, period } = session;
   if (session.eventState === 'CANCELED' || period.end < Date.now()) throw refuse('FORBIDDEN');
   const take = (changes: Partial<Seat>) => showSeat(changeSeat(caller, session, account.id, { isLocal, ...changes }));
-  if (world.seat.get(seatId(eventId, account.id))?.state === 'ENROLLED') return { enrollment: [take({})] };
+  const held = world.seat.get(seatId(eventId, account.id));
+  const isEnrolled = held?.state === 'ENROLLED';
 
   const chatId = `LECTURE-${orgId}-${eventId}`;
-  if (!isAffordable(caller, session)) return { enrollment: [], insufficientCredit: [chatId] };
-  if (isFull(caller, session, isLocal)) {
-    if (session.hasWaitlist) return { enrollment: [take({ state: 'WAITLIST' })] };
+  if (!isEnrolled && !isAffordable(caller, session)) return { enrollment: [], insufficientCredit: [chatId] };
+  if (isFull(caller, session, account.id, isLocal)) {
+    // Asking again costs nobody their turn.
+    if (held?.state === 'WAITLIST') return { enrollment: [showSeat(held)] };
+    if (session.hasWaitlist && !isEnrolled) return { enrollment: [take({ state: 'WAITLIST' })] };
     return { enrollment: [], confirmationRequests: [{ requestType: 'CAPACITY_REACHED', chatId }] };
   }
+  if (isEnrolled) return { enrollment: [take({})] };
   const overlapping = [...world.session.values()].filter(
     (it) =>
       it.period.start < period.end && period.start < it.period.end && world.seat.get(seatId(it.eventId, account.id))?.state === 'ENROLLED',
@@ -74,11 +79,10 @@ function isAffordable({ account, world }: Caller, session: Session): boolean {
 
 /** What a participant has proposed takes place when enough people want to come. */
 function confirmProposal(caller: Caller, session: Session): void {
-  const { orgId, eventId, orgIsPublished, autoPublish } = session;
+  const { orgIsPublished, autoPublish } = session;
   if (orgIsPublished || !autoPublish?.mode?.startsWith('ATTENDEES')) return;
   if (attendeesOf(caller, session).length < (autoPublish.limit ?? 0)) return;
-  caller.world.session.set(eventId, { ...session, orgIsPublished: true, mtime: Date.now() });
-  caller.backend.channels.tellAll({ type: 'LECTURE_CHANGE', data: { orgId, eventId } });
+  caller.backend.save('session', changed(session, { orgIsPublished: true }));
 }
 
 /** The seat goes to who has waited longest. */
@@ -86,6 +90,6 @@ export function leave(caller: Caller, session: Session, profileId: string): Seat
   const left = changeSeat(caller, session, profileId, { state: 'NONE' });
   const waiting = [...caller.world.seat.values()].filter((it) => it.eventId === session.eventId && it.state === 'WAITLIST');
   const [next] = waiting.sort((a, b) => a.mtime - b.mtime);
-  if (next && !isFull(caller, session, next.isLocal)) changeSeat(caller, session, next.profileId, { state: 'ENROLLED' });
+  if (next && !isFull(caller, session, next.profileId, next.isLocal)) changeSeat(caller, session, next.profileId, { state: 'ENROLLED' });
   return left;
 }

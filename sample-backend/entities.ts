@@ -1,23 +1,13 @@
 import { randomUUID } from 'node:crypto';
-import { Locale } from '../src/core/locale/locale.api';
-import { TranslatedText, TranslatedTextJson } from '../src/core/locale/translated-text.api';
 import type { ById } from '../src/core/requests/call';
 import type { EntityApi } from '../src/core/store/entity.api';
-import { renderMarkdown } from './markdown';
-import { personId } from './people';
-import { Caller, on, refuse, Refusal } from './protocol';
+import { checkOrganiser, mayEnter } from './event-access';
+import { changed, localeOf, present } from './present';
+import { Caller, on, Refusal, refuse } from './protocol';
 import type { World } from './world';
 
 /** A record as organisers edit it; where `nameSource` stands, readers get `name` in their language. */
 export type EntityRecord<J> = Omit<J, 'mtime'> & { readonly id: string; readonly orgId: string; readonly mtime: number };
-
-/** Whether the caller may read an event's records, or change them. */
-export function rightsOf({ claims, world }: Caller, orgId: string) {
-  const accountId = claims?.accountId;
-  const isOrganiser = !!accountId && !!world.event.get(orgId)?.admins?.includes(accountId);
-  const isMember = isOrganiser || world.person.has(personId(orgId, accountId ?? ''));
-  return { isOrganiser, isMember: !!accountId && isMember };
-}
 
 interface Options<J> {
   /** Everybody reads all of it, also before the login. */
@@ -49,52 +39,68 @@ export function onEntity<
   const { id: idName, byId, one, many } = api.names;
   const calls = api as any;
 
-  on<any, any, any, any>(calls.read, [isOpen ? 'NONE' : 'LOGIN'], (request, caller) => {
-    const { isMember, isOrganiser } = rightsOf(caller, request.orgId);
-    const read = (id: string) => {
-      const record = records(caller.world).get(id);
-      if (record?.orgId !== request.orgId) throw refuse('NOT_FOUND');
-      if (!isOpen && !(request.source ? isOrganiser : isMember)) throw refuse('FORBIDDEN');
-      return present(record!, localeOf(caller), request.source);
-    };
-    return { [byId]: readEach(request[`${idName}List`], read) };
-  });
+  on<any, any, any, any>(calls.read, isOpen ? ['NONE'] : ['LOGIN', 'ORG_ANON'], ({ orgId, source, ...request }, caller) => ({
+    [byId]: readEach(request[`${idName}List`], (id) => {
+      const record = recordIn(records(caller.world), orgId, id);
+      if (!isOpen && source) checkOrganiser(caller, orgId);
+      if (!isOpen && !mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+      return present(record, localeOf(caller), source);
+    }),
+  }));
 
-  on<any, any, any, any>(calls.list, ['LOGIN'], ({ orgId }, caller) => {
-    if (!rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
-    const held = [...records(caller.world).values()].filter((it) => it.orgId === orgId);
-    return { [many]: held.map((record) => present(record, localeOf(caller), false)) };
+  on<any, any, any, any>(calls.list, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
+    if (!mayEnter(caller, orgId)) return refuse('FORBIDDEN');
+    return { [many]: recordsIn(records(caller.world), orgId).map((record) => present(record, localeOf(caller), false)) };
   });
 
   on<any, any, any, any>(calls.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
-    if (!rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
-    const id = randomUUID().replaceAll('-', '');
-    const order = [...records(caller.world).values()].filter((it) => it.orgId === orgId).length;
-    return put(caller, { id, orgId, [idName]: id, order, ctime: Date.now(), ...added?.(id, orgId) }, fields);
+    checkOrganiser(caller, orgId);
+    const id = newId();
+    const order = recordsIn(records(caller.world), orgId).length;
+    return put(caller, { id, orgId, order, ctime: Date.now(), ...added?.(id, orgId) }, fields);
   });
 
-  on<any, any, any, any>(calls.update, ['LOGIN'], ({ orgId, [idName]: id, ...fields }, caller) =>
-    put(caller, find(caller, orgId, id), fields),
-  );
+  on<any, any, any, any>(calls.update, ['LOGIN'], ({ orgId, [idName]: id, ...fields }, caller) => {
+    checkOrganiser(caller, orgId);
+    return put(caller, recordIn(records(caller.world), orgId, id), fields);
+  });
 
   on<any, any, any, any>(calls.remove, ['LOGIN'], ({ orgId, [idName]: id }, caller) => {
-    records(caller.world).delete(find(caller, orgId, id).id);
+    checkOrganiser(caller, orgId);
+    records(caller.world).delete(recordIn(records(caller.world), orgId, id).id);
     return {};
   });
 
-  function find(caller: Caller, orgId: string, id: string) {
-    if (!rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
-    const record = records(caller.world).get(id);
-    if (record?.orgId !== orgId) throw refuse('NOT_FOUND');
-    return record;
-  }
-
   function put(caller: Caller, record: { readonly id: string; readonly [field: string]: unknown }, fields: object) {
-    const updated = changed(record, fields) as EntityRecord<J>;
+    const updated = changed(record, { ...fields, [idName]: record.id }) as EntityRecord<J>;
     records(caller.world).set(record.id, updated);
     return { [one]: present(updated, localeOf(caller), true) };
   }
   /* eslint-enable @typescript-eslint/no-explicit-any */
+}
+
+type InEvent = { readonly orgId: string };
+
+export function recordsIn<R extends InEvent>(records: ReadonlyMap<string, R>, orgId: string): R[] {
+  return [...records.values()].filter((it) => it.orgId === orgId);
+}
+
+export function recordIn<R extends InEvent>(records: ReadonlyMap<string, R>, orgId: string, id: string): R {
+  const record = records.get(id);
+  if (record?.orgId !== orgId) throw refuse('NOT_FOUND');
+  return record;
+}
+
+/** Without the "-" that separates the parts of longer ids. */
+export function newId(): string {
+  return randomUUID().replaceAll('-', '');
+}
+
+/** The next `limit` of a list, from where the page before ended, and what the answer says of the rest. */
+export function pageOf<T>(all: readonly T[], { limit, cursor }: { readonly limit: number; readonly cursor?: string | null }) {
+  const start = Number(cursor ?? 0);
+  const end = start + limit;
+  return { page: all.slice(start, end), rest: { more: end < all.length, cursor: String(end) } };
 }
 
 /** Answers each id for itself; `read` throws a refusal for those that the caller does not get. */
@@ -108,68 +114,4 @@ export function readEach<M extends object>(ids: readonly string[], read: (id: st
     }
   };
   return Object.fromEntries(ids.map((id) => [id, answer(id)]));
-}
-
-/** The language in which the caller gets texts, unless the request names one. */
-export function localeOf({ claims, world }: Caller): string {
-  return world.account.get(claims?.accountId ?? '')?.locale ?? 'EN_US';
-}
-
-/** A record without the fields that the caller does not get. */
-export function only<R extends object>(record: R, isWanted: (field: string) => boolean): R {
-  return Object.fromEntries(Object.entries(record).filter(([field]) => isWanted(field))) as R;
-}
-
-type Json = Readonly<Record<string, unknown>>;
-
-/** A record as a reader gets it: texts in one language, and with `source` in all of them as well. */
-export function present<R extends object>(record: R, locale: string, source: boolean): R {
-  const fields = Object.entries(record).flatMap(([key, value]) => {
-    if (!key.endsWith('Source')) return [[key, presentValue(value, locale, source)]];
-    const translated = [key.slice(0, -'Source'.length), translate(value as Texts, locale)];
-    return source ? [translated, [key, value]] : [translated];
-  });
-  const shown = Object.fromEntries(fields);
-  return shown.descriptionIsMarkdown ? { ...shown, description: renderMarkdown(shown.description) } : shown;
-}
-
-function presentValue(value: unknown, locale: string, source: boolean): unknown {
-  if (Array.isArray(value)) return value.map((it) => presentValue(it, locale, source));
-  return isObject(value) ? present(value, locale, source) : value;
-}
-
-/** A text, or the labels of several tags. */
-type Texts = TranslatedTextJson | Readonly<Record<string, TranslatedTextJson>>;
-
-function translate(texts: Texts, locale: string): unknown {
-  if (Object.values(texts).some(isObject))
-    return Object.fromEntries(Object.entries(texts).map(([tag, label]) => [tag, translate(label as TranslatedTextJson, locale)]));
-  return TranslatedText.fromJson(texts as TranslatedTextJson).getTranslation(Locale.fromJson(locale));
-}
-
-/**
- * A record after an update, which sends only what changes, also inside of objects. Texts in all their languages are sent as
- * `name` and kept as `nameSource`; tests may send a plain text for all languages.
- */
-export function changed<R extends object>(record: R, fields: object): R {
-  return { ...merge(record as Json, fields), mtime: Date.now() } as unknown as R;
-}
-
-function merge(record: Json, fields: object): Json {
-  const entries = Object.entries(fields).map(([key, value]) => {
-    if (typeof value === 'string' && record[`${key}Source`]) return [`${key}Source`, { EN_US: value }];
-    if (Array.isArray(value)) return [key, value.map((it) => (isObject(it) ? merge({}, it) : it))];
-    if (!isObject(value)) return [key, value];
-    const held = record[key];
-    if (isObject(held)) return [key, merge(held, value)];
-    const [first] = Object.keys(value);
-    const isText = !first || key.endsWith('Labels') || !!Locale.getValueOrUndefined(first);
-    if (!isText) return [key, merge({}, value)];
-    return [key.endsWith('Source') ? key : `${key}Source`, value];
-  });
-  return { ...record, ...Object.fromEntries(entries) };
-}
-
-function isObject(value: unknown): value is Json {
-  return typeof value === 'object' && !!value && !Array.isArray(value);
 }

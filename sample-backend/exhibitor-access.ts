@@ -1,7 +1,9 @@
 import type { JoinOrgAuthJson } from '../src/repositories/organization/organization.api';
-import { localeOf, only, present, rightsOf } from './entities';
+import { recordIn, recordsIn } from './entities';
+import { invitationOf, mayEnter, rightsOf } from './event-access';
 import type { Exhibitor } from './exhibitors';
-import { Caller, refuse, Refusal } from './protocol';
+import { localeOf, only, present } from './present';
+import { Caller, Refusal, refuse } from './protocol';
 
 /** How much of an exhibitor is sent: what lists show, what its page shows, or also what its admins edit. */
 export type ExhibitorLevel = 'list' | 'page' | 'source';
@@ -14,16 +16,15 @@ const sourceFields = ['adminNameSource', 'admins', 'staffPending', 'perks', 'isS
 
 /** The exhibitors that the caller may see. Those that are not published are for organisers and the exhibitor's own admins. */
 export function visibleExhibitors(caller: Caller, orgId: string, auth?: JoinOrgAuthJson): readonly Exhibitor[] {
-  if (!mayEnter(caller, orgId, auth)) throw refuse('FORBIDDEN');
-  return [...caller.world.exhibitor.values()].filter((it) => it.orgId === orgId && (it.isPublished || mayEdit(caller, it)));
+  if (!mayLookAround(caller, orgId, auth)) throw refuse('FORBIDDEN');
+  return recordsIn(caller.world.exhibitor, orgId).filter((it) => it.isPublished || mayEdit(caller, it));
 }
 
 /** One of them. */
 export function visibleExhibitor(caller: Caller, orgId: string, vendorId: string, auth?: JoinOrgAuthJson): Exhibitor {
-  const exhibitor = caller.world.exhibitor.get(vendorId);
-  if (exhibitor?.orgId !== orgId) throw refuse('NOT_FOUND');
+  const exhibitor = recordIn(caller.world.exhibitor, orgId, vendorId);
   if (mayEdit(caller, exhibitor)) return exhibitor;
-  if (!mayEnter(caller, orgId, auth)) throw refuse('FORBIDDEN');
+  if (!mayLookAround(caller, orgId, auth)) throw refuse('FORBIDDEN');
   if (!exhibitor.isPublished) throw refuse('NOT_FOUND');
   return exhibitor;
 }
@@ -32,14 +33,10 @@ export function mayEdit(caller: Caller, { orgId, admins }: Exhibitor): boolean {
   return rightsOf(caller, orgId).isOrganiser || !!admins?.includes(caller.claims?.accountId ?? '');
 }
 
-/** Members, visitors without an account, and who is about to join. */
-function mayEnter(caller: Caller, orgId: string, auth: JoinOrgAuthJson = {}): boolean {
-  const { claims, world, backend } = caller;
-  const isVisitor = claims?.sub === 'anon' && claims.orgId === orgId;
-  if (isVisitor || rightsOf(caller, orgId).isMember) return true;
-  if (auth.conferenceCode) return world.conferenceCode.get(auth.conferenceCode)?.orgId === orgId;
+/** Also who is about to join. */
+function mayLookAround(caller: Caller, orgId: string, auth: JoinOrgAuthJson = {}): boolean {
   try {
-    return !!auth.hyperlink && backend.links.read(auth.hyperlink, 'ORG_INVITE').action.orgId === orgId;
+    return mayEnter(caller, orgId) || invitationOf(caller, auth).orgId === orgId;
   } catch (error) {
     if (error instanceof Refusal) return false;
     throw error;

@@ -3,6 +3,11 @@ import type { GalleryItemJson, PortfolioItemJson } from '../src/repositories/med
 import type { MediaChangeJson } from '../src/repositories/media/media-list';
 import { refuse } from './protocol';
 
+/** No call uploads files yet, so that nobody knows the id of one. */
+export function checkUploads(...fileIds: readonly (string | null | undefined)[]): void {
+  if (fileIds.some(Boolean)) throw refuse('NOT_FOUND');
+}
+
 /** The items of a gallery or portfolio after an update, which says in their new order what becomes of each. */
 export function changedItems<I extends GalleryItemJson | PortfolioItemJson>(
   held: readonly I[] = [],

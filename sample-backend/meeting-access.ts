@@ -1,8 +1,8 @@
 import { Period } from '../src/core/time/period.api';
 import type { EventJson } from '../src/repositories/event/event.api';
-import { localeOf, present } from './entities';
 import { mayEdit } from './exhibitor-access';
 import type { Meeting } from './meetings';
+import { localeOf, present } from './present';
 import { Caller, refuse } from './protocol';
 
 export type Right = (caller: Caller, meeting: Meeting) => boolean;

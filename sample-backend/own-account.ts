@@ -2,7 +2,7 @@ import type { AccountJson } from '../src/repositories/account/account.api';
 import type { WhitelabelJson } from '../src/repositories/whitelabel/whitelabel.api';
 import { hasPassword } from './accounts';
 import type { Backend } from './backend';
-import { present } from './entities';
+import { present } from './present';
 import type { Account, World } from './world';
 
 /** An account as its user reads it. */

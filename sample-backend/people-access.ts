@@ -1,7 +1,12 @@
-import { changed, localeOf, only, present, rightsOf } from './entities';
+import { leave } from './enrolling';
+import { recordIn, recordsIn } from './entities';
+import { rightsOf } from './event-access';
 import { renderMarkdown } from './markdown';
+import { checkUploads } from './media';
 import { Person, personId } from './people';
+import { changed, localeOf, only, present } from './present';
 import { Caller, refuse } from './protocol';
+import { hasSeat } from './seats';
 
 /** How much of a person is sent: what lists show, what their page shows, or also what they and organisers edit. */
 export type PersonLevel = 'list' | 'page' | 'source';
@@ -13,12 +18,11 @@ const listFields = [
 const organisersFields = ['note', 'speakerFormUrl', 'speakerFormStatus', 'emailLog'];
 const sourceFields = ['email', 'locale', 'isHighlight', 'isPublished', 'isPhotoLocked', ...organisersFields];
 
-/** Everybody in the event sees each other; visitors without an account see the speakers. Drafts are for organisers. */
+/** Everybody in the event sees each other; visitors see the speakers. Drafts are for organisers. */
 export function maySee(caller: Caller, { orgId, profileId, isPublished, isSpeaker }: Person): boolean {
-  const { isMember, isOrganiser } = rightsOf(caller, orgId);
-  const { accountId, sub, orgId: visited } = caller.claims ?? {};
-  if (isOrganiser || accountId === profileId) return true;
-  return !!isPublished && (isMember || (!!isSpeaker && sub === 'anon' && visited === orgId));
+  const { isMember, isOrganiser, isVisitor } = rightsOf(caller, orgId);
+  if (isOrganiser || caller.claims?.accountId === profileId) return true;
+  return !!isPublished && (isMember || (!!isSpeaker && isVisitor));
 }
 
 export function mayEdit(caller: Caller, { orgId, profileId }: Person): boolean {
@@ -26,10 +30,15 @@ export function mayEdit(caller: Caller, { orgId, profileId }: Person): boolean {
 }
 
 export function findPerson(caller: Caller, orgId: string, profileId: string): Person {
-  const person = caller.world.person.get(personId(orgId, profileId));
-  if (!person) throw refuse('NOT_FOUND');
+  const person = recordIn(caller.world.person, orgId, personId(orgId, profileId));
   if (!maySee(caller, person)) throw refuse('FORBIDDEN');
   return person;
+}
+
+/** Somebody whom the caller meets in one of the events. */
+export function findFellow(caller: Caller, profileId: string): Person | undefined {
+  const people = [...caller.world.event.keys()].flatMap((orgId) => caller.world.person.get(personId(orgId, profileId)) ?? []);
+  return people.find((it) => maySee(caller, it));
 }
 
 export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, level: PersonLevel) {
@@ -59,25 +68,26 @@ export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, 
   };
 }
 
-/** Keeps a change, tells everybody of it, and answers the person to who made it. */
+/** Keeps a change, and answers the person to who made it. */
 export function changePerson(caller: Caller, person: Person, fields: object) {
-  const { id, orgId, profileId, accountId } = person;
-  const saved = { ...changed(person, fields), id, orgId, profileId, accountId };
-  caller.world.person.set(id, saved);
-  caller.backend.channels.tellAll({ type: 'PROFILE_CHANGE', data: { orgId, profileId } });
+  const { profileId, accountId } = person;
+  const saved = changed(person, { ...fields, profileId, accountId });
+  caller.backend.save('person', saved);
   return { profile: showPerson(caller, saved, mayEdit(caller, saved) ? 'source' : 'page') };
 }
 
-export function removePerson({ world, backend }: Caller, { id, orgId, profileId, accountId }: Person): object {
-  world.person.delete(id);
-  backend.channels.tellAll({ type: 'PROFILE_CHANGE', data: { orgId, profileId } });
+/** Their seats go to others. */
+export function removePerson(caller: Caller, person: Person): object {
+  const { backend, world } = caller;
+  const { orgId, profileId, accountId } = person;
+  for (const session of recordsIn(world.session, orgId)) if (hasSeat(world, session.eventId, profileId)) leave(caller, session, profileId);
+  backend.remove('person', person);
   if (accountId) backend.channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
   return {};
 }
 
 /** The picture after a change that may name an uploaded file. */
 export function photoOf({ photo, deletePhoto }: { readonly photo?: string | null; readonly deletePhoto?: boolean }) {
-  // No call uploads files yet, so that nobody knows the id of one.
-  if (photo) throw refuse('NOT_FOUND');
+  checkUploads(photo);
   return deletePhoto ? { photo: null } : {};
 }

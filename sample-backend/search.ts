@@ -1,7 +1,8 @@
 import type { TranslatedTextJson } from '../src/core/locale/translated-text.api';
 import { searchText } from '../src/core/values/search-text';
 import type { ProductSearchQuery } from '../src/repositories/search/search.api';
-import { localeOf } from './entities';
+import { pageOf } from './entities';
+import { localeOf } from './present';
 import type { Caller } from './protocol';
 
 type Text = TranslatedTextJson | string | null | undefined;
@@ -39,10 +40,7 @@ export function search<R extends Searchable>(
       Number(a.name > b.name) - Number(a.name < b.name),
   );
 
-  const start = Number(cursor ?? 0);
-  const end = start + limit;
-  const more = end < hits.length;
-  return { hits: hits.slice(start, end), page: { more, cursor: more ? String(end) : null } };
+  return pageOf(hits, { limit, cursor });
 }
 
 type Values = readonly (string | null | undefined)[] | null | undefined;

@@ -1,5 +1,7 @@
-import { localeOf, present, rightsOf } from './entities';
+import { recordIn, recordsIn } from './entities';
+import { mayEnter, rightsOf } from './event-access';
 import { personId } from './people';
+import { localeOf, present } from './present';
 import { Caller, refuse } from './protocol';
 import { hasSeat, isInvited } from './seats';
 import type { Session } from './sessions';
@@ -7,21 +9,14 @@ import type { Session } from './sessions';
 /** The sessions that the caller may see. */
 export function visibleSessions(caller: Caller, orgId: string): readonly Session[] {
   if (!mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
-  return [...caller.world.session.values()].filter((it) => it.orgId === orgId && isVisible(caller, it));
+  return recordsIn(caller.world.session, orgId).filter((it) => isVisible(caller, it));
 }
 
 /** One of them. */
 export function visibleSession(caller: Caller, orgId: string, eventId: string): Session {
-  const session = caller.world.session.get(eventId);
-  if (session?.orgId !== orgId) throw refuse('NOT_FOUND');
+  const session = recordIn(caller.world.session, orgId, eventId);
   if (!mayEnter(caller, orgId) || !isVisible(caller, session)) throw refuse('FORBIDDEN');
   return session;
-}
-
-/** Members, and visitors without an account. */
-function mayEnter(caller: Caller, orgId: string): boolean {
-  const { claims } = caller;
-  return (claims?.sub === 'anon' && claims.orgId === orgId) || rightsOf(caller, orgId).isMember;
 }
 
 function isVisible(caller: Caller, session: Session): boolean {

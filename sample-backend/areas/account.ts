@@ -1,8 +1,8 @@
 import type { LoginVia } from '../../src/core/session/login-via.api';
 import { DAY } from '../../src/core/time/time-units';
 import { accountApi, AccountChanges, ProviderJson } from '../../src/repositories/account/account.api';
-import { findAccount, normalizedEmail } from '../accounts';
-import { rightsOf } from '../entities';
+import { findAccount, isAddress, normalizedEmail } from '../accounts';
+import { findEvent } from '../event-access';
 import { accountJson, enterEvent } from '../own-account';
 import { Caller, on, refuse } from '../protocol';
 import type { Account } from '../world';
@@ -49,9 +49,9 @@ on(accountApi.read, ['LOGIN'], (_, { backend, account }) => accountJson(backend,
 
 on(accountApi.update, ['LOGIN'], (changes, caller) => {
   if (Object.keys(changes).some((name) => !(name in changeable))) return refuse('BAD_REQUEST');
-  const { account, backend, world } = caller;
+  const { account, backend } = caller;
   const { lastSwitchedOrgId: orgId, chatConfig } = changes;
-  if (orgId && !rightsOf(caller, orgId).isMember && !world.event.get(orgId)?.isPublic) return refuse('FORBIDDEN');
+  if (orgId) findEvent(caller, orgId);
   const { firstName, lastName } = { ...accountJson(backend, account), ...changes };
   return save(caller, {
     ...changes,
@@ -74,7 +74,7 @@ on(accountApi.updateBilling, ['LOGIN'], ({ deleteStripe }, caller) => save(calle
 
 on(accountApi.sendEmailAliasLink, ['LOGIN'], ({ email, primary, hyperlink }, { backend, account }) => {
   const to = normalizedEmail(email);
-  if (!/^[^\s@]+@[^\s@]+$/.test(to)) return refuse('INVALID_EMAIL');
+  if (!isAddress(to)) return refuse('INVALID_EMAIL');
   if (isInUse(backend, to)) return refuse('EMAIL_IN_USE');
   if (hyperlink) backend.links.read(hyperlink);
   const mail = { to, subject: 'Please confirm your e-mail address', text: 'Is this address yours, too? Then open the link.' };

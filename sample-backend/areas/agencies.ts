@@ -1,5 +1,6 @@
 import { agencyApi } from '../../src/repositories/agency/agency.api';
-import { localeOf, present, readEach } from '../entities';
+import { readEach } from '../entities';
+import { localeOf, present } from '../present';
 import { on, refuse } from '../protocol';
 
 /** For the agency's own people. */

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { authApi, AuthInfo, LoginData } from '../../src/core/session/auth.api';
 import type { TokenClaims } from '../../src/core/session/claims.api';
 import { HOUR } from '../../src/core/time/time-units';
-import { addAccount, findAccount, hasPassword, isPasswordOf, normalizedEmail, setPassword } from '../accounts';
+import { addAccount, findAccount, hasPassword, isAddress, isPasswordOf, normalizedEmail, setPassword } from '../accounts';
 import type { Backend } from '../backend';
 import { accountJson, editionOf } from '../own-account';
 import { on, refuse } from '../protocol';
@@ -56,7 +56,7 @@ on(authApi.info, ['NONE'], ({ email }, { backend }): AuthInfo => {
 
 on(authApi.register, ['NONE'], ({ email, password, hyperlink, locale }, { backend }) => {
   checkNext(backend, hyperlink);
-  if (!/^[^\s@]+@[^\s@]+$/.test(normalizedEmail(email))) return refuse('INVALID_EMAIL');
+  if (!isAddress(normalizedEmail(email))) return refuse('INVALID_EMAIL');
   if (password.length < minPasswordLength) return refuse('INVALID_PASSWORD');
   if (findAccount(backend, email)) return refuse('EMAIL_EXISTS');
 
@@ -144,7 +144,8 @@ on(authApi.pre, ['NONE'], ({ email }, { backend }) => {
 
 on(authApi.refresh, ['NONE'], ({ jwt }, { backend, world }) => {
   const claims = backend.tokens.read(jwt);
-  if (!claims) return refuse('BAD_REQUEST');
+  // Whoever knows an address gets a session of the kind PREAUTH for it.
+  if (!claims || claims.scope.includes('PREAUTH')) return refuse('BAD_REQUEST');
   const account = world.account.get(claims.accountId ?? '');
   if (claims.accountId && !account) return refuse('ACCOUNT_DOES_NOT_EXIST');
   const changed = !!account && account.email !== claims.email;

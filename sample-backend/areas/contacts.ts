@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto';
 import {
   AcceptContactRequest,
   AddressBookEntryJson,
@@ -7,21 +6,16 @@ import {
   orgContactApi,
 } from '../../src/repositories/contact/contact.api';
 import { findAccount, normalizedEmail } from '../accounts';
-import { Contact, contact, contactId } from '../contacts';
-import { readEach, rightsOf } from '../entities';
+import { contact, Contact, contactId } from '../contacts';
+import { newId, pageOf, readEach, recordIn } from '../entities';
+import { checkOrganiser, rightsOf } from '../event-access';
 import { accountJson } from '../own-account';
-import { maySee } from '../people-access';
-import { Person, personId } from '../people';
+import { personId } from '../people';
+import { findFellow } from '../people-access';
 import { Caller, on, refuse } from '../protocol';
 
 function own({ account, world }: Caller, accountId: string): Contact | undefined {
   return world.contact.get(contactId(account.id, accountId));
-}
-
-/** The account's person in an event where the caller meets it. */
-function fellow(caller: Caller, accountId: string): Person | undefined {
-  const people = [...caller.world.event.keys()].map((orgId) => caller.world.person.get(personId(orgId, accountId)));
-  return people.find((it) => it?.accountId === accountId && maySee(caller, it));
 }
 
 /** Refuses strangers. The e-mail address is for those who have written it down, or are in the address book of its owner. */
@@ -30,8 +24,8 @@ function show(caller: Caller, accountId: string): ContactJson {
   const held = own(caller, accountId);
   const isTrusted = accountId === account.id || world.contact.has(contactId(accountId, account.id));
   const known = held || isTrusted ? world.account.get(accountId) : undefined;
-  const person = known ? accountJson(backend, known) : fellow(caller, accountId);
-  if (!held && !person) throw refuse('NOT_FOUND');
+  const person = known ? accountJson(backend, known) : findFellow(caller, accountId);
+  if (!held && !person?.accountId) throw refuse('NOT_FOUND');
   return {
     accountId,
     firstName: held?.firstName ?? person?.firstName ?? '',
@@ -66,7 +60,7 @@ function entered(caller: Caller, { accountId, firstName, lastName, email, source
   const registered = findAccount(backend, address);
   if (registered) return withFields(caller, registered.id, { email: address, source });
   const invited = [...world.contact.values()].find((it) => it.ownerId === account.id && it.email === address);
-  return invited ?? withFields(caller, randomUUID().replaceAll('-', ''), { email: address, firstName, lastName, source });
+  return invited ?? withFields(caller, newId(), { email: address, firstName, lastName, source });
 }
 
 /** Whose badge or code somebody has scanned. */
@@ -96,10 +90,9 @@ on(contactApi.read, ['LOGIN'], ({ accountIdList }, caller) => ({
 }));
 
 on(contactApi.list, ['LOGIN'], ({ limit, cursor }, caller) => {
-  const start = Number(cursor ?? 0);
   const all = [...caller.world.contact.values()].filter(({ ownerId }) => ownerId === caller.account.id);
-  const contacts = all.slice(start, start + limit).map(({ accountId }) => show(caller, accountId));
-  return { contacts, more: start + limit < all.length, cursor: String(start + limit) };
+  const { page, rest } = pageOf(all, { limit, cursor });
+  return { contacts: page.map(({ accountId }) => show(caller, accountId)), ...rest };
 });
 
 on(contactApi.readEmail, ['LOGIN'], ({ emailList }, caller) => {
@@ -130,9 +123,9 @@ on(contactApi.accept, ['LOGIN'], (request, caller) => {
 
 on(orgContactApi.read, ['LOGIN'], ({ accountIdList, auth: { orgId } }, caller) => ({
   contactById: readEach(accountIdList, (accountId) => {
-    if (!rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
-    const person = caller.world.person.get(personId(orgId, accountId));
-    if (person?.accountId !== accountId) throw refuse('NOT_FOUND');
+    checkOrganiser(caller, orgId);
+    const person = recordIn(caller.world.person, orgId, personId(orgId, accountId));
+    if (!person.accountId) throw refuse('NOT_FOUND');
     const { firstName, lastName, email, photo, isRegistered } = person;
     return { accountId, firstName, lastName, email: email ?? '', photo, isRegistered };
   }),

@@ -1,7 +1,8 @@
 import { creditApi, creditConfigApi } from '../../src/repositories/credit/credit.api';
 import { creditOf } from '../credits';
-import { changed, rightsOf } from '../entities';
+import { checkOrganiser, rightsOf } from '../event-access';
 import { personId } from '../people';
+import { changed } from '../present';
 import { on, refuse } from '../protocol';
 
 on(creditApi.read, ['LOGIN'], ({ orgId }, { account, world }) => {
@@ -15,10 +16,8 @@ on(creditConfigApi.read, ['LOGIN'], ({ orgId }, caller) => {
 });
 
 on(creditConfigApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => {
-  if (!rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
-  const { world, backend } = caller;
-  const config = changed(world.creditConfig.get(orgId) ?? { id: orgId, mtime: 0 }, fields);
-  world.creditConfig.set(orgId, config);
-  backend.channels.tellAll({ type: 'CREDIT_CHANGE', data: { orgId } });
+  checkOrganiser(caller, orgId);
+  const config = changed(caller.world.creditConfig.get(orgId) ?? { id: orgId, mtime: 0 }, fields);
+  caller.backend.save('creditConfig', config);
   return { config };
 });

@@ -1,8 +1,9 @@
 import { CheckInResolution, enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
 import { attendeesOf, capacityOf, changeSeat, enroll, leave } from '../enrolling';
-import { rightsOf } from '../entities';
-import { findPerson, maySee, showPerson } from '../people-access';
+import { pageOf, recordsIn } from '../entities';
+import { rightsOf } from '../event-access';
 import { personId } from '../people';
+import { findPerson, maySee, showPerson } from '../people-access';
 import { Caller, on, refuse } from '../protocol';
 import { hasSeat, Seat, seatId, showSeat } from '../seats';
 import { visibleSession } from '../session-access';
@@ -42,8 +43,7 @@ function hostedSession(caller: Caller, orgId: string, eventId: string): Session 
 on(enrollmentApi.list, ['LOGIN'], ({ orgId, eventId, cursor, limit }, caller) => {
   const session = visibleSession(caller, orgId, eventId);
   const attendees = attendeesOf(caller, session);
-  const start = Number(cursor ?? 0);
-  const page = attendees.slice(start, start + limit);
+  const { page, rest } = pageOf(attendees, { limit, cursor });
   const isShown = isHost(caller, session) || !!session.showAttendeeList;
   const shown = page.filter(({ profileId }) => {
     const person = caller.world.person.get(personId(orgId, profileId));
@@ -58,8 +58,7 @@ on(enrollmentApi.list, ['LOGIN'], ({ orgId, eventId, cursor, limit }, caller) =>
       hiddenCount: page.length - shown.length,
       capacity: capacityOf(caller, session) ?? null,
     },
-    cursor: `${start + limit}`,
-    more: start + limit < attendees.length,
+    ...rest,
   };
 });
 
@@ -77,8 +76,8 @@ on(enrollmentApi.remove, ['LOGIN'], ({ orgId, eventId, profileId }, caller) => {
 
 /** The participant whose ticket has the number. */
 function holderOf({ world }: Caller, orgId: string, code: string): string {
-  const ticket = [...world.ticket.values()].find((it) => it.orgId === orgId && it.ticketId === code);
-  const holder = ticket?.email && [...world.person.values()].find((it) => it.orgId === orgId && it.email === ticket.email);
+  const ticket = recordsIn(world.ticket, orgId).find((it) => it.ticketId === code);
+  const holder = ticket?.email && recordsIn(world.person, orgId).find((it) => it.email === ticket.email);
   if (!holder) throw refuse('NOT_FOUND');
   return holder.profileId;
 }

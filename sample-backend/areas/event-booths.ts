@@ -1,7 +1,7 @@
-import { randomUUID } from 'node:crypto';
 import { eventBoothApi } from '../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../src/repositories/event/event.api';
 import type { PeriodsJson } from '../../src/repositories/event/meeting-fields';
+import { newId, pageOf } from '../entities';
 import { mayEdit, visibleExhibitor } from '../exhibitor-access';
 import { findMeeting, isHost, nextTimeOf, saveMeeting, showMeeting, stateOf } from '../meeting-access';
 import type { Meeting } from '../meetings';
@@ -21,7 +21,7 @@ on(eventBoothApi.create, ['LOGIN'], ({ orgId, vendorId, eventType, name, note, p
   if (onBehalfOf && !mayEdit(caller, exhibitor)) return refuse('FORBIDDEN');
   const guest = world.person.get(personId(orgId, onBehalfOf ?? account.id))?.accountId;
   if (!guest || !periodCollection.periods.length) return refuse('BAD_REQUEST');
-  const eventId = randomUUID().replaceAll('-', '');
+  const eventId = newId();
   const slot: Meeting = {
     id: eventId,
     eventId,
@@ -70,6 +70,6 @@ on(eventBoothApi.query, ['LOGIN'], ({ orgId, vendorId, eventType, queryFilter, c
     UPCOMING: () => inState('SCHEDULED', 'RUNNING', ...unconfirmed).sort((a, b) => nextTimeOf(a) - nextTimeOf(b)),
     UNCONFIRMED: () => inState(...unconfirmed),
   }[queryFilter]();
-  const [start, end] = [Number(cursor ?? 0), Number(cursor ?? 0) + 20];
-  return { events: found.slice(start, end).map((it) => showMeeting(caller, it)), cursor: `${end}`, more: end < found.length };
+  const { page, rest } = pageOf(found, { limit: 20, cursor });
+  return { events: page.map((it) => showMeeting(caller, it)), ...rest };
 });

@@ -1,7 +1,10 @@
 import { Period } from '../../src/core/time/period.api';
 import { eventApi, EventJson } from '../../src/repositories/event/event.api';
-import { readEach, rightsOf } from '../entities';
+import { readEach } from '../entities';
+import { checkOrganiser } from '../event-access';
+import { checkUploads } from '../media';
 import { findMeeting, isAdmin, isHost, isMember, Right, saveMeeting, showMeeting, tellOfMeeting } from '../meeting-access';
+import { changed } from '../present';
 import { on, refuse } from '../protocol';
 import { showSession, visibleSession } from '../session-access';
 
@@ -15,8 +18,7 @@ on(eventApi.read, ['LOGIN'], ({ eventIdList }, caller) => ({
 
 on(eventApi.update, ['LOGIN'], ({ eventId, name, description, backgroundImage, deleteBackgroundImage }, caller) => {
   const meeting = findMeeting(caller, eventId, isAdmin);
-  // No call uploads files yet, so that nobody knows the id of one.
-  if (backgroundImage) return refuse('NOT_FOUND');
+  checkUploads(backgroundImage);
   return saveMeeting(caller, meeting, {
     nameSource: name ?? meeting.nameSource,
     descriptionSource: description ?? meeting.descriptionSource,
@@ -68,14 +70,11 @@ on(eventApi.leave, ['LOGIN'], ({ eventId }, caller) => {
 
 /** Organisers cancel their sessions in the same way. */
 on(eventApi.cancel, ['LOGIN'], ({ eventId }, caller) => {
-  const { world, backend } = caller;
-  const session = world.session.get(eventId);
+  const session = caller.world.session.get(eventId);
   if (!session) return saveMeeting(caller, findMeeting(caller, eventId, isAdmin), { eventState: 'CANCELED' });
-  const { orgId } = session;
-  if (!rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
-  const canceled = { ...session, eventState: 'CANCELED' as const, mtime: Date.now() };
-  world.session.set(eventId, canceled);
-  backend.channels.tellAll({ type: 'LECTURE_CHANGE', data: { orgId, eventId } });
+  checkOrganiser(caller, session.orgId);
+  const canceled = changed(session, { eventState: 'CANCELED' });
+  caller.backend.save('session', canceled);
   return { event: { ...showSession(caller, canceled), eventType: 'LECTURE' } };
 });
 

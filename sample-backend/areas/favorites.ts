@@ -1,13 +1,10 @@
 import { favoriteApi, FavoriteIds, FavoritesJson, noFavorites, withChanges } from '../../src/repositories/favorite/favorite.api';
-import { rightsOf } from '../entities';
-import { Caller, on, refuse } from '../protocol';
+import { findEvent } from '../event-access';
+import { Caller, on } from '../protocol';
 
 /** Everybody has their own, in each event that is open to them. */
 function idOf(caller: Caller, orgId: string): string {
-  const event = caller.world.event.get(orgId);
-  if (!event) throw refuse('NOT_FOUND');
-  if (!event.isPublic && !rightsOf(caller, orgId).isMember) throw refuse('FORBIDDEN');
-  return `${orgId}-${caller.account.id}`;
+  return `${findEvent(caller, orgId).id}-${caller.account.id}`;
 }
 
 /** Each kind brings up to `limit` of its ids. */

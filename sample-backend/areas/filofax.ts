@@ -1,5 +1,5 @@
 import { filofaxApi, FilofaxJson } from '../../src/repositories/filofax/filofax.api';
-import { rightsOf } from '../entities';
+import { rightsOf } from '../event-access';
 import { Caller, on } from '../protocol';
 
 /** Groups come with the chats. */

@@ -1,7 +1,8 @@
 import type { JoinOrgAuthJson, OrganizationJson } from '../../src/repositories/organization/organization.api';
 import { orgProfileApi, PrefillJson } from '../../src/repositories/org-profile/org-profile.api';
 import { emailsOf } from '../accounts';
-import { EntityRecord, rightsOf } from '../entities';
+import { EntityRecord, recordsIn } from '../entities';
+import { invitationOf, rightsOf } from '../event-access';
 import type { Exhibitor } from '../exhibitors';
 import { enterEvent } from '../own-account';
 import { member, Person, personId } from '../people';
@@ -15,18 +16,17 @@ function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
   if (!event) throw refuse('NOT_FOUND');
   const { isMember, isOrganiser } = rightsOf(caller, orgId);
   const account = world.account.get(claims?.accountId ?? '');
-  const ticket = [...world.ticket.values()].find((it) => it.orgId === orgId && account && emailsOf(account).includes(it.email ?? ''));
+  const ticket = recordsIn(world.ticket, orgId).find((it) => account && emailsOf(account).includes(it.email ?? ''));
   if (event.isDisabled && !isOrganiser) throw refuse('FORBIDDEN');
   if (!isMember && !ticket && !isInvited(caller, orgId, auth)) throw refuse('FORBIDDEN');
   return ticket;
 }
 
-function isInvited({ claims, world, backend }: Caller, orgId: string, { hyperlink, conferenceCode }: JoinOrgAuthJson): boolean {
-  if (conferenceCode) return world.conferenceCode.get(conferenceCode)?.orgId === orgId;
-  if (!hyperlink) return false;
-  const { action } = backend.links.read(hyperlink, 'ORG_INVITE');
-  const account = world.account.get(claims?.accountId ?? '');
-  return action.orgId === orgId && (!action.ownerEmail || !account || emailsOf(account).includes(action.ownerEmail));
+/** Who is logged in uses only invitations of their own. */
+function isInvited(caller: Caller, orgId: string, auth: JoinOrgAuthJson): boolean {
+  const { orgId: invitedTo, ownerEmail } = invitationOf(caller, auth);
+  const account = caller.world.account.get(caller.claims?.accountId ?? '');
+  return invitedTo === orgId && (!ownerEmail || !account || emailsOf(account).includes(ownerEmail));
 }
 
 /** The caller in the event, as stored or as a first join would begin. */
@@ -36,7 +36,7 @@ function ownPerson({ account, world }: Caller, orgId: string): Person {
 
 /** The exhibitors that let people join their staff. */
 function employers({ world }: Caller, orgId: string): readonly Exhibitor[] {
-  return [...world.exhibitor.values()].filter((it) => it.orgId === orgId && it.isSelfSelect);
+  return recordsIn(world.exhibitor, orgId).filter((it) => it.isSelfSelect);
 }
 
 function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
@@ -103,16 +103,11 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   return joined;
 });
 
-function setStaff({ account, world, backend }: Caller, exhibitor: Exhibitor, isStaff: boolean): void {
-  const { id, orgId, vendorId } = exhibitor;
+function setStaff({ account, backend }: Caller, exhibitor: Exhibitor, isStaff: boolean): void {
   const staff = exhibitor.staff ?? [];
   if (staff.includes(account.id) === isStaff) return;
-  world.exhibitor.set(id, {
-    ...exhibitor,
-    staff: isStaff ? [...staff, account.id] : staff.filter((it) => it !== account.id),
-    mtime: Date.now(),
-  });
-  backend.channels.tellAll({ type: 'VENDOR_CHANGE', data: { orgId, vendorId } });
+  const others = staff.filter((it) => it !== account.id);
+  backend.save('exhibitor', { ...exhibitor, staff: isStaff ? [...others, account.id] : others, mtime: Date.now() });
 }
 
 on(orgProfileApi.leave, ['LOGIN'], ({ orgId }, caller) => removePerson(caller, findPerson(caller, orgId, caller.account.id)));

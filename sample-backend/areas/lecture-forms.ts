@@ -1,5 +1,6 @@
 import { lectureFormApi } from '../../src/repositories/lecture-form/lecture-form.api';
-import { readEach, rightsOf } from '../entities';
+import { readEach } from '../entities';
+import { rightsOf } from '../event-access';
 import { mayEdit } from '../exhibitor-access';
 import { on, refuse } from '../protocol';
 import { visibleSession } from '../session-access';

@@ -1,7 +1,7 @@
 import { lectureInviteApi } from '../../src/repositories/lecture-invite/lecture-invite.api';
 import { enroll, leave } from '../enrolling';
-import { readEach } from '../entities';
-import { Caller, on, refuse } from '../protocol';
+import { readEach, recordIn, recordsIn } from '../entities';
+import { Caller, on } from '../protocol';
 import { hasSeat, Invitation, seatId, showSeat } from '../seats';
 import { visibleSession } from '../session-access';
 
@@ -10,9 +10,7 @@ function show({ eventId, mtime, reply }: Invitation) {
 }
 
 function ownInvitation({ account, world }: Caller, orgId: string, eventId: string): Invitation {
-  const invitation = world.invitation.get(seatId(eventId, account.id));
-  if (invitation?.orgId !== orgId) throw refuse('NOT_FOUND');
-  return invitation;
+  return recordIn(world.invitation, orgId, seatId(eventId, account.id));
 }
 
 on(lectureInviteApi.read, ['LOGIN'], ({ orgId, eventIdList }, caller) => ({
@@ -20,7 +18,9 @@ on(lectureInviteApi.read, ['LOGIN'], ({ orgId, eventIdList }, caller) => ({
 }));
 
 on(lectureInviteApi.list, ['LOGIN'], ({ orgId }, { account, world }) => ({
-  lectureInvites: [...world.invitation.values()].filter((it) => it.orgId === orgId && it.profileId === account.id).map(show),
+  lectureInvites: recordsIn(world.invitation, orgId)
+    .filter((it) => it.profileId === account.id)
+    .map(show),
 }));
 
 on(lectureInviteApi.answer, ['LOGIN'], ({ orgId, eventId, reply, isLocal, isConfirmed }, caller) => {

@@ -1,29 +1,24 @@
 import { TZDate } from '@date-fns/tz';
 import { addHours } from 'date-fns';
-import { randomUUID } from 'node:crypto';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { readCsv } from '../csv';
-import { changed, readEach, rightsOf } from '../entities';
+import { newId, pageOf, readEach, recordsIn } from '../entities';
+import { checkOrganiser, rightsOf } from '../event-access';
 import { withPartsAndFiles } from '../lecture-parts';
+import { changed } from '../present';
 import { Caller, on, refuse } from '../protocol';
 import { ownEnrollments } from '../seats';
 import { showSession, visibleSession, visibleSessions } from '../session-access';
 import type { Session } from '../sessions';
 
-function checkOrganiser(caller: Caller, orgId: string): void {
-  if (!rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
-}
-
 function newSession(caller: Caller, orgId: string): Session {
-  const eventId = randomUUID().replaceAll('-', '');
+  const eventId = newId();
   return { id: eventId, eventId, orgId, mtime: 0, ctime: Date.now(), creator: caller.account.id, period: { start: 0, end: 0 } };
 }
 
 function save(caller: Caller, session: Session, fields: object, source = true) {
-  const { id, eventId, orgId } = session;
-  const saved = { ...changed(session, withPartsAndFiles(session, fields)), id, eventId, orgId };
-  caller.world.session.set(eventId, saved);
-  caller.backend.channels.tellAll({ type: 'LECTURE_CHANGE', data: { orgId, eventId } });
+  const saved = changed(session, { ...withPartsAndFiles(session, fields), eventId: session.id });
+  caller.backend.save('session', saved);
   return showSession(caller, saved, source);
 }
 
@@ -35,15 +30,8 @@ on(lectureApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, eventIdList, source }, call
 }));
 
 on(lectureApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) => {
-  const start = Number(cursor ?? 0);
-  const sessions = visibleSessions(caller, orgId);
-  const page = sessions.slice(start, start + limit);
-  return {
-    lectures: page.map((session) => showSession(caller, session)),
-    enrollments: ownEnrollments(caller, page),
-    cursor: `${start + limit}`,
-    more: start + limit < sessions.length,
-  };
+  const { page, rest } = pageOf(visibleSessions(caller, orgId), { limit, cursor });
+  return { lectures: page.map((session) => showSession(caller, session)), enrollments: ownEnrollments(caller, page), ...rest };
 });
 
 on(lectureApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
@@ -58,8 +46,7 @@ on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, ...fields }, caller) => {
 
 on(lectureApi.remove, ['LOGIN'], ({ orgId, eventId }, caller) => {
   checkOrganiser(caller, orgId);
-  caller.world.session.delete(visibleSession(caller, orgId, eventId).id);
-  caller.backend.channels.tellAll({ type: 'LECTURE_CHANGE', data: { orgId, eventId } });
+  caller.backend.remove('session', visibleSession(caller, orgId, eventId));
   return {};
 });
 
@@ -108,10 +95,8 @@ on(lectureApi.addCsv, ['LOGIN'], ({ orgId, file }, caller) => {
   checkOrganiser(caller, orgId);
   const { event, room: rooms, person: people } = caller.world;
   const timezone = event.get(orgId)?.timezone ?? undefined;
-  const roomIds = new Map([...rooms.values()].filter((it) => it.orgId === orgId).map((it) => [it.nameSource?.EN_US, it.roomId]));
-  const profileIds = new Map(
-    [...people.values()].filter((it) => it.orgId === orgId).map((it) => [`${it.firstName} ${it.lastName}`, it.profileId]),
-  );
+  const roomIds = new Map(recordsIn(rooms, orgId).map((it) => [it.nameSource?.EN_US, it.roomId]));
+  const profileIds = new Map(recordsIn(people, orgId).map((it) => [`${it.firstName} ${it.lastName}`, it.profileId]));
 
   const sessions = readCsv(file, ['name', 'start', 'end', 'room', 'speakers']).map(({ name, start, end, room, speakers }, i) => {
     const wrong = <R extends string>(reason: R, value = '') => refuse(reason, undefined, `Line ${i + 2}: "${value}"`);

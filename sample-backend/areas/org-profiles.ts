@@ -1,8 +1,8 @@
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { profileApi } from '../../src/repositories/org-profile/profile.api';
-import { readEach, rightsOf } from '../entities';
-import { changePerson, findPerson, maySee, removePerson, showPerson } from '../people-access';
-import { personId } from '../people';
+import { readEach } from '../entities';
+import { checkOrganiser, rightsOf } from '../event-access';
+import { changePerson, findFellow, findPerson, removePerson, showPerson } from '../people-access';
 import { on, refuse } from '../protocol';
 
 on(orgProfileApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, profileIdList }, caller) => ({
@@ -10,16 +10,17 @@ on(orgProfileApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, profileIdList }, caller)
 }));
 
 on(orgProfileApi.adminUpdate, ['LOGIN'], ({ orgId, profileId, isLocal, ...changes }, caller) => {
-  if (!rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
+  checkOrganiser(caller, orgId);
   return changePerson(caller, findPerson(caller, orgId, profileId), {
     ...changes,
     ...(isLocal !== undefined && { isLocalWhenHybrid: isLocal }),
   });
 });
 
-on(orgProfileApi.adminRemove, ['LOGIN'], ({ orgId, profileId }, caller) =>
-  rightsOf(caller, orgId).isOrganiser ? removePerson(caller, findPerson(caller, orgId, profileId)) : refuse('FORBIDDEN'),
-);
+on(orgProfileApi.adminRemove, ['LOGIN'], ({ orgId, profileId }, caller) => {
+  checkOrganiser(caller, orgId);
+  return removePerson(caller, findPerson(caller, orgId, profileId));
+});
 
 on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {
   const speaker = findPerson(caller, orgId, profileId);
@@ -33,9 +34,7 @@ on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {
 /** People know each other's names and pictures by the events that they share. */
 on(profileApi.read, ['LOGIN'], ({ profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => {
-    const person = [...caller.world.event.keys()]
-      .flatMap((orgId) => caller.world.person.get(personId(orgId, id)) ?? [])
-      .find((it) => maySee(caller, it));
+    const person = findFellow(caller, id);
     if (!person) throw refuse('NOT_FOUND');
     const { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered } = person;
     return { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered };

@@ -2,7 +2,8 @@ import type { JoinOrgAuthJson } from '../../src/repositories/organization/organi
 import type { SubMarksJson } from '../../src/repositories/organization/tag-select/tag-select.api';
 import { OrgProfileSearchQuery, PageRequest, searchApi } from '../../src/repositories/search/search.api';
 import type { VendorCraftsJson } from '../../src/repositories/vendor/vendor-model';
-import { rightsOf } from '../entities';
+import { recordsIn } from '../entities';
+import { rightsOf } from '../event-access';
 import { mayEdit, showExhibitor, visibleExhibitors } from '../exhibitor-access';
 import { maySee, showPerson } from '../people-access';
 import type { Product } from '../products';
@@ -13,9 +14,7 @@ import { hasSome, matches, search } from '../search';
 function visibleProducts(caller: Caller, orgId: string, auth?: JoinOrgAuthJson): readonly Product[] {
   const { isOrganiser } = rightsOf(caller, orgId);
   const exhibitors = visibleExhibitors(caller, orgId, auth).map(({ vendorId }) => vendorId);
-  return [...caller.world.product.values()].filter(
-    (it) => it.orgId === orgId && (it.isPublished || isOrganiser) && hasSome(it.vendors, exhibitors),
-  );
+  return recordsIn(caller.world.product, orgId).filter((it) => (it.isPublished || isOrganiser) && hasSome(it.vendors, exhibitors));
 }
 
 const subMarksOf = (json: readonly SubMarksJson[] = []) =>
@@ -35,10 +34,10 @@ on(searchApi.products, ['LOGIN', 'ORG_ANON'], (query, caller) => {
   const { orgId, catalogId, marks, subMarks } = query;
   const catalogue = visibleProducts(caller, orgId).filter((it) => it.catalogId === catalogId);
   const wanted = catalogue.filter((it) => matches(it.marks, marks) && matches(subMarksOf(it.subMarks), subMarksOf(subMarks)));
-  const { hits, page } = search(caller, wanted, query, (it) => [it.nameSource, it.subtitleSource]);
+  const { page, rest } = search(caller, wanted, query, (it) => [it.nameSource, it.subtitleSource]);
   return {
-    ...page,
-    results: hits.map(({ record, score }) => ({ productId: record.productId, score })),
+    ...rest,
+    results: page.map(({ record, score }) => ({ productId: record.productId, score })),
     subMarks: subMarkConfigOf(catalogue),
   };
 });
@@ -65,10 +64,10 @@ on(searchApi.vendors, ['NONE'], (query, caller) => {
         subMarksOf(subMarks),
       ),
   );
-  const { hits, page } = search(caller, wanted, query, (it) => [it.nameSource, it.subtitleSource, it.descriptionSource]);
+  const { page, rest } = search(caller, wanted, query, (it) => [it.nameSource, it.subtitleSource, it.descriptionSource]);
   return {
-    ...page,
-    results: hits.map(({ record, score }) => ({ ...showExhibitor(caller, record, 'list'), score })),
+    ...rest,
+    results: page.map(({ record, score }) => ({ ...showExhibitor(caller, record, 'list'), score })),
     subMarkConfig: subMarkConfigOf(products),
     craftConfig: distinct(
       directory.flatMap(({ crafts }) => (crafts ?? []).map(({ vendorRoleId, craftConfigId }) => ({ vendorRoleId, craftConfigId }))),
@@ -78,9 +77,8 @@ on(searchApi.vendors, ['NONE'], (query, caller) => {
 
 function searchPeople(query: OrgProfileSearchQuery & PageRequest, caller: Caller) {
   const { orgId, onlyParticipants, onlySpeakers, onlyHighlight, categories, keywords, skills = [], seeking = [], geo } = query;
-  const wanted = [...caller.world.person.values()].filter(
+  const wanted = recordsIn(caller.world.person, orgId).filter(
     (it) =>
-      it.orgId === orgId &&
       (!onlyParticipants || it.isParticipant) &&
       (!onlySpeakers || it.isSpeaker) &&
       (!onlyHighlight || it.isHighlight) &&
@@ -91,8 +89,8 @@ function searchPeople(query: OrgProfileSearchQuery & PageRequest, caller: Caller
       maySee(caller, it),
   );
   const nameOf = ({ lastName, firstName }: (typeof wanted)[number]) => [lastName, firstName].filter(Boolean).join(' ');
-  const { hits, page } = search(caller, wanted, query, (it) => [nameOf(it), it.companyNameSource, it.jobTitleSource]);
-  return { ...page, profiles: hits.map(({ record }) => showPerson(caller, record, 'list')) };
+  const { page, rest } = search(caller, wanted, query, (it) => [nameOf(it), it.companyNameSource, it.jobTitleSource]);
+  return { ...rest, profiles: page.map(({ record }) => showPerson(caller, record, 'list')) };
 }
 
 on(searchApi.profiles, ['LOGIN', 'ORG_ANON'], searchPeople);

@@ -1,12 +1,11 @@
-import { randomUUID } from 'node:crypto';
 import { orgProfileApi, SpeakerChanges, speakerFormInvitation } from '../../src/repositories/org-profile/org-profile.api';
+import { isAddress } from '../accounts';
 import { readCsv } from '../csv';
-import { readEach, rightsOf } from '../entities';
+import { newId, readEach } from '../entities';
+import { checkOrganiser, rightsOf } from '../event-access';
 import { personId } from '../people';
 import { changePerson, findPerson, mayEdit, photoOf, showPerson } from '../people-access';
 import { Caller, on, refuse } from '../protocol';
-
-const isAddress = (email: string) => /^[^\s@]+@[^\s@]+$/.test(email);
 
 on(orgProfileApi.readSource, ['LOGIN'], ({ orgId, profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => {
@@ -18,7 +17,7 @@ on(orgProfileApi.readSource, ['LOGIN'], ({ orgId, profileIdList }, caller) => ({
 
 /** A speaker without an account. */
 function add(caller: Caller, orgId: string, changes: SpeakerChanges) {
-  const profileId = randomUUID().replaceAll('-', '');
+  const profileId = newId();
   const person = { id: personId(orgId, profileId), orgId, profileId, mtime: 0, ctime: Date.now(), isPhony: true, isSpeaker: true };
   return changePerson(caller, person, { ...changes, ...photoOf(changes) });
 }
@@ -30,7 +29,7 @@ on(orgProfileApi.create, ['LOGIN'], ({ orgId, ...changes }, caller) => {
 
 /** Whoever has an account has its e-mail address. */
 on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes }, caller) => {
-  if (!rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
+  checkOrganiser(caller, orgId);
   const person = findPerson(caller, orgId, profileId);
   if (changes.email && !(person.isPhony && isAddress(changes.email))) return refuse('INVALID_EMAIL');
   return changePerson(caller, person, { ...changes, ...photoOf({ ...changes, deletePhoto }) });
@@ -38,7 +37,7 @@ on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes
 
 /** All of them, or none. */
 on(orgProfileApi.addCsv, ['LOGIN'], ({ orgId, data }, caller) => {
-  if (!rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
+  checkOrganiser(caller, orgId);
   const rows = readCsv(data, ['firstName', 'lastName', 'email', 'jobTitle', 'companyName', 'location', 'bio', 'website']);
   for (const { firstName, lastName, email } of rows) {
     if (!firstName && !lastName) return refuse('INVALID_VALUE', undefined, `A speaker has no name: ${email}`);
@@ -58,7 +57,7 @@ on(orgProfileApi.addCsv, ['LOGIN'], ({ orgId, data }, caller) => {
 });
 
 on(orgProfileApi.sendForm, ['LOGIN'], ({ orgId, profileId, customEmailId }, caller) => {
-  if (!rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
+  checkOrganiser(caller, orgId);
   const person = findPerson(caller, orgId, profileId);
   if (!person.email) return refuse('SEND_FAILED');
   const mail = { to: person.email, subject: 'You are a speaker', text: 'Please tell the participants who you are.' };

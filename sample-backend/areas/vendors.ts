@@ -1,10 +1,11 @@
-import { randomUUID } from 'node:crypto';
 import { perkApi } from '../../src/repositories/vendor/perk.api';
 import { vendorApi, VendorFields } from '../../src/repositories/vendor/vendor.api';
-import { changed, onEntity, readEach, rightsOf } from '../entities';
+import { newId, onEntity, pageOf, readEach, recordsIn } from '../entities';
+import { checkOrganiser, rightsOf } from '../event-access';
 import { mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from '../exhibitor-access';
 import { Exhibitor, packages } from '../exhibitors';
-import { changedItems } from '../media';
+import { changedItems, checkUploads } from '../media';
+import { changed } from '../present';
 import { Caller, on, refuse } from '../protocol';
 
 /** What an exhibitor's own admins may change. The rest follows from its package, or is the organisers' business. */
@@ -22,30 +23,23 @@ function editable(caller: Caller, orgId: string, vendorId: string): Exhibitor {
 }
 
 function organised(caller: Caller, orgId: string, vendorId: string): Exhibitor {
-  const exhibitor = visibleExhibitor(caller, orgId, vendorId);
-  if (!rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
-  return exhibitor;
+  checkOrganiser(caller, orgId);
+  return visibleExhibitor(caller, orgId, vendorId);
 }
 
 function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, ...fields }: VendorFields) {
-  // No call uploads files yet, so that nobody knows the id of one.
-  if (fields.photo || fields.backgroundImage) throw refuse('NOT_FOUND');
+  checkUploads(fields.photo, fields.backgroundImage);
   const saved = changed(exhibitor, {
     ...fields,
+    vendorId: exhibitor.id,
     ...(gallery && { gallery: { items: changedItems(exhibitor.gallery?.items, gallery) } }),
     ...(portfolio && { portfolio: { items: changedItems(exhibitor.portfolio?.items, portfolio) } }),
   });
-  const { exhibitor: exhibitors } = caller.world;
   const { id, orgId, extId } = saved;
-  const holder = extId && [...exhibitors.values()].find((it) => it.orgId === orgId && it.extId === extId && it.id !== id);
+  const holder = extId && recordsIn(caller.world.exhibitor, orgId).find((it) => it.extId === extId && it.id !== id);
   if (holder) throw refuse('CONFLICT', { vendorId: holder.vendorId });
-  exhibitors.set(id, saved);
-  tellOthers(caller, saved);
+  caller.backend.save('exhibitor', saved);
   return { vendor: showExhibitor(caller, saved, 'source') };
-}
-
-function tellOthers({ backend }: Caller, { orgId, vendorId }: Exhibitor): void {
-  backend.channels.tellAll({ type: 'VENDOR_CHANGE', data: { orgId, vendorId } });
 }
 
 on(vendorApi.read, ['NONE'], ({ orgId, vendorIdList, auth }, caller) => ({
@@ -57,19 +51,13 @@ on(vendorApi.readSource, ['LOGIN'], ({ orgId, vendorIdList }, caller) => ({
 }));
 
 on(vendorApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) => {
-  const start = Number(cursor ?? 0);
-  const exhibitors = visibleExhibitors(caller, orgId);
-  const page = exhibitors.slice(start, start + limit);
-  return {
-    vendors: page.map((it) => showExhibitor(caller, it, 'list')),
-    more: start + limit < exhibitors.length,
-    cursor: String(start + limit),
-  };
+  const { page, rest } = pageOf(visibleExhibitors(caller, orgId), { limit, cursor });
+  return { vendors: page.map((it) => showExhibitor(caller, it, 'list')), ...rest };
 });
 
 on(vendorApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
-  if (!rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
-  const id = randomUUID().replaceAll('-', '');
+  checkOrganiser(caller, orgId);
+  const id = newId();
   return save(caller, { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {} }, fields);
 });
 
@@ -80,9 +68,7 @@ on(vendorApi.update, ['LOGIN'], ({ orgId, vendorId, ...fields }, caller) => {
 });
 
 on(vendorApi.remove, ['LOGIN'], ({ orgId, vendorId }, caller) => {
-  const exhibitor = organised(caller, orgId, vendorId);
-  caller.world.exhibitor.delete(exhibitor.id);
-  tellOthers(caller, exhibitor);
+  caller.backend.remove('exhibitor', organised(caller, orgId, vendorId));
   return {};
 });
 

@@ -1,5 +1,6 @@
 import { whitelabelApi } from '../../src/repositories/whitelabel/whitelabel.api';
-import { localeOf, present, readEach } from '../entities';
+import { readEach } from '../entities';
+import { localeOf, present } from '../present';
 import { on, refuse } from '../protocol';
 
 on(whitelabelApi.read, ['NONE'], ({ agencyIdList, source }, caller) => ({
