@@ -6,15 +6,8 @@ import { orgProfileApi } from '../src/repositories/org-profile/org-profile.api';
 import { expect, SampleBackend, test } from './fixtures';
 
 const orgId = 'expo';
-const [invited, waiting, full, first, second, assigned, proposed] = [4, 5, 6, 7, 8, 10, 12].map((i) => `session${i}`) as [
-  string,
-  string,
-  string,
-  string,
-  string,
-  string,
-  string,
-];
+const [invited, waiting, full, first] = ['session4', 'session5', 'session6', 'session7'] as const;
+const [second, assigned, proposed] = ['session8', 'session10', 'session12'] as const;
 
 async function as(backend: SampleBackend, name: string) {
   const headers = await backend.as(name);

@@ -6,7 +6,7 @@ import { localeOf, only, present } from './present';
 import { Caller, Refusal, refuse } from './protocol';
 
 /** How much of an exhibitor is sent: what lists show, what its page shows, or also what its admins edit. */
-export type ExhibitorLevel = 'list' | 'page' | 'source';
+type ExhibitorLevel = 'list' | 'page' | 'source';
 
 const listFields = [
   ...['vendorId', 'mtime', 'nameSource', 'subtitleSource', 'photo', 'backgroundImage', 'vendor', 'sponsor', 'hasVipSpot'],

@@ -4,7 +4,7 @@ import type { PerkJson } from '../src/repositories/vendor/perk.api';
 import type { VendorJson } from '../src/repositories/vendor/vendor.api';
 import type { EntityRecord } from './entities';
 import * as words from './words';
-import { list, pick } from './words';
+import { list, pick, texts } from './words';
 
 export type Exhibitor = EntityRecord<VendorJson> & {
   /** What each account has told of it. */
@@ -15,8 +15,6 @@ interface Visit {
   readonly rating?: { readonly score: number };
   readonly isInLeadList?: boolean;
 }
-
-const texts = (en: string, de: string) => ({ EN_US: en, DE_DE: de });
 
 /** By the categories of exhibitors and sponsors. */
 export const packages = {

@@ -19,7 +19,7 @@ export interface LinkOptions {
 }
 
 type ActionType = HyperlinkAction['actionType'];
-export interface ReadLink<T extends ActionType = ActionType> extends Hyperlink {
+interface ReadLink<T extends ActionType = ActionType> extends Hyperlink {
   readonly action: HyperlinkAction & { readonly actionType: T };
   readonly options: LinkOptions;
 }

@@ -6,8 +6,8 @@ import type { EntityRecord } from './entities';
 import { exhibitorLabels } from './exhibitors';
 import { colors } from './pictures';
 import * as words from './words';
+import { texts } from './words';
 
-const texts = (en: string, de: string) => ({ EN_US: en, DE_DE: de });
 const labels = (tags: readonly { readonly id: string; readonly en: string; readonly de: string }[]) =>
   Object.fromEntries(tags.map(({ id, en, de }) => [id, texts(en, de)]));
 const tab = (orgMenu: string) => ({ orgMenu });

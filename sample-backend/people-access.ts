@@ -9,7 +9,7 @@ import { Caller, refuse } from './protocol';
 import { hasSeat } from './seats';
 
 /** How much of a person is sent: what lists show, what their page shows, or also what they and organisers edit. */
-export type PersonLevel = 'list' | 'page' | 'source';
+type PersonLevel = 'list' | 'page' | 'source';
 
 const listFields = [
   ...['profileId', 'accountId', 'mtime', 'isPhony', 'isRegistered', 'firstName', 'lastName', 'photo', 'isSpeaker', 'isLocalWhenHybrid'],

@@ -3,7 +3,7 @@ import { company } from './exhibitors';
 import type { EntityRecord } from './entities';
 import type { Session } from './sessions';
 import * as words from './words';
-import { list, pick } from './words';
+import { list, pick, texts } from './words';
 import type { Account } from './world';
 
 /** The participants of events, as their organisers know them. */
@@ -52,6 +52,7 @@ function person(i: number, isSpeaker: boolean, isPhony: boolean): Person {
   const round = Math.floor(i / words.firstNames.length);
   const initial = i < 2_000 ? '' : ` ${'ABCDEFGH'[Math.floor(i / 2_000)]}.`;
   const profileId = `person${i}`;
+  const [position, bio] = [pick(words.positions, i), pick(words.bios, i)];
   const keyword = (offset: number) => pick(words.keywords, i + offset).id;
   return {
     id: personId('expo', profileId),
@@ -77,11 +78,11 @@ function person(i: number, isSpeaker: boolean, isPhony: boolean): Person {
     keywords: [...new Set([keyword(0), keyword(3)])],
     seeking: [keyword(1)],
     topics: [pick(words.topics, i).id],
-    jobTitleSource: texts(pick(words.positions, i)),
+    jobTitleSource: texts(position.en, position.de),
     companyNameSource: { EN_US: company(i % 20) },
     country: pick(countries, i),
     locationSource: { EN_US: pick(words.towns, i) },
-    ...(isSpeaker && { bioSource: texts(pick(words.bios, i)) }),
+    ...(isSpeaker && { bioSource: texts(bio.en, bio.de) }),
     note: isPhony ? 'Prefers to be called.' : '',
   };
 }
@@ -109,5 +110,3 @@ const countries = [
   'BG',
   'FI',
 ] as const;
-
-const texts = ({ en, de }: { readonly en: string; readonly de: string }) => ({ EN_US: en, DE_DE: de });

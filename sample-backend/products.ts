@@ -1,5 +1,6 @@
 import type { TranslatedTextJson } from '../src/core/locale/translated-text.api';
 import type { SubMarksJson } from '../src/repositories/organization/tag-select/tag-select.api';
+import { texts } from './words';
 
 /** What exhibitors show, in the event's catalogues. */
 export interface Product {
@@ -16,8 +17,6 @@ export interface Product {
   readonly subMarks: readonly SubMarksJson[];
   readonly vendors: readonly string[];
 }
-
-const texts = (en: string, de: string) => ({ EN_US: en, DE_DE: de });
 
 const catalogue = [
   {

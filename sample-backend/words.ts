@@ -132,6 +132,10 @@ export const rooms = [
   { en: 'Winter Garden', de: 'Wintergarten', capacity: 0 },
 ];
 
+export function texts(en: string, de: string) {
+  return { EN_US: en, DE_DE: de };
+}
+
 /** Begins again after the last one. */
 export function pick<T>(items: readonly T[], i: number): T {
   return items[i % items.length] as T;

@@ -45,7 +45,7 @@ export interface Password {
 }
 
 /** A company that runs several events. */
-export interface Agency {
+interface Agency {
   readonly id: string;
   readonly nameSource: TranslatedTextJson;
   readonly photo: string;
