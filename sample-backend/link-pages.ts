@@ -48,6 +48,11 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
     openApp(reply, helpLink(backend, params)),
   );
 
+  for (const path of ['/link/*', '/link-auth/*', '/hyperlink/*']) app.get(path, ({ url }, reply) => reply.redirect(`/#${url}`));
+
+  /** By the code with which the provider sends the phone app back. */
+  const phoneLogins = new Map<string, { readonly link: string; readonly returnToken: string }>();
+
   /** Stands in for the login of an outside provider: asks who the user is, and believes it. */
   app.get<ProviderPage>('/ext/:provider/login/:orgId?', ({ params, query }, reply) => {
     const loginVia = LoginVia.getValueOrUndefined(params.provider.toUpperCase());
@@ -67,12 +72,11 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
     return reply.redirect(`mivora://oauth2redirect/${params.provider}?state=sample&code=${code}`);
   });
 
-  const phoneLogins = new Map<string, { readonly link: string; readonly returnToken: string }>();
   for (const path of ['oauth-app', 'oauth-app-callback'])
     app.get<{ Querystring: { code?: string; returnToken?: string } }>(`/ext/:provider/${path}`, ({ query: { code = '', returnToken } }) => {
       const login = phoneLogins.get(code);
       phoneLogins.delete(code);
-      if (login?.returnToken !== returnToken || !login) return { success: false, reason: 'FORBIDDEN', message: 'This login has expired.' };
+      if (!login || login.returnToken !== returnToken) return { success: false, reason: 'FORBIDDEN', message: 'This login has expired.' };
       return { success: true, linkUrl: `${backend.url}/#/action/${login.link}` };
     });
 }

@@ -27,12 +27,15 @@ describe('OAuthLoginService', () => {
       await expect(service.loginVia(other)).rejects.toThrow(`no oauth provider for ${other}`);
   });
 
-  it('opens it in a tab over the phone app', async () => {
+  it('opens it in a tab over the phone app, which alone can end it', async () => {
     const { providers, browser, ready } = fakePhoneShell('ios');
     TestBed.configureTestingModule({ providers: [reload, providers] });
-    const opened = TestBed.inject(OAuthLoginService).loginVia(LoginVia.APPLE);
+    const service = TestBed.inject(OAuthLoginService);
+    const opened = service.loginVia(LoginVia.APPLE);
     ready();
     await opened;
-    expect(browser.openInBrowserTab).toHaveBeenCalledWith(`${location.origin}/ext/apple/login?app=ios&${flags}`);
+    const address = `${location.origin}/ext/apple/login?app=ios&${flags}&returnToken=${service.takeReturnToken()}`;
+    expect(browser.openInBrowserTab).toHaveBeenCalledWith(address);
+    expect(service.takeReturnToken()).toBeUndefined();
   });
 });

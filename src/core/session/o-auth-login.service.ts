@@ -5,6 +5,7 @@ import { Hyperlink } from '../hyperlinks/hyperlink.api';
 import { Locale } from '../locale/locale.api';
 import { LocaleService } from '../locale/locale.service';
 import { NativeInAppBrowserService } from '../phone-shell/native-in-app-browser.service';
+import { StorageService } from '../storage/storage.service';
 import { LoginVia } from './login-via.api';
 import { ReloadService } from './reload.service';
 
@@ -17,6 +18,8 @@ const providers: Partial<Record<LoginVia, string>> = {
   [LoginVia.MSGRAPH2]: 'msgraph2',
 };
 
+const RETURN_TOKEN_KEY = 'Mivora-login-return';
+
 @Injectable({ providedIn: 'root' })
 export class OAuthLoginService {
   private readonly absoluteUrl = inject(AbsoluteUrlService);
@@ -24,6 +27,7 @@ export class OAuthLoginService {
   private readonly locale = inject(LocaleService);
   private readonly browser = inject(NativeInAppBrowserService);
   private readonly reload = inject(ReloadService);
+  private readonly storage = inject(StorageService);
 
   /** Leaves the app for the login page of an outside provider, which sends the user back logged in. */
   async loginVia(loginVia: LoginVia, orgId?: string, hyperlink?: Hyperlink): Promise<void> {
@@ -38,11 +42,27 @@ export class OAuthLoginService {
       incremental: 'false',
       locale: Locale.toJson(this.locale.locale),
       ...(hyperlink && { hyperlink: hyperlink.token }),
+      ...(isNativeShell && { returnToken: this.makeReturnToken() }),
     });
     const path = ['/ext', provider, 'login', ...(orgId ? [encodeURIComponent(orgId)] : [])].join('/');
     const address = this.absoluteUrl.uriFor(`${path}?${query}`);
 
     if (isNativeShell) await this.browser.openInBrowserTab(address);
     else this.reload.load(address);
+  }
+  /**
+   * What the backend asks for when the login comes back into the phone app. Other apps can send such a return, or catch it,
+   * but only the device that has begun the login knows this, and only once.
+   */
+  takeReturnToken(): string | undefined {
+    const token = this.storage.get(RETURN_TOKEN_KEY);
+    this.storage.del(RETURN_TOKEN_KEY);
+    return token;
+  }
+
+  private makeReturnToken(): string {
+    const token = crypto.getRandomValues(new Uint32Array(4)).join('-');
+    this.storage.set(RETURN_TOKEN_KEY, token);
+    return token;
   }
 }

@@ -10,7 +10,9 @@ import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
 import { LoginService } from '@core/session/login.service';
 import { UnauthorizedAccessRedirectService } from '../guards/unauthorized-access-redirect.service';
 import { BootLockService } from './boot-lock.service';
+import { CustomUrlStartupWatchService } from './custom-url-startup-watch.service';
 import { LoginChangePopupService } from './login-change-popup.service';
+import { UniversalLinkStartupWatchService } from './universal-link-startup-watch.service';
 
 /** What runs for as long as the page lives, in the order in which it starts. Each line only starts something, and waits for nothing. */
 export function autostart(): void {
@@ -23,6 +25,8 @@ export function autostart(): void {
   inject(NetworkConnectionStatusChangeService).subscribe();
   inject(NativeKeyboardService).registerEventListener();
   inject(InputFocusScrollService).registerEventListener();
+  inject(UniversalLinkStartupWatchService).watchForUniversalLinks();
+  inject(CustomUrlStartupWatchService).watchForCustomUrls();
   listenToPush();
   inject(UnauthorizedAccessRedirectService).enableGuard();
   inject(NativeMessengerService).hideMessenger();

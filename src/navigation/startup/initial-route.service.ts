@@ -13,7 +13,12 @@ export class InitialRouteService {
 
   /** Resolves when the user is there, or somewhere else by a link; rejects when that failed. */
   go(): Promise<void> {
-    return this.queue.enqueue({ name: 'Initial route', conflicts: ['APP_LINK', 'INITIAL_ROUTE'], run: () => this.route() });
+    const isBackFromLink = this.queue.isLocked('INITIAL_ROUTE');
+    return this.queue.enqueue({
+      name: 'Initial route',
+      conflicts: isBackFromLink ? [] : ['APP_LINK', 'INITIAL_ROUTE'],
+      run: () => this.route(),
+    });
   }
 
   private async route(): Promise<void> {

@@ -40,6 +40,11 @@ export class StartupTaskQueueService {
     return this.transitions.value;
   }
 
+  /** Whether the lock is taken for good. */
+  isLocked(lock: StartupLock): boolean {
+    return this.permaLocked.has(lock);
+  }
+
   /** Resolves when the task and those that it led to have run, or are left out; rejects when one has failed. */
   enqueue(task: StartupTask): Promise<void> {
     const done = this.last.then(() => this.run(task));
@@ -48,7 +53,7 @@ export class StartupTaskQueueService {
   }
 
   private async run(task: StartupTask): Promise<void> {
-    if (task.conflicts.some((lock) => this.permaLocked.has(lock))) return this.record({ task, transition: 'SKIPPED' });
+    if (task.conflicts.some((lock) => this.isLocked(lock))) return this.record({ task, transition: 'SKIPPED' });
     this.record({ task, transition: 'STARTED' });
     const result = await task.run().catch((error) => {
       this.record({ task, transition: 'FAILED', error });

@@ -1,0 +1,27 @@
+import { inject, Injectable } from '@angular/core';
+import { log } from '@core/log/logger';
+import { NativeCustomUrlSchemeService } from '@core/phone-shell/native-custom-url-scheme.service';
+import { AppLinkService } from './app-link.service';
+import { OAuthAppCallbackService } from './o-auth-app-callback.service';
+
+/** Follows the addresses of the app's own scheme: "mivora://app/…" is a place in the app, "mivora://oauth2redirect/…" the way back from an outside login. */
+@Injectable({ providedIn: 'root' })
+export class CustomUrlStartupWatchService {
+  private readonly native = inject(NativeCustomUrlSchemeService);
+  private readonly appLinks = inject(AppLinkService);
+  private readonly oAuth = inject(OAuthAppCallbackService);
+
+  /** To be called once, at the start. */
+  watchForCustomUrls(): void {
+    this.native.customUrl.subscribe((address) => void this.debugOpenCustomUrl(address));
+  }
+
+  /** Does what happens when the phone opens the app with the address. */
+  async debugOpenCustomUrl(address: string): Promise<void> {
+    const [, host, path = ''] = /^mivora:\/\/(app|oauth2redirect)(\/.*)$/.exec(address) ?? [];
+    if (!host) return log.debug('ignoring an address of the own scheme');
+    if (host === 'app') await this.appLinks.open('CustomUrl: route to state', path);
+    else await this.oAuth.receiveCallback(path);
+    this.native.markAsHandled();
+  }
+}

@@ -1,0 +1,48 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
+import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { placeInApp } from '@core/links/place-in-app';
+import { log } from '@core/log/logger';
+import { NativeInAppBrowserService } from '@core/phone-shell/native-in-app-browser.service';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OAuthLoginService } from '@core/session/o-auth-login.service';
+import { oAuthReturnApi } from '@core/session/o-auth-return.api';
+import { firstValueFrom } from 'rxjs';
+import { AppLinkService } from './app-link.service';
+
+/** Ends the logins at outside providers that `OAuthLoginService` has begun in the phone app. */
+@Injectable({ providedIn: 'root' })
+export class OAuthAppCallbackService {
+  private readonly api = inject(HttpApiCallService);
+  private readonly config = inject(ConfigService);
+  private readonly browser = inject(NativeInAppBrowserService);
+  private readonly oAuthLogin = inject(OAuthLoginService);
+  private readonly appLinks = inject(AppLinkService);
+  private readonly injector = inject(Injector);
+
+  /** Takes what the provider has sent the user back with, as in "/google?state=…&code=…". A failure is shown to the user. */
+  async receiveCallback(path: string): Promise<void> {
+    try {
+      await this.browser.closeBrowserTab();
+      await this.appLinks.open('CustomUrl: route to state', await this.finish(path));
+    } catch (error) {
+      log.error('the login at a provider failed:', error);
+      const { ErrorNotificationService } = await import('@ui-kit/error-notification/error-notification.service');
+      const text = error instanceof HyperlinkError ? error.message : linkErrorText({});
+      void this.injector.get(ErrorNotificationService).showErrorPopup(text);
+    }
+  }
+
+  /** Answers the place in the app to go on with. */
+  private async finish(path: string): Promise<string> {
+    const [, provider, query] = /^\/(apple|facebook|google|linkedin|msgraph2)\?([^#]*)/.exec(path) ?? [];
+    if (!provider) throw new Error('unknown oauth provider');
+    const returnToken = this.oAuthLogin.takeReturnToken();
+    if (!returnToken) throw new Error('this login was not begun here');
+    const reply = await firstValueFrom(this.api.getJson(oAuthReturnApi(provider, `${query}&returnToken=${returnToken}`)));
+    if (!reply.success) throw new HyperlinkError(linkErrorText(reply));
+    const place = placeInApp(reply.linkUrl, this.config);
+    if (!place) throw new Error('the login leads nowhere in the app');
+    return place;
+  }
+}

@@ -1,0 +1,26 @@
+import { inject, Injectable } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
+import { placeInApp } from '@core/links/place-in-app';
+import { log } from '@core/log/logger';
+import { NativeUniversalLinkService } from '@core/phone-shell/native-universal-link.service';
+import { AppLinkService } from './app-link.service';
+
+/** Opens the web addresses of the platform that the phone hands to the app. */
+@Injectable({ providedIn: 'root' })
+export class UniversalLinkStartupWatchService {
+  private readonly native = inject(NativeUniversalLinkService);
+  private readonly config = inject(ConfigService);
+  private readonly appLinks = inject(AppLinkService);
+
+  /** To be called once, at the start. */
+  watchForUniversalLinks(): void {
+    this.native.universalLink.subscribe((address) => this.debugOpenUniversalLink(address));
+  }
+
+  /** Does what happens when the phone hands over the address. */
+  debugOpenUniversalLink(address: string): void {
+    const place = placeInApp(address, this.config);
+    if (place) void this.appLinks.open('UniversalLink: route to state', place);
+    else log.error('a universal link that leads nowhere in the app');
+  }
+}
