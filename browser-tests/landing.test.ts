@@ -6,7 +6,7 @@ const change = (backend: SampleBackend, kind: 'event' | 'person', id: string, fi
   backend.control('change', { kind, id, fields });
 
 async function startInExpo(app: App): Promise<void> {
-  await app.signIn('anna');
+  await app.signIn('sam');
   await app.open();
   await app.page.waitForURL(/org\/expo\//);
 }
@@ -33,7 +33,7 @@ const losses: Readonly<Record<string, (backend: SampleBackend) => Promise<void>>
   deleted: (backend) => change(backend, 'event', 'expo', null),
   refused: async (backend) => {
     await change(backend, 'event', 'expo', { isPublic: false });
-    await change(backend, 'person', 'expo-anna', null);
+    await change(backend, 'person', 'expo-sam', null);
   },
 };
 for (const [what, lose] of Object.entries(losses))

@@ -5,22 +5,22 @@ import { whitelabelApi } from '../src/repositories/whitelabel/whitelabel.api';
 import { expect, test } from './fixtures';
 
 test('users change their account, but not what others decide', async ({ backend }) => {
-  const anna = await backend.as('anna');
+  const sam = await backend.as('sam');
   await backend.control('change', { kind: 'event', id: 'summit', fields: { isPublic: false } });
-  const update = (changes: AccountChanges) => backend.post(accountApi.update, changes, anna);
+  const update = (changes: AccountChanges) => backend.post(accountApi.update, changes, sam);
   expect(await update({ email: 'olga@sample.test' } as AccountChanges)).toMatchObject({ reason: 'BAD_REQUEST' });
   expect(await update({ lastSwitchedOrgId: 'summit' })).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await update({ lastSwitchedOrgId: 'forum', firstName: 'Anna Lena' })).toMatchObject({ success: true });
-  expect(await backend.post(accountApi.read, {}, anna)).toMatchObject({
-    firstName: 'Anna Lena',
-    lastName: 'Wintermoor',
-    email: 'anna@sample.test',
+  expect(await update({ lastSwitchedOrgId: 'forum', firstName: 'Samuel' })).toMatchObject({ success: true });
+  expect(await backend.post(accountApi.read, {}, sam)).toMatchObject({
+    firstName: 'Samuel',
+    lastName: 'Kilbride',
+    email: 'sam@sample.test',
     lastSwitchedOrgId: 'forum',
     recentOrgIds: ['forum', 'expo'],
     isEnabled: true,
   });
-  await backend.control('change', { kind: 'account', id: 'anna', fields: { isDisabled: true } });
-  expect(await backend.post(accountApi.read, {}, anna)).toMatchObject({ success: false });
+  await backend.control('change', { kind: 'account', id: 'sam', fields: { isDisabled: true } });
+  expect(await backend.post(accountApi.read, {}, sam)).toMatchObject({ success: false });
 });
 
 test('who only knows an address learns nothing of its account', async ({ backend }) => {
@@ -53,7 +53,7 @@ test('another address is added by who owns it, and can become the one that logs 
 test('the address book holds what is the own, and keeps pins', async ({ backend }) => {
   const read = async (name: string) => backend.post(filofaxApi.read, {}, await backend.as(name));
   expect(await read('nina')).toMatchObject({ organizations: [], agencies: [] });
-  expect(await read('anna')).toMatchObject({ organizations: ['expo'], agencies: [] });
+  expect(await read('ben')).toMatchObject({ organizations: ['expo'], agencies: [] });
   expect(await read('agnes')).toMatchObject({ organizations: ['expo', 'summit', 'closed', 'forum'], agencies: ['townway', 'quayside'] });
 
   const pin = async (change: object) => backend.post(filofaxApi.update, { organizations: change }, await backend.as('agnes'));

@@ -130,7 +130,8 @@ test('somebody without account chooses one of several tickets, and joins with it
   await page.getByRole('button', { name: 'Sign up' }).click();
   await page.getByRole('heading', { name: 'Harbour Summit' }).waitFor();
 
-  await page.getByRole('button', { name: 'Log out' }).click();
+  await page.getByRole('button', { name: 'Open settings popup' }).click();
+  await page.getByText('Log out').click();
   await page.getByRole('heading', { name: 'Welcome' }).waitFor();
 });
 

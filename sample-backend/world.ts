@@ -13,7 +13,7 @@ import { makeExhibitors, perks } from './exhibitors';
 import { lectureForms } from './lecture-forms';
 import { makeMeetings } from './meetings';
 import { anonConfigs, formats, organizations, orgTexts } from './organizations';
-import { makePeople } from './people';
+import { makePeople, member } from './people';
 import { products } from './products';
 import { makeInvitations, makeSeats } from './seats';
 import { makeSessions } from './sessions';
@@ -161,7 +161,11 @@ export function createWorld(size: WorldSize, now = Date.now()) {
     /** Whom people have blocked, by their account and that of the blocked. */
     block: byId<{ readonly id: string; readonly blocked: string }>([]),
     /** By event and profile. */
-    person: byId(makePeople(accounts.slice(0, 5), people, programme)),
+    person: byId([
+      ...makePeople(accounts.slice(0, 5), people, programme),
+      // Anna is in all events.
+      ...['summit', 'closed', 'forum'].map((orgId) => member(orgId, accounts[0]!)),
+    ]),
     room: byId(words.rooms.map(room)),
     session: byId(programme),
     lectureForm: byId(lectureForms),
