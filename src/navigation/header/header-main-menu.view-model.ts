@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { LoginService } from '@core/session/login.service';
+import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { RegistrationOption } from '@core/session/claims.api';
+import { LoginService } from '@core/session/login.service';
 import { AccountService } from '@repositories/account/account.service';
 import { AgencyService } from '@repositories/agency/agency.service';
 import type { OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
@@ -8,6 +9,7 @@ import { OrgAccessPermissionsService } from '@repositories/org-access/org-access
 import { personPhoto } from '@repositories/org-profile/person';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { MenuViewFacade } from '../menu/menu-view.facade';
@@ -52,6 +54,7 @@ export class HeaderMainMenuViewModel {
   private readonly codes = inject(LoginCodeLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly errors = inject(ErrorNotificationService);
   private readonly networkPlacement = inject(WhitelabelConfigService).whitelabel?.switcherPosition ?? 'LEFT';
 
   /** Visitors without an account see what the way allows by which they came in. */
@@ -84,7 +87,7 @@ export class HeaderMainMenuViewModel {
       case 'REMOVE_ORG':
         return this.recent.removeRecentlyUsedOrg(event.orgId);
       case 'EDIT_PROFILE':
-        return this.onboarding.gotoStartOrganization(event.orgId);
+        return this.editProfile(event.orgId);
       case 'OPEN_EXHIBITOR':
         return this.exhibitors.gotoDetail(event.orgVendorId, event.role);
       case 'OPEN_CHATS':
@@ -100,6 +103,14 @@ export class HeaderMainMenuViewModel {
       case 'LOG_IN':
         await this.signin.gotoLoginEmail();
         return;
+    }
+  }
+
+  private async editProfile(orgId: string): Promise<void> {
+    try {
+      await this.onboarding.gotoStartOrganization(orgId);
+    } catch (error) {
+      void this.errors.showErrorPopup(linkErrorText(error instanceof HyperlinkError ? error : {}));
     }
   }
 

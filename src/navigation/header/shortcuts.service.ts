@@ -18,7 +18,7 @@ import type { Shortcut } from './header-view';
 /** The shortcuts that the header has for whoever has an account. */
 @Injectable({ providedIn: 'root' })
 export class ShortcutsService {
-  private readonly accountId = inject(LoginService).accountId();
+  private readonly login = inject(LoginService);
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly features = inject(FeatureService);
   private readonly menu = inject(MenuService);
@@ -92,7 +92,7 @@ export class ShortcutsService {
   private exhibitors(): Observable<readonly Shortcut[]> {
     return this.menu.orgId.pipe(
       switchMap((orgId) =>
-        orgId ? this.vendorSearch.searchBuilder(orgId, 'shortcuts').start({ admin: this.accountId }) : of({ array: [] }),
+        orgId ? this.vendorSearch.searchBuilder(orgId, 'shortcuts').start({ admin: this.login.accountId() }) : of({ array: [] }),
       ),
       switchMap(({ array }) =>
         this.vendors.vendorProjectionArray(

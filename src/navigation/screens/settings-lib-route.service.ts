@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { MobileMenuState } from '../states/route-enums';
+import { MobileMenuState, UserMenuState } from '../states/route-enums';
 import { RouteState } from '../states/route-state';
 import { Screen } from './screen';
 import { ScreenService } from './screen.service';
 
 const settings = (page: string) =>
   new Screen(RouteState, `settings-lib.${page}`, `/settings/${page}`, {
+    menuState: UserMenuState.PROFILE,
     mobileMenuState: MobileMenuState.SETTINGS,
     title: $localize`:@@settings:Settings`,
   });
