@@ -39,9 +39,12 @@ test('a meeting is for its members, and changed by who arranged it', async ({ ba
 
 test('people who join or leave a meeting find it in their calendar, or no longer', async ({ backend }) => {
   const [anna, ben, olga] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'olga')];
-  const invite = { eventId: coffee, addMembers: ['olga'] };
+  const invite = { eventId: coffee, addMembers: ['olga', 'person7'] };
   expect(await backend.post(eventApi.membership, invite, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
-  await backend.post(eventApi.membership, invite, ben.headers);
+  expect(await backend.post(eventApi.membership, { eventId: coffee, addMembers: ['nina'] }, ben.headers)).toMatchObject({
+    reason: 'NOT_FOUND',
+  });
+  expect(await backend.post(eventApi.membership, invite, ben.headers)).toMatchObject({ event: { rsvp: { person7: 'NONE' } } });
   expect(await olga.calendar()).toContain(coffee);
   await backend.post(eventApi.leave, { eventId: coffee }, olga.headers);
   expect(await olga.calendar()).not.toContain(coffee);

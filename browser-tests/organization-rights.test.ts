@@ -69,7 +69,8 @@ test('an event has exhibitors from the first one on that is published', async ({
   };
   await add(false);
   expect(await hasExhibitors()).toBe(false);
-  await add(true);
+  const news = { type: 'ORG_CACHE_CHANGE', data: expect.objectContaining({ orgId: 'forum' }) };
+  expect(await add(true)).toMatchObject({ channel: expect.arrayContaining([expect.objectContaining(news)]) });
   expect(await hasExhibitors()).toBe(true);
 });
 

@@ -38,14 +38,14 @@ interface WorldRecord {
 type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<string, infer R> ? R : never);
 
 /** How clients hear of a change; of what is missing here they do not. */
-const changeMessages: Readonly<Partial<Record<keyof World, ChannelMessageJson['type']>>> = {
-  account: 'FILOFAX_CHANGE',
-  creditConfig: 'CREDIT_CHANGE',
-  event: 'ORG_CHANGE',
-  person: 'PROFILE_CHANGE',
-  session: 'LECTURE_CHANGE',
-  invitation: 'LECTURE_INVITE_CHANGE',
-  exhibitor: 'VENDOR_CHANGE',
+const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessageJson['type'][]>>> = {
+  account: ['FILOFAX_CHANGE'],
+  creditConfig: ['CREDIT_CHANGE'],
+  event: ['ORG_CHANGE'],
+  person: ['PROFILE_CHANGE'],
+  session: ['LECTURE_CHANGE', 'ORG_CACHE_CHANGE'],
+  invitation: ['LECTURE_INVITE_CHANGE'],
+  exhibitor: ['VENDOR_CHANGE', 'ORG_CACHE_CHANGE'],
 };
 
 /** Everything that the sample backend remembers, in memory. */
@@ -96,8 +96,7 @@ export class Backend {
   }
 
   private tellOfChange(kind: keyof World, { id, orgId = id, profileId, eventId, vendorId }: WorldRecord): void {
-    const type = changeMessages[kind];
-    if (type) this.channels.tellAll({ type, data: { orgId, profileId, eventId, vendorId } });
+    for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data: { orgId, profileId, eventId, vendorId } });
   }
 
   /** Puts an e-mail into the outbox, with a link that only its recipient gets. */

@@ -1,11 +1,13 @@
 import { Period } from '../../src/core/time/period.api';
 import { eventApi, EventJson } from '../../src/repositories/event/event.api';
+import { contactId } from '../contacts';
 import { readEach } from '../entities';
 import { checkOrganiser } from '../event-access';
 import { checkUploads } from '../media';
 import { findMeeting, isAdmin, isHost, isMember, Right, saveMeeting, showMeeting, tellOfMeeting } from '../meeting-access';
+import { findFellow } from '../people-access';
 import { changed } from '../present';
-import { on, refuse } from '../protocol';
+import { Caller, on, refuse } from '../protocol';
 import { showSession, visibleSession } from '../session-access';
 
 on(eventApi.read, ['LOGIN'], ({ eventIdList }, caller) => ({
@@ -45,14 +47,23 @@ on(eventApi.rsvp, ['LOGIN'], ({ eventId, reply }, caller) => {
   return saveMeeting(caller, meeting, { rsvp: { ...meeting.rsvp, [caller.account.id]: reply } });
 });
 
+/** The address of somebody whom the caller meets in an event, or has in the address book. Others cannot be invited. */
+function inviteeEmail(caller: Caller, accountId: string): string {
+  const { account, world } = caller;
+  const known = findFellow(caller, accountId) ?? world.contact.get(contactId(account.id, accountId));
+  const email = known?.accountId && (known.email ?? world.account.get(accountId)?.email);
+  if (!email) throw refuse('NOT_FOUND');
+  return email;
+}
+
 /** Where the meeting is open, whoever takes part may invite others. */
 on(eventApi.membership, ['LOGIN'], ({ eventId, addMembers = [], removeMembers = [], addAdmins = [], removeAdmins = [] }, caller) => {
   const isInvitation = !removeMembers.length && !addAdmins.length && !removeAdmins.length;
   const mayInvite: Right = (_, meeting) => isInvitation && meeting.permission === 'OPEN' && isMember(caller, meeting);
   const meeting = findMeeting(caller, eventId, isAdmin, mayInvite);
-  if (!addMembers.every((id) => caller.world.account.has(id))) return refuse('NOT_FOUND');
-  for (const id of addMembers.filter((it) => !(it in meeting.rsvp))) {
-    const mail = { to: caller.world.account.get(id)!.email, subject: 'You are invited', text: `${caller.account.name} wants to meet you.` };
+  const emails = addMembers.filter((it) => !(it in meeting.rsvp)).map((id) => inviteeEmail(caller, id));
+  for (const to of emails) {
+    const mail = { to, subject: 'You are invited', text: `${caller.account.name} wants to meet you.` };
     caller.backend.sendLink(mail, { actionType: 'EVENT', eventId, actionTarget: 'INVITATION' });
   }
   const members = Object.entries({ ...Object.fromEntries(addMembers.map((id) => [id, 'NONE'])), ...meeting.rsvp });
