@@ -12,7 +12,7 @@ const links: { readonly [T in Kind]: Linked<T> } = {
   ORG_ADMIN: { actionType: 'ORG_ADMIN', orgId, actionTarget: 'ORG_NAME' },
   ORG_PROFILE: { actionType: 'ORG_PROFILE', orgId, profileId: 'sam', actionTarget: 'PROFILE' },
   VIDEO_ROOM: { actionType: 'VIDEO_ROOM', orgId, profileId: 'sam', videoRoomId: 'room' },
-  LECTURE: { actionType: 'LECTURE', orgId, eventId: 'session20', actionTarget: 'INFO' },
+  LECTURE: { actionType: 'LECTURE', orgId, eventId: 'session12', actionTarget: 'ENROLL' },
   VENDOR: { actionType: 'VENDOR', orgId, vendorId: 'exhibitor0', actionTarget: 'INFO' },
   PAGE: { actionType: 'PAGE', orgId, pageMenuId: 'info', pageId: 'info' },
   PRODUCT: { actionType: 'PRODUCT', orgId, catalogId: 'innovations', productId: 'product0' },
