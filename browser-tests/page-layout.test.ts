@@ -63,3 +63,17 @@ test('the head of a page shows in short while the head itself is out of sight', 
   await head.scrollIntoViewIfNeeded();
   await expect(button).toBeHidden();
 });
+
+test('a long list scrolls with its page, wherever the pointer is, and the columns stay', async ({ app }) => {
+  const { page } = app;
+  await app.openWidgets('Pages and columns');
+  const filters = page.getByRole('heading', { name: 'Filters' });
+  await filters.hover();
+  const before = await filters.boundingBox();
+  const session = page.getByText('Session 40', { exact: true });
+  await expect(async () => {
+    await page.mouse.wheel(0, 400);
+    await expect(session).toBeInViewport({ timeout: 100 });
+  }).toPass();
+  expect(await filters.boundingBox()).toEqual(before);
+});

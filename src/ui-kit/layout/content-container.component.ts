@@ -1,17 +1,17 @@
 import { CdkScrollable } from '@angular/cdk/scrolling';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, contentChildren, ElementRef, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, contentChildren, ElementRef, inject } from '@angular/core';
 import { SidebarContainerComponent } from './sidebar-container.component';
 
 /**
- * A page of a desktop: its content, and columns beside it where there is room. A page with `scroll` scrolls as a whole, and its
- * columns stay in sight. Without, the content has the height of the window, and scrolls by itself: a long list.
+ * A page of a desktop: its content, which scrolls, and columns beside it where there is room, which stay in sight.
  *
  * ```html
- * <layout-lib-content-container>
+ * <layout-lib-content-container #page>
  *   <layout-lib-sidebar-container #filters aria-label="Filters">…</layout-lib-sidebar-container>
- *   <virtual-scroll-viewport>
- *     <layout-lib-center-container *virtualScrollFor="…">…</layout-lib-center-container>
- *   </virtual-scroll-viewport>
+ *   <layout-lib-center-container>
+ *     <h1>Programme</h1>
+ *     <virtual-scroll-viewport [scroller]="page.element">…</virtual-scroll-viewport>
+ *   </layout-lib-center-container>
  *   <layout-lib-sidebar-container right-column aria-label="Sponsors">…</layout-lib-sidebar-container>
  * </layout-lib-content-container>
  * ```
@@ -25,12 +25,10 @@ import { SidebarContainerComponent } from './sidebar-container.component';
   `,
   styleUrl: './content-container.component.scss',
   hostDirectives: [CdkScrollable],
-  host: { '[class.scroll]': 'scroll()', '(click)': 'closeOverlay($event)' },
+  host: { tabindex: '0', '(click)': 'closeOverlay($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContentContainerComponent {
-  readonly scroll = input(false, { transform: booleanAttribute });
-
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly columns = contentChildren(SidebarContainerComponent);
   /** The column that lies over the content. */

@@ -65,12 +65,15 @@ export class RowLayout<T> {
     heights: KnownHeights,
     /** The height of a row of which nothing is known. */
     estimate: number,
+    /** Where the first row begins. */
+    above = 0,
   ) {
-    let top = 0;
-    this.tops = [0, ...rows.map(({ key, kind }) => (top += heights.rows.get(key) ?? heights.kinds.get(kind) ?? estimate))];
+    let top = above;
+    this.tops = [above, ...rows.map(({ key, kind }) => (top += heights.rows.get(key) ?? heights.kinds.get(kind) ?? estimate))];
   }
 
-  get height(): number {
+  /** Where the last row ends. */
+  get end(): number {
     return this.top(this.rows.length);
   }
 
@@ -90,13 +93,13 @@ export class RowLayout<T> {
     if (focused >= end) indices.push(focused);
     else if (focused >= 0 && focused < start) indices.unshift(focused);
 
-    let bottom = 0;
+    let bottom = this.top(0);
     const rows = indices.map((i) => {
       const gap = this.top(i) - bottom;
       bottom = this.top(i + 1);
       return { ...this.rows[i]!, height: bottom - this.top(i), gap };
     });
-    return { start, end, rows, after: this.height - bottom };
+    return { start, end, rows, after: this.end - bottom };
   }
 
   visibility({ top, height }: ScrollWindow): Visibility<T> {
@@ -108,7 +111,7 @@ export class RowLayout<T> {
       last: this.rows[last]?.row,
       firstOffset: top - this.top(first),
       isAtStart: top === 0,
-      isAtEnd: Math.abs(top + height - this.height) < 1,
+      isAtEnd: top + height > this.end - 1,
       isAlmostAtStart: start === 0,
       isAlmostAtEnd: end === this.rows.length,
     };

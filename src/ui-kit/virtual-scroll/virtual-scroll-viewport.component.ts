@@ -35,6 +35,11 @@ export type PositionQuery<T> = (row: T) => boolean | number;
  *       <app-session *virtualScrollFor="let row of rows; trackBy: id; sizeBy: kind" [session]="row" />
  *     </virtual-scroll-viewport>
  *
+ * With `scroller` it is as high as its rows, and scrolls with the page around it:
+ *
+ *     <layout-lib-content-container #page>
+ *       … <virtual-scroll-viewport [scroller]="page.element">…</virtual-scroll-viewport>
+ *
  * Rows of one kind (`sizeBy`) should be about equally high, then the scroll bar is right from the start.
  */
 @Component({
@@ -63,6 +68,11 @@ export type PositionQuery<T> = (row: T) => boolean | number;
       }
     }
 
+    :host(.in-page) {
+      flex-shrink: 0;
+      overflow: visible;
+    }
+
     .list,
     .row {
       display: flow-root;
@@ -70,6 +80,7 @@ export type PositionQuery<T> = (row: T) => boolean | number;
   `,
   host: {
     tabindex: '0',
+    '[class.in-page]': '!!scroller()',
     '[style.flex-grow]': 'grow() ? 1 : 0',
     '(keydown.home)': "scrollToEdge($event, 'start')",
     '(keydown.end)': "scrollToEdge($event, 'end')",
@@ -82,6 +93,8 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
   readonly initialScrollPosition = input<PositionQuery<T>>();
   readonly scrollPosition = input<Observable<PositionQuery<T>>>(NEVER);
   readonly grow = input(true);
+  /** What scrolls, if not the list itself. */
+  readonly scroller = input<HTMLElement>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly changeDetector = inject(ChangeDetectorRef);
@@ -94,20 +107,26 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
 
   private readonly width = signal(0);
   private readonly height = signal(0);
+  /** Pixels of the page before and after the list. */
+  private readonly above = signal(0);
+  private readonly below = signal(0);
   private readonly query = signal<PositionQuery<T> | undefined>(undefined);
   private readonly heights = linkedSignal({ source: this.width, computation: () => nothingKnown });
   private readonly rows = computed(() => {
     const { of, trackBy, sizeBy } = this.each();
     return (of() ?? []).map((row) => ({ row, key: trackBy()(row), kind: sizeBy()(row) }));
   });
-  private readonly layout = computed(() => new RowLayout(this.rows(), this.heights(), this.itemSize()));
+  private readonly layout = computed(() => new RowLayout(this.rows(), this.heights(), this.itemSize(), this.above()));
   private readonly top = linkedSignal<RowLayout<T>, number>({
     source: this.layout,
-    computation: (layout, previous) => (previous?.value ? previous.value + layout.movedSince(previous.source, previous.value) : 0),
+    computation: (layout, previous) => {
+      const { source, value } = previous ?? { source: layout, value: 0 };
+      return value > source.top(0) ? value + layout.movedSince(source, value) : value;
+    },
   });
   private readonly window = computed(() => {
     const height = this.height();
-    return { top: Math.max(0, Math.min(this.top(), this.layout().height - height)), height };
+    return { top: Math.max(0, Math.min(this.top(), this.layout().end + this.below() - height)), height };
   });
   private readonly range = computed(() => this.layout().range(this.window()), {
     equal: (a, b) => a.start === b.start && a.end === b.end,
@@ -136,11 +155,11 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
       this.top();
       untracked(() => this.settle());
     });
-    fromEvent(this.element, 'scroll', { passive: true })
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.follow());
     afterNextRender(() => {
-      contentSize(this.element, this.list().nativeElement)
+      fromEvent(this.scrolled, 'scroll', { passive: true })
+        .pipe(takeUntilDestroyed(this.destroyRef))
+        .subscribe(() => this.follow());
+      contentSize(this.scrolled, this.list().nativeElement)
         .pipe(
           // Drawing changes the sizes again, which browsers take for an endless loop and report as an error: look away meanwhile.
           takeWhile(() => !this.settle()),
@@ -158,9 +177,13 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
       .subscribe((query) => this.query.set(query));
   }
 
+  private get scrolled(): HTMLElement {
+    return this.scroller() ?? this.element;
+  }
+
   /** Without the moment in which some browsers show what is beyond the ends. */
   private get scrollTop(): number {
-    const { scrollTop, scrollHeight, clientHeight } = this.element;
+    const { scrollTop, scrollHeight, clientHeight } = this.scrolled;
     return Math.max(0, Math.min(scrollTop, scrollHeight - clientHeight));
   }
 
@@ -202,7 +225,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
    * Answers whether it has drawn.
    */
   private settle(): boolean {
-    const isHidden = !this.element.clientHeight;
+    const isHidden = !this.scrolled.clientHeight;
     if (!isHidden) this.follow();
     this.isHidden = isHidden;
     if (isHidden) return false;
@@ -213,7 +236,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
       this.inPage = this.drawn();
     }
     const { top } = this.window();
-    if (Math.abs(top - this.scrollTop) >= 1) this.element.scrollTop = top;
+    if (Math.abs(top - this.scrollTop) >= 1) this.scrolled.scrollTop = top;
     this.followed = this.scrollTop;
     this.top.set(this.followed);
     this.settled.next();
@@ -224,7 +247,8 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
   private measure(): boolean {
     const drawn = this.drawn();
     this.width.set(this.element.clientWidth);
-    this.height.set(this.element.clientHeight);
+    this.height.set(this.scrolled.clientHeight);
+    if (this.scroller()) this.measurePage();
     const news = this.rowElements().flatMap(({ nativeElement }, i) => {
       const row = drawn.rows[i]!;
       const height = parseFloat(getComputedStyle(nativeElement).height);
@@ -232,5 +256,12 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     });
     if (news.length) this.heights.update((heights) => learn(heights, news));
     return this.drawn() !== drawn;
+  }
+
+  private measurePage(): void {
+    const list = this.list().nativeElement.getBoundingClientRect();
+    const above = Math.round(list.top - this.scrolled.getBoundingClientRect().top + this.scrolled.scrollTop);
+    this.above.set(above);
+    this.below.set(Math.max(0, Math.round(this.scrolled.scrollHeight - above - list.height)));
   }
 }
