@@ -1,3 +1,4 @@
+import { DestroyRef, inject } from '@angular/core';
 import { finalize, Observable } from 'rxjs';
 
 const WAIT_MS = 300;
@@ -8,6 +9,7 @@ export class BatchingLoader<Id> {
   /** Whether a waiting id is wanted with what organisers edit. */
   private readonly waiting = new Map<Id, boolean>();
   private timer?: ReturnType<typeof setTimeout>;
+  private readonly app = inject(DestroyRef);
 
   constructor(
     private readonly groupOf: (id: Id) => unknown,
@@ -26,7 +28,7 @@ export class BatchingLoader<Id> {
   private run(): void {
     this.timer = undefined;
     const [oldest] = this.waiting;
-    if (!oldest) return;
+    if (!oldest || this.app.destroyed) return;
     const [first, source] = oldest;
     const batch: Id[] = [];
     for (const [id, isSource] of this.waiting)
