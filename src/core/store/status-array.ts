@@ -11,6 +11,10 @@ export class StatusArray<T> {
     return new StatusArray<T>([], 'INITIAL');
   }
 
+  filter(isWanted: (it: T) => boolean): StatusArray<T> {
+    return new StatusArray(this.array.filter(isWanted), this.status);
+  }
+
   get isStatusInitial(): boolean {
     return this.status === 'INITIAL';
   }

@@ -5,7 +5,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
-import { StatusArray } from '@core/store/status-array';
+import type { StatusArray } from '@core/store/status-array';
 import { byPersonSortKey } from '../org-profile/person';
 import { AddressBookEntry } from './address-book-entry';
 import { contactFields } from './contact-fields';
@@ -32,12 +32,7 @@ export class ContactService extends entityService({
   }
 
   ownContacts(load: boolean): Observable<StatusArray<ContactModel>> {
-    return this.allContacts(load).pipe(
-      map(({ array, status }) => {
-        const own = array.filter(({ isOwn }) => isOwn);
-        return new StatusArray(own, status);
-      }),
-    );
+    return this.allContacts(load).pipe(map((contacts) => contacts.filter(({ isOwn }) => isOwn)));
   }
 
   /** Answers as soon as it is known; false if there is no such account, or no answer. */

@@ -7,7 +7,7 @@ import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
-import { StatusArray } from '@core/store/status-array';
+import type { StatusArray } from '@core/store/status-array';
 import { EnrollmentService } from '../enrollment/enrollment.service';
 import { lectureFields } from './lecture-fields';
 import { CreatedLecture, lectureApi, NewImmediateSession, NewScheduledSession } from './lecture.api';
@@ -60,9 +60,9 @@ export class EventLectureService extends entityService({
   }
 
   private listWhere(orgId: string, load: boolean, isListed: (lecture: LectureModel) => boolean) {
-    return this.list(orgId, load).pipe(map(({ array, status }) => new StatusArray(array.filter(isListed), status)));
+    return this.list(orgId, load).pipe(map((lectures) => lectures.filter(isListed)));
   }
 }
 
 export type LectureModel = ModelOf<EventLectureService>;
-export type LectureSourceModel = ModelOf<EventLectureService, 'source'>;
+export type LectureSource = ModelOf<EventLectureService, 'source'>;

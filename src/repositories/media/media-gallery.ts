@@ -2,8 +2,8 @@ import { OrgAnalyticsId } from '@core/ids/org-ids';
 import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
 import type { JsonOf } from '../organization/json-fields';
-import { MediaGalleryConfig, mediaGalleryConfig, PortfolioConfig, portfolioConfig } from '../organization/vendor-form';
 import { fileDescription, FileDescriptionJson } from './files';
+import { MediaGalleryConfig, mediaGalleryConfig, PortfolioConfig, portfolioConfig } from './media-config';
 import { isShown, MediaItem, MediaList, remaining } from './media-list';
 
 /** The pictures, videos and other media of a record, in their order. */

@@ -7,7 +7,7 @@ import { LoginService } from '@core/session/login.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { searchText } from '@core/values/search-text';
 import { map, type Observable, of, tap } from 'rxjs';
-import { Course } from '../organization/course';
+import { Course, isOnSite } from '../organization/course';
 import type { ProfileConstraint } from '../organization/onboard-form';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
 import { editableFields, listedFields, profileFields } from './org-profile-model';
@@ -26,7 +26,7 @@ function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
     sortProperty: personSortKey(firstName, lastName, person.profileId),
     searchStr: searchText(`${fullName} ${companyName} ${jobTitle}`),
     /** Whether the person comes to the place, if the event takes this course. */
-    isLocal: (course: Course) => (course === Course.HYBRID ? isLocalWhenHybrid : course === Course.ON_PREMISE),
+    isLocal: (course: Course) => isOnSite(course, isLocalWhenHybrid),
   };
 }
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable, switchMap } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { MessageType } from '@core/messages/message-type.api';
@@ -9,6 +9,7 @@ import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { StatusArray } from '@core/store/status-array';
 import { FilofaxService } from '../filofax/filofax.service';
+import { ownModels } from '../filofax/own-models';
 import { emptyOrganizationJson, organizationFields, organizationSourceFields } from './organization-model';
 import { JoinOrgAuthJson, organizationApi } from './organization.api';
 
@@ -35,19 +36,7 @@ export class OrganizationService extends entityService({
 
   /** The user's own events, without those that are gone or closed to the user. */
   allNormal(load: boolean): Observable<StatusArray<OrganizationModel>> {
-    return this.filofax.organizations.pipe(
-      switchMap((own) =>
-        this.organizationModelArray(own.array, load).pipe(
-          map((models) => {
-            const found = models.filter((it) => !!it);
-            const normal = found.filter((it) => it.isNormal());
-            if (own.isLoading) return new StatusArray(normal, own.status);
-            if (found.length < models.length) return new StatusArray(normal, 'PARTIAL');
-            return new StatusArray(normal, found.some((it) => it.isSpecialNetwork()) ? 'ERROR' : own.status);
-          }),
-        ),
-      ),
-    );
+    return ownModels(this.filofax.organizations, (ids) => this.organizationModelArray(ids, load));
   }
 
   updateConferenceCode(orgId: string, conferenceCode: string, personalCodeLength: number) {

@@ -1,24 +1,6 @@
 import { FormattedText } from '@core/values/formatted-text';
-import { count, flag, forOrganisers, html, object, optionalText, texts, translated, ValueOf } from './json-fields';
-
-/** How many items a gallery may hold, in all and of each kind. */
-export const mediaGalleryConfig = object(
-  {
-    maxCount: count,
-    imageLimit: count,
-    videoLimit: count,
-    audioLimit: count,
-    embedLimit: count,
-    /** The first video is shown apart from the others. */
-    teaser: (json = true) => json,
-  },
-  (_, orgId) => ({ orgId }),
-);
-export type MediaGalleryConfig = ValueOf<typeof mediaGalleryConfig>;
-
-/** How many documents a list may hold. */
-export const portfolioConfig = object({ maxCount: count, documentLimit: count }, (_, orgId) => ({ orgId }));
-export type PortfolioConfig = ValueOf<typeof portfolioConfig>;
+import { mediaGalleryConfig, portfolioConfig } from '../media/media-config';
+import { flag, forOrganisers, html, object, optionalText, texts, translated, ValueOf } from './json-fields';
 
 /** What exhibitors are told about their pictures; the descriptions are HTML. */
 export const vendorGalleryTexts = {
