@@ -6,7 +6,7 @@ test('reminds participants of their next session, and leads there or leaves them
   const { page } = app;
   const start = Date.now() + 5 * MINUTE;
   // In which Anna has a seat.
-  await backend.control('change', { kind: 'session', id: 'session7', fields: { period: { start, end: start + 45 * MINUTE } } });
+  await backend.control('change', { kind: 'session', id: 'session1', fields: { period: { start, end: start + 45 * MINUTE } } });
   await app.signIn('anna');
   await app.open('/#/org/expo/home');
   const bar = page.getByRole('status').filter({ hasText: 'In 5 minutes: ' });
@@ -14,7 +14,7 @@ test('reminds participants of their next session, and leads there or leaves them
   expect((await new AxeBuilder({ page }).include('[role=status]').analyze()).violations).toEqual([]);
 
   await bar.click({ position: { x: 40, y: 20 } }); // on the text
-  await page.waitForURL(/lecture\/session7/);
+  await page.waitForURL(/lecture\/session1/);
   await bar.getByRole('button', { name: 'Hide' }).click();
   await expect(bar).toBeHidden();
 });

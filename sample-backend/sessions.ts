@@ -15,12 +15,12 @@ const at = (start: number) => ({ start, end: addMinutes(start, 45).getTime() });
 
 /** One session of each kind, from `session0` on. Most are tomorrow, whatever the hour is now. */
 function special(time: Time, now: number): readonly Partial<Session>[] {
-  const halfHour = now - (now % 1_800_000);
+  const soon = Math.ceil(now / 300_000 + 0.8) * 300_000;
   const tomorrow = (hour: number, minute = 0) => ({ period: at(time(1, hour, minute)) });
   return [
-    // 0: runs now and is streamed, as are the others on this stage.
+    // 0: runs until the next one begins, and is streamed, as are the others on this stage.
     {
-      period: at(halfHour),
+      period: at(soon - 2_700_000),
       speakers: ['sam', 'person0'],
       moderators: ['sam'],
       lectureVideo: 'ROOM_STREAM',
@@ -32,8 +32,8 @@ function special(time: Time, now: number): readonly Partial<Session>[] {
         ],
       },
     },
-    // 1: begins within the hour.
-    { period: at(addMinutes(halfHour, 60).getTime()), lectureVideo: 'ROOM_STREAM', phone: 'ENROLLED' },
+    // 1: begins in four to nine minutes.
+    { period: at(soon), lectureVideo: 'ROOM_STREAM', phone: 'ENROLLED' },
     // 2: is over, and can be watched.
     {
       period: at(time(-1, 16)),
