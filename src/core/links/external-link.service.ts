@@ -22,7 +22,7 @@ export class ExternalLinkService {
     return this.openIn(undefined, link);
   }
 
-  /** Leaves the app. */
+  /** Opens the address in place of the app. */
   navigateTo(link: string): Promise<void> {
     return this.openIn(window, link);
   }

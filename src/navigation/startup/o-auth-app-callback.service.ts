@@ -22,8 +22,8 @@ export class OAuthAppCallbackService {
 
   /** Takes what the provider has sent the user back with, as in "/google?state=…&code=…". A failure is shown to the user. */
   async receiveCallback(path: string): Promise<void> {
+    await this.browser.closeBrowserTab().catch((error) => log.error('cannot close the tab of the login:', error));
     try {
-      await this.browser.closeBrowserTab();
       await this.appLinks.open('CustomUrl: route to state', await this.finish(path));
     } catch (error) {
       log.error('the login at a provider failed:', error);
