@@ -4,6 +4,8 @@ import type { Mutation } from '../store/entity-store';
 /** Why a link could not be opened, in words for the user. */
 export class HyperlinkError extends Error {}
 
+export const invalidLink = $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
+
 /** What a change has made of a record. Rejects when the backend has refused it. */
 export async function resultOf<M>(change: Observable<Mutation<M>>): Promise<M | undefined> {
   const end = await lastValueFrom(change);
@@ -17,7 +19,7 @@ export function linkErrorText({ reason, message }: { readonly reason?: string; r
     case 'HYPERLINK_EXPIRED':
       return $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`;
     case 'HYPERLINK_INVALID':
-      return $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
+      return invalidLink;
     case 'EMAIL_IN_USE':
       return $localize`:@@hyperlink.email_in_use:This email address belongs to another account.`;
     default:

@@ -67,7 +67,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false
   const hyperlink = { token, action };
   const deeds: readonly object[] = [blockApi.update, enrollmentApi.enroll];
   const answer = (call: object, request: object) => {
-    if (call === hyperlinkApi.unshorten) return { success: true, hyperlink: isForged ? 'another' : token };
+    if (call === hyperlinkApi.unshorten) return { success: true, hyperlink: isForged ? encodeHyperlink(start, 'x'.repeat(43)) : token };
     if (deeds.includes(call)) calls.push(request);
     return refusal ? { success: false, message: refusal } : { success: true, alias: ['ada@work.test'], enrollment: [] };
   };

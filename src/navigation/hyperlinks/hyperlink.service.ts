@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
-import { HyperlinkError, linkErrorText, resultOf } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError, invalidLink, linkErrorText, resultOf } from '@core/hyperlinks/hyperlink-error';
 import { type ActionOf, type Hyperlink, linkTargets, type OrgAction, type OwnAction } from '@core/hyperlinks/hyperlink.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { soon } from '@core/requests/soon';
@@ -16,6 +15,7 @@ import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service'
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
+import { MivoraInternalUrlToHyperlinkService } from './mivora-internal-url-to-hyperlink.service';
 import { OrgLinkService } from './org-link.service';
 import { OwnLinkService } from './own-link.service';
 
@@ -35,6 +35,7 @@ export class HyperlinkService {
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly closedDown = inject(ClosedDownLibRouteService);
+  private readonly urls = inject(MivoraInternalUrlToHyperlinkService);
   private readonly orgLinks = inject(OrgLinkService);
   private readonly ownLinks = inject(OwnLinkService);
 
@@ -118,11 +119,8 @@ export class HyperlinkService {
 
   /** Anybody can write a link. The backend knows those that it has made by their signature. */
   private async checkSignature({ token }: Hyperlink): Promise<void> {
-    const reply = await firstValueFrom(this.api.post(hyperlinkApi.unshorten, { shortToken: token.slice(-43) }));
-    if (reply.success && reply.hyperlink === token) return;
-    const isUnreachable = !reply.success && !reply.reason;
-    const invalid = $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
-    throw new HyperlinkError(isUnreachable ? linkErrorText(reply) : invalid);
+    const genuine = await this.urls.hyperlink(token.slice(-43));
+    if (genuine.token !== token) throw new HyperlinkError(invalidLink);
   }
 
   private async addEmailAlias(hyperlink: Hyperlink): Promise<void> {

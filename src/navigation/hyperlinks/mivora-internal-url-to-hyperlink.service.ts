@@ -2,13 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { findHyperlinkToken } from '@core/hyperlinks/find-hyperlink-token';
 import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
-import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError, invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { isReadByBackend } from '@core/links/place-in-app';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { firstValueFrom } from 'rxjs';
-
-const invalidLink = $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
 
 /** Finds the link behind a token or an address of the app, as they stand in QR codes and e-mails. */
 @Injectable({ providedIn: 'root' })

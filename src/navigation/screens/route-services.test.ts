@@ -116,6 +116,7 @@ it.each([
   ),
   row(DirectoryLibRouteService, (it) => it.gotoList(), '/directory/list'),
   row(InboxLibRouteService, (it) => it.gotoSelfChat(), '/inbox/chat/PAIR-a-a'),
+  row(InboxLibRouteService, (it) => it.gotoSearch(ChatBlurbId.make(group, 'b')), '/inbox/search/GROUP-g/b'),
   row(InboxLibRouteService, (it) => it.gotoProfile(group), '/inbox/profile/GROUP-g'),
   row(
     InboxLibRouteService,
