@@ -155,6 +155,17 @@ export class EntityStore<Id> {
     return [...items.values()].flatMap((item) => newestOf(item) ?? []);
   }
 
+  /** The same records as they are now, without those that are gone. */
+  current(found: readonly EntityModel<Id>[]): Observable<readonly EntityModel<Id>[]> {
+    const ids = found.map((it) => it.getId());
+    return this.select(ids, 'projection', true, (items) =>
+      ids.flatMap((id) => {
+        const model = newestOf(items.get(id));
+        return model?.isNormal() ? (model as EntityModel<Id>) : [];
+      }),
+    );
+  }
+
   /** Gives records new places in their order, one after the other; a failure ends it. */
   permute(orgId: string, reorder: readonly (readonly [id: Id, order: number])[]): Observable<Mutation> {
     const ids = reorder.map(([id]) => id);

@@ -1,4 +1,5 @@
-import { BehaviorSubject, defer, Observable, Subject, switchMap } from 'rxjs';
+import { BehaviorSubject, defer, map, Observable, Subject, switchMap } from 'rxjs';
+import { memoizeSelector } from './memoize-selector';
 import { ListStatus, StatusArray } from './status-array';
 
 export interface Page<M, O = undefined> {
@@ -31,8 +32,14 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
   private isLoading = false;
   private isMoreWanted = false;
 
-  /** `load` reads the page at a cursor, which is `null` for the first one, and answers nothing when that fails. */
-  constructor(load: (query: Q, cursor: string | null) => Observable<Page<M, O> | undefined>) {
+  /**
+   * `load` reads the page at a cursor, which is `null` for the first one, and answers nothing when that fails.
+   * `follow` answers what was found as it is now, where that can change.
+   */
+  constructor(
+    load: (query: Q, cursor: string | null) => Observable<Page<M, O> | undefined>,
+    private readonly follow?: (found: readonly M[]) => Observable<readonly M[]>,
+  ) {
     // A new request drops the answer to the one before.
     this.requests.pipe(switchMap((query) => load(query, this.cursor))).subscribe((page) => this.show(page));
   }
@@ -44,7 +51,7 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
       this.query = query;
       if (isNew) this.restart();
       else if (this.state.value.status === 'ERROR') this.more();
-      return this.state;
+      return this.results();
     });
   }
 
@@ -58,6 +65,14 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
   more(): void {
     if (this.isLoading) this.isMoreWanted = true;
     else if (this.state.value.status !== 'COMPLETE') this.request();
+  }
+
+  private results(): Observable<SearchResults<M, O>> {
+    const { follow } = this;
+    if (!follow) return this.state;
+    return this.state.pipe(
+      switchMap(({ array, status, offered }) => follow(array).pipe(map((now) => new SearchResults(now, status, offered)))),
+    );
   }
 
   private request(): void {
@@ -77,4 +92,18 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
     this.state.next(new SearchResults([...array, ...(page?.results ?? [])], status, offered));
     if (page && this.isMoreWanted) this.more();
   }
+}
+
+/**
+ * The searches of many directories, such as those of each event: `searchBuilder(orgId, 'map').start({ text })`. Each screen names
+ * its own, so that it does not disturb the others.
+ */
+export function searchBuilder<D, Q extends object, M, O = undefined>(
+  load: (directory: D, query: Q, cursor: string | null) => Observable<Page<M, O> | undefined>,
+  follow?: (found: readonly M[]) => Observable<readonly M[]>,
+) {
+  return memoizeSelector(
+    { nargs: 2, arg: 'object', limit: 20 },
+    (directory: D, _queryId: string) => new IncrementalSearch((query: Q, cursor) => load(directory, query, cursor), follow),
+  );
 }

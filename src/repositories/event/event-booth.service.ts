@@ -2,8 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { IncrementalSearch } from '@core/store/incremental-search';
-import { memoizeSelector } from '@core/store/memoize-selector';
+import { searchBuilder } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
 import { BoothChange, BoothCreation, BoothQuery, eventBoothApi } from './event-booth.api';
 import { EventModel, EventService } from './event.service';
@@ -29,18 +28,12 @@ export class EventBoothService {
     return this.events.updateBy(eventBoothApi.update, eventId, { orgId, vendorId, ...change });
   }
 
-  /** Finds an exhibitor's slots; those found are in the store. Each screen has a search of its own name. */
-  readonly boothQueryBuilder = memoizeSelector(
-    { nargs: 2, arg: 'object', limit: 20 },
-    ({ orgId, vendorId }: OrgVendorId, _queryId: string) =>
-      new IncrementalSearch((query: BoothQuery, cursor: string | null) =>
-        this.http.post(eventBoothApi.query, { orgId, vendorId, ...query, cursor }).pipe(
-          map((reply) => {
-            if (!reply.success) return undefined;
-            this.events.put(orgId, reply.events, reply);
-            return { ...reply, results: reply.events.map(({ eventId }) => OrgEventId.make(orgId, eventId)) };
-          }),
-        ),
-      ),
+  /** Finds an exhibitor's slots. */
+  readonly boothQueryBuilder = searchBuilder(
+    ({ orgId, vendorId }: OrgVendorId, query: BoothQuery, cursor) =>
+      this.http
+        .post(eventBoothApi.query, { orgId, vendorId, ...query, cursor })
+        .pipe(map((reply) => (reply.success ? { ...reply, results: this.events.put(orgId, reply.events, reply) } : undefined))),
+    (found: readonly EventModel[]) => this.events.current(found),
   );
 }

@@ -19,7 +19,11 @@ export class EventLectureService extends entityService({
   id: OrgEventId,
   api: lectureApi,
   empty: { eventId: '', orgId: '', mtime: 0, period: { start: 0, end: 0 }, nameSource: {} },
-  model: (json, id) => ({ ...lectureFields(json, id.orgId), chatId: ChatId.fromOrgEventId(id) }),
+  model: (json, orgEventId) => ({
+    ...lectureFields(json, orgEventId.orgId),
+    orgEventId,
+    chatId: ChatId.fromOrgEventId(orgEventId),
+  }),
   source: (json, { orgId }) => (json.nameSource ? lectureFields.source(json, orgId) : undefined),
   sort: (a, b) => a.period.start.getTime() - b.period.start.getTime() || a.name.localeCompare(b.name),
   pageSize: 200,

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { StatusArray } from '@core/store/status-array';
-import { ignoreElements, map, merge, Observable, switchMap, tap } from 'rxjs';
+import type { StatusArray } from '@core/store/status-array';
+import { ignoreElements, merge, Observable, tap } from 'rxjs';
 import { OrgProfileSearchService } from '../search/org-profile-search.service';
 import { orgProfileApi } from './org-profile.api';
 import { OrgProfileProjection, OrgProfileService } from './org-profile.service';
@@ -21,7 +21,7 @@ export class SpeakerService {
       tap(() => search.more()),
       ignoreElements(),
     );
-    return merge(this.found(search.start({ onlySpeakers: true })), pages);
+    return merge(search.start({ onlySpeakers: true }), pages);
   }
 
   reloadSpeakerList(orgId: string): void {
@@ -30,7 +30,7 @@ export class SpeakerService {
 
   /** Those whom the organisers present. */
   highlights(orgId: string): Observable<StatusArray<OrgProfileProjection>> {
-    return this.found(this.searches.searchBuilder(orgId, 'highlights').start({ onlySpeakers: true, onlyHighlight: true }));
+    return this.searches.searchBuilder(orgId, 'highlights').start({ onlySpeakers: true, onlyHighlight: true });
   }
 
   /** Sends the speaker an e-mail of the event, as the one that asks to fill in the form. */
@@ -49,19 +49,5 @@ export class SpeakerService {
 
   private search(orgId: string) {
     return this.searches.searchBuilder(orgId, 'speakers');
-  }
-
-  /** The models of what a search finds, as they are now. */
-  private found(results: Observable<StatusArray<{ readonly orgProfileId: OrgProfileId }>>) {
-    return results.pipe(
-      switchMap(({ array, status }) =>
-        this.profiles
-          .orgProfileProjectionArray(
-            array.map(({ orgProfileId }) => orgProfileId),
-            false,
-          )
-          .pipe(map((models) => new StatusArray(models.filter((it) => !!it?.isNormal()) as OrgProfileProjection[], status))),
-      ),
-    );
   }
 }

@@ -1,30 +1,30 @@
 import { inject, Injectable } from '@angular/core';
 import { FeatureService } from '@core/features/feature.service';
-import { OrgProfileId } from '@core/ids/org-ids';
-import { ReplyExtras } from '@core/requests/call';
+import { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { IncrementalSearch } from '@core/store/incremental-search';
-import { memoizeSelector } from '@core/store/memoize-selector';
-import { map } from 'rxjs';
-import { OrgProfileService } from '../org-profile/org-profile.service';
+import { searchBuilder } from '@core/store/incremental-search';
+import { map, Observable } from 'rxjs';
+import { OrgProfileProjection, OrgProfileService } from '../org-profile/org-profile.service';
 import { OrgProfileSearchQuery, ProfilesReply, searchApi } from './search.api';
 
-/** Finds participants and speakers; those found are in the store. */
+/** Finds participants and speakers. */
 @Injectable({ providedIn: 'root' })
 export class OrgProfileSearchService {
   private readonly http = inject(HttpApiCallService);
   private readonly features = inject(FeatureService);
   private readonly profiles = inject(OrgProfileService);
 
-  readonly searchBuilder = memoizeSelector(
-    { nargs: 2, arg: 'string', limit: 20 },
-    (orgId: string, _queryId: string) =>
-      new IncrementalSearch((query: OrgProfileSearchQuery, cursor: string | null) => {
-        const call = this.features.esOrgProfile.isEnabled ? searchApi.profiles : searchApi.profilesV1;
-        return this.http
-          .post(call, { ...query, orgId, cursor })
-          .pipe(map((reply) => (reply.success ? this.page(orgId, reply) : undefined)));
-      }),
+  private readonly current = (found: readonly OrgProfileProjection[]) => this.profiles.current(found);
+
+  readonly searchBuilder = searchBuilder((orgId: string, query: OrgProfileSearchQuery, cursor) => {
+    const call = this.features.esOrgProfile.isEnabled ? searchApi.profiles : searchApi.profilesV1;
+    return this.page(orgId, this.http.post(call, { ...query, orgId, cursor }));
+  }, this.current);
+
+  private readonly participantLists = searchBuilder(
+    (orgId: string, query: { readonly limit?: number }, cursor) =>
+      this.page(orgId, this.http.post(searchApi.participants, { ...query, orgId, cursor })),
+    this.current,
   );
 
   main(orgId: string) {
@@ -32,19 +32,13 @@ export class OrgProfileSearchService {
   }
 
   /** Everybody who takes part: `participants(orgId).start({})`. */
-  readonly participants = memoizeSelector(
-    { nargs: 1, arg: 'string', limit: 5 },
-    (orgId: string) =>
-      new IncrementalSearch((query: { readonly limit?: number }, cursor: string | null) =>
-        this.http
-          .post(searchApi.participants, { ...query, orgId, cursor })
-          .pipe(map((reply) => (reply.success ? this.page(orgId, reply) : undefined))),
-      ),
-  );
+  participants(orgId: string) {
+    return this.participantLists(orgId, 'all');
+  }
 
-  private page(orgId: string, reply: ProfilesReply & ReplyExtras) {
-    this.profiles.put(orgId, reply.profiles, reply);
-    const results = reply.profiles.map(({ profileId }) => ({ orgProfileId: OrgProfileId.make(orgId, profileId) }));
-    return { ...reply, results };
+  private page(orgId: string, answer: Observable<Reply<ProfilesReply, string>>) {
+    return answer.pipe(
+      map((reply) => (reply.success ? { ...reply, results: this.profiles.put(orgId, reply.profiles, reply) } : undefined)),
+    );
   }
 }

@@ -4,8 +4,6 @@ import { OrgCraftId, OrgProfileId, OrgSubMarkId, OrgVendorId } from '@core/ids/o
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { firstValueFrom, Observable } from 'rxjs';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
-import { OrgProfileService } from '../org-profile/org-profile.service';
-import { VendorService } from '../vendor/vendor.service';
 import { OrgProfileSearchService } from './org-profile-search.service';
 import { searchApi } from './search.api';
 import { VendorSearchService } from './vendor-search.service';
@@ -23,7 +21,7 @@ describe('directory searches', () => {
 
   beforeEach(() => sent.splice(0));
 
-  it('bring exhibitors into the store, and what they can be narrowed by', async () => {
+  it('find exhibitors, and what they can be narrowed by', async () => {
     answerWith({
       results: [{ vendorId: 'v', mtime: 1, name: 'Quayline', score: 2 }],
       more: true,
@@ -34,27 +32,23 @@ describe('directory searches', () => {
     TestBed.inject(OrgAccessAuthorizationService).setAuth('org', { conferenceCode: 'FAIR' });
     const results = await first(TestBed.inject(VendorSearchService).main('org'), { text: 'quay' });
     expect(results).toMatchObject({
-      array: [{ orgVendorId: OrgVendorId.make('org', 'v'), score: 2 }],
+      array: [{ orgVendorId: OrgVendorId.make('org', 'v'), name: 'Quayline' }],
       status: 'PARTIAL',
       offered: { subMarks: [OrgSubMarkId.make('org', 'c', 's')], crafts: [OrgCraftId.make('org', 'r', 'k')] },
     });
     expect(sent).toEqual([[searchApi.vendors.url, { text: 'quay', orgId: 'org', cursor: null, auth: { conferenceCode: 'FAIR' } }]]);
-    const vendor = await firstValueFrom(TestBed.inject(VendorService).vendorProjection(OrgVendorId.make('org', 'v'), true));
-    expect([vendor?.name, sent.length]).toEqual(['Quayline', 1]);
   });
 
   it.each([
     [false, '/api/v1/org/profile/search'],
     [true, '/api/v2/org/profile/search'],
-  ])('bring people into the store, with the new search %s', async (isNew, url) => {
+  ])('find people, with the new search %s', async (isNew, url) => {
     localStorage.clear();
     answerWith({ profiles: [{ profileId: 'p', mtime: 1, firstName: 'Anna' }] });
     TestBed.inject(FeatureService).enableAll(isNew);
     const results = await first(TestBed.inject(OrgProfileSearchService).main('org'));
     localStorage.clear();
-    expect(results).toMatchObject({ array: [{ orgProfileId: OrgProfileId.make('org', 'p') }], status: 'COMPLETE' });
+    expect(results).toMatchObject({ array: [{ orgProfileId: OrgProfileId.make('org', 'p'), firstName: 'Anna' }], status: 'COMPLETE' });
     expect(sent).toEqual([[url, { orgId: 'org', cursor: null }]]);
-    const person = await firstValueFrom(TestBed.inject(OrgProfileService).orgProfileProjection(OrgProfileId.make('org', 'p'), true));
-    expect([person?.firstName, sent.length]).toEqual(['Anna', 1]);
   });
 });

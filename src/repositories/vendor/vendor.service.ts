@@ -13,7 +13,7 @@ export class VendorService extends entityService({
   id: OrgVendorId,
   api: vendorApi,
   empty: { vendorId: '', mtime: 0, quota: {}, nameSource: {} },
-  projection: (json, { orgId }) => vendorProjection(json, orgId),
+  projection: (json, orgVendorId) => ({ ...vendorProjection(json, orgVendorId.orgId), orgVendorId }),
   model: (json, { orgId }) => (json.quota ? vendorFields(json, orgId) : undefined),
   source: (json, { orgId }) => (json.nameSource ? vendorSource(json, orgId) : undefined),
   sort: (a, b) => a.name.localeCompare(b.name),
