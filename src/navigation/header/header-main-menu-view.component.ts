@@ -9,6 +9,7 @@ import { HeaderMainMenuViewModel } from './header-main-menu.view-model';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [HeaderMainMenuComponent],
   providers: [HeaderMainMenuViewModel],
+  host: { role: 'banner' },
   template: `
     @if (view(); as view) {
       <kiv-menu-lib-header-main-menu [view]="view" (action)="viewModel.handle($event)" />
