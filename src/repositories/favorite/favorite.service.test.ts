@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { lastValueFrom, NEVER, Observable, of, Subject } from 'rxjs';
-import { OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
@@ -62,15 +62,19 @@ describe('FavoriteService', () => {
   it('keeps the marks of visitors on the device', () => {
     const post = vi.fn();
     const vendor = OrgVendorId.make('expo', 'quayline');
+    const talk = OrgEventId.make('expo', 'talk');
     const product = OrgProductId.make('expo', 'tools', 'crane');
     const favorites = start(post, false);
     favorites.updateVendor(vendor, true);
+    favorites.updateLecture(talk, true);
     favorites.updateProduct(product, true);
     favorites.updateProduct(OrgProductId.make('expo', 'toys', 'crane'), true);
     favorites.updateProduct(OrgProductId.make('expo', 'toys', 'crane'), false);
 
     const later = start(post, false);
     expect(record(later.isFavoriteVendor(vendor)).at(-1)).toBe(true);
+    expect(record(later.isFavoriteLecture(talk)).at(-1)).toBe(true);
+    expect(record(later.lectures('expo')).at(-1)![0].toArray()).toEqual(['talk']);
     const [products, status] = record(later.products(product.orgCatalogId)).at(-1)!;
     expect([products.toArray(), status]).toEqual([['crane'], 'COMPLETE']);
     expect(record(later.isFavoriteProduct(OrgProductId.make('expo', 'toys', 'crane'))).at(-1)).toBe(false);

@@ -12,7 +12,7 @@ import {
   reduce,
   shareReplay,
 } from 'rxjs';
-import type { OrgCatalogId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import type { OrgCatalogId, OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -38,6 +38,11 @@ export class FavoriteService {
     return this.ids(orgId, ({ profiles }) => profiles);
   }
 
+  /** By their event ids. */
+  lectures(orgId: string): Observable<readonly [FlagSet, ListStatus]> {
+    return this.ids(orgId, ({ lectures }) => lectures);
+  }
+
   vendors(orgId: string): Observable<readonly [FlagSet, ListStatus]> {
     return this.ids(orgId, ({ vendors }) => vendors);
   }
@@ -52,6 +57,10 @@ export class FavoriteService {
     return this.isMarked(orgId, ({ profiles }) => profiles.includes(profileId));
   }
 
+  isFavoriteLecture({ orgId, eventId }: OrgEventId): Observable<boolean | undefined> {
+    return this.isMarked(orgId, ({ lectures }) => lectures.includes(eventId));
+  }
+
   isFavoriteVendor({ orgId, vendorId }: OrgVendorId): Observable<boolean | undefined> {
     return this.isMarked(orgId, ({ vendors }) => vendors.includes(vendorId));
   }
@@ -62,6 +71,10 @@ export class FavoriteService {
 
   updateProfile({ orgId, profileId }: OrgProfileId, isFavorite: boolean) {
     return this.update(orgId, { [isFavorite ? 'addProfiles' : 'removeProfiles']: [profileId] });
+  }
+
+  updateLecture({ orgId, eventId }: OrgEventId, isFavorite: boolean) {
+    return this.update(orgId, { [isFavorite ? 'addLectures' : 'removeLectures']: [eventId] });
   }
 
   updateVendor({ orgId, vendorId }: OrgVendorId, isFavorite: boolean) {
