@@ -47,6 +47,14 @@ describe('EventLectureService', () => {
     const ofVendor = await firstValueFrom(lectures.listVendor(OrgVendorId.make('expo', 'v'), false));
     expect(ofVendor.array.map((it) => it.getId().eventId)).toEqual(['c']);
   });
+
+  it('keeps a session that the programme leaves out', async () => {
+    const reply = { success: true, lectures: [json('a')], enrollments: [], more: false };
+    const lectures = start(({ url }) => (url === lectureApi.list.url ? reply : { success: false }));
+    lectures.put('expo', [json('invited')], {});
+    const programme = await firstValueFrom(lectures.list('expo', true).pipe(first(({ isLoading }) => !isLoading)));
+    expect(programme.array.map(({ orgEventId }) => orgEventId.eventId)).toEqual(['invited', 'a']);
+  });
 });
 
 it.each([

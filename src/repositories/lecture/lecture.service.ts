@@ -27,6 +27,8 @@ export class EventLectureService extends entityService({
   source: (json, { orgId }) => (json.nameSource ? lectureFields.source(json, orgId) : undefined),
   sort: (a, b) => a.period.start.getTime() - b.period.start.getTime() || a.name.localeCompare(b.name),
   pageSize: 200,
+  // It lacks some to which the user is invited.
+  isListPartial: true,
   listed: () => {
     const enrollments = inject(EnrollmentService);
     return (reply) => enrollments.listed(reply.enrollments);

@@ -82,6 +82,17 @@ describe('The programme', () => {
     expect(names(lists.listVendor(OrgVendorId.make('expo', 'quayline')))).toEqual(['backstage', 'invited', 'WAITLIST']);
   });
 
+  it('shows nothing while it is not known what the event hides', async () => {
+    const lists = start([{ eventId: 'backstage', orgTags: ['internal'] }], { ...visitor, orgId: 'summit' });
+    const seen: unknown[] = [];
+    lists.userList('summit').subscribe(({ array, status }) => seen.push([array.length, status]));
+    await vi.advanceTimersByTimeAsync(500);
+    expect(seen).toEqual([
+      [0, 'PARTIAL'],
+      [0, 'ERROR'],
+    ]);
+  });
+
   it('joins the lectures with everything that a view of them needs', () => {
     const ended = (minutes: number) => ({ start: now - 60 * MINUTE, end: now - minutes * MINUTE });
     const lists = start([

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { combineLatest, ignoreElements, map, merge, Observable, of, switchMap } from 'rxjs';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
@@ -25,7 +24,6 @@ type VisibleLectures = Observable<StatusArray<VisibleLecture>>;
 /** The lectures that the user gets to see, of all that the backend sends. */
 @Injectable({ providedIn: 'root' })
 export class VisibleLectureListService {
-  private readonly auth = inject(AuthPersistenceService);
   private readonly login = inject(LoginService);
   private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
@@ -63,10 +61,11 @@ export class VisibleLectureListService {
 
   private visible(orgId: string, lectures: Lectures, publishedFor: PublishedFor): VisibleLectures {
     const visible = combineLatest([lectures, this.organizations.organizationModel(orgId, true), this.viewer(orgId)]).pipe(
-      map(([{ array, status }, organization, viewer]) => {
+      map(([lectures, organization, viewer]) => {
         if (!organization || !viewer) return StatusArray.makeInitial<LectureModel>();
-        const shown = array.filter((lecture) => isLectureVisible(lecture, organization, viewer, publishedFor));
-        return new StatusArray(shown, status);
+        // Only the event itself tells which lectures it hides.
+        if (!organization.isNormal()) return new StatusArray<LectureModel>([], 'ERROR');
+        return lectures.filter((lecture) => isLectureVisible(lecture, organization, viewer, publishedFor));
       }),
     );
     return this.listArray(orgId, visible);
@@ -74,7 +73,7 @@ export class VisibleLectureListService {
 
   /** Nothing while it is not known. */
   private viewer(orgId: string): Observable<Viewer | undefined> {
-    const jwt = this.auth.getAuth();
+    const { jwt } = this.login;
     const isVisitor = jwt instanceof OrgAnonJwt && jwt.orgId === orgId;
     const holder = isVisitor ? of(jwt) : this.profiles.ownProfileModelIf(orgId, true);
     return combineLatest([holder, this.enrollments.lectureEnrollmentMap(orgId)]).pipe(
