@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgAnonConfigId } from '@core/ids/org-ids';
-import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { RegistrationOption } from '@core/session/claims.api';
 import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
+import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { AnonConfigService, type OrgAnonConfigModel } from '../anon-config/anon-config.service';
 import { OrgProfileService } from '../org-profile/org-profile.service';
@@ -36,7 +36,7 @@ export class OrgAccessPermissionsService {
   private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
   private readonly anonConfigs = inject(AnonConfigService);
-  private readonly auth = inject(AuthPersistenceService);
+  private readonly login = inject(LoginService);
   private readonly time = inject(CurrentTimeFacade);
 
   /** Nothing without an event, while it is loaded, and for one that does not exist. */
@@ -51,7 +51,7 @@ export class OrgAccessPermissionsService {
   /** The way by which an anonymous visitor came into the event; false for everybody else. */
   orgAnonConfigOrFalse(): OperatorFunction<string | undefined, OrgAnonConfigModel | false> {
     return switchMap((orgId) => {
-      const jwt = this.auth.getAuth();
+      const { jwt } = this.login;
       if (!(jwt instanceof OrgAnonJwt && jwt.orgId === orgId && jwt.configId)) return of(false as const);
       return this.anonConfigs.orgAnonConfigModel(OrgAnonConfigId.make(orgId, jwt.configId), true).pipe(filter((config) => !!config));
     });
@@ -63,7 +63,7 @@ export class OrgAccessPermissionsService {
   }
 
   private permissionsOf(orgId: string): Observable<OrgAccessPermissions | undefined> {
-    const jwt = this.auth.getAuth();
+    const { jwt } = this.login;
     const isAnonymous = jwt instanceof OrgAnonJwt;
     const isRegistrationEnabled = isAnonymous && jwt.registrationOption !== RegistrationOption.NONE;
     return this.organizations.organizationModel(orgId, true).pipe(
@@ -90,7 +90,7 @@ export class OrgAccessPermissionsService {
   }
 
   private pass({ orgId, openingDate }: OrganizationModel): Observable<Pass> {
-    const jwt = this.auth.getAuth();
+    const { jwt } = this.login;
     if (jwt instanceof OrgAnonJwt && jwt.orgId === orgId) return of(jwt);
     if (!(jwt instanceof AccountJwt && openingDate.early.length)) return of(noPass);
     return this.profiles.ownProfileModelIf(orgId, true).pipe(

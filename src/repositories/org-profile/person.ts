@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { AbsoluteUrlService } from '@core/config/absolute-url.service';
-import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { LoginService } from '@core/session/login.service';
 import { searchText } from '@core/values/search-text';
 
 /** What the backend says of every person, in an event or outside of any. */
@@ -21,8 +21,8 @@ export interface PersonJson {
 /** The fields of a person. To be called where an entity reads its fields: it asks who is logged in. */
 export function personFields(json: PersonJson, profileId: string) {
   const { accountId, firstName = '', lastName = '', isPhony = false, isRegistered = false } = json;
-  const jwt = inject(AuthPersistenceService).getAuth();
-  const isMyself = !!jwt && 'profileId' in jwt && jwt.profileId === profileId;
+  const login = inject(LoginService);
+  const isMyself = !!login.jwt && login.profileId() === profileId;
   return {
     profileId,
     accountId: accountId || undefined,
