@@ -1,5 +1,5 @@
 /// <reference lib="dom" />
-import { APIRequestContext, test as base, expect, Page } from '@playwright/test';
+import { APIRequestContext, test as base, expect, Locator, Page } from '@playwright/test';
 import type { Mail, ReceivedCall } from '../sample-backend/backend';
 import type { Controls } from '../sample-backend/controls';
 import { startServer } from '../sample-backend/server';
@@ -76,6 +76,17 @@ export class App {
       for (const section of document.querySelectorAll<HTMLElement>('main > section'))
         section.hidden = section.querySelector('h2')?.textContent !== title;
     }, title);
+  }
+
+  /** What everybody who is logged in has: the button of their menu, and on phones the one that logs out. */
+  get userButton(): Locator {
+    return this.page.getByRole('button', { name: /^(Open settings popup|Log out)$/ });
+  }
+
+  async logOut(): Promise<void> {
+    const isPhone = await this.page.evaluate(() => document.body.classList.contains('is-phone'));
+    await this.userButton.click();
+    if (!isPhone) await this.page.getByRole('button', { name: 'Log out' }).click();
   }
 
   /** Puts the session of `anna`, `ben`, … into the storage, for the next address that is opened. */

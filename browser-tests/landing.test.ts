@@ -54,7 +54,7 @@ test('leads home from a screen that the user may not enter', async ({ app }) => 
 
 test('leads out of an event that closes, and says why', async ({ app, backend }) => {
   await startInExpo(app);
-  await expect(heading(app, 'Home')).toBeVisible();
+  await expect(heading(app, 'Programme')).toBeVisible();
   await change(backend, 'event', 'expo', { isDisabled: true });
   await expect(heading(app, 'This network has been disabled')).toBeVisible();
 });

@@ -82,7 +82,7 @@ test('the app has the colour of its edition, from the login on', async ({ app, b
   await page.getByLabel('Password', { exact: true }).fill('sample-password');
   const own = await primary();
   await page.keyboard.press('Enter');
-  await page.getByRole('button', { name: 'Log out' }).waitFor();
+  await app.userButton.waitFor();
   await expect.poll(primary).not.toBe(own);
   const purple = await primary();
   await page.reload();

@@ -33,9 +33,9 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await button(app, 'Sign up').click();
       await expect(heading(app, 'We have sent you an email!')).toBeVisible();
       await openMail(app, backend, email, 'Please confirm your e-mail address');
-      await expect(button(app, 'Log out')).toBeVisible();
+      await expect(app.userButton).toBeVisible();
       await app.page.reload();
-      await expect(button(app, 'Log out')).toBeVisible();
+      await expect(app.userButton).toBeVisible();
     });
 
     test('chooses a new password when the old one is forgotten, and is logged in', async ({ app, backend }) => {
@@ -55,7 +55,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(button(app, 'Change password')).toBeHidden();
       await password(app).fill('looms');
       await button(app, 'Change password').click();
-      await expect(button(app, 'Log out')).toBeVisible();
+      await expect(app.userButton).toBeVisible();
     });
   });
 

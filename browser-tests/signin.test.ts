@@ -35,11 +35,11 @@ test('logs in with a password, by keyboard alone', async ({ app }) => {
   await page.keyboard.press('ControlOrMeta+A');
   await page.keyboard.type('sample-password');
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('button', { name: 'Log out' })).toBeVisible();
+  await expect(app.userButton).toBeVisible();
 
   await page.goBack(); // to the login
   await expect(page).toHaveURL(/#\/org\//);
-  await expect(page.getByRole('button', { name: 'Log out' })).toBeVisible();
+  await expect(app.userButton).toBeVisible();
 });
 
 test('says that the backend fails, and keeps what was typed', async ({ app, backend }) => {
@@ -73,7 +73,7 @@ test('logs in without the link that the user came with, when that has expired', 
   await password(app).press('Enter');
   await expect(alert(app)).toHaveText('Link expired.');
   await password(app).press('Enter');
-  await expect(app.page.getByRole('button', { name: 'Log out' })).toBeVisible();
+  await expect(app.userButton).toBeVisible();
 });
 
 for (const colorScheme of ['light', 'dark'] as const)

@@ -4,8 +4,6 @@ import { filofaxApi } from '../src/repositories/filofax/filofax.api';
 import { organizationApi } from '../src/repositories/organization/organization.api';
 import { App, expect, phone, SampleBackend, test } from './fixtures';
 
-const logOut = { name: 'Log out' };
-
 /** How often the page is loaded from now on. */
 function countLoads({ page }: App): () => number {
   let loads = 0;
@@ -33,7 +31,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(page.getByRole('heading', { name: 'Sample Expo' })).toBeVisible();
       expect(page.url()).toBe(address);
 
-      await page.getByRole('button', logOut).click();
+      await app.logOut();
       await page.waitForURL(/ngx-signin/);
       for (const again of ['/', address]) {
         await app.open(again);
@@ -59,7 +57,7 @@ test('locks a disabled account out, at every address, until it logs out', async 
     await expect(disabled).toBeVisible();
     await expect(page.getByRole('heading')).toHaveCount(1);
   }
-  await page.getByRole('button', logOut).click();
+  await page.getByRole('button', { name: 'Log out' }).click();
   await expect(disabled).toBeHidden();
   await page.waitForURL(/ngx-signin/);
 });
@@ -70,23 +68,23 @@ test('loads again once for a new token, and once for another language', async ({
   const loads = countLoads(app);
   await app.open();
   await refreshes(backend, 2);
-  await expect(app.page.getByRole('button', logOut)).toBeVisible();
+  await expect(app.userButton).toBeVisible();
   expect(loads()).toBe(2);
 
   await change(backend, 'anna', { locale: 'DE_DE' });
   await app.page.reload();
   await refreshes(backend, 4);
-  await expect(app.page.getByRole('button', { name: 'Abmelden' })).toBeVisible();
+  await expect(app.page.getByRole('link', { name: 'Programm', exact: true })).toBeVisible();
   expect(loads()).toBe(4);
 });
 
-test('says so when the user logs out or in in another tab', async ({ app, context }) => {
+test('says so when the user logs out or in in another tab', async ({ app, backend, context }) => {
   await app.signIn('anna');
   await app.open();
-  await expect(app.page.getByRole('button', logOut)).toBeVisible();
+  await expect(app.userButton).toBeVisible();
   const other = await context.newPage();
   await other.goto('/');
-  await other.getByRole('button', logOut).click();
+  await new App(other, backend).logOut();
 
   const notice = app.page.getByRole('dialog', { name: 'Your login has changed' });
   await expect(notice).toBeVisible();

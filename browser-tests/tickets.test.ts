@@ -130,8 +130,7 @@ test('somebody without account chooses one of several tickets, and joins with it
   await page.getByRole('button', { name: 'Sign up' }).click();
   await page.getByRole('heading', { name: 'Harbour Summit' }).waitFor();
 
-  await page.getByRole('button', { name: 'Open settings popup' }).click();
-  await page.getByText('Log out').click();
+  await app.logOut();
   await page.getByRole('heading', { name: 'Welcome' }).waitFor();
 });
 

@@ -45,8 +45,8 @@ const fair: Partial<OrganizationJson> = {
   topSpeakersLabelSource: texts('On stage', 'Auf der Bühne'),
   posts: { isEnabled: true, tabSource: texts('News', 'Neues') },
   menuConfig: {
-    initial: tab('HOME'),
-    order: [...['HOME', 'LECTURES', 'PARTICIPANTS', 'MATCHES'].map(tab), exhibitors, ...['SPONSORS', 'MEET', 'POST'].map(tab)],
+    initial: tab('LECTURES'),
+    order: [...['HOME', 'NOW_LIVE', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors, tab('SPONSORS')],
     isSpeakersEnabled: true,
     speakersTabSource: texts('Speakers', 'Vortragende'),
     mobileFooter: [...['HOME', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors],
