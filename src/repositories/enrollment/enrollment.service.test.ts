@@ -39,7 +39,7 @@ describe('EnrollmentService', () => {
     const result = await lastValueFrom(enrollments.enroll(chatId, true));
     expect(shown).toEqual(['NONE', 'PENDING', end]);
     expect(updates).toEqual([update]);
-    expect(result.status).toBe('success' in reply ? 'ERROR' : 'SUCCESS');
+    expect(result).toMatchObject('success' in reply ? { status: 'ERROR', reason: update } : { status: 'SUCCESS', model: update });
   });
 
   it('keeps the seat when the user cannot leave it', () => {

@@ -124,13 +124,14 @@ export class EnrollmentService {
   /**
    * Shows a seat as it is while a change is under way, until the backend has answered.
    * `send` is called again, with true, when the user has said yes to what the backend asks.
+   * Answers what became of the wish, and nothing while the user is being asked.
    */
   change<R extends string>(
     chatId: ChatId,
     meanwhile: Partial<EnrollmentModel>,
     send: (isConfirmed: boolean) => Observable<Reply<EnrollmentAnswer, R>>,
     isConfirmed = false,
-  ): Observable<Mutation<void, R>> {
+  ): Observable<Mutation<EnrollmentResolution | undefined, R>> {
     const held = this.known.value.get(chatId) ?? { chatId, state: EnrollmentState.NONE, isLocal: false, mtime: 0 };
     const shown = { ...held, ...meanwhile };
     this.changing.next(new Map(this.changing.value).set(chatId, shown));
@@ -142,10 +143,14 @@ export class EnrollmentService {
       ({ enrollment, insufficientCredit = [], confirmationRequests = [] }) => {
         enrollment.forEach((it) => this.modify(it));
         end();
-        if (insufficientCredit.length)
-          this.updates.next({ status: 'SUCCESS', enrollment: held, resolution: EnrollmentResolution.INSUFFICIENT_CREDIT });
         const confirm = () => void this.change(chatId, meanwhile, send, true);
         this.requests.next(new Map([...this.requests.value, ...confirmationRequests.map((it) => [it, confirm] as const)]));
+        if (insufficientCredit.length) {
+          const resolution = EnrollmentResolution.INSUFFICIENT_CREDIT;
+          this.updates.next({ status: 'SUCCESS', enrollment: held, resolution });
+          return resolution;
+        }
+        return confirmationRequests.length ? undefined : resolutionOf(this.known.value.get(chatId)?.state ?? EnrollmentState.NONE);
       },
       ({ reason, message }) => {
         end();

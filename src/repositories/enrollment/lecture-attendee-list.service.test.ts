@@ -6,7 +6,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
 import { MINUTE, SECOND } from '@core/time/time-units';
-import { BehaviorSubject, lastValueFrom, of } from 'rxjs';
+import { BehaviorSubject, isObservable, lastValueFrom, of, Subject } from 'rxjs';
 import { enrollmentApi } from './enrollment.api';
 import { AttendeeList, LectureAttendeeListService } from './lecture-attendee-list.service';
 import { LectureCheckInCount, LectureCheckInService } from './lecture-check-in.service';
@@ -37,7 +37,15 @@ describe('the attendees of a session', () => {
     post.mockReset();
     TestBed.configureTestingModule({
       providers: [
-        { provide: HttpApiCallService, useValue: { post: (call: Call<object, object>, request: object) => of(post(call, request)) } },
+        {
+          provide: HttpApiCallService,
+          useValue: {
+            post: (call: Call<object, object>, request: object) => {
+              const answer = post(call, request);
+              return isObservable(answer) ? answer : of(answer);
+            },
+          },
+        },
         { provide: OnlineFacade, useValue: { connectedAt: new BehaviorSubject(new Date()) } },
         { provide: LoginService, useValue: { profileId: () => 'me' } },
       ],
@@ -83,6 +91,20 @@ describe('the attendees of a session', () => {
     post.mockReturnValueOnce({ success: false }).mockReturnValueOnce(page(['a', 'b', 'c', 'd']));
     expect(await lastValueFrom(attendees.remove(id, 'b'))).toMatchObject({ status: 'ERROR' });
     expect([names(), list?.localCount]).toEqual(['a,b,c,d', 10]);
+  });
+
+  it('keep a change when a list arrives that was read before it', () => {
+    const answer = new Subject<object>();
+    post
+      .mockReturnValueOnce(page(['a']))
+      .mockReturnValueOnce(answer)
+      .mockReturnValueOnce(page(['a']));
+    listen();
+    attendees.add(id, 'b', true);
+    attendees.reloadList(id);
+    expect(names()).toBe('a');
+    answer.next({ success: true });
+    expect(names()).toBe('a,b');
   });
 
   it('include the user from the moment that they have a seat, and who comes in at the door', () => {

@@ -100,14 +100,13 @@ export class LectureAttendeeListService {
 
   add(orgEventId: OrgEventId, profileId: string, isLocal: boolean) {
     const { orgId, eventId } = orgEventId;
-    this.change(orgEventId, profileId, { profileId, isLocal });
-    return this.follow(orgEventId, this.http.post(enrollmentApi.add, { orgId, eventId, profileId, isLocal }));
+    const answer = this.http.post(enrollmentApi.add, { orgId, eventId, profileId, isLocal });
+    return this.follow(answer, orgEventId, profileId, { profileId, isLocal });
   }
 
   remove(orgEventId: OrgEventId, profileId: string) {
     const { orgId, eventId } = orgEventId;
-    this.change(orgEventId, profileId);
-    return this.follow(orgEventId, this.http.post(enrollmentApi.remove, { orgId, eventId, profileId }));
+    return this.follow(this.http.post(enrollmentApi.remove, { orgId, eventId, profileId }), orgEventId, profileId);
   }
 
   /** Puts somebody into a list that is there already, or takes them out. */
@@ -120,13 +119,12 @@ export class LectureAttendeeListService {
     this.put(orgEventId, { array, localCount: list.localCount + added(true), remoteCount: list.remoteCount + added(false) });
   }
 
-  /** After a refusal, the list shows again what the backend has. */
-  private follow<R extends string>(orgEventId: OrgEventId, answer: Observable<Reply<object, R>>) {
-    return followMutation(
-      answer,
-      () => undefined,
-      () => this.reloadList(orgEventId),
-    );
+  /** Shows the change at once. After a refusal, the list shows again what the backend has. */
+  private follow<R extends string>(answer: Observable<Reply<object, R>>, orgEventId: OrgEventId, profileId: string, json?: AttendeeJson) {
+    const change = () => this.change(orgEventId, profileId, json);
+    change();
+    // Meanwhile a list may have come that was read before the change.
+    return followMutation(answer, change, () => this.reloadList(orgEventId));
   }
 
   private refresh(ids: readonly OrgEventId[]): void {
