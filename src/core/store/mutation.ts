@@ -15,7 +15,7 @@ export function followMutation<Rep, R extends string, T>(
     map((reply): Mutation<T, R> => {
       if (reply.success) return { status: 'SUCCESS', model: take(reply as Success<Rep, R>) };
       fail?.(reply);
-      return { status: 'ERROR', reason: reply.reason, message: reply.message };
+      return { status: 'ERROR', reason: reply.reason, message: reply.message, extra: reply.extra };
     }),
     startWith<Mutation<T, R>>({ status: 'LOADING' }),
     shareReplay(1),

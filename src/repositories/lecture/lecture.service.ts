@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable, tap } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
@@ -56,9 +56,9 @@ export class EventLectureService extends entityService({
     return this.propose(lectureApi.createScheduled, creation);
   }
 
-  /** Imports sessions from a file, given as a data address: all of them or, with the reason, none. */
+  /** Imports sessions from a file, given as a data address: all of them or, with the reason in words, none. */
   addCsv(orgId: string, file: string) {
-    return this.http.post(lectureApi.addCsv, { orgId, file }).pipe(tap((reply) => reply.success && this.put(orgId, reply.lectures, reply)));
+    return followMutation(this.http.post(lectureApi.addCsv, { orgId, file }), (reply) => this.put(orgId, reply.lectures, reply));
   }
 
   private propose<C extends { readonly orgId: string }, R extends string>(call: Call<C, CreatedLecture, string, R>, creation: C) {

@@ -11,7 +11,7 @@ import { speakerFormInvitation } from './org-profile.api';
 const days = (json: readonly DayJson[] = []) => json.map((day) => Day.fromJson(day)).sort(Day.chronologicalCmp);
 
 /** What lists have of a participant besides the person. */
-export const listedFields = object({
+export const profileProjection = object({
   isSpeaker: flag,
   isLocalWhenHybrid: flag,
   category: optionalText,
@@ -73,7 +73,7 @@ export const profileFields = object(
 export const SpeakerFormStatus = stringEnum('SpeakerFormStatus', ['NONE', 'INVITED', 'SUBMITTED'], 'NONE');
 export type SpeakerFormStatus = EnumValue<typeof SpeakerFormStatus>;
 
-export const editableFields = object(
+export const profileSource = object(
   {
     jobTitleSource: translatedText.source,
     companyNameSource: translatedText.source,

@@ -5,14 +5,14 @@ import type { DayJson } from '@core/time/day.api';
 import type { Course } from '../organization/course';
 import type { JsonOf } from '../organization/json-fields';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
-import type { editableFields, listedFields, profileFields } from './org-profile-model';
+import type { profileSource, profileProjection, profileFields } from './org-profile-model';
 import type { PersonJson } from './person';
 
 /**
  * A participant, speaker or member of staff of an event. Lists leave out `tickets` and all that is beside them in
- * `profileFields`; `editableFields` are sent to organisers, and without their note to the person.
+ * `profileFields`; `profileSource` are sent to organisers, and without their note to the person.
  */
-export type OrgProfileJson = PersonJson & JsonOf<typeof listedFields> & JsonOf<typeof profileFields> & JsonOf<typeof editableFields>;
+export type OrgProfileJson = PersonJson & JsonOf<typeof profileProjection> & JsonOf<typeof profileFields> & JsonOf<typeof profileSource>;
 
 interface Named {
   readonly orgId: string;
@@ -122,7 +122,6 @@ export const orgProfileApi = {
     log: 'Remove org profile',
     reasonEnum: reasonEnum('AdminRemoveOrgProfileReason'),
   }),
-  /** Imports speakers from a table, given as a data address: all of them or, with the reason in words, none. */
   addCsv: call<{ readonly orgId: string; readonly data: string }, { readonly profiles: readonly OrgProfileJson[] }>()({
     url: '/api/v1/org/speaker/add-csv',
     log: 'Add org speakers by CSV',

@@ -5,17 +5,18 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AccountJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
+import { followMutation } from '@core/store/mutation';
 import { searchText } from '@core/values/search-text';
 import { map, type Observable, of, tap } from 'rxjs';
 import { Course, isOnSite } from '../organization/course';
 import type { ProfileConstraint } from '../organization/onboard-form';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
-import { editableFields, listedFields, profileFields } from './org-profile-model';
+import { profileSource, profileProjection, profileFields } from './org-profile-model';
 import { AdminChanges, JoinDetails, orgProfileApi, OrgProfileJson } from './org-profile.api';
 import { jobLine, personFields, personSortKey } from './person';
 
 function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
-  const [person, listed] = [personFields(json, orgProfileId.profileId), listedFields(json, orgProfileId.orgId)];
+  const [person, listed] = [personFields(json, orgProfileId.profileId), profileProjection(json, orgProfileId.orgId)];
   const { firstName, lastName, fullName } = person;
   const { jobTitle, companyName, isLocalWhenHybrid } = listed;
   return {
@@ -39,7 +40,7 @@ export class OrgProfileService extends entityService({
   empty: { profileId: '', mtime: 0, tickets: [], isPublished: false },
   projection,
   model: (json, { orgId }) => (json.tickets ? profileFields(json, orgId) : undefined),
-  source: (json, { orgId }) => (json.isPublished === undefined ? undefined : editableFields(json, orgId)),
+  source: (json, { orgId }) => (json.isPublished === undefined ? undefined : profileSource(json, orgId)),
   isCached: true,
   reloadOn: [
     MessageType.PROFILE_CHANGE,
@@ -93,14 +94,11 @@ export class OrgProfileService extends entityService({
     );
   }
 
-  /** Answers once. */
   leave(orgId: string) {
-    return this.http.post(orgProfileApi.leave, { orgId }).pipe(
-      tap(({ success }) => {
-        const id = this.ownId(orgId);
-        if (success && id) this.reload([id]);
-      }),
-    );
+    return followMutation(this.http.post(orgProfileApi.leave, { orgId }), () => {
+      const id = this.ownId(orgId);
+      if (id) this.reload([id]);
+    });
   }
 
   /** Gives the user's rating of a speaker, from 0 to 1. */
@@ -118,14 +116,14 @@ export class OrgProfileService extends entityService({
   }
 
   private ownId(orgId: string): OrgProfileId | undefined {
-    const { jwt } = this.login;
-    return jwt && 'profileId' in jwt ? OrgProfileId.make(orgId, jwt.profileId) : undefined;
+    const profileId = this.login.jwt && this.login.profileId();
+    return profileId ? OrgProfileId.make(orgId, profileId) : undefined;
   }
 
   /** A profile of somebody who is no participant yet. */
   private read(orgId: string, json: OrgProfileJson) {
     const person = runInInjectionContext(this.injector, () => projection(json, OrgProfileId.make(orgId, json.profileId)));
-    return { ...person, ...profileFields(json, orgId), ...editableFields(json, orgId) };
+    return { ...person, ...profileFields(json, orgId), ...profileSource(json, orgId) };
   }
 }
 

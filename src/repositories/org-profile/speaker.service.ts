@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
 import { ignoreElements, merge, Observable, tap } from 'rxjs';
 import { OrgProfileSearchService } from '../search/org-profile-search.service';
@@ -38,12 +39,10 @@ export class SpeakerService {
     return this.profiles.updateBy(orgProfileApi.sendForm, id, { customEmailId });
   }
 
-  /** Imports speakers from a table, given as a data address. Answers once. */
+  /** Imports speakers from a table, given as a data address: all of them or, with the reason in words, none. */
   addCsv(orgId: string, data: string) {
-    return this.http.post(orgProfileApi.addCsv, { orgId, data }).pipe(
-      tap((reply) => {
-        if (reply.success) this.profiles.put(orgId, reply.profiles, reply);
-      }),
+    return followMutation(this.http.post(orgProfileApi.addCsv, { orgId, data }), (reply) =>
+      this.profiles.put(orgId, reply.profiles, reply),
     );
   }
 
