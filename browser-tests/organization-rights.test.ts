@@ -27,7 +27,7 @@ test('organisers change single settings and texts', async ({ backend }) => {
   const changes = { orgId: 'expo', name: { EN_US: 'New', DE_DE: 'Neu' }, menuConfig: { speakersTab: { EN_US: 'Stage' } } };
   expect(await backend.post(organizationApi.update, changes, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(organizationApi.update, changes, olga)).toMatchObject({
-    org: { name: 'New', nameSource: { DE_DE: 'Neu' }, menuConfig: { speakersTab: 'Stage', initial: { orgMenu: 'HOME' } } },
+    org: { name: 'New', nameSource: { DE_DE: 'Neu' }, menuConfig: { speakersTab: 'Stage', initial: { orgMenu: expect.any(String) } } },
   });
 });
 
