@@ -88,40 +88,7 @@ function indexOf({ parts }: LecturePartCollection, part: LecturePartEditModel): 
 
 /** Whether an update has nothing to send. */
 export function isUnchanged(edited: LecturePartCollection, stored: LecturePartCollectionSource): boolean {
-  return (
-    edited.isDeckEnabled === stored.isDeckEnabled &&
-    edited.isCustomDataEnabled === stored.isCustomDataEnabled &&
-    hasSameMaterials(edited, stored) &&
-    isSameList(edited.parts, stored.parts, isSamePart)
-  );
-}
-
-function isSamePart(edited: LecturePartEditModel, stored: LecturePartSource): boolean {
-  return (
-    edited.partId === stored.partId &&
-    edited.nameSource.equals(stored.nameSource) &&
-    edited.descriptionSource.equals(stored.descriptionSource) &&
-    edited.descriptionIsMarkdown === stored.descriptionIsMarkdown &&
-    isSameList(edited.speakers, stored.speakers, (a, b) => a === b) &&
-    hasSameMaterials(edited, stored)
-  );
-}
-
-function hasSameMaterials(edited: Materials, stored: Materials): boolean {
-  return (
-    isSameFile(edited.deck, stored.deck) &&
-    isSameFile(edited.adminDeck, stored.adminDeck) &&
-    isSameList(edited.files, stored.files, isSameFile) &&
-    edited.customData.equals(stored.customData)
-  );
-}
-
-function isSameFile(edited?: EditedFile, stored?: EditedFile): boolean {
-  return edited === stored || (!!edited && !!stored && 'fileId' in edited && 'fileId' in stored && edited.fileId === stored.fileId);
-}
-
-function isSameList<A, B>(edited: readonly A[], stored: readonly B[], isSame: (a: A, b: B) => boolean): boolean {
-  return edited.length === stored.length && edited.every((it, i) => isSame(it, stored[i]!));
+  return JSON.stringify(partsToJson(edited)) === JSON.stringify(partsToJson(fromLectureParts(stored)));
 }
 
 /** What an update of the session sends as its `partCollection`. */
