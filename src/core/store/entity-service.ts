@@ -84,7 +84,7 @@ interface Further<Id, A extends AnyApi, M, L> {
   ): Observable<Mutation<M, ReasonsOf<C>>>;
   /** Takes in records that came with the answer to some other call, and answers their models. */
   put(orgId: string, records: readonly JsonOf<A>[], reply: { readonly atime?: number }): readonly L[];
-  /** The same records as they are now, without those that are gone. */
+  /** The same records as they are now, each once, without those that are gone. */
   current(found: readonly L[]): Observable<readonly L[]>;
 }
 

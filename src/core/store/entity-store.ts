@@ -155,9 +155,9 @@ export class EntityStore<Id> {
     return [...items.values()].flatMap((item) => newestOf(item) ?? []);
   }
 
-  /** The same records as they are now, without those that are gone. */
+  /** The same records as they are now, each once, without those that are gone. */
   current(found: readonly EntityModel<Id>[]): Observable<readonly EntityModel<Id>[]> {
-    const ids = found.map((it) => it.getId());
+    const ids = [...new Set(found.map((it) => it.getId()))];
     return this.select(ids, 'projection', true, (items) =>
       ids.flatMap((id) => {
         const model = newestOf(items.get(id));

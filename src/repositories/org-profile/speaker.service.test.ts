@@ -12,8 +12,9 @@ it('lists speakers page by page, as they are after a change, and anew on request
     providers: provideStoreWith((call, request) => {
       const { cursor } = request as { cursor: string | null };
       if (call.url === searchApi.profilesV1.url) cursors.push(cursor);
-      const [profileId, firstName] = cursor ? ['ben', 'Ben'] : ['ann', 'Ann'];
-      return { success: true, profiles: [{ profileId, mtime: 1, firstName }], more: !cursor, cursor: '1' };
+      const [ann, ben] = ['Ann', 'Ben'].map((firstName) => ({ profileId: firstName.toLowerCase(), mtime: 1, firstName }));
+      // Somebody new has moved Ann to the second page meanwhile.
+      return { success: true, profiles: cursor ? [ann, ben] : [ann], more: !cursor, cursor: '1' };
     }),
   });
   const [speakers, more] = [TestBed.inject(SpeakerService), new Subject<void>()];
