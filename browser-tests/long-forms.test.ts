@@ -10,7 +10,7 @@ test.beforeEach(async ({ app, page }) => {
 });
 
 test('the navigation of a long form follows its scrolling, and goes to its parts', async ({ page }) => {
-  const current = page.locator('nav [aria-current]');
+  const current = page.locator('nav [aria-current=true]');
   await expect(current).toHaveText('Basic data');
   // The last part is too short to come to the top.
   for (const name of ['Website', 'Contributors']) {
@@ -50,7 +50,7 @@ test.describe('on a phone', () => {
 
   test('a long form fits, and shows in its navigation where one is', async ({ page }) => {
     await page.getByRole('spinbutton', { name: 'Seats' }).scrollIntoViewIfNeeded();
-    await expect(page.locator('nav [aria-current]')).toBeInViewport({ ratio: 1 });
+    await expect(page.locator('nav [aria-current=true]')).toBeInViewport({ ratio: 1 });
     expect(await page.locator('.segments').evaluate((form) => form.scrollWidth - form.clientWidth)).toBe(0);
   });
 });

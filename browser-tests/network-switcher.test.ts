@@ -19,7 +19,7 @@ test('an agent finds and pins an event, switches to it, and goes on to the agenc
   await opener.click();
   await expect(pin).toHaveAttribute('aria-pressed', 'true');
   await list.getByRole('button', { name: /^Harbour Summit/ }).click();
-  await expect(page).toHaveURL(/org\/summit\/home/);
+  await expect(page).toHaveURL(/org\/summit\/program/);
 
   await page.getByRole('button', { name: 'All agencies' }).click();
   await list.getByRole('button', { name: 'Quayside Fairs', exact: true }).click();

@@ -40,14 +40,14 @@ test('a row hides what has no room before anybody sees it, also from the keyboar
   await page.addInitScript(() => {
     const frames: number[] = ((window as unknown as { frames: number[] }).frames = []);
     const look = () => {
-      const row = document.querySelector('kiv-overflow-layout-lib-overflow-container');
+      const row = document.querySelector('.resizable kiv-overflow-layout-lib-overflow-container');
       if (row) frames.push([...row.children].filter((item) => getComputedStyle(item).visibility === 'visible').length);
       requestAnimationFrame(look);
     };
     look();
   });
   await open(app);
-  const row = page.locator('kiv-overflow-layout-lib-overflow-container');
+  const row = page.locator('.resizable kiv-overflow-layout-lib-overflow-container');
   const more = row.getByRole('button', { name: 'More pages' });
   await expect(more).toBeVisible();
   expect(new Set(await page.evaluate(() => (window as unknown as { frames: number[] }).frames)).size).toBe(1);

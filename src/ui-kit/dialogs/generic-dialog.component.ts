@@ -11,7 +11,7 @@ import {
   MatDialogTitle,
 } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
-import { firstValueFrom, from, Observable } from 'rxjs';
+import { lastValueFrom, from, Observable } from 'rxjs';
 import { CloseDialogButtonComponent } from './close-dialog-button.component';
 
 /** An action of a dialog or a form. It answers nothing when it worked, or in words why it did not. */
@@ -52,7 +52,7 @@ export const somethingWentWrong = $localize`:@@notification_lib.error.popup.gene
 /** Runs an action, and answers in words why it failed, if it did. */
 export async function failureOf(run: Run, errorHandler: ErrorHandler): Promise<string | void> {
   try {
-    return await firstValueFrom(from(run()), { defaultValue: undefined });
+    return await lastValueFrom(from(run()), { defaultValue: undefined });
   } catch (error) {
     errorHandler.handleError(error);
     return somethingWentWrong;

@@ -159,12 +159,15 @@ describe('GenericDialogService', () => {
 
       press('Leave')();
       await settled();
+      answers[0]!.next(); // a change begins by saying that it runs
+      await settled();
       for (const attempt of [press('Leave'), press('Later'), press('Close'), escape, clickOutside]) attempt();
       await settled();
       expect(run).toHaveBeenCalledTimes(1);
       expect(dialog()?.querySelector('[type=submit]')?.ariaBusy).toBe('true');
 
       answers[0]!.next('The workshop is over.');
+      answers[0]!.complete();
       await settled();
       expect(dialog()?.querySelector('[role=alert]')?.textContent).toBe('The workshop is over.');
       expect(dialog()?.querySelector('[type=submit]')?.ariaBusy).toBe('false');
@@ -173,7 +176,7 @@ describe('GenericDialogService', () => {
       await settled();
       expect(dialog()?.querySelector('[role=alert]')).toBeNull();
       expect(result).not.toHaveBeenCalled();
-      answers[1]!.next();
+      answers[1]!.complete();
       await settled();
       expect(result).toHaveBeenCalledExactlyOnceWith('leave');
     });

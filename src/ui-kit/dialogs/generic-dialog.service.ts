@@ -17,7 +17,7 @@ let count = 0;
  *   submitButton: {
  *     label: 'Leave workshop',
  *     kind: 'danger',
- *     run: () => this.workshops.leave(id).pipe(map((reply) => (reply.success ? undefined : 'You could not leave it.'))),
+ *     run: () => this.workshops.remove(id).pipe(map(({ status }) => (status === 'ERROR' ? 'You could not leave it.' : undefined))),
  *   },
  * });
  * ```
