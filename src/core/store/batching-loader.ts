@@ -16,9 +16,12 @@ export class BatchingLoader<Id> {
     private readonly read: (ids: readonly Id[], source: boolean) => Observable<unknown>,
   ) {}
 
-  enqueue(id: Id, source: boolean): void {
+  /** Answers whether the id did not wait already. */
+  enqueue(id: Id, source: boolean): boolean {
+    const isNew = !this.waiting.has(id);
     this.waiting.set(id, source || this.waiting.get(id) === true);
     this.start();
+    return isNew;
   }
 
   private start(): void {

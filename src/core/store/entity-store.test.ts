@@ -319,7 +319,6 @@ describe('EntityStore', () => {
     records = { a: json('a', { name: 'today' }), b: json('b') };
     const room = latest(rooms.roomModel(a, true));
     rooms.roomSource(b, true).subscribe();
-    await wait(320);
     expect(room.value?.name).toBe('yesterday');
     await wait();
     expect(room.value?.name).toBe('today');

@@ -194,8 +194,10 @@ export class EntityStore<Id> {
     return merge(stream, this.check.pipe(startWith(undefined), tap(load), ignoreElements()));
   }
 
+  /** What the device kept shows at once, before the backend is asked. */
   private loadMissing(ids: readonly Id[], level: Level): void {
-    for (const id of ids) if (this.isMissing(this.table.items.get(id), level)) this.loader.enqueue(id, level === 'source');
+    const asked = ids.filter((id) => this.isMissing(this.table.items.get(id), level) && this.loader.enqueue(id, level === 'source'));
+    if (this.declaration.isCached) this.showCached(asked.filter((id) => isUnknown(this.table.items.get(id))));
   }
 
   private isMissing(item: Item | undefined, level: Level): boolean {
@@ -218,7 +220,6 @@ export class EntityStore<Id> {
     const parts = kind.removeCommonOrgId(orgId, ids);
     const read = { since: ++this.count, asksSource };
     this.dispatch('load', { items: ids.map((id) => [id, { ...this.table.items.get(id), ...read, status: 'LOADING' }]) });
-    if (isCached) this.showCached(ids.filter((id) => isUnknown(this.table.items.get(id))));
 
     const { id: idName, byId, one } = api.names;
     const call = (asksSource && api.readSource) || api.read;
@@ -244,8 +245,9 @@ export class EntityStore<Id> {
     if (!ids.length) return;
     this.cache.getMulti(this.declaration.name, ids).subscribe((answers) => {
       const items = ids.flatMap((id, i) => {
-        const [held, cached] = [this.table.items.get(id), answers[i]];
-        if (!held || !isUnknown(held) || !cached?.answer.success) return [];
+        const cached = answers[i];
+        const held: Item = this.table.items.get(id) ?? { since: this.count, asksSource: false, status: 'LOADING' };
+        if (!isUnknown(held) || !cached?.answer.success) return [];
         const { model } = this.build.settle(id, undefined, held, cached.answer, { atime: cached.atime, isFromCache: true });
         return model?.isNormal() ? [[id, { ...held, model }] as const] : [];
       });
