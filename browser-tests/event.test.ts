@@ -23,13 +23,13 @@ test('says that an unknown event does not exist', async ({ app }) => {
 
 test('loads an event without a reload when the backend is back', async ({ app }) => {
   const { page } = app;
-  await app.signIn('anna');
+  await app.signIn('sam');
   await app.open('/#/org/unknown/home');
   await page.getByText('does not exist').waitFor();
 
   await page.route('**/api/**', (route) => route.abort());
-  await page.evaluate(() => (location.hash = '/org/expo/home'));
+  await page.evaluate(() => (location.hash = '/org/forum/home'));
   await expect(page.getByText('We keep trying')).toBeVisible({ timeout: 20_000 });
   await page.unrouteAll();
-  await expect(page.getByRole('heading', { name: 'Sample Expo' })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('heading', { name: 'Kerbside Forum' })).toBeVisible({ timeout: 20_000 });
 });
