@@ -13,6 +13,11 @@ export async function resultOf<M>(change: Observable<Mutation<M>>): Promise<M | 
   return end.status === 'SUCCESS' ? end.model : undefined;
 }
 
+/** What to tell the user of an error: nothing of those that are not meant for them. */
+export function errorTextOf(error: unknown): string {
+  return error instanceof HyperlinkError ? error.message : linkErrorText({});
+}
+
 /** Why a call failed that was sent with a link. Every such call has the same two reasons for it. */
 export function linkErrorText({ reason, message }: { readonly reason?: string; readonly message?: string }): string {
   switch (reason?.split('.')[1]) {

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { RegistrationOption } from '@core/session/claims.api';
 import { LoginService } from '@core/session/login.service';
 import { AccountService } from '@repositories/account/account.service';
@@ -9,7 +8,6 @@ import { OrgAccessPermissionsService } from '@repositories/org-access/org-access
 import { personPhoto } from '@repositories/org-profile/person';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { MenuViewFacade } from '../menu/menu-view.facade';
@@ -54,7 +52,6 @@ export class HeaderMainMenuViewModel {
   private readonly codes = inject(LoginCodeLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly signin = inject(LoginSigninLibRouteService);
-  private readonly errors = inject(ErrorNotificationService);
   private readonly networkPlacement = inject(WhitelabelConfigService).whitelabel?.switcherPosition ?? 'LEFT';
 
   /** Visitors without an account see what the way allows by which they came in. */
@@ -87,11 +84,11 @@ export class HeaderMainMenuViewModel {
       case 'REMOVE_ORG':
         return this.recent.removeRecentlyUsedOrg(event.orgId);
       case 'EDIT_PROFILE':
-        return this.editProfile(event.orgId);
+        return this.onboarding.gotoEditProfile(event.orgId);
       case 'OPEN_EXHIBITOR':
         return this.exhibitors.gotoDetail(event.orgVendorId, event.role);
       case 'OPEN_CHATS':
-        return this.inbox.gotoList();
+        return this.inbox.gotoRedirect();
       case 'OPEN_CONTACTS':
         return this.contacts.gotoList();
       case 'OPEN_CALENDAR':
@@ -103,14 +100,6 @@ export class HeaderMainMenuViewModel {
       case 'LOG_IN':
         await this.signin.gotoLoginEmail();
         return;
-    }
-  }
-
-  private async editProfile(orgId: string): Promise<void> {
-    try {
-      await this.onboarding.gotoStartOrganization(orgId);
-    } catch (error) {
-      void this.errors.showErrorPopup(linkErrorText(error instanceof HyperlinkError ? error : {}));
     }
   }
 

@@ -92,7 +92,6 @@ async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false
       { provide: DeviceDetectService, useValue: { isPhone: true } },
       { provide: ScreenService, useValue: { open } },
       { provide: AvailableOrgMenuService, useValue: { enabledOrgMenuFor: () => of({ array: [tab], isLoading: false }) } },
-      { provide: ErrorNotificationService, useValue: { showErrorPopup: (text: string) => calls.push(text) } },
       { provide: AccountService, useValue: { addEmailAlias: () => of({ status: 'LOADING' }, aliasAdded) } },
       { provide: EventService, useValue: { rsvp, eventModel } },
       { provide: VendorService, useValue: { vendorProjection: () => of(undefined, { primaryRole: VendorRole.SPONSOR }) } },
@@ -100,6 +99,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false
       { provide: OrgProfileService, useValue: { ownProfileModelIf: () => of(undefined, isParticipant) } },
     ],
   });
+  vi.spyOn(TestBed.inject(ErrorNotificationService), 'showErrorPopup').mockImplementation(async (text) => void calls.push(text));
   localStorage.clear();
   const claims = { accountId: 'ada', profileId: 'ada', email, scope: ['LOGIN', 'LOGIN_LINK'] };
   if (isLoggedIn) TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));
@@ -175,6 +175,7 @@ describe('HyperlinkService', () => {
 
   it.each<[string, HyperlinkAction, Situation]>([
     ['This version of the app', { ...lecture, actionTarget: 'DANCE' as 'INFO' }, {}],
+    ['This version of the app', { actionType: 'BLOCK', blockId: 'bea', actionTarget: 'INFO' } as HyperlinkAction, {}],
     ['does not show this page', { ...start, actionTarget: 'MAP' }, {}],
     ['Link invalid.', { ...lecture, actionTarget: 'ENROLL' }, { isForged: true }],
     ['Link invalid.', { ...meeting, actionTarget: 'RSVP_NO' }, { isForged: true }],

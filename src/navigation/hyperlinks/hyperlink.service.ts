@@ -87,7 +87,8 @@ export class HyperlinkService {
   /** Without the session that the link needs, the user logs in first, and the link opens again. */
   private async isReady(action: OrgAction | OwnAction, hyperlink: Hyperlink): Promise<boolean> {
     const target = 'actionTarget' in action ? action.actionTarget : undefined;
-    if (target && !linkTargets[action.actionType as keyof typeof linkTargets].some((it) => it === target)) throw unknownAction();
+    const targets: Partial<Record<string, readonly string[]>> = linkTargets;
+    if (target && !targets[action.actionType]?.includes(target)) throw unknownAction();
     if (!this.isAllowed(action)) {
       await this.signin.gotoLoginEmail(undefined, hyperlink);
       return false;

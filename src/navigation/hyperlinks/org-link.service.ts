@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf, OrgAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgCatalogId, OrgEventId, OrgPageId, OrgPostId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
@@ -11,7 +11,7 @@ import { VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
 import { OrgAdminHelpAnchorScrollService } from '@ui-kit/help/org-admin-help-anchor-scroll.service';
-import { lastValueFrom, of } from 'rxjs';
+import { of } from 'rxjs';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { OrgMenuRouteService } from '../menu/org-menu-route.service';
@@ -107,9 +107,8 @@ export class OrgLinkService {
     const id = OrgEventId.make(orgId, eventId);
     const chatId = ChatId.fromOrgEventId(id);
     await this.program.gotoDetail(id);
-    if (actionTarget !== 'ENROLL' && actionTarget !== 'UNENROLL') return;
-    const end = await lastValueFrom(actionTarget === 'ENROLL' ? this.enrollments.enroll(chatId, true) : this.enrollments.unenroll(chatId));
-    if (end.status === 'ERROR') void this.errors.showErrorPopup(linkErrorText(end));
+    if (actionTarget === 'ENROLL') await this.errors.follow(this.enrollments.enroll(chatId, true));
+    if (actionTarget === 'UNENROLL') await this.errors.follow(this.enrollments.unenroll(chatId));
   }
 
   private chatWith(profileId: string): ChatId {

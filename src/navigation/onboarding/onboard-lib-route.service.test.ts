@@ -5,12 +5,14 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { of } from 'rxjs';
+import type { MockInstance } from 'vitest';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { OnboardLibRouteService } from './onboard-lib-route.service';
 
 describe('the way into an event', () => {
-  const [join, update, showErrorPopup, goto, goHome] = [vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn()];
+  const [join, update, goto, goHome] = [vi.fn(), vi.fn(), vi.fn(), vi.fn()];
+  let showErrorPopup: MockInstance;
 
   beforeEach(() => {
     vi.resetAllMocks();
@@ -21,11 +23,11 @@ describe('the way into an event', () => {
         { provide: OrgProfileService, useValue: { join } },
         { provide: OrganizationService, useValue: { authorized: () => of({ success: true }) } },
         { provide: AccountService, useValue: { update } },
-        { provide: ErrorNotificationService, useValue: { showErrorPopup } },
         { provide: InitialOrgMenuRouteService, useValue: { goto } },
         { provide: LoginDependentHomeRouteService, useValue: { goHome } },
       ],
     });
+    showErrorPopup = vi.spyOn(TestBed.inject(ErrorNotificationService), 'showErrorPopup').mockResolvedValue();
   });
 
   it('joins, ends the first run, and opens the event', async () => {
@@ -45,6 +47,9 @@ describe('the way into an event', () => {
     await expect(TestBed.inject(OnboardLibRouteService).gotoStartOrganization('expo')).rejects.toEqual(new HyperlinkError(text));
     expect(update).not.toHaveBeenCalled();
     expect(goto).not.toHaveBeenCalled();
+
+    await TestBed.inject(OnboardLibRouteService).gotoEditProfile('expo');
+    expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith(text);
   });
 
   it('lets the user in when the end of the first run cannot be kept, and says so', async () => {

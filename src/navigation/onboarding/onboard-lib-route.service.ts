@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { errorTextOf, HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { JoinOrgAuthJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 
@@ -44,10 +44,18 @@ export class OnboardLibRouteService {
     await this.home.goHome();
   }
 
+  /** Those who want to change their profile answer the same questions again. Tells the user when that cannot be. */
+  async gotoEditProfile(orgId?: string): Promise<void> {
+    try {
+      await (orgId ? this.gotoStartOrganization(orgId) : this.gotoStartNoOrganization());
+    } catch (error) {
+      void this.errors.showErrorPopup(errorTextOf(error));
+    }
+  }
+
   /** The user gets in even when this fails; then the next start begins with it again. */
   private async finishFirstRun(): Promise<void> {
-    const end = await lastValueFrom(this.accounts.update({ isFirstRunComplete: true }));
-    if (end.status === 'ERROR') void this.errors.showErrorPopup(linkErrorText(end));
+    await this.errors.follow(this.accounts.update({ isFirstRunComplete: true }));
   }
 }
 

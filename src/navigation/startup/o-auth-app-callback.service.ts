@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
-import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { errorTextOf, HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { placeInApp } from '@core/links/place-in-app';
 import { log } from '@core/log/logger';
 import { NativeInAppBrowserService } from '@core/phone-shell/native-in-app-browser.service';
@@ -28,8 +28,7 @@ export class OAuthAppCallbackService {
     } catch (error) {
       log.error('the login at a provider failed:', error);
       const { ErrorNotificationService } = await import('@ui-kit/error-notification/error-notification.service');
-      const text = error instanceof HyperlinkError ? error.message : linkErrorText({});
-      void this.injector.get(ErrorNotificationService).showErrorPopup(text);
+      void this.injector.get(ErrorNotificationService).showErrorPopup(errorTextOf(error));
     }
   }
 

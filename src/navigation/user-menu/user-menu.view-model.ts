@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { ConfigService } from '@core/config/config.service';
-import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
@@ -10,7 +9,6 @@ import { EventService } from '@repositories/event/event.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { ownModels } from '@repositories/filofax/own-models';
 import { fullName, personPhoto } from '@repositories/org-profile/person';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { MenuService } from '../menu/menu.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
@@ -50,7 +48,6 @@ export class UserMenuViewModel {
   private readonly settings = inject(SettingsLibRouteService);
   private readonly session = inject(LogoutActionService);
   private readonly router = inject(Router);
-  private readonly errors = inject(ErrorNotificationService);
   private readonly events = inject(EventService);
 
   readonly isDebug = this.config.isDebug;
@@ -75,7 +72,7 @@ export class UserMenuViewModel {
   async handle(event: UserMenuEvent): Promise<void> {
     switch (event.type) {
       case 'EDIT_PROFILE':
-        return this.editProfile();
+        return this.onboarding.gotoEditProfile(await firstValueFrom(this.menu.orgId));
       case 'OPEN_MEETING':
         return this.agenda.gotoDetail(event.eventId);
       case 'OPEN_NOTES':
@@ -87,15 +84,6 @@ export class UserMenuViewModel {
         return;
       case 'LOG_OUT':
         return this.session.logout();
-    }
-  }
-
-  private async editProfile(): Promise<void> {
-    const orgId = await firstValueFrom(this.menu.orgId);
-    try {
-      await (orgId ? this.onboarding.gotoStartOrganization(orgId) : this.onboarding.gotoStartNoOrganization());
-    } catch (error) {
-      void this.errors.showErrorPopup(linkErrorText(error instanceof HyperlinkError ? error : {}));
     }
   }
 }

@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
 import { ReloadService } from '@core/session/reload.service';
-import { firstValueFrom } from 'rxjs';
+import type { Mutation } from '@core/store/entity-store';
+import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
 import { GenericDialogButton, somethingWentWrong } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
 
@@ -23,6 +25,13 @@ export class ErrorNotificationService {
   showErrorPopup(text: string, title = somethingWentWrong): Promise<void> {
     log.error('showing error popup:', title);
     return this.show(title, text, acknowledge);
+  }
+
+  /** Follows a change, and answers whether it was made. If not, the user is told why. */
+  async follow(change: Observable<Mutation<unknown>>): Promise<boolean> {
+    const end = await lastValueFrom(change);
+    if (end.status === 'ERROR') void this.showErrorPopup(linkErrorText(end));
+    return end.status === 'SUCCESS';
   }
 
   showGenericErrorPopup(): void {

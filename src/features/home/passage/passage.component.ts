@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
+import { errorTextOf } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 
@@ -32,8 +32,7 @@ export class PassageComponent implements OnInit {
       await this.way();
     } catch (error) {
       log.error('leads nowhere:', error);
-      const generic = $localize`:@@http_service.unknown_reason:An error occurred, please try again later.`;
-      this.error.set(error instanceof HyperlinkError ? error.message : generic);
+      this.error.set(errorTextOf(error));
     }
   }
 }

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { errorTextOf, HyperlinkError, invalidLink } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
-import { UseHyperlinkReason } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
 import { BehaviorSubject, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
@@ -27,12 +26,11 @@ export class UseEmailValidationViewModel {
     const { hyperlink } = this.store.currentUser;
     this.store.removeInvalidHyperlink(); // it is for this screen alone, and a login that is handed a used link fails
     try {
-      if (hyperlink?.action.actionType !== 'EMAIL_VALIDATION')
-        throw new HyperlinkError(linkErrorText({ reason: UseHyperlinkReason.HYPERLINK_INVALID }));
+      if (hyperlink?.action.actionType !== 'EMAIL_VALIDATION') throw new HyperlinkError(invalidLink);
       await this.loginAction.emailValidationLink(hyperlink);
     } catch (error) {
       log.error('cannot validate the e-mail address:', error);
-      this.state.next({ error: linkErrorText(error instanceof HyperlinkError ? error : {}) });
+      this.state.next({ error: errorTextOf(error) });
     }
   }
 }
