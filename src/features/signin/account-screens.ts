@@ -1,5 +1,4 @@
 // Loaded together: who logs in or registers sees several of them.
-export { HyperlinkViewComponent } from './hyperlink/hyperlink.component';
 export { LoginEmailViewComponent } from './login-email/login-email.component';
 export { LoginPasswordViewComponent } from './login-password/login-password.component';
 export { PasswordResetViewComponent } from './password-reset/password-reset.component';

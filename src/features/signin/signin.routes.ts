@@ -39,7 +39,6 @@ export const signinRoutes: Routes = [
     ],
   },
   { path: 'redirect', loadComponent: () => account().then((m) => m.SigninRedirectViewComponent) },
-  { path: 'hyperlink/:locale/:hyperlink', loadComponent: () => account().then((m) => m.HyperlinkViewComponent) },
   { path: 'password-reset/use/:hyperlink', loadComponent: () => account().then((m) => m.PasswordResetViewComponent) },
   { path: 'email-validation/use/:hyperlink', loadComponent: () => account().then((m) => m.UseEmailValidationViewComponent) },
   { path: 'ticket/start-now/:orgId/:hyperlink', loadComponent: () => tickets().then((m) => m.TicketStartNowViewComponent) },

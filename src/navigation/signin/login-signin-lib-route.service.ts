@@ -101,10 +101,6 @@ export class LoginSigninLibRouteService {
     return this.go(['primary-email/sent', email, token]);
   }
 
-  gotoHyperlink(locale: Locale, { token }: Hyperlink): Promise<boolean> {
-    return this.go(['hyperlink', Locale.toJson(locale), token]);
-  }
-
   /** The path, and the segments that follow it. */
   private go(
     [path, ...segments]: readonly string[],

@@ -30,7 +30,6 @@ describe('the addresses of the sign-in', () => {
       `/ngx-signin/login/email?email=a%2Bb@sample.test&hyperlink=${hyperlink.token}&locale=DE_DE`,
     ],
     ['have a password screen without an address', () => routes.gotoLoginPassword(''), '/ngx-signin/login/password'],
-    ['name the language of a link', () => routes.gotoHyperlink(Locale.FR_FR, hyperlink), `/ngx-signin/hyperlink/FR_FR/${hyperlink.token}`],
   ])('%s', async (_, open, expected) => {
     await open();
     expect(address()).toBe(expected);
@@ -58,7 +57,7 @@ describe('the addresses of the sign-in', () => {
 
   it('never lead back to a screen that only passed the user on', async () => {
     await routes.gotoLoginEmail();
-    await routes.gotoHyperlink(Locale.EN_US, hyperlink);
+    await routes.gotoTicketStartNow('expo', hyperlink);
     await back.doNotGoBackToCurrentState();
     expect(address()).toBe('');
     await routes.gotoRegisterEmail();

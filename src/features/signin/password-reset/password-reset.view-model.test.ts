@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { encodeHyperlink, Hyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { authApi } from '@core/session/auth.api';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { SigninStore } from '../signin-store';
 import { provideSignin } from '../signin.testing';
 import { PasswordResetView, PasswordResetViewModel } from './password-reset.view-model';
@@ -13,8 +13,16 @@ const link = (actionType: 'LOGIN' | 'PASSWORD_RESET'): Hyperlink => {
 const { usePasswordReset } = authApi;
 
 describe('PasswordResetViewModel', () => {
+  const gotoHyperlinkAction = vi.fn();
+
   function open(hyperlink: Hyperlink | undefined, reply = {}) {
-    TestBed.configureTestingModule({ providers: [provideSignin({ [usePasswordReset.url]: reply }), PasswordResetViewModel] });
+    TestBed.configureTestingModule({
+      providers: [
+        provideSignin({ [usePasswordReset.url]: reply }),
+        PasswordResetViewModel,
+        { provide: HomeLibRouteService, useValue: { gotoHyperlinkAction } },
+      ],
+    });
     TestBed.inject(SigninStore).updateUser({ hyperlink });
     const viewModel = TestBed.inject(PasswordResetViewModel);
     const views: PasswordResetView[] = [];
@@ -22,11 +30,10 @@ describe('PasswordResetViewModel', () => {
     return { viewModel, view: () => views.at(-1) };
   }
 
-  it('opens the login link that the new password brings', async () => {
+  it('opens the login link that the new password brings', () => {
     const { viewModel } = open(link('PASSWORD_RESET'), { hyperlink: link('LOGIN').token });
     viewModel.handle({ type: 'CHANGE_PASSWORD', password: 'engine' });
-    const router = TestBed.inject(Router);
-    await vi.waitFor(() => expect(router.url).toBe(`/ngx-signin/hyperlink/EN_US/${link('LOGIN').token}`));
+    expect(gotoHyperlinkAction).toHaveBeenCalledExactlyOnceWith(link('LOGIN').token);
   });
 
   it('says that the link has expired, and hands it to no login', () => {

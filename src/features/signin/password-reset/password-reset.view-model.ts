@@ -1,10 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
-import { LocaleService } from '@core/locale/locale.service';
+import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi } from '@core/session/auth.api';
-import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { BehaviorSubject, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
@@ -25,8 +23,7 @@ const UsePasswordResetReason = authApi.usePasswordReset.reasonEnum;
 @Injectable()
 export class PasswordResetViewModel {
   private readonly api = inject(HttpApiCallService);
-  private readonly locale = inject(LocaleService);
-  private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly routes = inject(HomeLibRouteService);
   private readonly store = inject(SigninStore);
 
   private readonly hyperlink = this.store.currentUser.hyperlink;
@@ -34,7 +31,7 @@ export class PasswordResetViewModel {
   private readonly state = new BehaviorSubject<PasswordResetView>({
     isPossible: this.isPossible,
     inProgress: false,
-    error: this.isPossible ? undefined : errorText({ reason: UsePasswordResetReason.HYPERLINK_INVALID }),
+    error: this.isPossible ? undefined : invalidLink,
   });
   readonly view: Observable<PasswordResetView> = this.state;
 
@@ -53,7 +50,7 @@ export class PasswordResetViewModel {
   private changePassword(password: string): void {
     this.update({ inProgress: true, error: undefined });
     this.api.post(authApi.usePasswordReset, { hyperlink: this.hyperlink?.token ?? '', password }).subscribe((reply) => {
-      if (reply.success) void this.routes.gotoHyperlink(this.locale.locale, decodeHyperlink(reply.hyperlink));
+      if (reply.success) void this.routes.gotoHyperlinkAction(reply.hyperlink);
       else this.update({ inProgress: false, error: errorText(reply) });
     });
   }

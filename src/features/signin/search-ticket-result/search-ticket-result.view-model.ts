@@ -5,6 +5,7 @@ import { decodeHyperlink, fromBase64Url } from '@core/hyperlinks/hyperlink.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { FormattedText } from '@core/values/formatted-text';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
@@ -45,6 +46,7 @@ export class SearchTicketResultViewModel {
   private readonly login = inject(LoginService);
   private readonly locales = inject(LocaleService);
   private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly home = inject(HomeLibRouteService);
 
   private readonly searches = new BehaviorSubject<void>(undefined);
   private readonly selected = new BehaviorSubject(0);
@@ -123,7 +125,7 @@ export class SearchTicketResultViewModel {
     const reply = await firstValueFrom(this.tickets.createHyperlink(orgId, orgAccess, this.authLink));
     if (!reply.success) return linkErrorText(reply);
     const hyperlink = decodeHyperlink(reply.hyperlink);
-    if (this.login.isLoggedIn()) await this.routes.gotoHyperlink(this.locales.locale, hyperlink);
+    if (this.login.isLoggedIn()) await this.home.gotoHyperlinkAction(hyperlink.token);
     else if (ticket?.email) await this.routes.gotoRegisterEmail(ticket.email, hyperlink);
     else await this.routes.gotoTicketEmail(hyperlink);
     return undefined;

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError, invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Hyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -64,8 +64,7 @@ export class TicketStartNowViewModel {
 
   private show(): Observable<TicketStartNowView> {
     const { action, token } = this.hyperlink ?? {};
-    if (action?.actionType !== 'ORG_INVITE')
-      return of({ status: 'FAILED', error: linkErrorText({ reason: HyperlinkRegistrationReason.HYPERLINK_INVALID }) });
+    if (action?.actionType !== 'ORG_INVITE') return of({ status: 'FAILED', error: invalidLink });
     const { orgId, ownerEmail: email } = action;
     return combineLatest([this.organizations.authorized({ hyperlink: token }), of(orgId).pipe(this.terms.view), this.state]).pipe(
       map(([reply, termsAndConditions, state]) => {
