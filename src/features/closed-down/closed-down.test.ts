@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
 import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
@@ -11,7 +12,7 @@ import { BehaviorSubject, firstValueFrom, of, switchMap } from 'rxjs';
 import { ClosedDownViewModel } from './closed-down.view-model';
 import { OwnExhibitorService } from './own-exhibitor.service';
 
-const goHome = vi.fn();
+const goto = vi.fn();
 const simple = vi.fn();
 
 beforeEach(() => void vi.clearAllMocks());
@@ -25,7 +26,8 @@ function setUp(reason: OrgAccessPermissions['reason'], event?: Partial<Organizat
       { provide: UIRouterGlobals, useValue: { current: { data: { title: '' } }, params: { orgId: 'expo' } } },
       { provide: OrgAccessPermissionsService, useValue: { permissions: () => switchMap(() => access) } },
       { provide: OwnExhibitorService, useValue: { openOnce: () => of() } },
-      { provide: LoginDependentHomeRouteService, useValue: { goHome } },
+      { provide: LoginDependentHomeRouteService, useValue: {} },
+      { provide: InitialOrgMenuRouteService, useValue: { goto } },
       { provide: OrgSelectLibRouteService, useValue: {} },
       { provide: ToastService, useValue: { simple } },
     ],
@@ -47,8 +49,9 @@ it.each([
   ['MEMBERSHIP_REQUIRED', 0],
 ] as const)('lets the user in once the event is no longer closed for the reason %s', (reason, toasts) => {
   const { access } = setUp(reason);
-  expect(goHome).not.toHaveBeenCalled();
+  expect(goto).not.toHaveBeenCalled();
   access.next({ isVisible: true });
   access.next({ isVisible: true });
-  expect([goHome.mock.calls.length, simple.mock.calls.length]).toEqual([1, toasts]);
+  expect(goto).toHaveBeenCalledExactlyOnceWith('expo');
+  expect(simple).toHaveBeenCalledTimes(toasts);
 });

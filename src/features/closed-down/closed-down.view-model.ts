@@ -5,6 +5,7 @@ import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { closedDownScreens } from '@navigation/screens/closed-down-lib-route.service';
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
 import { type OrgAccessReason, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
@@ -41,6 +42,7 @@ export class ClosedDownViewModel {
   private readonly exhibitors = inject(OwnExhibitorService);
   private readonly login = inject(LoginService);
   private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly events = inject(OrgSelectLibRouteService);
   private readonly toasts = inject(ToastService);
   private readonly time = inject(CurrentTimeFacade);
@@ -90,7 +92,7 @@ export class ClosedDownViewModel {
   private enter(wasClosedFor?: OrgAccessReason): void {
     log.debug('the event is open now:', this.orgId);
     if (wasClosedFor !== 'MEMBERSHIP_REQUIRED') void this.toasts.simple($localize`:@@closed_down_lib.wait.visible:Network is now open!`);
-    void this.home.goHome();
+    void this.orgMenu.goto(this.orgId);
   }
 
   private show(organization: OrganizationModel): ClosedDownView['event'] {
