@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { StorageService } from '@core/storage/storage.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import { BehaviorSubject, distinctUntilChanged, map, type Observable } from 'rxjs';
 import { AgencyNetworkMenuState, OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import { MenuFacade } from './menu.facade';
@@ -15,7 +14,6 @@ export interface RecentAgency {
 }
 
 interface RecentNetworks {
-  readonly accountId?: string;
   readonly orgIds: readonly string[];
   readonly agency?: RecentAgency;
 }
@@ -23,9 +21,8 @@ interface RecentNetworks {
 /** The networks that the user was in last on this device. Whatever way leads into a network, it joins them. */
 @Injectable({ providedIn: 'root' })
 export class MenuViewFacade {
-  private readonly storage = inject(StorageService);
-  private readonly accountId = inject(AuthPersistenceService).getAuth()?.decoded.accountId;
-  private readonly recent = new BehaviorSubject(this.read());
+  private readonly storage = inject(AccountStorageService);
+  private readonly recent = new BehaviorSubject(this.storage.get<RecentNetworks>(storageKey) ?? { orgIds: [] });
 
   /** The latest first. */
   readonly recentlyUsedOrgs: Observable<readonly string[]> = this.recent.pipe(
@@ -59,18 +56,6 @@ export class MenuViewFacade {
 
   private save(changes: Partial<RecentNetworks>): void {
     this.recent.next({ ...this.recent.value, ...changes });
-    this.storage.set(storageKey, JSON.stringify(this.recent.value));
-  }
-
-  /** Nothing of another account that has used this device. */
-  private read(): RecentNetworks {
-    const { accountId } = this;
-    try {
-      const stored: RecentNetworks | null = JSON.parse(this.storage.get(storageKey) ?? 'null');
-      if (stored && stored.accountId === accountId) return stored;
-    } catch {
-      // as if there were none
-    }
-    return { accountId, orgIds: [] };
+    this.storage.set(storageKey, this.recent.value);
   }
 }
