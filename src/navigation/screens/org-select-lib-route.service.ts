@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { FeatureService } from '@core/features/feature.service';
 import type { NetworkSwitcherService } from '../network-switcher/network-switcher.service';
 import type { NetworkKind } from '../network-switcher/network-switcher.view-model';
@@ -18,6 +19,7 @@ export const orgSelectScreens = {
 @Injectable({ providedIn: 'root' })
 export class OrgSelectLibRouteService {
   private readonly screens = inject(ScreenService);
+  private readonly device = inject(DeviceDetectService);
   private readonly features = inject(FeatureService);
   private readonly injector = inject(Injector);
 
@@ -28,7 +30,7 @@ export class OrgSelectLibRouteService {
 
   /** As a panel at an edge of the window. Phones can have a page instead. */
   async openMobile(placement: 'LEFT' | 'RIGHT' = 'LEFT'): Promise<void> {
-    if (this.features.mobileOrgSelect.isEnabled) return this.screens.go(orgSelectScreens.list.phone);
+    if (this.device.isPhone && this.features.mobileOrgSelect.isEnabled) return this.screens.go(orgSelectScreens.list.phone);
     (await this.switcher()).openPanel(placement);
   }
 

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { FeatureService } from '@core/features/feature.service';
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import {
   OrgCatalogId,
@@ -21,6 +22,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { UIRouter } from '@uirouter/angular';
 import { layoutStates } from '../layouts/layout.states';
+import { NetworkSwitcherService } from '../network-switcher/network-switcher.service';
 import { provideRouters } from '../routers/provide-routers';
 import { AgendaLibRouteService } from './agenda-lib-route.service';
 import { ContentReportLibRouteService } from './content-report-lib-route.service';
@@ -30,6 +32,7 @@ import { DirectoryLibRouteService } from './directory-lib-route.service';
 import { InboxLibRouteService } from './inbox-lib-route.service';
 import { MapLibRouteService } from './map-lib-route.service';
 import { NewsLibRouteService } from './news-lib-route.service';
+import { OrgSelectLibRouteService } from './org-select-lib-route.service';
 import { PageLibRouteService } from './page-lib-route.service';
 import { ParticipantLibRouteService, ParticipantListFilter } from './participant-lib-route.service';
 import { ProductLibRouteService } from './product-lib-route.service';
@@ -132,6 +135,17 @@ it.each([
   row(UnconferenceLibRouteService, (it) => it.gotoSchedule(OrgFormatId.make('o', 'f')), '/org/o/unconference/schedule/f'),
 ])('%s opens the screen of the device', async (_, open, addresses) => {
   expect([await open(false), await open(true)]).toEqual(addresses);
+});
+
+it('lists the networks on a page of their own only on phones', async () => {
+  const openList = async (it: OrgSelectLibRouteService) => {
+    vi.spyOn(TestBed.inject(NetworkSwitcherService), 'openPanel').mockReturnValue();
+    TestBed.inject(FeatureService).enableAll(true);
+    await it.openMobile();
+  };
+  expect(await addressOf(OrgSelectLibRouteService, openList, false)).toBe('nowhere');
+  expect(await addressOf(OrgSelectLibRouteService, openList, true)).toBe('/m/org-select');
+  localStorage.clear();
 });
 
 it.each<[string, Partial<OrganizationJson>, string]>([
