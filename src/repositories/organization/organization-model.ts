@@ -1,3 +1,4 @@
+import { tzOffset } from '@date-fns/tz';
 import { min } from 'date-fns';
 import { Locale } from '@core/locale/locale.api';
 import { OrgCatalogId, OrgMapLayerId } from '@core/ids/org-ids';
@@ -33,6 +34,9 @@ import { onboardForm, onboardFormFields } from './onboard-form';
 import type { OrganizationJson } from './organization.api';
 import { tagSelects } from './tag-select/tag-select';
 import { createVendorFormConfig } from './vendor-form';
+
+/** One that this browser does not know reads as none: dates could not be shown in it. */
+const timezone = (json = '') => (Number.isNaN(tzOffset(json, new Date())) ? '' : json);
 
 export const SponsorAnimation = stringEnum('SponsorAnimation', ['NONE', 'FADING', 'SCROLLING', 'SLIDING']);
 export type SponsorAnimation = EnumValue<typeof SponsorAnimation>;
@@ -124,7 +128,7 @@ export const organizationFields = object(
     sponsorAnimation: oneOf(SponsorAnimation, SponsorAnimation.NONE),
     /** The languages in which organisers write, the main one first. */
     locales: list(oneOf(Locale)),
-    timezone: text,
+    timezone,
     course: oneOf(Course, Course.ON_PREMISE),
     occurs: periods,
     /** When meeting spots can be booked. */

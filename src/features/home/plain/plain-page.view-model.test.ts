@@ -13,6 +13,12 @@ describe('the dates of an event', () => {
     ['in its time zone', { timezone: 'Pacific/Auckland', occurs: [{ start: at('10T20'), end: at('12T04') }] }, '11', 'March 11 – 12, 2026'],
     ['until midnight', { timezone: 'UTC', occurs: [{ start: at('10T09'), end: at('12T00') }] }, '10', 'March 10 – 11, 2026'],
     ['on whole days', { timezone: 'UTC', occurs: [{ startDay: [2026, 'MAR', 10], endDay: [2026, 'MAR', 10] }] }, '10', 'March 10, 2026'],
+    [
+      'in a time zone that the browser does not know',
+      { timezone: 'Mars/Utopia', occurs: [{ start: at('10T12'), end: at('10T12') }] },
+      '10',
+      'March 10, 2026',
+    ],
     ['without a time zone', { occurs: [{ start: at('10T12'), end: at('10T12') }] }, '10', 'March 10, 2026'],
   ])('%s', async (_, json, day, dates) => {
     const router = { provide: UIRouterGlobals, useValue: { current: { data: { title: 'Home' } }, params: { orgId: 'expo' } } };
