@@ -1,6 +1,5 @@
 /** Lengths of time in milliseconds, as in `5 * MINUTE`. */
 export const SECOND = 1_000;
 export const MINUTE = 60 * SECOND;
-export const QUARTER_HOUR = 15 * MINUTE;
 export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;
