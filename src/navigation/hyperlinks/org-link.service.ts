@@ -7,7 +7,6 @@ import { soon } from '@core/requests/soon';
 import { LoginService } from '@core/session/login.service';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
 import { OrgAdminHelpAnchorScrollService } from '@ui-kit/help/org-admin-help-anchor-scroll.service';
@@ -32,7 +31,6 @@ export class OrgLinkService {
   private readonly login = inject(LoginService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly enrollments = inject(EnrollmentService);
-  private readonly exhibitors = inject(VendorService);
   private readonly scroll = inject(OrgAdminHelpAnchorScrollService);
 
   private readonly availableMenu = inject(AvailableOrgMenuService);
@@ -64,7 +62,7 @@ export class OrgLinkService {
       case 'LECTURE':
         return this.openSession(action);
       case 'VENDOR':
-        return this.openExhibitor(OrgVendorId.make(orgId, action.vendorId));
+        return this.vendors.gotoDetailWithGuessedRole(OrgVendorId.make(orgId, action.vendorId));
       case 'PAGE': {
         const { pageMenuId, pageId } = action;
         return pageId ? this.pages.gotoDetail(OrgPageId.make(orgId, pageId), pageMenuId) : this.pages.gotoList(orgId, pageMenuId);
@@ -77,12 +75,6 @@ export class OrgLinkService {
       case 'POST':
         return this.news.gotoDetail(OrgPostId.make(orgId, action.postId));
     }
-  }
-
-  /** As a sponsor, if it is one. */
-  async openExhibitor(id: OrgVendorId): Promise<void> {
-    const exhibitor = await soon(this.exhibitors.vendorProjection(id, true), (it) => !!it);
-    return this.vendors.gotoDetail(id, exhibitor?.primaryRole);
   }
 
   private async openEvent({ orgId, actionTarget }: ActionOf<'ORG'>): Promise<void> {

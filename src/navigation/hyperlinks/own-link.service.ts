@@ -15,8 +15,8 @@ import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
 import { OAuthConsentLibRouteService } from '../screens/oauth-consent-lib-route.service';
 import { ProfileLibRouteService } from '../screens/profile-lib-route.service';
 import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
+import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import { AgencyMenuItem } from '../states/route-enums';
-import { OrgLinkService } from './org-link.service';
 
 /** Opens links to the user's meetings, chats, contacts and settings. */
 @Injectable({ providedIn: 'root' })
@@ -25,7 +25,6 @@ export class OwnLinkService {
   private readonly contacts = inject(ContactService);
   private readonly events = inject(EventService);
   private readonly dialogs = inject(GenericDialogService);
-  private readonly orgLinks = inject(OrgLinkService);
 
   private readonly agencies = inject(AgencyAdminMenuLibRouteService);
   private readonly agenda = inject(AgendaLibRouteService);
@@ -34,6 +33,7 @@ export class OwnLinkService {
   private readonly consent = inject(OAuthConsentLibRouteService);
   private readonly profiles = inject(ProfileLibRouteService);
   private readonly settings = inject(SettingsLibRouteService);
+  private readonly vendors = inject(VendorLibRouteService);
 
   /** `token` is the link's own. */
   async open(action: OwnAction, token: string): Promise<void> {
@@ -86,7 +86,7 @@ export class OwnLinkService {
     const { eventType, orgEventId, orgVendorId } = event ?? {};
     if (!event?.isNormal() || !editableEventTypes.includes(eventType!) || !orgEventId || !orgVendorId)
       throw new HyperlinkError($localize`:@@hyperlink.meeting_missing:This meeting does not exist, or it is not yours to edit.`);
-    await this.orgLinks.openExhibitor(orgVendorId); // where the user gets when the meeting is done
+    await this.vendors.gotoDetailWithGuessedRole(orgVendorId); // where the user gets when the meeting is done
     return this.booths.gotoEditEvent(orgEventId);
   }
 

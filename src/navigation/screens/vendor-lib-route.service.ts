@@ -1,5 +1,6 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { OrgVendorId } from '@core/ids/org-ids';
+import { soon } from '@core/requests/soon';
 import { AuthScope } from '@core/session/claims.api';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { VendorRole } from '@repositories/organization/vendor-role';
@@ -29,7 +30,7 @@ export const vendorScreens = {
 @Injectable({ providedIn: 'root' })
 export class VendorLibRouteService {
   private readonly screens = inject(ScreenService);
-
+  private readonly injector = inject(Injector);
   private readonly networkingTables = inject(NetworkingTableLibRouteService);
 
   gotoList(orgId: string, role?: VendorRole): Promise<void> {
@@ -52,6 +53,14 @@ export class VendorLibRouteService {
       default:
         return this.gotoExhibitorDetail(orgVendorId);
     }
+  }
+
+  /** For who has only the id. */
+  async gotoDetailWithGuessedRole(orgVendorId: OrgVendorId): Promise<void> {
+    // What nobody needs before the login.
+    const { VendorService } = await import('@repositories/vendor/vendor.service');
+    const exhibitor = await soon(this.injector.get(VendorService).vendorProjection(orgVendorId, true), (it) => !!it);
+    return this.gotoDetail(orgVendorId, exhibitor?.primaryRole);
   }
 
   gotoSponsorList(orgId: string): Promise<void> {

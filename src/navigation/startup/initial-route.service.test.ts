@@ -50,7 +50,7 @@ describe('InitialRouteService', () => {
         { provide: LoginDependentHomeRouteService, useValue: { goHome: go('home') } },
         { provide: LogoutHomeRouteService, useValue: { goLogoutHome: go('logged out') } },
         { provide: InitialOrgMenuRouteService, useValue: { goto: go('event') } },
-        { provide: VendorLibRouteService, useValue: { gotoDetail: go('exhibitor') } },
+        { provide: VendorLibRouteService, useValue: { gotoDetailWithGuessedRole: go('exhibitor') } },
         {
           provide: OnboardLibRouteService,
           useValue: { gotoStartOrganization: go('join'), gotoStartNoOrganization: go('first steps') },

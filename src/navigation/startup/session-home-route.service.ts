@@ -35,7 +35,8 @@ export class SessionHomeRouteService {
 
   async goHome(): Promise<void> {
     const { jwt } = this.login;
-    if (jwt instanceof OrgAnonJwt) return jwt.orgVendorId ? this.vendors.gotoDetail(jwt.orgVendorId) : this.orgMenu.goto(jwt.orgId);
+    if (jwt instanceof OrgAnonJwt)
+      return jwt.orgVendorId ? this.vendors.gotoDetailWithGuessedRole(jwt.orgVendorId) : this.orgMenu.goto(jwt.orgId);
     await this.bootLock.lock;
     await this.goHomeFirstRun().catch((error) => {
       log.error('first run:', error);
