@@ -17,13 +17,10 @@ describe('StartupTaskQueueService', () => {
   });
   afterEach(() => vi.restoreAllMocks());
 
-  it('runs one task after the other, each with the one that it leads to', async () => {
-    const slow = task('slow', async () => {
-      await new Promise((resolve) => setTimeout(resolve, 10));
-      return { nextTask: task('next') };
-    });
+  it('runs one task after the other', async () => {
+    const slow = task('slow', () => new Promise((resolve) => setTimeout(resolve, 10)));
     await Promise.all([queue.enqueue(slow), queue.enqueue(task('last'))]);
-    expect(history()).toEqual(['slow STARTED', 'slow FINISHED', 'next STARTED', 'next FINISHED', 'last STARTED', 'last FINISHED']);
+    expect(history()).toEqual(['slow STARTED', 'slow FINISHED', 'last STARTED', 'last FINISHED']);
   });
 
   it('leaves out the first screen once a link has been followed', async () => {

@@ -15,7 +15,6 @@ export interface StartupTask {
 }
 
 export interface StartupTaskResult {
-  readonly nextTask?: StartupTask;
   /** Locks that nobody gets any more in the life of this page. */
   readonly permaLock?: readonly StartupLock[];
 }
@@ -45,7 +44,7 @@ export class StartupTaskQueueService {
     return this.permaLocked.has(lock);
   }
 
-  /** Resolves when the task and those that it led to have run, or are left out; rejects when one has failed. */
+  /** Resolves when the task has run, or is left out; rejects when it has failed. */
   enqueue(task: StartupTask): Promise<void> {
     const done = this.last.then(() => this.run(task));
     this.last = done.catch(() => undefined);
@@ -61,7 +60,6 @@ export class StartupTaskQueueService {
     });
     result?.permaLock?.forEach((lock) => this.permaLocked.add(lock));
     this.record({ task, transition: 'FINISHED' });
-    if (result?.nextTask) await this.run(result.nextTask);
   }
 
   private record(step: Omit<StartupTransition, 'time'>): void {

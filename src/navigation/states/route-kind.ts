@@ -75,7 +75,7 @@ export function orgRouteState<A extends readonly unknown[], P extends RouteParam
 }
 
 /** The network menu of a tab, if the route has the ids that it needs. */
-export function orgNetworkMenu(tab: OrgMenuState, params: RouteParams): NetworkMenuState | undefined {
+function orgNetworkMenu(tab: OrgMenuState, params: RouteParams): NetworkMenuState | undefined {
   const { orgId, catalogId, formatId, pageMenuId, mapLayerId } = params;
   if (!orgId) return undefined;
   switch (tab) {

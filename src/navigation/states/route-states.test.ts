@@ -10,17 +10,12 @@ import {
   OrgEventParamRouteState,
   OrgEventRouteState,
   OrgMapLayerRouteState,
-  OrgMenuRouteState,
   OrgPageRouteState,
   OrgPostRouteState,
   OrgProductRouteState,
   OrgProfileRouteState,
   OrgRouteState,
-  OrgVendorAccountBlurbRouteState,
-  OrgVendorAccountRouteState,
   OrgVendorRouteState,
-  OrgVendorSessionBlurbRouteState,
-  OrgVendorSessionRouteState,
 } from './route-states';
 
 const { ADMIN, HOME, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, UNCONFERENCE, VENDORS } = OrgMenuState;
@@ -40,8 +35,6 @@ const cases: readonly (readonly [new (name: string, config?: RouteStateConfig) =
   [OrgEventRouteState, { params: { orgId: 'o', eventId: 'e' }, chat: 'LECTURE-o-e', tabs: [LECTURES] }],
   [OrgEventParamRouteState, { params: { orgId: 'o', eventId: 'e', stringParam: 'local' }, chat: 'LECTURE-o-e', tabs: [LECTURES] }],
   [OrgVendorRouteState, { params: { orgId: 'o', vendorId: 'v' }, chat: 'VENDOR-o-v', tabs: [SPONSORS, VENDORS] }],
-  [OrgVendorAccountRouteState, { params: { orgId: 'o', vendorId: 'v', accountId: 'a' }, chat: 'VENDOR_USER-o-v-a' }],
-  [OrgVendorSessionRouteState, { params: { orgId: 'o', vendorId: 'v', sessionId: 's' }, chat: 'VENDOR_ANON-o-v-s' }],
   [OrgCatalogRouteState, { params: { orgId: 'o', catalogId: 'c' }, tabs: [ADMIN, PRODUCT] }],
   [OrgProductRouteState, { params: { orgId: 'o', catalogId: 'c', productId: 'p' }, sidebar: 'o-c-p', tabs: [PRODUCT] }],
   [
@@ -63,7 +56,7 @@ describe('route states of an organisation', () => {
     const state = new Kind('a');
     expect(state.params(...state.args(params))).toEqual(params);
     expect(state.networkState).toBe(NetworkState.ORG);
-    expect(state.sufficentScope.toArray()).toEqual([AuthScope.LOGIN, AuthScope.ORG_ANON]);
+    expect(state.sufficientScope.toArray()).toEqual([AuthScope.LOGIN, AuthScope.ORG_ANON]);
     expect(state.chatId(user, params)?.toString()).toBe(chat);
     expect(state.sidebarId(user, params)?.toString()).toBe(sidebar);
 
@@ -74,35 +67,16 @@ describe('route states of an organisation', () => {
   });
 
   it('let a screen replace the default scopes', () => {
-    expect(new OrgRouteState('a', { sufficientScope: [AuthScope.NONE] }).sufficentScope.toArray()).toEqual([AuthScope.NONE]);
+    expect(new OrgRouteState('a', { sufficientScope: [AuthScope.NONE] }).sufficientScope.toArray()).toEqual([AuthScope.NONE]);
   });
 });
 
 describe('other route states', () => {
   it('ask for a login and select no menu by default', () => {
     const state = new RouteState('a');
-    expect(state.sufficentScope.toArray()).toEqual([AuthScope.LOGIN]);
+    expect(state.sufficientScope.toArray()).toEqual([AuthScope.LOGIN]);
     expect(state).toMatchObject({ menuState: UserMenuState.NONE, networkState: NetworkState.NONE, greyBackground: false });
     expect(state.config).toEqual({ orgAdminMenuItem: 'NONE' });
-  });
-
-  it('name one message of a chat with a visitor, outside the network of the organisation', () => {
-    const ofAccount = new OrgVendorAccountBlurbRouteState('a');
-    const ofSession = new OrgVendorSessionBlurbRouteState('a');
-    expect(`${ofAccount.chatBlurbId(user, ofAccount.params('o', 'v', 'a', 'b'))}`).toBe('VENDOR_USER-o-v-a-b');
-    expect(`${ofSession.chatBlurbId(user, ofSession.params('o', 'v', 's', 'b'))}`).toBe('VENDOR_ANON-o-v-s-b');
-    expect(ofAccount.sufficentScope.toArray()).toEqual([AuthScope.LOGIN]);
-    expect(ofAccount.instance('o', 'v', 'a', 'b').networkOrgId()).toBeUndefined();
-  });
-
-  it('take the tab of the menu from the address', () => {
-    const state = new OrgMenuRouteState('a');
-    const params = state.params('o', LECTURES);
-    expect(params).toEqual({ orgId: 'o', orgMenu: 'LECTURES' });
-    expect(state.args(params)).toEqual(['o', LECTURES]);
-    expect(state.networkMenu(params)).toMatchObject({ orgId: 'o', orgMenu: LECTURES });
-    expect(state.networkMenu({ orgId: 'o', orgMenu: 'PRODUCT' })).toBeUndefined();
-    expect(state.networkMenu({ orgId: 'o', orgMenu: 'of a newer version' })).toBeUndefined();
   });
 
   it('write "none" for the missing organisation of an agency', () => {

@@ -5,17 +5,12 @@ import { MapRoute, MapRouteQueryParam } from './map-route';
 import { AgencyNetworkMenuState, type NetworkMenuState } from './network-menu-state';
 import { NetworkState } from './route-enums';
 import { routeIds } from './route-ids';
-import { orgNetworkMenu, orgRouteState, routeState, texts } from './route-kind';
-import type { RouteParams } from './route-state';
+import { orgRouteState, routeState, texts } from './route-kind';
 
 const { ADMIN, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, VENDORS } = OrgMenuState;
 
 const orgChat = (p: { orgId: string }) => ChatId.fromOrgId(p.orgId);
 const lectureChat = (p: { orgId: string; eventId: string }) => ChatId.fromOrgEventId(OrgEventId.make(p.orgId, p.eventId));
-const vendorAccountChat = (p: { orgId: string; vendorId: string; accountId: string }) =>
-  ChatId.fromOrgVendorAccountId(OrgVendorId.make(p.orgId, p.vendorId), p.accountId);
-const vendorSessionChat = (p: { orgId: string; vendorId: string; sessionId: string }) =>
-  ChatId.fromOrgVendorSessionId(OrgVendorId.make(p.orgId, p.vendorId), p.sessionId);
 
 export class ChatRouteState extends routeState(
   { params: (chatId: ChatId) => ({ chatId: `${chatId}` }), args: ({ chatId }) => [ChatId.parse(chatId)] },
@@ -37,19 +32,6 @@ export class OrgVendorRouteState extends orgRouteState(texts('orgId', 'vendorId'
   chatId: (p) => ChatId.fromOrgVendorId(OrgVendorId.make(p.orgId, p.vendorId)),
 }) {}
 
-export class OrgVendorAccountRouteState extends orgRouteState(texts('orgId', 'vendorId', 'accountId'), { chatId: vendorAccountChat }) {}
-
-export class OrgVendorSessionRouteState extends orgRouteState(texts('orgId', 'vendorId', 'sessionId'), { chatId: vendorSessionChat }) {}
-
-/** One message of the chat with an exhibitor's visitor. Unlike the chat, it is not a screen of the organisation. */
-export class OrgVendorAccountBlurbRouteState extends routeState(texts('orgId', 'vendorId', 'accountId', 'blurbId'), {
-  chatId: vendorAccountChat,
-}) {}
-
-export class OrgVendorSessionBlurbRouteState extends routeState(texts('orgId', 'vendorId', 'sessionId', 'blurbId'), {
-  chatId: vendorSessionChat,
-}) {}
-
 export class OrgPostRouteState extends orgRouteState(texts('orgId', 'postId'), {
   tabs: OrgMenuState.values,
   chatId: (p) => ChatId.fromOrgPostId(OrgPostId.make(p.orgId, p.postId)),
@@ -69,20 +51,6 @@ export class OrgProductRouteState extends orgRouteState(texts('orgId', 'catalogI
 }) {}
 
 export class OrgPageRouteState extends orgRouteState(texts('orgId', 'pageMenuId', 'pageId'), { tabs: [INFO] }) {}
-
-/** The tab is part of the address. */
-export class OrgMenuRouteState extends orgRouteState(
-  {
-    params: (orgId: string, orgMenu: OrgMenuState) => ({ orgId, orgMenu: OrgMenuState.toJson(orgMenu) }),
-    args: (p) => [p.orgId, OrgMenuState.getValue(p.orgMenu)],
-  },
-  { chatId: orgChat },
-) {
-  override networkMenu(params: RouteParams): NetworkMenuState | undefined {
-    const tab = OrgMenuState.getValueOrUndefined(params.orgMenu);
-    return tab && orgNetworkMenu(tab, params);
-  }
-}
 
 export class OrgMapLayerRouteState extends orgRouteState(
   {
