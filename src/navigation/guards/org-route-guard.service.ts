@@ -36,13 +36,13 @@ export class OrgRouteGuardService {
     );
   }
 
-  private leaveIfClosed({ state: { sufficientScope } }: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
-    if (sufficientScope.contains(AuthScope.NONE)) return;
+  private leaveIfClosed({ state: { sufficentScope } }: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
+    if (sufficentScope.contains(AuthScope.NONE)) return;
     switch (reason) {
       case undefined:
         return;
       case 'BEFORE_OPENING':
-        if (!(sufficientScope.contains(AuthScope.ORG_EDIT) && this.mayEdit())) void this.closedDown.gotoBlockOpeningDate(orgId);
+        if (!(sufficentScope.contains(AuthScope.ORG_EDIT) && this.mayEdit())) void this.closedDown.gotoBlockOpeningDate(orgId);
         return;
       case 'DISABLED':
         return void this.closedDown.gotoOrgDisabled(orgId);

@@ -35,7 +35,7 @@ export class UnauthorizedAccessRedirectService {
   /** One of these scopes suffices to enter. */
   sufficientScope({ name = '', data }: StateDeclaration): FlagSet<AuthScope> {
     if (Array.isArray(data?.auth)) return FlagSet.fromArray(data.auth as AuthScope[]);
-    return this.states.stateOrUndefined(name)?.sufficientScope ?? FlagSet.fromArray([AuthScope.LOGIN]);
+    return this.states.stateOrUndefined(name)?.sufficentScope ?? FlagSet.fromArray([AuthScope.LOGIN]);
   }
 
   isAllowedLocation(href: string): boolean {

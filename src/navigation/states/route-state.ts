@@ -54,7 +54,7 @@ export class RouteState {
   readonly workflowState: WorkflowState;
   readonly analytics: { readonly custom: readonly string[] };
   readonly greyBackground: boolean;
-  readonly sufficientScope: FlagSet<AuthScope>;
+  readonly sufficentScope: FlagSet<AuthScope>;
 
   constructor(
     readonly name: string,
@@ -70,7 +70,7 @@ export class RouteState {
     this.workflowState = this.config.workflowState ?? WorkflowState.NONE;
     this.analytics = this.config.analytics ?? { custom: [] };
     this.greyBackground = this.config.greyBackground ?? false;
-    this.sufficientScope = FlagSet.fromArray(this.config.sufficientScope ?? [AuthScope.LOGIN]);
+    this.sufficentScope = FlagSet.fromArray(this.config.sufficientScope ?? [AuthScope.LOGIN]);
   }
 
   /** The parameters for a screen's arguments; `args` is the way back. */

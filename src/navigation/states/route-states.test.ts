@@ -56,7 +56,7 @@ describe('route states of an organisation', () => {
     const state = new Kind('a');
     expect(state.params(...state.args(params))).toEqual(params);
     expect(state.networkState).toBe(NetworkState.ORG);
-    expect(state.sufficientScope.toArray()).toEqual([AuthScope.LOGIN, AuthScope.ORG_ANON]);
+    expect(state.sufficentScope.toArray()).toEqual([AuthScope.LOGIN, AuthScope.ORG_ANON]);
     expect(state.chatId(user, params)?.toString()).toBe(chat);
     expect(state.sidebarId(user, params)?.toString()).toBe(sidebar);
 
@@ -67,14 +67,14 @@ describe('route states of an organisation', () => {
   });
 
   it('let a screen replace the default scopes', () => {
-    expect(new OrgRouteState('a', { sufficientScope: [AuthScope.NONE] }).sufficientScope.toArray()).toEqual([AuthScope.NONE]);
+    expect(new OrgRouteState('a', { sufficientScope: [AuthScope.NONE] }).sufficentScope.toArray()).toEqual([AuthScope.NONE]);
   });
 });
 
 describe('other route states', () => {
   it('ask for a login and select no menu by default', () => {
     const state = new RouteState('a');
-    expect(state.sufficientScope.toArray()).toEqual([AuthScope.LOGIN]);
+    expect(state.sufficentScope.toArray()).toEqual([AuthScope.LOGIN]);
     expect(state).toMatchObject({ menuState: UserMenuState.NONE, networkState: NetworkState.NONE, greyBackground: false });
     expect(state.config).toEqual({ orgAdminMenuItem: 'NONE' });
   });
