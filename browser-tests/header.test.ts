@@ -1,4 +1,5 @@
 import { accountApi } from '../src/repositories/account/account.api';
+import { organizationApi } from '../src/repositories/organization/organization.api';
 import { expect, test } from './fixtures';
 
 test('every tab of the event opens its place, also from behind the ellipsis', async ({ app, page }) => {
@@ -22,6 +23,17 @@ test('every tab of the event opens its place, also from behind the ellipsis', as
   await tabs.getByRole('button', { name: 'More' }).press('Enter');
   await page.getByRole('menuitem', { name: 'Products' }).press('Enter');
   await expect(page).toHaveURL(/products\/innovations/);
+});
+
+test('the page below the header stays where it is when the event has been loaded', async ({ app, backend, page }) => {
+  await backend.control('fail', { path: organizationApi.read.url, delay: 1000 });
+  await app.signIn('olga');
+  await app.open('/#/org/expo/news');
+  const heading = page.getByRole('heading', { name: 'News' });
+  await expect(page.getByRole('button', { name: 'Select network' })).toBeVisible();
+  const before = await heading.boundingBox();
+  await expect(page.getByRole('link', { name: 'Programme' })).toBeVisible();
+  expect(await heading.boundingBox()).toEqual(before);
 });
 
 test('a language is chosen for the account, or not at all', async ({ app, backend, page }) => {

@@ -22,6 +22,20 @@ test('says that a link is broken, and keeps it neither in the history nor in the
 
   await page.getByRole('button', { name: 'Go Home' }).click();
   await page.waitForURL(atHome);
+  await app.open('/go/nowhere');
+  await expect(heading(app, 'Link invalid.')).toBeVisible();
+});
+
+test('is as dark as the device before it has loaded', async ({ app, page }) => {
+  await page.emulateMedia({ colorScheme: 'dark' });
+  const background = () => page.evaluate(() => getComputedStyle(document.body).backgroundColor);
+  await page.route('**/*.js', (route) => route.abort());
+  await app.open();
+  const before = await background();
+  await page.unroute('**/*.js');
+  await page.reload();
+  await heading(app, 'Welcome').waitFor();
+  expect(await background()).toBe(before);
 });
 
 for (const [who, address] of [

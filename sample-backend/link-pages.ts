@@ -39,8 +39,8 @@ interface ProviderPage {
 
 /** What browsers open outside of the app, and what sends them into it with a link. */
 export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
-  const openApp = (reply: FastifyReply, token: string | undefined) =>
-    token ? reply.redirect(`/#/action/${token}`) : reply.code(404).send('This link leads nowhere');
+  /** The app says what is wrong with a link, and offers the way home. */
+  const openApp = (reply: FastifyReply, token = 'unknown') => reply.redirect(`/#/action/${token}`);
 
   app.get<{ Params: { code: string } }>('/join/:code', ({ params }, reply) => openApp(reply, joinLink(backend, params.code)));
   app.get<{ Params: { name: string } }>('/go/:name', ({ params }, reply) => openApp(reply, deepLink(backend, params.name)));

@@ -14,6 +14,7 @@ import { MenuViewFacade } from '../menu/menu-view.facade';
 import { MenuFacade } from '../menu/menu.facade';
 import { MenuService } from '../menu/menu.service';
 import { NetworkSwitchService } from '../menu/network-switch.service';
+import type { OrgMenuItem } from '../menu/org-menu-items';
 import { OrgMenuRouteService } from '../menu/org-menu-route.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
@@ -120,9 +121,13 @@ export class HeaderMainMenuViewModel {
     return combineLatest([this.place.orgId, this.place.agencyId]).pipe(
       switchMap(([orgId, agencyId]) => {
         if (orgId)
-          return this.organizations.organizationModel(orgId, true).pipe(map((it) => it?.isNormal() && { name: it.name, image: it.logo }));
+          return this.organizations
+            .organizationModel(orgId, true)
+            .pipe(map((it) => (it ? it.isNormal() && { name: it.name, image: it.logo } : {})));
         if (agencyId)
-          return this.agencies.agencyModel(agencyId, true).pipe(map((it) => it?.isNormal() && { name: it.name, image: it.photo }));
+          return this.agencies
+            .agencyModel(agencyId, true)
+            .pipe(map((it) => (it ? it.isNormal() && { name: it.name, image: it.photo } : {})));
         return of(undefined);
       }),
       map((network) => network || undefined),
@@ -132,18 +137,24 @@ export class HeaderMainMenuViewModel {
   private user(): Observable<HeaderUser> {
     const { networks, pages } = this.shortcuts;
     return combineLatest([this.accounts.account, this.menu.user, networks, pages]).pipe(
-      map(([account, menu, networks, pages]) => ({ photo: account && personPhoto(account, true), menu, networks, pages })),
+      map(([account, menu, networks, pages]) => ({ photo: personPhoto(account ?? {}, true), menu, networks, pages })),
     );
   }
 
-  /** Not those of an event that is closed to the user. */
   private tabs(): Observable<HeaderView['tabs']> {
-    const menus = this.place.orgId.pipe(
-      this.access.permissions(),
-      switchMap((event) => (event?.isVisible ? this.orgMenus.orgMenuFor(of(event.orgId)) : of({ array: [] }))),
+    const items = this.place.orgId.pipe(switchMap((orgId) => (orgId ? this.tabsOfEvent(orgId) : of([]))));
+    return combineLatest([items, this.menu.network, this.menu.user]).pipe(
+      map(([items, network, user]) => items && tabsOf(items, user === UserMenuState.ORG ? network : undefined)),
     );
-    return combineLatest([menus, this.menu.network, this.menu.user]).pipe(
-      map(([{ array }, network, user]) => tabsOf(array, user === UserMenuState.ORG ? network : undefined)),
+  }
+
+  /** None for an event that is closed to the user, or cannot be read; nothing until that is known. */
+  private tabsOfEvent(orgId: string): Observable<readonly OrgMenuItem[] | undefined> {
+    return combineLatest([this.organizations.organizationModel(orgId, true), of(orgId).pipe(this.access.permissions())]).pipe(
+      switchMap(([event, access]) => {
+        if (access?.isVisible) return this.orgMenus.orgMenuFor(of(orgId)).pipe(map(({ array }) => array));
+        return of(access || (event && !event.isNormal()) ? [] : undefined);
+      }),
     );
   }
 }

@@ -9,12 +9,13 @@ import type { MenuBarItem } from './menu-bar.component';
 export interface HeaderView {
   /** Missing for visitors who shall see the event's tabs alone. */
   readonly bar?: HeaderBar;
-  readonly tabs: readonly MenuBarItem<OrgBaseNetworkMenuState>[];
+  /** Missing while the event is loaded. */
+  readonly tabs?: readonly MenuBarItem<OrgBaseNetworkMenuState>[];
 }
 
 export interface HeaderBar {
-  /** The event or agency that the user is in. */
-  readonly network?: { readonly name: string; readonly image?: string };
+  /** The event or agency that the user is in; without a name while it is loaded. */
+  readonly network?: { readonly name?: string; readonly image?: string };
   readonly isNetworkAtEnd: boolean;
   /** The user has no event yet. */
   readonly canJoin: boolean;
@@ -25,7 +26,7 @@ export interface HeaderBar {
 }
 
 export interface HeaderUser {
-  readonly photo?: string;
+  readonly photo: string;
   /** The place of theirs that is open. */
   readonly menu: UserMenuState;
   /** The networks that they were in before. */
@@ -63,7 +64,7 @@ export type HeaderEvent =
   | { readonly type: 'REGISTER'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly type: 'LOG_IN' };
 
-export function tabsOf(items: readonly OrgMenuItem[], current: NetworkMenuState | undefined): HeaderView['tabs'] {
+export function tabsOf(items: readonly OrgMenuItem[], current: NetworkMenuState | undefined): NonNullable<HeaderView['tabs']> {
   return items.map(({ label, networkMenu }) => ({ label, isActive: !!current && isIn(networkMenu, current), event: networkMenu }));
 }
 

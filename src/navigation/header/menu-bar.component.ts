@@ -48,7 +48,7 @@ export interface MenuBarItem<E> {
         <mat-icon svgIcon="kiv-more-horiz" />
       </button>
     </kiv-overflow-layout-lib-overflow-container>
-    <mat-menu #menu="matMenu">
+    <mat-menu #menu="matMenu" xPosition="before">
       @for (item of hidden(); track item.label) {
         <button mat-menu-item [attr.aria-current]="item.isActive ? 'page' : null" (click)="menuAction.emit(item.event)">
           {{ item.label }}

@@ -6,6 +6,12 @@ import { UIRouterGlobals } from '@uirouter/angular';
 import { firstValueFrom } from 'rxjs';
 import { PlainPageViewModel } from './plain-page.view-model';
 
+it('shows no event on a page of a whole agency', async () => {
+  const router = { provide: UIRouterGlobals, useValue: { current: { data: { title: 'Company' } }, params: { orgId: 'none' } } };
+  TestBed.configureTestingModule({ providers: [provideStoreWith(), router, PlainPageViewModel] });
+  expect(await firstValueFrom(TestBed.inject(PlainPageViewModel).view)).toEqual({ title: 'Company', event: undefined });
+});
+
 describe('the dates of an event', () => {
   const at = (hour: string) => Date.parse(`2026-03-${hour}:00Z`);
 

@@ -45,7 +45,7 @@ export class PlainPageViewModel {
   }
 
   private event(orgId?: string): Observable<EventView | undefined> {
-    if (!orgId) return of(undefined);
+    if (!orgId || orgId === 'none') return of(undefined); // "none" in the address of an agency
     return this.organizations
       .organizationModel(orgId, true)
       .pipe(map((organization) => (organization ? this.show(organization) : { status: 'LOADING' })));
