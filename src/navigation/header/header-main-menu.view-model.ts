@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { RegistrationOption } from '@core/session/claims.api';
 import { LoginService } from '@core/session/login.service';
 import { AccountService } from '@repositories/account/account.service';
-import { AgencyService } from '@repositories/agency/agency.service';
 import type { OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { personPhoto } from '@repositories/org-profile/person';
@@ -10,6 +9,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
+import { CurrentNetworkService } from '../menu/current-network.service';
 import { MenuViewFacade } from '../menu/menu-view.facade';
 import { MenuFacade } from '../menu/menu.facade';
 import { MenuService } from '../menu/menu.service';
@@ -39,7 +39,7 @@ export class HeaderMainMenuViewModel {
   private readonly orgMenus = inject(AvailableOrgMenuService);
   private readonly accounts = inject(AccountService);
   private readonly organizations = inject(OrganizationService);
-  private readonly agencies = inject(AgencyService);
+  private readonly current = inject(CurrentNetworkService);
   private readonly shortcuts = inject(ShortcutsService);
   private readonly recent = inject(MenuViewFacade);
   private readonly networkLists = inject(OrgSelectLibRouteService);
@@ -106,7 +106,7 @@ export class HeaderMainMenuViewModel {
 
   private bar(wayIn: OrgAnonConfigModel | false): Observable<HeaderBar> {
     const isLoggedIn = this.login.isLoggedIn();
-    return combineLatest([this.menu.network, this.network(), isLoggedIn ? this.user() : of(undefined)]).pipe(
+    return combineLatest([this.menu.network, this.current.network, isLoggedIn ? this.user() : of(undefined)]).pipe(
       map(([menu, network, user]) => ({
         network,
         isNetworkAtEnd: this.networkPlacement === 'RIGHT',
@@ -114,23 +114,6 @@ export class HeaderMainMenuViewModel {
         user,
         registration: wayIn && wayIn.registrationOption !== RegistrationOption.NONE ? wayIn.getId() : undefined,
       })),
-    );
-  }
-
-  private network(): Observable<HeaderBar['network']> {
-    return combineLatest([this.place.orgId, this.place.agencyId]).pipe(
-      switchMap(([orgId, agencyId]) => {
-        if (orgId)
-          return this.organizations
-            .organizationModel(orgId, true)
-            .pipe(map((it) => (it ? it.isNormal() && { name: it.name, image: it.logo } : {})));
-        if (agencyId)
-          return this.agencies
-            .agencyModel(agencyId, true)
-            .pipe(map((it) => (it ? it.isNormal() && { name: it.name, image: it.photo } : {})));
-        return of(undefined);
-      }),
-      map((network) => network || undefined),
     );
   }
 

@@ -1,5 +1,6 @@
 import type { OrgAnonConfigId, OrgVendorId } from '@core/ids/org-ids';
 import type { VendorRole } from '@repositories/organization/vendor-role';
+import type { CurrentNetwork } from '../menu/current-network.service';
 import type { OrgMenuItem } from '../menu/org-menu-items';
 import { MapNetworkMenuState, type NetworkMenuState, type OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import type { UserMenuState } from '../states/route-enums';
@@ -14,8 +15,7 @@ export interface HeaderView {
 }
 
 export interface HeaderBar {
-  /** The event or agency that the user is in; without a name while it is loaded. */
-  readonly network?: { readonly name?: string; readonly image?: string };
+  readonly network?: CurrentNetwork;
   readonly isNetworkAtEnd: boolean;
   /** The user has no event yet. */
   readonly canJoin: boolean;

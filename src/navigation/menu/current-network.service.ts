@@ -4,20 +4,23 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { MenuService } from './menu.service';
 
-/** The event that the user is in, or else the agency, as the browser's tab shows it. */
+export interface CurrentNetwork {
+  /** Missing while the network is loaded. */
+  readonly name?: string;
+  readonly image?: string;
+}
+
+/** The event that the user is in, or else the agency, as the header and the browser's tab show it. */
 @Injectable({ providedIn: 'root' })
 export class CurrentNetworkService {
   private readonly agencies = inject(AgencyService);
   private readonly menu = inject(MenuService);
   private readonly organizations = inject(OrganizationService);
 
-  readonly network: Observable<{ readonly name: string; readonly image?: string } | undefined> = combineLatest([
-    this.menu.orgId,
-    this.menu.agencyId,
-  ]).pipe(
+  readonly network: Observable<CurrentNetwork | undefined> = combineLatest([this.menu.orgId, this.menu.agencyId]).pipe(
     switchMap(([orgId, agencyId]) => {
-      if (orgId) return this.organizations.organizationModel(orgId, true).pipe(map((it) => it && { name: it.name, image: it.logo }));
-      if (agencyId) return this.agencies.agencyModel(agencyId, true).pipe(map((it) => it && { name: it.name, image: it.photo }));
+      if (orgId) return this.organizations.organizationModel(orgId, true).pipe(map((it) => show(it, it?.logo)));
+      if (agencyId) return this.agencies.agencyModel(agencyId, true).pipe(map((it) => show(it, it?.photo)));
       return of(undefined);
     }),
   );
@@ -36,4 +39,10 @@ export class CurrentNetworkService {
         link.href = icon;
       });
   }
+}
+
+/** Nothing of one that cannot be read. */
+function show(model: { readonly name: string; isNormal(): boolean } | undefined, image?: string): CurrentNetwork | undefined {
+  if (!model) return {};
+  return model.isNormal() ? { name: model.name, image } : undefined;
 }
