@@ -13,7 +13,7 @@ describe('MivoraInternalUrlToHyperlinkService', () => {
   function find(url: string) {
     TestBed.configureTestingModule({
       providers: [
-        { provide: APP_CONFIG, useValue: { backendServer: 'https://mivora.test' } },
+        { provide: APP_CONFIG, useValue: { backendServer: 'https://mivora.test', frontendServer: 'https://app.mivora.test' } },
         { provide: HttpApiCallService, useValue: { post } },
       ],
     });
@@ -27,6 +27,8 @@ describe('MivoraInternalUrlToHyperlinkService', () => {
     [`https://mivora.test/#/action/${hyperlink}`, undefined],
     [short, '/api/v1/hyperlink/unshorten'],
     ['https://mivora.test/join/EXPO', '/join/EXPO'],
+    ['https://app.mivora.test/join/EXPO', '/join/EXPO'],
+    [`https://app.mivora.test/#/action/${hyperlink}`, undefined],
     ['/go/ticket/4711', '/go/ticket/4711'],
   ])('reads %s', async (url, asked) => {
     expect((await find(url)).token).toBe(hyperlink);
@@ -38,6 +40,8 @@ describe('MivoraInternalUrlToHyperlinkService', () => {
     [`?.e30.${short}`, 'Link invalid.'],
     [`a.e30.${short}`, 'Link invalid.'],
     ['https://other.test/join/EXPO', 'Link invalid.'],
+    ['/join/../api/v1/account', 'Link invalid.'],
+    ['https://mivora.test/#/join/%2e%2e/api/v1/account', 'Link invalid.'],
     ['/go/nowhere', 'Link invalid.', { reason: 'ResolveLinkReason.NOT_FOUND' }],
     ['/go/expo', 'Network connection failed', { message: 'Network connection failed' }],
   ])('says why %j opens nothing', async (url, text, failure) => {

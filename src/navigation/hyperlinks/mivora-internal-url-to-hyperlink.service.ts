@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
-import { findHyperlinkToken } from '@core/hyperlinks/find-hyperlink-token';
+import { findHyperlinkToken, FoundToken } from '@core/hyperlinks/find-hyperlink-token';
 import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
 import { HyperlinkError, invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
-import { isReadByBackend } from '@core/links/place-in-app';
+import { isReadByBackend, placeInApp } from '@core/links/place-in-app';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { firstValueFrom } from 'rxjs';
 
@@ -16,14 +16,14 @@ export class MivoraInternalUrlToHyperlinkService {
   private readonly server = this.config.backendServer || this.config.frontendServer || location.origin;
 
   isMivoraUrl(url: string): boolean {
-    return !!findHyperlinkToken(url, this.server) || !!this.pathOf(url);
+    const { found, path } = this.read(url);
+    return !!found || !!path;
   }
 
   /** Also takes the path of an address alone. Rejects with a `HyperlinkError` when there is no link. */
   async hyperlink(url: string): Promise<Hyperlink> {
-    const found = findHyperlinkToken(url, this.server);
+    const { found, path } = this.read(url);
     if (found && !found.short) return decode(found.token);
-    const path = this.pathOf(url);
     if (!path && !found) throw new HyperlinkError(invalidLink);
     const reply = path
       ? await firstValueFrom(this.api.post({ ...hyperlinkApi.ofAddress, url: path }, {}))
@@ -32,11 +32,13 @@ export class MivoraInternalUrlToHyperlinkService {
     throw new HyperlinkError(reply.reason ? invalidLink : linkErrorText(reply));
   }
 
-  private pathOf(url: string): `/${string}` | undefined {
-    const address = url.startsWith('/') ? this.server + url : url;
-    if (!URL.canParse(address)) return undefined;
-    const { origin, pathname } = new URL(address);
-    return origin === this.server && isReadByBackend(pathname) ? (pathname as `/${string}`) : undefined;
+  /** The token in the address, and the path if only the backend can tell what it stands for. */
+  private read(url: string): { readonly found?: FoundToken; readonly path?: `/${string}` } {
+    const place = url.startsWith('/') ? url : placeInApp(url, this.config);
+    if (!place) return { found: findHyperlinkToken(url, this.server) };
+    const address = this.server + place;
+    const { pathname } = new URL(address); // without "/../", which could lead to any call
+    return { found: findHyperlinkToken(address, this.server), path: isReadByBackend(pathname) ? (pathname as `/${string}`) : undefined };
   }
 }
 
