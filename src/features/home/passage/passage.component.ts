@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { errorTextOf } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
@@ -9,15 +8,13 @@ import { LoginDependentHomeRouteService } from '@navigation/guards/login-depende
 @Component({
   selector: 'kiv-home-lib-passage',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatProgressSpinner],
+  imports: [MatButton],
   template: `
     @if (error(); as error) {
       <h1>{{ error }}</h1>
       <button matButton="filled" (click)="home.goHome()" i18n="@@feature_home_lib.root.go_home">Go Home</button>
     } @else {
-      @defer (on timer(500ms)) {
-        <mat-spinner diameter="64" aria-label="Loading" i18n-aria-label="@@login_signin_lib.loading" />
-      }
+      <div class="mv-passage" role="progressbar" aria-label="Loading" i18n-aria-label="@@login_signin_lib.loading"></div>
     }
   `,
   styleUrl: './passage.component.scss',
