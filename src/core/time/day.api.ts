@@ -95,16 +95,8 @@ export class Day {
     return this.key < other.key;
   }
 
-  isEarlierOrEqualThan(other: Day): boolean {
-    return this.key <= other.key;
-  }
-
   isLaterThan(other: Day): boolean {
     return this.key > other.key;
-  }
-
-  isLaterOrEqualThan(other: Day): boolean {
-    return this.key >= other.key;
   }
 
   contains(date: Date): boolean {

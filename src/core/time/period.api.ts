@@ -52,20 +52,6 @@ export abstract class Period {
     return this.start <= start && end <= this.end;
   }
 
-  /** Periods that only touch do not intersect. */
-  intersectsOpen({ start, end }: Period): boolean {
-    return this.intersectsOpenDates(start, end);
-  }
-
-  intersectsOpenDates(start: Date, end: Date): boolean {
-    return this.start < end && start < this.end;
-  }
-
-  /** Periods that touch do intersect. */
-  intersectsClosed({ start, end }: Period): boolean {
-    return this.start <= end && start <= this.end;
-  }
-
   equals(other: Period): boolean {
     return this.key === other.key;
   }

@@ -24,18 +24,6 @@ describe('Period', () => {
   it('differs from a period of another kind with the same bounds', () => {
     expect(AllDayPeriod.fromDays(may(1)).equals(TimedPeriod.fromDates(at(0), at(24)))).toBe(false);
   });
-
-  it.each([
-    ['overlaps', at(10, 30), at(12), { open: true, closed: true }],
-    ['lies within', at(10, 15), at(10, 30), { open: true, closed: true }],
-    ['touches', at(11), at(12), { open: false, closed: true }],
-    ['is apart', at(12), at(13), { open: false, closed: false }],
-  ])('intersects a period that %s', (_, start, end, expected) => {
-    const period = TimedPeriod.fromDates(at(10), at(11));
-    const other = TimedPeriod.fromDates(start, end);
-    expect({ open: period.intersectsOpen(other), closed: period.intersectsClosed(other) }).toEqual(expected);
-    expect({ open: other.intersectsOpen(period), closed: other.intersectsClosed(period) }).toEqual(expected);
-  });
 });
 
 describe('PeriodCollection', () => {
