@@ -113,6 +113,7 @@ describe('SegmentedFormComponent', () => {
     expect(host.save).toHaveBeenCalledTimes(1);
 
     host.answer.next('The room is taken.');
+    host.answer.complete();
     await settled();
     expect(document.querySelector('[role=alert]')?.textContent).toBe('The room is taken.');
 
@@ -124,7 +125,7 @@ describe('SegmentedFormComponent', () => {
     expect(closed).not.toHaveBeenCalled();
 
     await press('Save');
-    host.answer.next();
+    host.answer.complete();
     await settled();
     expect(closed).toHaveBeenCalledExactlyOnceWith(true);
   });
@@ -154,6 +155,7 @@ describe('SegmentedFormComponent', () => {
     await press('Save');
     expect(host.save).toHaveBeenCalledTimes(1);
     host.answer.next('The room is taken.');
+    host.answer.complete();
     await settled();
     host.form.markAsPristine();
     await escape();
