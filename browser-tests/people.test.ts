@@ -108,7 +108,7 @@ test('organisers add speakers one by one or from a table, and send them their fo
     backend.post(orgProfileApi.addCsv, { orgId, data: `data:text/csv;base64,${Buffer.from(table).toString('base64')}` }, olga);
   expect(await upload('name\nIda')).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining('"name"') });
   expect(await upload('firstName,email\nIda,ida\n')).toMatchObject({ reason: 'INVALID_VALUE' });
-  expect(await upload('firstName,jobTitle\nIda,"Pilot, retired"\nJo,')).toMatchObject({
-    profiles: [{ firstName: 'Ida', jobTitle: 'Pilot, retired' }, { firstName: 'Jo' }],
+  expect(await upload('firstName,lastName,jobTitle\nIda,Boll,"Pilot,\nretired"\n,Jo,')).toMatchObject({
+    profiles: [{ firstName: 'Ida', jobTitle: 'Pilot,\nretired' }, { lastName: 'Jo' }],
   });
 });

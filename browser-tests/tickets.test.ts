@@ -11,8 +11,7 @@ const nina = { email: 'nina@sample.test', ticket: { accessType: 'TICKET', orgTic
 
 test.describe('the backend', () => {
   test('tells the tickets of an address only to who has proved it', async ({ backend }) => {
-    const login = await backend.login('nina');
-    const asNina = { authorization: `Bearer ${login.success && login.jwt}` };
+    const asNina = await backend.as('nina');
     const count = { resultType: 'TICKET_COUNT', nTickets: 1 };
     const list = { resultType: 'TICKET_LIST', tickets: [{ ticketId: 'T1002', email: nina.email, firstName: 'Nina' }] };
     expect(await backend.post(ticketApi.find, { text: ' Nina@sample.test ' })).toMatchObject(count);
@@ -30,8 +29,7 @@ test.describe('the backend', () => {
 
   test('knows the holder of a ticket by each address of the account', async ({ backend }) => {
     await backend.control('change', { kind: 'account', id: 'ben', fields: { alias: [nina.email] } });
-    const login = await backend.login('ben');
-    const asBen = { authorization: `Bearer ${login.success && login.jwt}` };
+    const asBen = await backend.as('ben');
     expect(await backend.post(ticketApi.find, { text: nina.email }, asBen)).toMatchObject({ resultType: 'TICKET_LIST' });
     expect(await backend.post(orgProfileApi.join, { orgId: 'expo', auth: {} }, asBen)).toMatchObject({
       profile: { tickets: expect.arrayContaining(['business']) },

@@ -20,6 +20,11 @@ export function findAccount({ world }: Backend, email: string): Account | undefi
   return [...world.account.values()].find((it) => it.email === normalizedEmail(email));
 }
 
+/** The account that has proved to own an address, also as a further one. */
+export function ownerOfEmail({ world }: Backend, email: string): Account | undefined {
+  return [...world.account.values()].find((it) => emailsOf(it).includes(normalizedEmail(email)));
+}
+
 type NewAccount = Pick<Account, 'email' | 'locale' | 'isUnproved' | 'providers'>;
 
 /** Without a password it logs in by links, or by a provider. */

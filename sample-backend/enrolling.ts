@@ -58,7 +58,10 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
   if (isEnrolled) return { enrollment: [take({})] };
   const overlapping = [...world.session.values()].filter(
     (it) =>
-      it.period.start < period.end && period.start < it.period.end && world.seat.get(seatId(it.eventId, account.id))?.state === 'ENROLLED',
+      it.eventState !== 'CANCELED' &&
+      it.period.start < period.end &&
+      period.start < it.period.end &&
+      world.seat.get(seatId(it.eventId, account.id))?.state === 'ENROLLED',
   );
   if (overlapping.length && !isConfirmed) {
     const events = overlapping.map((it) => it.eventId);

@@ -1,7 +1,7 @@
 import type { LoginVia } from '../../src/core/session/login-via.api';
 import { DAY } from '../../src/core/time/time-units';
 import { accountApi, AccountChanges, ProviderJson } from '../../src/repositories/account/account.api';
-import { findAccount, isAddress, normalizedEmail } from '../accounts';
+import { isAddress, normalizedEmail, ownerOfEmail } from '../accounts';
 import { findEvent } from '../event-access';
 import { accountJson, enterEvent } from '../own-account';
 import { Caller, on, refuse } from '../protocol';
@@ -75,7 +75,7 @@ on(accountApi.updateBilling, ['LOGIN'], ({ deleteStripe }, caller) => save(calle
 on(accountApi.sendEmailAliasLink, ['LOGIN'], ({ email, primary, hyperlink }, { backend, account }) => {
   const to = normalizedEmail(email);
   if (!isAddress(to)) return refuse('INVALID_EMAIL');
-  if (isInUse(backend, to)) return refuse('EMAIL_IN_USE');
+  if (ownerOfEmail(backend, to)) return refuse('EMAIL_IN_USE');
   if (hyperlink) backend.links.read(hyperlink);
   const mail = { to, subject: 'Please confirm your e-mail address', text: 'Is this address yours, too? Then open the link.' };
   backend.sendLink(mail, { actionType: 'EMAIL_ALIAS', accountId: account.id, email: to, isPrimary: primary }, { next: hyperlink });
@@ -86,7 +86,7 @@ on(accountApi.addEmailAlias, ['LOGIN'], ({ hyperlink }, caller) => {
   const { action, options } = caller.backend.links.read(hyperlink, 'EMAIL_ALIAS');
   const { accountId, email, isPrimary } = action;
   if (accountId !== caller.account.id) return refuse('FORBIDDEN');
-  if (isInUse(caller.backend, email)) return refuse('EMAIL_IN_USE');
+  if (ownerOfEmail(caller.backend, email)) return refuse('EMAIL_IN_USE');
   caller.backend.links.useUp(hyperlink);
   const alias = [...(caller.account.alias ?? []), email];
   const account = save(caller, isPrimary ? withPrimary({ ...caller.account, alias }, email) : { alias });
@@ -103,10 +103,6 @@ on(accountApi.updateEmailAlias, ['LOGIN'], ({ email, mutation }, caller) => {
 /** The former address stays with the account. */
 function withPrimary({ alias, email: former }: Account, email: string) {
   return { email, alias: [former, ...(alias ?? []).filter((it) => it !== email)] };
-}
-
-function isInUse(backend: Caller['backend'], email: string): boolean {
-  return !!findAccount(backend, email) || [...backend.world.account.values()].some(({ alias }) => alias?.includes(email));
 }
 
 function providersOf({ providers = [], email }: Account): { readonly providers: readonly ProviderJson[] } {

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { authApi, AuthInfo, LoginData } from '../../src/core/session/auth.api';
 import type { TokenClaims } from '../../src/core/session/claims.api';
 import { HOUR } from '../../src/core/time/time-units';
-import { addAccount, findAccount, hasPassword, isAddress, isPasswordOf, normalizedEmail, setPassword } from '../accounts';
+import { addAccount, findAccount, hasPassword, isAddress, isPasswordOf, normalizedEmail, ownerOfEmail, setPassword } from '../accounts';
 import type { Backend } from '../backend';
 import { accountJson, editionOf } from '../own-account';
 import { on, refuse } from '../protocol';
@@ -58,7 +58,7 @@ on(authApi.register, ['NONE'], ({ email, password, hyperlink, locale }, { backen
   checkNext(backend, hyperlink);
   if (!isAddress(normalizedEmail(email))) return refuse('INVALID_EMAIL');
   if (password.length < minPasswordLength) return refuse('INVALID_PASSWORD');
-  if (findAccount(backend, email)) return refuse('EMAIL_EXISTS');
+  if (ownerOfEmail(backend, email)) return refuse('EMAIL_EXISTS');
 
   const isProved = !!hyperlink && backend.links.read(hyperlink).to === normalizedEmail(email);
   const account = addAccount(backend, { email, locale, isUnproved: !isProved }, password);
@@ -70,7 +70,7 @@ on(authApi.register, ['NONE'], ({ email, password, hyperlink, locale }, { backen
 on(authApi.registerHyperlink, ['NONE'], ({ hyperlink, locale }, { backend }) => {
   const { to } = backend.links.read(hyperlink);
   if (!to) return refuse('HYPERLINK_INVALID');
-  if (findAccount(backend, to)) return refuse('EMAIL_EXISTS');
+  if (ownerOfEmail(backend, to)) return refuse('EMAIL_EXISTS');
   return logIn(backend, addAccount(backend, { email: to, locale }), 'LINK', hyperlink);
 });
 

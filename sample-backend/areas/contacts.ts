@@ -5,7 +5,7 @@ import {
   ContactJson,
   orgContactApi,
 } from '../../src/repositories/contact/contact.api';
-import { findAccount, normalizedEmail } from '../accounts';
+import { findAccount, normalizedEmail, ownerOfEmail } from '../accounts';
 import { contact, Contact, contactId } from '../contacts';
 import { newId, pageOf, readEach, recordIn } from '../entities';
 import { checkOrganiser, rightsOf } from '../event-access';
@@ -74,7 +74,7 @@ function ownerOf(caller: Caller, code: string, orgId = ''): string {
   const ticket = rightsOf(caller, orgId).isMember && world.ticket.get(`${orgId}-MIVORA-${code.trim().toUpperCase()}`);
   if (!ticket) throw refuse('TICKET_NOT_FOUND');
   if (!ticket.email) throw refuse('TICKET_NOT_PERSONALIZED');
-  const owner = findAccount(backend, ticket.email);
+  const owner = ownerOfEmail(backend, ticket.email);
   if (!owner) throw refuse('UNKNOWN_EXT_USER_ID');
   return owner.id;
 }

@@ -1,4 +1,5 @@
 import { CheckInResolution, enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
+import { ownerOfEmail } from '../accounts';
 import { attendeesOf, capacityOf, changeSeat, enroll, leave } from '../enrolling';
 import { pageOf, recordsIn } from '../entities';
 import { rightsOf } from '../event-access';
@@ -75,9 +76,10 @@ on(enrollmentApi.remove, ['LOGIN'], ({ orgId, eventId, profileId }, caller) => {
 });
 
 /** The participant whose ticket has the number. */
-function holderOf({ world }: Caller, orgId: string, code: string): string {
+function holderOf({ backend, world }: Caller, orgId: string, code: string): string {
   const ticket = recordsIn(world.ticket, orgId).find((it) => it.ticketId === code);
-  const holder = ticket?.email && recordsIn(world.person, orgId).find((it) => it.email === ticket.email);
+  const profileId = ticket?.email && ownerOfEmail(backend, ticket.email)?.id;
+  const holder = ticket?.email && recordsIn(world.person, orgId).find((it) => it.profileId === profileId || it.email === ticket.email);
   if (!holder) throw refuse('NOT_FOUND');
   return holder.profileId;
 }

@@ -1,8 +1,8 @@
-import type { JoinOrgAuthJson } from '../../src/repositories/organization/organization.api';
 import type { SubMarksJson } from '../../src/repositories/organization/tag-select/tag-select.api';
 import { OrgProfileSearchQuery, PageRequest, searchApi } from '../../src/repositories/search/search.api';
 import type { VendorCraftsJson } from '../../src/repositories/vendor/vendor-model';
 import { recordsIn } from '../entities';
+import type { Exhibitor } from '../exhibitors';
 import { rightsOf } from '../event-access';
 import { mayEdit, showExhibitor, visibleExhibitors } from '../exhibitor-access';
 import { maySee, showPerson } from '../people-access';
@@ -10,10 +10,10 @@ import type { Product } from '../products';
 import { Caller, on } from '../protocol';
 import { hasSome, matches, search } from '../search';
 
-/** Those of exhibitors that the caller may see. Those that are not published are for organisers. */
-function visibleProducts(caller: Caller, orgId: string, auth?: JoinOrgAuthJson): readonly Product[] {
+/** Those of the given exhibitors. Those that are not published are for organisers. */
+function productsOf(caller: Caller, orgId: string, directory: readonly Exhibitor[]): readonly Product[] {
   const { isOrganiser } = rightsOf(caller, orgId);
-  const exhibitors = visibleExhibitors(caller, orgId, auth).map(({ vendorId }) => vendorId);
+  const exhibitors = directory.map(({ vendorId }) => vendorId);
   return recordsIn(caller.world.product, orgId).filter((it) => (it.isPublished || isOrganiser) && hasSome(it.vendors, exhibitors));
 }
 
@@ -32,7 +32,7 @@ function distinct<T>(values: readonly T[]): readonly T[] {
 
 on(searchApi.products, ['LOGIN', 'ORG_ANON'], (query, caller) => {
   const { orgId, catalogId, marks, subMarks } = query;
-  const catalogue = visibleProducts(caller, orgId).filter((it) => it.catalogId === catalogId);
+  const catalogue = productsOf(caller, orgId, visibleExhibitors(caller, orgId)).filter((it) => it.catalogId === catalogId);
   const wanted = catalogue.filter((it) => matches(it.marks, marks) && matches(subMarksOf(it.subMarks), subMarksOf(subMarks)));
   const { page, rest } = search(caller, wanted, query, (it) => [it.nameSource, it.subtitleSource]);
   return {
@@ -46,7 +46,7 @@ on(searchApi.vendors, ['NONE'], (query, caller) => {
   const { orgId, auth, role, sponsors = [], exhibitors = [], subjects, marks, countries, crafts, subMarks } = query;
   const { admin, staff, main, isSelfSelect } = query;
   const directory = visibleExhibitors(caller, orgId, auth);
-  const products = visibleProducts(caller, orgId, auth);
+  const products = productsOf(caller, orgId, directory);
   const wanted = directory.filter(
     (it) =>
       (!role || { EXHIBITOR: it.vendor, SPONSOR: it.sponsor, NETWORKING_TABLE: it.hasVipSpot }[role]) &&

@@ -84,6 +84,7 @@ on(vendorApi.rate, ['LOGIN'], ({ orgId, vendorId, rating, isInLeadList }, caller
   };
   const rated = { ...exhibitor, visits: { ...visits, [id]: visit } };
   caller.world.exhibitor.set(rated.id, rated);
+  caller.backend.channels.tell(id, { type: 'CREDIT_CHANGE', data: { orgId } });
   return { vendor: showExhibitor(caller, rated, 'page') };
 });
 

@@ -14,5 +14,6 @@ export function placeInApp(address: string, { backendServer, frontendServer }: C
   if (pathname === '/' && hash.startsWith('#/')) return hash.slice(1);
   if (isReadByBackend(pathname) || /^\/(?:link|link-auth|hyperlink)\/./.test(pathname)) return pathname;
   const found = findHyperlinkToken(address, origin);
-  return found && `/action/${found.token}`;
+  // Whole, since other addresses have long words too.
+  return found && address.split(/[/?#]/).includes(found.token) ? `/action/${found.token}` : undefined;
 }

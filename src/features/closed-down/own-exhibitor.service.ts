@@ -3,15 +3,13 @@ import { AccountJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { VendorSearchService } from '@repositories/search/vendor-search.service';
-import { VendorService } from '@repositories/vendor/vendor.service';
-import { EMPTY, filter, map, type Observable, switchMap, take, tap } from 'rxjs';
+import { EMPTY, filter, map, type Observable, take, tap } from 'rxjs';
 
 /** Exhibitors prepare their page before the event opens. */
 @Injectable({ providedIn: 'root' })
 export class OwnExhibitorService {
   private readonly login = inject(LoginService);
   private readonly search = inject(VendorSearchService);
-  private readonly exhibitors = inject(VendorService);
   private readonly routes = inject(VendorLibRouteService);
   private wasOpened = false;
 
@@ -19,17 +17,14 @@ export class OwnExhibitorService {
   openOnce(orgId: string): Observable<unknown> {
     const { jwt } = this.login;
     if (this.wasOpened || !(jwt instanceof AccountJwt)) return EMPTY;
-    const own = this.search.searchBuilder(orgId, 'own-exhibitor').start({ admin: jwt.accountId, limit: 1 });
+    const own = this.search.searchBuilder(orgId, 'own-exhibitors').start({ admin: jwt.accountId });
     return own.pipe(
       map(({ array }) => array[0]),
-      filter((found) => !!found),
-      switchMap(({ orgVendorId }) => this.exhibitors.vendorProjection(orgVendorId, true)),
       filter((exhibitor) => !!exhibitor),
-      filter((exhibitor) => exhibitor.isNormal()),
       take(1),
       tap((exhibitor) => {
         this.wasOpened = true;
-        void this.routes.gotoDetail(exhibitor.getId(), exhibitor.primaryRole);
+        void this.routes.gotoDetail(exhibitor.orgVendorId, exhibitor.primaryRole);
       }),
     );
   }

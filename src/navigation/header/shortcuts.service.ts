@@ -8,7 +8,6 @@ import { fullName, personPhoto } from '@repositories/org-profile/person';
 import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorSearchService } from '@repositories/search/vendor-search.service';
-import { VendorService } from '@repositories/vendor/vendor.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 import { MenuViewFacade } from '../menu/menu-view.facade';
@@ -26,7 +25,6 @@ export class ShortcutsService {
   private readonly accounts = inject(AccountService);
   private readonly agencies = inject(AgencyService);
   private readonly organizations = inject(OrganizationService);
-  private readonly vendors = inject(VendorService);
   private readonly vendorSearch = inject(VendorSearchService);
   private readonly edition = inject(WhitelabelConfigService);
 
@@ -92,25 +90,16 @@ export class ShortcutsService {
   private exhibitors(): Observable<readonly Shortcut[]> {
     return this.menu.orgId.pipe(
       switchMap((orgId) =>
-        orgId ? this.vendorSearch.searchBuilder(orgId, 'shortcuts').start({ admin: this.login.accountId() }) : of({ array: [] }),
+        orgId ? this.vendorSearch.searchBuilder(orgId, 'own-exhibitors').start({ admin: this.login.accountId() }) : of({ array: [] }),
       ),
-      switchMap(({ array }) =>
-        this.vendors.vendorProjectionArray(
-          array.map(({ orgVendorId }) => orgVendorId),
-          true,
-        ),
-      ),
-      map((exhibitors) =>
-        exhibitors
-          .filter((exhibitor) => !!exhibitor)
-          .filter((exhibitor) => exhibitor.isNormal())
-          .map((exhibitor) => ({
-            key: `${exhibitor.getId()}`,
-            name: exhibitor.name,
-            text: $localize`:@@nag_lib.vendor_selection_button.edit_company_profile:Edit company profile`,
-            image: exhibitor.photo,
-            event: { type: 'OPEN_EXHIBITOR', orgVendorId: exhibitor.getId(), role: exhibitor.primaryRole },
-          })),
+      map(({ array }) =>
+        array.map(({ orgVendorId, name, photo, primaryRole }) => ({
+          key: `${orgVendorId}`,
+          name,
+          text: $localize`:@@nag_lib.vendor_selection_button.edit_company_profile:Edit company profile`,
+          image: photo,
+          event: { type: 'OPEN_EXHIBITOR', orgVendorId, role: primaryRole },
+        })),
       ),
     );
   }

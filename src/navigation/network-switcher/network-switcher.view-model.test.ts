@@ -27,7 +27,6 @@ const events: Readonly<Record<string, Partial<OrganizationJson>>> = {
 const agencies = ['townway', 'quayside'];
 
 const isRefused = vi.fn(() => false);
-const showErrorPopup = vi.fn();
 const switcher = { switchToOrg: vi.fn(), switchToAgency: vi.fn() };
 const close = vi.fn();
 
@@ -57,7 +56,6 @@ function start(...kinds: NetworkKind[]) {
       { provide: DialogRef, useValue: { close } },
       { provide: MenuService, useValue: { orgId: of('soon'), agencyId: of(undefined) } },
       { provide: NetworkSwitchService, useValue: switcher },
-      { provide: ErrorNotificationService, useValue: { showErrorPopup } },
     ],
   });
   const viewModel = TestBed.inject(NetworkSwitcherViewModel);
@@ -100,10 +98,11 @@ it('pins, takes pins away, and says when that fails', async () => {
   toggle('now');
   expect([network('soon').isPinned, network('now').isPinned]).toEqual([true, false]);
 
+  const showErrorPopup = vi.spyOn(TestBed.inject(ErrorNotificationService), 'showErrorPopup').mockReturnValue(Promise.resolve());
   isRefused.mockReturnValueOnce(true);
   toggle('soon');
   expect(network('soon').isPinned).toBe(true);
-  expect(showErrorPopup).toHaveBeenCalledOnce();
+  await vi.waitFor(() => expect(showErrorPopup).toHaveBeenCalledOnce());
 });
 
 it('switches, to an agency beside the event that the user comes from', async () => {

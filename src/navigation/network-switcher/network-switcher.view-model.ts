@@ -141,12 +141,7 @@ export class NetworkSwitcherViewModel {
 
   private togglePin({ kind, id, isPinned }: Network): void {
     const change = { [isPinned ? 'remove' : 'add']: [id] };
-    this.filofax.update(kind === 'ORG' ? { organizations: change } : { agencies: change }).subscribe(({ status }) => {
-      if (status !== 'ERROR') return;
-      void this.errors.showErrorPopup(
-        $localize`:@@orgselect_lib.pin_failed:The pin could not be changed. Please try again in a few moments.`,
-      );
-    });
+    void this.errors.follow(this.filofax.update(kind === 'ORG' ? { organizations: change } : { agencies: change }));
   }
 }
 

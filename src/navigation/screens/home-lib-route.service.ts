@@ -37,7 +37,8 @@ export class HomeLibRouteService {
   /** Opens a link by its token, which the history forgets: it may sign in whoever finds it. */
   gotoHyperlinkAction(hyperlink: string, locale?: Locale): Promise<void> {
     if (this.location.path().includes(hyperlink)) this.location.replaceState('/');
-    return this.screens.goTo(HYPERLINK_ACTION_STATE, { hyperlink, locale });
+    // Also a second time, after it has failed.
+    return this.screens.goTo(HYPERLINK_ACTION_STATE, { hyperlink, locale }, { reload: HYPERLINK_ACTION_STATE });
   }
 
   gotoInvalid(): Promise<void> {

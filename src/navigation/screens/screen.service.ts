@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { type RawParams, UIRouter } from '@uirouter/angular';
+import { type RawParams, type TransitionOptions, UIRouter } from '@uirouter/angular';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { filter, firstValueFrom } from 'rxjs';
 import type { RouteState } from '../states/route-state';
@@ -23,8 +23,8 @@ export class ScreenService {
   }
 
   /** Ends with the navigation. The state router reports what fails, and it is no failure when the user goes elsewhere meanwhile. */
-  async goTo(state: string, params?: RawParams): Promise<void> {
-    await this.router.stateService.go(state, params).catch(() => undefined);
+  async goTo(state: string, params?: RawParams, options?: TransitionOptions): Promise<void> {
+    await this.router.stateService.go(state, params, options).catch(() => undefined);
   }
 
   /** For a screen that depends on what the event has. Nobody needs events before the login. */

@@ -46,9 +46,11 @@ export class OwnRecord<J extends object, M> {
     private readonly ask: () => Observable<Reply<J, string>>,
     private readonly build: (json: J) => M,
     changedBy?: MessageType,
+    /** Whether a message of that type is about this record. */
+    isAbout: (data: never) => boolean = () => true,
   ) {
     inject(OnlineFacade).connectedAt.subscribe(() => this.isOutdated.next(true));
-    if (changedBy) inject(IncomingMessageService).on(changedBy, () => this.isOutdated.next(true));
+    if (changedBy) inject(IncomingMessageService).on(changedBy, (data: never) => isAbout(data) && this.isOutdated.next(true));
   }
 
   /** Takes in the whole record, so that it need not be read. */

@@ -27,6 +27,7 @@ class CreditConfigStore extends entityService({
   api: creditConfigApi,
   empty: { mtime: 0 },
   model: (json, orgId) => creditConfigFields(json, orgId),
+  reloadOn: [MessageType.CREDIT_CHANGE, ({ orgId }: { orgId: string }) => [orgId]],
 }) {}
 export type CreditConfigModel = ModelOf<CreditConfigStore>;
 

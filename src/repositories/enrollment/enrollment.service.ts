@@ -108,7 +108,7 @@ export class EnrollmentService {
       // Answers can overtake each other.
       if (held && held.mtime > enrollment.mtime) return false;
       known.set(enrollment.chatId, enrollment);
-      return enrollment.state !== (held?.state ?? EnrollmentState.NONE);
+      return enrollment.state !== (held?.state ?? EnrollmentState.NONE) || (!!held && enrollment.isLocal !== held.isLocal);
     });
     this.known.next(known);
     return changed;

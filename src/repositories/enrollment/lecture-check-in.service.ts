@@ -5,7 +5,7 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
-import { BehaviorSubject, distinctUntilChanged, filter, ignoreElements, map, merge, Observable, tap } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, ignoreElements, map, merge, Observable, tap } from 'rxjs';
 import { OrgProfileProjection, OrgProfileService } from '../org-profile/org-profile.service';
 import { CheckInResolution, enrollmentApi, EnrollmentJson } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
@@ -84,7 +84,6 @@ export class LectureCheckInService {
       distinctUntilChanged(),
     );
     const reads = this.connectedAt.pipe(
-      filter((_, index) => index > 0 || !this.counts.value.has(orgEventId)),
       tap(() => this.loadCount(orgEventId)),
       ignoreElements(),
     );

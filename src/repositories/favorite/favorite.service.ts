@@ -18,7 +18,7 @@ import { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import type { ListStatus } from '@core/store/status-array';
-import { StorageService } from '@core/storage/storage.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import { FlagSet } from '@core/values/flag-set';
 import { OwnRecord, OwnRecordState } from '../account/own-record';
 import { favoriteApi, FavoriteChanges, FavoriteIds, FavoritesJson, noChanges, noFavorites, withChanges } from './favorite.api';
@@ -30,7 +30,7 @@ const limit = 1_000;
 export class FavoriteService {
   private readonly http = inject(HttpApiCallService);
   private readonly login = inject(LoginService);
-  private readonly storage = inject(StorageService);
+  private readonly storage = inject(AccountStorageService);
   private readonly injector = inject(Injector);
   private readonly events = new Map<string, ReturnType<typeof this.open>>();
 
@@ -122,6 +122,7 @@ export class FavoriteService {
           () => this.send(orgId),
           (ids: FavoriteIds) => ids,
           MessageType.FAVORITE_CHANGE,
+          (change: { readonly orgId: string }) => change.orgId === orgId,
         ),
     );
     /** The changes that the backend has not answered yet. */
@@ -148,10 +149,10 @@ export class FavoriteService {
 
   private onDevice(orgId: string, changes?: Partial<FavoriteChanges>): FavoriteIds {
     const key = `Mivora-favorites-${orgId}`;
-    const ids: FavoriteIds = JSON.parse(this.storage.get(key) ?? 'null') ?? noFavorites;
+    const ids = this.storage.get<FavoriteIds>(key) ?? noFavorites;
     if (!changes) return ids;
     const changed = withChanges(ids, changes);
-    this.storage.set(key, JSON.stringify(changed));
+    this.storage.set(key, changed);
     return changed;
   }
 }
