@@ -85,8 +85,7 @@ export class LanguageMenuComponent {
 
   /** Otherwise the language of the account would come back with the next load. */
   private async saveToAccount(locale: Locale): Promise<boolean> {
-    // What nobody needs before the login.
-    const { AccountLocaleService } = await import('./account-locale.service');
+    const { AccountLocaleService } = await import('../startup/session-services');
     return this.injector.get(AccountLocaleService).save(locale);
   }
 }

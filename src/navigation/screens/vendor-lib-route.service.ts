@@ -57,8 +57,7 @@ export class VendorLibRouteService {
 
   /** For who has only the id. */
   async gotoDetailWithGuessedRole(orgVendorId: OrgVendorId): Promise<void> {
-    // What nobody needs before the login.
-    const { VendorService } = await import('@repositories/vendor/vendor.service');
+    const { VendorService } = await import('../startup/session-services');
     const exhibitor = await soon(this.injector.get(VendorService).vendorProjection(orgVendorId, true), (it) => !!it);
     return this.gotoDetail(orgVendorId, exhibitor?.primaryRole);
   }

@@ -1,6 +1,8 @@
 // Loaded together: who has a session needs all of it, and everybody else starts sooner without it.
 export { OrganizationService } from '@repositories/organization/organization.service';
+export { VendorService } from '@repositories/vendor/vendor.service';
 export { OrgRouteGuardService } from '../guards/org-route-guard.service';
+export { AccountLocaleService } from '../layouts/account-locale.service';
 export { CurrentNetworkService } from '../menu/current-network.service';
 export { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
 export { ApplyOrgThemeService } from '../theme/apply-org-theme.service';
