@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgRoomId } from '@core/ids/org-ids';
+import { ExternalLinkService } from '@core/links/external-link.service';
+import { log } from '@core/log/logger';
+import { MapLibRouteService } from '@navigation/screens/map-lib-route.service';
+import { ScreenService } from '@navigation/screens/screen.service';
+import { RoomService } from '@repositories/room/room.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { filter, firstValueFrom } from 'rxjs';
+
+/** Shows where a room is: on the map that it links to, or else on the event's own map. */
+@Injectable({ providedIn: 'root' })
+export class OpenLectureRoomService {
+  private readonly rooms = inject(RoomService);
+  private readonly screens = inject(ScreenService);
+  private readonly maps = inject(MapLibRouteService);
+  private readonly links = inject(ExternalLinkService);
+  private readonly errors = inject(ErrorNotificationService);
+
+  /** Never rejects: when nothing can be opened, the user is told. */
+  async open(orgRoomId: OrgRoomId, mapUrl?: string): Promise<void> {
+    try {
+      await (mapUrl ? this.links.open(mapUrl) : this.openRoom(orgRoomId));
+    } catch (error) {
+      log.warn('could not open room', orgRoomId, error);
+      void this.errors.showErrorPopup($localize`:@@program_lib.room.open_failed:This room cannot be shown on a map.`);
+    }
+  }
+
+  private async openRoom(orgRoomId: OrgRoomId): Promise<void> {
+    const { mapUrl, mapRef } = await firstValueFrom(this.rooms.roomModel(orgRoomId, true).pipe(filter((room) => !!room)));
+    if (mapUrl) return this.links.open(mapUrl);
+    if (!mapRef) throw new Error('no known method to open room');
+
+    const { initialLayerId } = (await this.screens.organization(orgRoomId.orgId)).mapConfig;
+    if (!initialLayerId) throw new Error('no initial map layer configured');
+    const feature = mapRef.orgMapFeatureId;
+    return this.maps.gotoDetail(initialLayerId, { active: { entityType: 'ROOM', orgRoomId }, features: [feature], flyTo: feature });
+  }
+}
