@@ -1,0 +1,31 @@
+import { inject, Injectable } from '@angular/core';
+import { StorageService } from '@core/storage/storage.service';
+
+const KEY = 'vendorCardTickerPages';
+
+/** Keeps on the device how far each event's ticker has come, so that short visits do not always show the same companies. */
+@Injectable({ providedIn: 'root' })
+export class VendorCardTickerService {
+  private readonly storage = inject(StorageService);
+
+  getPageFromLocalStorage(orgId: string): number | undefined {
+    const page = this.pages()[orgId];
+    return typeof page === 'number' && Number.isSafeInteger(page) && page >= 0 ? page : undefined;
+  }
+
+  savePageToLocalStorage(orgId: string, page: number): void {
+    this.storage.set(KEY, JSON.stringify({ ...this.pages(), [orgId]: page }));
+  }
+
+  incrementPage(page: number): number {
+    return page >= Number.MAX_SAFE_INTEGER ? 0 : page + 1;
+  }
+
+  private pages(): Readonly<Record<string, unknown>> {
+    try {
+      return JSON.parse(this.storage.get(KEY) ?? '{}') ?? {};
+    } catch {
+      return {}; // the next page that is saved replaces what cannot be read
+    }
+  }
+}
