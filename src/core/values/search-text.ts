@@ -2,3 +2,34 @@
 export function searchText(text: string): string {
   return text.normalize('NFKD').replace(/\p{M}/gu, '').toLowerCase().replaceAll('ß', 'ss').trim();
 }
+
+/** The words of a query, as searches compare them. */
+export function searchWords(query: string): readonly string[] {
+  return searchText(query).split(/\s+/).filter(Boolean);
+}
+
+export interface TextRun {
+  readonly text: string;
+  readonly isMatch: boolean;
+}
+
+/** The text as it is, cut where the words of a query begin and end. */
+export function matchRuns(text: string, words: readonly string[]): readonly TextRun[] {
+  if (!words.length) return [{ text, isMatch: false }];
+  // A letter can be compared as several ("ß"), and be written as several (with an accent of its own).
+  const letters = (text.match(/\P{M}\p{M}*/gu) ?? []).map((letter) => ({ letter, compared: searchText(letter) || ' ' }));
+  const compared = letters.map((it) => it.compared).join('');
+  const isFound = new Array<boolean>(compared.length).fill(false);
+  for (const word of words.flatMap(searchWords))
+    for (let at = compared.indexOf(word); at >= 0; at = compared.indexOf(word, at + 1)) isFound.fill(true, at, at + word.length);
+
+  const runs: { text: string; isMatch: boolean }[] = [];
+  let at = 0;
+  for (const { letter, compared } of letters) {
+    const isMatch = isFound.slice(at, (at += compared.length)).includes(true);
+    const last = runs.at(-1);
+    if (last?.isMatch === isMatch) last.text += letter;
+    else runs.push({ text: letter, isMatch });
+  }
+  return runs;
+}

@@ -10,6 +10,7 @@ import { FormsSection } from './forms.section';
 import { HelpSection } from './help.section';
 import { IconsSection } from './icons.section';
 import { LayoutSection } from './layout.section';
+import { ListsSection } from './lists.section';
 import { LongListsSection } from './long-lists.section';
 import { MenusSection } from './menus.section';
 import { OrganiserFieldsSection } from './organiser-fields.section';
@@ -36,6 +37,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Menus', component: MenusSection },
   { title: 'Rows that overflow', component: RowsSection },
   { title: 'Pages and columns', component: LayoutSection },
+  { title: 'What lists are made of', component: ListsSection },
   { title: 'Long lists', component: LongListsSection },
   { title: 'Times and periods', component: TimesSection },
   { title: 'Long forms', component: FormsSection },

@@ -1,25 +1,20 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /** A word about a thing. It only informs; what is chosen from is a chip. */
 @Component({
   selector: 'mv-tag',
-  template: '<ng-content />',
-  styles: `
-    :host {
-      display: block;
-      box-sizing: border-box;
-      max-width: 100%;
-      padding: 0 var(--mv-2);
-      border-radius: var(--mv-r-s);
-      background: var(--mv-well);
-      color: var(--mv-text);
-      font: var(--mv-caption);
-      line-height: 24px;
-      white-space: nowrap;
-      overflow: hidden;
-      text-overflow: ellipsis;
+  template: `
+    @if (dot() || tone() === 'live') {
+      <span class="dot" [style.background-color]="dot()"></span>
     }
+    <ng-content />
   `,
+  styleUrl: './tag.component.scss',
+  host: { '[attr.data-tone]': 'tone()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TagComponent {}
+export class TagComponent {
+  readonly tone = input<'live' | 'tint' | 'success' | 'warning' | 'error'>();
+  /** A colour that organisers have picked, which is never that of a text. */
+  readonly dot = input<string>();
+}

@@ -1,0 +1,79 @@
+import type { OrgVendorId } from '@core/ids/org-ids';
+import type { FormattedText } from '@core/values/formatted-text';
+import { searchText } from '@core/values/search-text';
+import type { LectureModel } from '@repositories/lecture/lecture.service';
+import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
+
+const points = { name: 200, speaker: 100, vendor: 50, format: 50, room: 50, partName: 20, description: 10 };
+
+/** One hit in the middle of a word of a description is too little: "art" does not mean every "start". */
+const ENOUGH = 5;
+
+/** A text as searches compare it, and what a perfect match with it is worth. */
+type WeightedText = readonly [text: string, points: number];
+
+/** Weighs how well sessions match a query: by their texts, and by the people and exhibitors whom the backend has found for it. */
+export class LectureSearchScorer {
+  constructor(
+    private readonly words: readonly string[],
+    private readonly speakerIds: readonly string[],
+    private readonly orgVendorIds: readonly OrgVendorId[],
+  ) {}
+
+  matches(item: ProgramItem): boolean {
+    return this.score(item) >= ENOUGH;
+  }
+
+  score({ lecture, format, room }: ProgramItem): number {
+    const texts = [
+      ...textsOf(lecture, lectureTexts),
+      ...(format ? textsOf(format, ({ name }) => [[searchText(name), points.format]]) : []),
+      ...(room ? textsOf(room, ({ name }) => [[searchText(name), points.room]]) : []),
+    ];
+    return (
+      (this.speakerIds.some((id) => lecture.speakerSet.has(id)) ? points.speaker : 0) +
+      (this.orgVendorIds.some((id) => lecture.vendorSet.has(id)) ? points.vendor : 0) +
+      texts.reduce((sum, [text, worth]) => sum + worth * this.stringScore(text), 0)
+    );
+  }
+
+  /** From 0 to 1: the text is as good as its match with the word that it holds least well. */
+  private stringScore(text: string): number {
+    return Math.min(...this.words.map((word) => wordScore(text, word)));
+  }
+}
+
+function wordScore(text: string, word: string): number {
+  if (text === word) return 1;
+  let score = 0;
+  for (let at = text.indexOf(word); at >= 0; at = text.indexOf(word, at + 1)) {
+    if (!/[\p{Script=Latin}\d]/u.test(text.charAt(at - 1))) return 0.7; // a word begins, or the script knows no blanks
+    score = 0.3;
+  }
+  return score;
+}
+
+/** Models never change, so their texts are prepared once for all queries. */
+const prepared = new WeakMap<object, readonly WeightedText[]>();
+
+function textsOf<M extends object>(model: M, prepare: (model: M) => readonly WeightedText[]): readonly WeightedText[] {
+  const texts = prepared.get(model) ?? prepare(model);
+  prepared.set(model, texts);
+  return texts;
+}
+
+function lectureTexts({ name, description, partCollection }: LectureModel): readonly WeightedText[] {
+  return [
+    [searchText(name), points.name],
+    [content(description), points.description],
+    ...partCollection.parts.flatMap((part): WeightedText[] => [
+      [searchText(part.name), points.partName],
+      [content(part.description), points.description],
+    ]),
+  ];
+}
+
+/** Without the markup. Parsing thousands of texts takes too long, and only those with an entity need it. */
+function content(text: FormattedText): string {
+  return searchText(text.html.includes('&') ? text.plain : text.html.replace(/<[^>]*>/g, ' '));
+}

@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+
+/** Says, in the words of its content, what could not be loaded. It stands above what is still there. */
+@Component({
+  selector: 'mv-load-error',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, MatIcon],
+  template: `
+    <mat-icon svgIcon="kiv-error" />
+    <p role="alert"><ng-content /></p>
+    <button matButton type="button" (click)="retry.emit()" i18n="@@button_label.try_again">Try again</button>
+  `,
+  styles: `
+    :host {
+      --mat-button-text-label-text-color: var(--mv-ink);
+      display: flex;
+      align-items: center;
+      gap: var(--mv-3);
+      padding: var(--mv-2) var(--mv-2) var(--mv-2) var(--mv-4);
+      border-radius: 12px;
+      background: var(--mv-error-tint);
+      color: var(--mv-ink);
+      font: var(--mv-body-s);
+    }
+
+    mat-icon {
+      flex: none;
+      width: 20px;
+      height: 20px;
+      color: var(--mv-error);
+    }
+
+    p {
+      flex: 1;
+    }
+  `,
+})
+export class LoadErrorComponent {
+  readonly retry = output();
+}

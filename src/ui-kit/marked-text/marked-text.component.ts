@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { matchRuns } from '@core/values/search-text';
+
+/** A plain text, in which what the user searches for is marked. */
+@Component({
+  selector: 'mv-marked-text',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (run of runs(); track $index) {
+      @if (run.isMatch) {
+        <mark>{{ run.text }}</mark>
+      } @else {
+        <ng-container>{{ run.text }}</ng-container>
+      }
+    }
+  `,
+  styles: `
+    mark {
+      border-radius: 3px;
+      background: color-mix(in srgb, var(--mv-lamp) 45%, transparent);
+      color: var(--mv-ink);
+    }
+  `,
+})
+export class MarkedTextComponent {
+  readonly text = input.required<string>();
+  readonly words = input<readonly string[]>([]);
+
+  protected readonly runs = computed(() => matchRuns(this.text(), this.words()));
+}
