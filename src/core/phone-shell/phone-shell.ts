@@ -8,6 +8,9 @@ import { InjectionToken } from '@angular/core';
  */
 export interface PhoneShell {
   readonly platform: DevicePlatform;
+  readonly appStore: {
+    requestReview(): Promise<void>;
+  };
   readonly browser: {
     openInSystemBrowser(url: string): Promise<void>;
     openInBrowserTab(url: string): Promise<void>;
@@ -23,6 +26,24 @@ export interface PhoneShell {
   readonly universalLink: {
     /** The platform's web addresses. */
     listen(listener: (url: string) => void): void;
+  };
+  /** The permissions of the operating system. Their states are the names of `PermissionStatus`. */
+  readonly diagnostic: {
+    /** Android's API level; absent on iOS. */
+    apiLevel(): Promise<number | undefined>;
+    /** The camera alone, without access to the storage. */
+    cameraStatus(): Promise<string>;
+    requestCamera(): Promise<string>;
+    locationStatus(): Promise<string>;
+    requestLocation(): Promise<string>;
+    /** On Android. */
+    permissionStatus(permission: 'POST_NOTIFICATIONS'): Promise<string>;
+    requestPermission(permission: 'POST_NOTIFICATIONS'): Promise<string>;
+    /** On iOS. */
+    remoteNotificationStatus(): Promise<string>;
+    requestRemoteNotifications(options: { readonly types: readonly string[]; readonly register: boolean }): Promise<string>;
+    /** iOS has only the app's page. */
+    switchToSettings(page: 'app' | 'location' | 'notifications'): Promise<void>;
   };
   /** Sends the window the events "keyboardWillShow", "keyboardDidShow", "keyboardWillHide" and "keyboardDidHide". */
   readonly keyboard: {

@@ -1,0 +1,44 @@
+import { inject, Injectable } from '@angular/core';
+import { log } from '../log/logger';
+import { NativeReadyService } from './native-ready.service';
+import { PermissionStatus, permissionStatusOf } from './permission-status';
+
+/** The permission for push notifications, and the ways into the system's settings. Rejects outside of the shell. */
+@Injectable({ providedIn: 'root' })
+export class NativeDiagnosticService {
+  private readonly native = inject(NativeReadyService);
+
+  async pushPermissionAuthorizationStatus(): Promise<PermissionStatus> {
+    const { diagnostic, platform } = await this.native.shell();
+    const state = await (platform === 'ios' ? diagnostic.remoteNotificationStatus() : diagnostic.permissionStatus('POST_NOTIFICATIONS'));
+    log.debug('push permission:', state);
+    return permissionStatusOf(state);
+  }
+
+  /** Lets the system ask the user, and answers what the plugin says. */
+  async requestPushPermission(): Promise<string> {
+    const { diagnostic, platform } = await this.native.shell();
+    return platform === 'ios'
+      ? diagnostic.requestRemoteNotifications({ types: ['alert', 'sound', 'badge'], register: true })
+      : diagnostic.requestPermission('POST_NOTIFICATIONS');
+  }
+
+  /** The app's own page of them. */
+  async switchToSettings(): Promise<void> {
+    const { diagnostic } = await this.native.shell();
+    return diagnostic.switchToSettings('app');
+  }
+
+  switchToLocationSettings(): Promise<void> {
+    return this.switchOnAndroidTo('location');
+  }
+
+  switchToNotificationSettings(): Promise<void> {
+    return this.switchOnAndroidTo('notifications');
+  }
+
+  private async switchOnAndroidTo(page: 'location' | 'notifications'): Promise<void> {
+    const { diagnostic, platform } = await this.native.shell();
+    return diagnostic.switchToSettings(platform === 'android' ? page : 'app');
+  }
+}
