@@ -1,4 +1,5 @@
 import { inject, Injector } from '@angular/core';
+import { AppStartupCountAnalyticsService } from '@core/analytics/app-startup-count-analytics.service';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { listenToPush } from '@core/messages/incoming-message.service';
 import { FontSizeService } from '@core/phone-shell/font-size.service';
@@ -30,6 +31,7 @@ export function autostart(): void {
   listenToPush();
   inject(UnauthorizedAccessRedirectService).enableGuard();
   inject(NativeMessengerService).hideMessenger();
+  inject(AppStartupCountAnalyticsService).countStartup();
   if (login.jwt || login.hasEmail()) void startSession(inject(Injector));
   else inject(BootLockService).finishBootstrap();
 }
@@ -41,4 +43,5 @@ async function startSession(injector: Injector): Promise<void> {
   injector.get(services.ApplyOrgThemeService).watchOrgId();
   injector.get(services.CurrentNetworkService).followIcon();
   injector.get(services.DeviceChangeRouteService).watchForChanges();
+  injector.get(services.ViewAnalyticsService).startPeriodicFlush();
 }

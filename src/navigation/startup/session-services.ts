@@ -1,4 +1,6 @@
 // Loaded together: who has a session needs all of it, and everybody else starts sooner without it.
+export { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
+export { AttendanceService } from '@repositories/org-profile/attendance.service';
 export { OrganizationService } from '@repositories/organization/organization.service';
 export { VendorService } from '@repositories/vendor/vendor.service';
 export { OrgRouteGuardService } from '../guards/org-route-guard.service';
