@@ -33,7 +33,18 @@ const fair: Partial<OrganizationJson> = {
   isMeetEnabled: true,
   isSpotEnabled: true,
   isAnonymousAccessEnabled: true,
-  lectures: { isEnabled: true, isChatEnabled: true, isUnconferenceEnabled: true, programDisplay: ['LIST_VIEW', 'TABLE_VIEW'] },
+  lectures: { isEnabled: true, isChatEnabled: true, isUnconferenceEnabled: true, programDisplay: ['LIST_VIEW'] },
+  tagSelect: [{ type: 'MULTI', title: '', tags: words.tags.map(({ id }) => id) }],
+  filterConfig: {
+    lecture: {
+      quick: {
+        buttons: [
+          ...words.tags.map(({ id, en, de }) => ({ labelSource: texts(en, de), tags: [id] })),
+          { labelSource: texts('Learn something', 'Etwas lernen'), tags: ['beginners', 'hands-on'] },
+        ],
+      },
+    },
+  },
   durations: [15, 30],
 
   lecturesTabSource: texts('Programme', 'Programm'),

@@ -14,8 +14,7 @@ type Time = (day: number, hour: number, minute?: number) => number;
 const at = (start: number) => ({ start, end: addMinutes(start, 45).getTime() });
 
 /** One session of each kind, from `session0` on. Most are tomorrow, whatever the hour is now. */
-function special(time: Time, now: number): readonly Partial<Session>[] {
-  const soon = Math.ceil(now / 300_000 + 0.8) * 300_000;
+function special(time: Time, soon: number): readonly Partial<Session>[] {
   const tomorrow = (hour: number, minute = 0) => ({ period: at(time(1, hour, minute)) });
   return [
     // 0: runs until the next one begins, and is streamed, as are the others on this stage.
@@ -70,12 +69,22 @@ function special(time: Time, now: number): readonly Partial<Session>[] {
   ];
 }
 
+/** Whatever the hour is now, two more sessions run and two more follow: their minutes from the start of `session1`. */
+const aroundNow: Readonly<Record<string, { readonly minutes: number; readonly orgRoomId: string }>> = {
+  session21: { minutes: -30, orgRoomId: 'room1' },
+  session22: { minutes: -15, orgRoomId: 'room2' },
+  session23: { minutes: 30, orgRoomId: 'room1' },
+  session24: { minutes: 60, orgRoomId: 'room2' },
+};
+
 /** After the special ones, those of three days with twelve slots each, in as many rooms as it takes. */
 export function makeSessions(count: number, time: Time, now: number): readonly Session[] {
-  const first = special(time, now);
+  const soon = Math.ceil(now / 300_000 + 0.8) * 300_000;
+  const first = special(time, soon);
   return list(count, (i) => {
     const eventId = `session${i}`;
     const next = Math.max(0, i - first.length);
+    const near = aroundNow[eventId];
     return {
       id: eventId,
       eventId,
@@ -98,6 +107,7 @@ export function makeSessions(count: number, time: Time, now: number): readonly S
       commentChat: true,
       showAttendeeList: true,
       ...first[i],
+      ...(near && { period: at(addMinutes(soon, near.minutes).getTime()), orgRoomId: near.orgRoomId }),
     };
   });
 }
