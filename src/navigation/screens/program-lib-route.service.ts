@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId } from '@core/ids/org-ids';
-import { ProgramDisplay } from '@repositories/organization/lecture-config';
+import { offeredProgramDisplays, ProgramDisplay } from '@repositories/organization/lecture-config';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrgEventRouteState, OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
@@ -30,10 +30,8 @@ export class ProgramLibRouteService {
   /** The programme as the event shows it first. */
   async gotoProgram(orgId: string): Promise<void> {
     const organization = await this.screens.organization(orgId);
-    const { LIST_VIEW, LINEUP_VIEW, TABLE_VIEW } = ProgramDisplay;
-    const shown = [LIST_VIEW, ...(this.device.isPhone ? [] : [LINEUP_VIEW]), TABLE_VIEW];
-    const display = shown.find((it) => organization.lectures.programDisplaySet.contains(it));
-    return this.gotoProgramDisplay(orgId, display ?? LIST_VIEW);
+    const [first = ProgramDisplay.LIST_VIEW] = offeredProgramDisplays(organization.lectures, this.device.isPhone);
+    return this.gotoProgramDisplay(orgId, first);
   }
 
   gotoProgramDisplay(orgId: string, display: ProgramDisplay): Promise<void> {

@@ -43,6 +43,12 @@ export const lectureConfig = object(
 );
 export type LectureConfig = ValueOf<typeof lectureConfig>;
 
+/** The programme opens with the first. Phones have no room for the line-up. */
+export function offeredProgramDisplays({ programDisplaySet }: LectureConfig, isPhone: boolean): readonly ProgramDisplay[] {
+  const { LIST_VIEW, LINEUP_VIEW, TABLE_VIEW } = ProgramDisplay;
+  return [LIST_VIEW, ...(isPhone ? [] : [LINEUP_VIEW]), TABLE_VIEW].filter((display) => programDisplaySet.contains(display));
+}
+
 export const lectureFilterConfig = object({
   tag: object({ initial: texts, required: texts, selectable: texts }, ({ initial, selectable }) => ({
     /** Selected when the programme opens. */
