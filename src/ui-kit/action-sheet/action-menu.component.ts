@@ -1,0 +1,60 @@
+import { afterNextRender, ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import type { ActionSheetAction } from './action-sheet.component';
+
+/** The menu of `ActionMenuService`. It opens by itself, from an invisible stand-in for the button. */
+@Component({
+  selector: 'mv-action-menu',
+  imports: [MatIcon, MatMenu, MatMenuItem, MatMenuTrigger],
+  template: `
+    <span
+      aria-hidden="true"
+      [style.top.px]="area().top"
+      [style.left.px]="area().left"
+      [style.width.px]="area().width"
+      [style.height.px]="area().height"
+      [matMenuTriggerFor]="menu"
+      [matMenuTriggerRestoreFocus]="false"
+      (menuClosed)="closed.emit()"
+    ></span>
+    <mat-menu #menu xPosition="before" [aria-label]="label()">
+      @for (action of actions(); track action) {
+        <button mat-menu-item [class.destructive]="action.isDestructive" (click)="chosen.emit(action.event)">
+          @if (action.icon; as icon) {
+            <mat-icon [svgIcon]="icon" />
+          }
+          {{ action.label }}
+        </button>
+      }
+    </mat-menu>
+  `,
+  styles: `
+    span[aria-hidden] {
+      position: fixed;
+      padding-block: 4px;
+      margin-top: -4px;
+      pointer-events: none;
+    }
+
+    .destructive {
+      --mat-menu-item-label-text-color: var(--mv-error);
+      --mat-menu-item-icon-color: var(--mv-error);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ActionMenuComponent<Event> {
+  private readonly trigger = viewChild.required(MatMenuTrigger);
+
+  /** Where the button is in the window. */
+  readonly area = input.required<DOMRect>();
+  readonly label = input.required<string>();
+  readonly actions = input.required<readonly ActionSheetAction<Event>[]>();
+  readonly chosen = output<Event>();
+  readonly closed = output();
+
+  constructor() {
+    afterNextRender(() => this.trigger().openMenu());
+  }
+}

@@ -1,0 +1,42 @@
+import { ApplicationRef, createComponent, inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { Observable } from 'rxjs';
+import { ActionMenuComponent } from './action-menu.component';
+import type { ActionSheetAction } from './action-sheet.component';
+import { ActionSheetBuilder, ActionSheetService } from './action-sheet.service';
+
+/**
+ * Lets the user pick one of a button's few actions: from a menu at the button, on a phone from a sheet.
+ * Nothing exists until it is opened, which suits the rows of long lists.
+ */
+@Injectable({ providedIn: 'root' })
+export class ActionMenuService {
+  private readonly application = inject(ApplicationRef);
+  private readonly device = inject(DeviceDetectService);
+  private readonly sheets = inject(ActionSheetService);
+
+  /** Answers the event of the chosen action, or only completes when the user turned away. The focus returns to the button. */
+  open<Event>(button: HTMLElement, title: string, actions: readonly ActionSheetAction<Event>[]): Observable<Event> {
+    if (!this.device.isPhone) return this.openMenu(button, title, actions);
+    const sheet: ActionSheetBuilder<Event> = this.sheets.builder.title(title).addCancel($localize`:@@cancel:Cancel`);
+    actions.forEach((action) => sheet.addAction(action));
+    return sheet.open();
+  }
+
+  private openMenu<Event>(button: HTMLElement, title: string, actions: readonly ActionSheetAction<Event>[]): Observable<Event> {
+    return new Observable((subscriber) => {
+      const menu = createComponent(ActionMenuComponent<Event>, { environmentInjector: this.application.injector });
+      menu.setInput('area', button.getBoundingClientRect());
+      menu.setInput('label', title);
+      menu.setInput('actions', actions);
+      menu.instance.chosen.subscribe((event) => subscriber.next(event));
+      menu.instance.closed.subscribe(() => {
+        button.focus({ preventScroll: true });
+        subscriber.complete();
+      });
+      document.body.append(menu.location.nativeElement);
+      this.application.attachView(menu.hostView);
+      return () => menu.destroy();
+    });
+  }
+}
