@@ -21,6 +21,8 @@ export interface OrgAccessPermissions {
   readonly isAnonymous: boolean;
   /** Such a visitor may get an account. */
   readonly isRegistrationEnabled: boolean;
+  /** The way by which such a visitor came into this event. */
+  readonly orgAnonConfigId?: OrgAnonConfigId;
 }
 
 /** What lets a participant in before the others. */
@@ -51,9 +53,8 @@ export class OrgAccessPermissionsService {
   /** The way by which an anonymous visitor came into the event; false for everybody else. */
   orgAnonConfigOrFalse(): OperatorFunction<string | undefined, OrgAnonConfigModel | false> {
     return switchMap((orgId) => {
-      const { jwt } = this.login;
-      if (!(jwt instanceof OrgAnonJwt && jwt.orgId === orgId && jwt.configId)) return of(false as const);
-      return this.anonConfigs.orgAnonConfigModel(OrgAnonConfigId.make(orgId, jwt.configId), true).pipe(filter((config) => !!config));
+      const id = this.wayIn(orgId);
+      return id ? this.anonConfigs.orgAnonConfigModel(id, true).pipe(filter((config) => !!config)) : of(false as const);
     });
   }
 
@@ -66,13 +67,17 @@ export class OrgAccessPermissionsService {
     const { jwt } = this.login;
     const isAnonymous = jwt instanceof OrgAnonJwt;
     const isRegistrationEnabled = isAnonymous && jwt.registrationOption !== RegistrationOption.NONE;
+    const visitor = { isAnonymous, isRegistrationEnabled, orgAnonConfigId: this.wayIn(orgId) };
     return this.organizations.organizationModel(orgId, true).pipe(
       switchMap((organization) => (organization ? this.whyClosed(organization) : of(undefined))),
       distinctUntilChanged(),
-      map(
-        (why) => why && { orgId, isVisible: why === 'OPEN', reason: why === 'OPEN' ? undefined : why, isAnonymous, isRegistrationEnabled },
-      ),
+      map((why) => why && { orgId, isVisible: why === 'OPEN', reason: why === 'OPEN' ? undefined : why, ...visitor }),
     );
+  }
+
+  private wayIn(orgId: string | undefined): OrgAnonConfigId | undefined {
+    const { jwt } = this.login;
+    return jwt instanceof OrgAnonJwt && jwt.orgId === orgId && jwt.configId ? OrgAnonConfigId.make(orgId, jwt.configId) : undefined;
   }
 
   private whyClosed(organization: OrganizationModel): Observable<OrgAccessReason | 'OPEN' | undefined> {

@@ -1,0 +1,122 @@
+import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
+import type { TimedPeriod } from '@core/time/period.api';
+import type { ReferenceDate } from '@core/time/reference-date';
+import { EventState } from '@repositories/event/event-fields';
+import type { FormatModel } from '@repositories/format/format.service';
+import { constrainedCourse } from '@repositories/lecture/lecture-fields';
+import type { LectureModel } from '@repositories/lecture/lecture.service';
+import type { OrgAccessPermissions } from '@repositories/org-access/org-access-permissions.service';
+import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
+import type { Course } from '@repositories/organization/course';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
+import type { RoomModel } from '@repositories/room/room.service';
+import type { LectureActionEvent } from '../participation/lecture-action-event';
+import { LectureEnrollmentView, LectureEnrollmentViewOptions, makeLectureEnrollmentView } from '../participation/lecture-enrollment-view';
+import type { SpeakerData } from '../speakers/speaker-items';
+
+export type RoomClickEvent =
+  | { readonly type: 'ROOM_CLICK'; readonly orgRoomId: OrgRoomId }
+  | { readonly type: 'ROOM_MAP_CLICK'; readonly orgRoomId: OrgRoomId; readonly mapUrl: string };
+
+/** All that a card can ask for. */
+export type ProgramItemEvent =
+  { readonly type: 'LECTURE_CLICK'; readonly orgEventId: OrgEventId; readonly isInFuture: boolean } | RoomClickEvent | LectureActionEvent;
+
+export interface LectureFormatView {
+  readonly label: string;
+  readonly color?: string;
+}
+
+export interface LectureRoomView {
+  readonly name: string;
+  /** Absent if no map shows the room. */
+  readonly event?: RoomClickEvent;
+}
+
+export interface LectureCardView {
+  readonly orgEventId: OrgEventId;
+  readonly name: string;
+  readonly format?: LectureFormatView;
+  readonly room?: LectureRoomView;
+  /** By the clock of the programme's time zone. */
+  readonly localized: TimedPeriod;
+  /** Still among the upcoming ones, which it stays for a while after its end. */
+  readonly isInFuture: boolean;
+  readonly isCancelled: boolean;
+  readonly course: Course;
+  readonly speakerData: SpeakerData;
+  readonly enrollment: LectureEnrollmentView;
+}
+
+/** A session as lists show it. */
+export interface UpcomingProgramItemViewModel extends LectureCardView {
+  readonly itemType: 'ITEM';
+  readonly trackBy: string;
+  readonly isLive: boolean;
+  readonly isOver: boolean;
+  /** How much of a live session is over, from 0 to 1. */
+  readonly progress: number;
+}
+
+/** What is cancelled does not run. */
+export function isRunning({ period, eventState }: LectureModel, { now }: ReferenceDate): boolean {
+  return eventState !== EventState.CANCELED && period.contains(now);
+}
+
+export function makeLectureFormatView(format?: FormatModel): LectureFormatView | undefined {
+  return format && { label: format.name, color: format.color };
+}
+
+export function makeLectureRoomView(room?: RoomModel): LectureRoomView | undefined {
+  if (!room) return undefined;
+  const { name, mapUrl, isOnMap } = room;
+  const orgRoomId = room.getId();
+  if (mapUrl) return { name, event: { type: 'ROOM_MAP_CLICK', orgRoomId, mapUrl } };
+  return isOnMap ? { name, event: { type: 'ROOM_CLICK', orgRoomId } } : { name };
+}
+
+export function makeLectureCardView(
+  { lecture, localized, isInFuture, format, room, enrollment, invite }: ProgramItem,
+  org: OrganizationModel,
+  referenceDate: ReferenceDate,
+  ownProfile: OrgProfileModel | false | undefined,
+  access: OrgAccessPermissions | undefined,
+  options?: LectureEnrollmentViewOptions,
+): LectureCardView {
+  const { orgEventId, name, course, speakers, speakerRoles } = lecture;
+  return {
+    orgEventId,
+    name,
+    format: makeLectureFormatView(format),
+    room: makeLectureRoomView(room),
+    localized,
+    isInFuture,
+    isCancelled: lecture.eventState === EventState.CANCELED,
+    course,
+    speakerData: { orgId: orgEventId.orgId, speakers, speakerRoles },
+    enrollment: makeLectureEnrollmentView(enrollment, org, lecture, invite, referenceDate, ownProfile, access, options),
+  };
+}
+
+export function makeUpcomingProgramItemViewModel(
+  item: ProgramItem,
+  org: OrganizationModel,
+  referenceDate: ReferenceDate,
+  ownProfile: OrgProfileModel | false | undefined,
+  access: OrgAccessPermissions | undefined,
+): UpcomingProgramItemViewModel {
+  const card = makeLectureCardView(item, org, referenceDate, ownProfile, access, { hideICalButton: true, hideSurveyButton: true });
+  const { period } = item.lecture;
+  const isLive = isRunning(item.lecture, referenceDate);
+  const [start, end, now] = [period.start.getTime(), period.end.getTime(), referenceDate.now.getTime()];
+  return {
+    ...card,
+    itemType: 'ITEM',
+    trackBy: `${card.orgEventId}`,
+    course: constrainedCourse(item.lecture, org.course),
+    isLive,
+    isOver: referenceDate.isPast(period.end),
+    progress: isLive && end > start ? (now - start) / (end - start) : 0,
+  };
+}

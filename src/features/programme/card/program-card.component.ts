@@ -1,0 +1,100 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { DayFormatService } from '@core/time/day-format.service';
+import { TimeFormatService } from '@core/time/time-format.service';
+import { matchRuns } from '@core/values/search-text';
+import { Course } from '@repositories/organization/course';
+import { MarkedTextComponent } from '@ui-kit/marked-text/marked-text.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { InvitationTagComponent } from '../participation/invitation-tag.component';
+import { LectureActionsComponent } from '../participation/lecture-actions.component';
+import { SpeakerListViewModelService } from '../speakers/speaker-list-view-model.service';
+import { SpeakerListComponent } from '../speakers/speaker-list.component';
+import type { ProgramItemEvent, UpcomingProgramItemViewModel } from './lecture-card-view';
+
+/** A line of the programme; a line of a narrow list, without speakers and controls; a sheet of its own. */
+export type ProgramCardLook = 'row' | 'compact' | 'tile';
+
+const courses = {
+  ON_PREMISE: { icon: 'kiv-onsite-participant', label: $localize`:@@lecture_list_lib.course.on_premise:On site` },
+  HYBRID: { icon: 'kiv-videocam', label: $localize`:@@lecture_list_lib.course.hybrid:Hybrid` },
+  ONLINE: { icon: 'kiv-videocam', label: $localize`:@@lecture_list_lib.course.online:Online` },
+};
+
+/** A session, wherever sessions are listed. `ProgramItemActionService` carries out what it emits. */
+@Component({
+  selector: 'kiv-lecture-list-lib-program-small-card',
+  imports: [
+    InvitationTagComponent,
+    LectureActionsComponent,
+    MarkedTextComponent,
+    MatIcon,
+    NgTemplateOutlet,
+    SpeakerListComponent,
+    TagComponent,
+  ],
+  templateUrl: './program-card.component.html',
+  styleUrls: ['./program-card-layout.scss', './program-card.component.scss'],
+  host: {
+    role: 'article',
+    '[attr.aria-label]': 'item().name',
+    '[class]': 'look()',
+    '[class.wide-times]': 'times.hasDayPeriod',
+    '[class.live]': 'item().isLive',
+    '[class.over]': 'item().isOver',
+    '[class.cancelled]': 'item().isCancelled',
+    '[class.selected]': 'isSelected()',
+    '[style.--format-color]': 'item().format?.color',
+    '[style.--progress.%]': 'item().progress * 100',
+    '(mouseenter)': 'isHovered.set(true)',
+    '(mouseleave)': 'isHovered.set(false)',
+  },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProgramCardComponent {
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  protected readonly days = inject(DayFormatService);
+  protected readonly times = inject(TimeFormatService);
+
+  readonly item = input.required<UpcomingProgramItemViewModel>();
+  readonly look = input<ProgramCardLook>('row');
+  /** The words that the user searches for. */
+  readonly highlightStrings = input<readonly string[]>([]);
+  /** Names the day of a session that is still to come, for lists without day headings. */
+  readonly showDate = input(false);
+  readonly isSelected = input(false);
+  /** Only shows the session, and does not open it. */
+  readonly isReadonly = input(false);
+  readonly action = output<ProgramItemEvent>();
+
+  private readonly speakerData = computed(() => (this.look() === 'compact' ? undefined : this.item().speakerData));
+  protected readonly speakers = toSignal(inject(SpeakerListViewModelService).speakerItems(toObservable(this.speakerData)), {
+    initialValue: [],
+  });
+
+  /** They tell why a search has found the session. */
+  protected readonly foundSpeakers = computed(() => {
+    const words = this.highlightStrings();
+    return words.length ? this.speakers().filter(({ name }) => matchRuns(name, words).some(({ isMatch }) => isMatch)) : [];
+  });
+
+  /** Whom the user searches for comes to the front. */
+  protected readonly portraits = computed(() => [...new Set([...this.foundSpeakers(), ...this.speakers()])]);
+
+  protected readonly isHovered = signal(false);
+  protected readonly rotationInterval = computed(() => (this.isPhone ? 2000 : this.isHovered() ? 1200 : 0));
+
+  /** A room says by itself that a session is on site. */
+  protected readonly course = computed(() => {
+    const { course, room } = this.item();
+    return course === Course.ON_PREMISE && room ? undefined : courses[Course.toJson(course)];
+  });
+
+  protected open(): void {
+    const { orgEventId, isInFuture } = this.item();
+    this.action.emit({ type: 'LECTURE_CLICK', orgEventId, isInFuture });
+  }
+}

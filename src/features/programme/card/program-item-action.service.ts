@@ -1,0 +1,33 @@
+import { inject, Injectable } from '@angular/core';
+import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import { LectureListFacade } from '../data/lecture-list.facade';
+import { ProgramFilterFacade } from '../data/program-filter.facade';
+import { LectureActionsActionService } from '../participation/lecture-actions-action.service';
+import { OpenLectureRoomService } from '../rooms/open-lecture-room.service';
+import type { ProgramItemEvent } from './lecture-card-view';
+
+/** Carries out what a session's card asks for, wherever it stands. */
+@Injectable({ providedIn: 'root' })
+export class ProgramItemActionService {
+  private readonly filters = inject(ProgramFilterFacade);
+  private readonly list = inject(LectureListFacade);
+  private readonly program = inject(ProgramLibRouteService);
+  private readonly rooms = inject(OpenLectureRoomService);
+  private readonly lectureActions = inject(LectureActionsActionService);
+
+  handle(event: ProgramItemEvent): void {
+    switch (event.type) {
+      case 'LECTURE_CLICK':
+        // The list beside the session's page has to hold the session.
+        this.filters.setLeftMenuFilter({ time: event.isInFuture ? 'UPCOMING' : 'ALL', orgRoomId: undefined });
+        this.list.updateScrollPosition(event.orgEventId);
+        return void this.program.gotoDetail(event.orgEventId);
+      case 'ROOM_MAP_CLICK':
+        return void this.rooms.open(event.orgRoomId, event.mapUrl);
+      case 'ROOM_CLICK':
+        return void this.rooms.open(event.orgRoomId);
+      default:
+        return this.lectureActions.handle(event);
+    }
+  }
+}

@@ -1,0 +1,8 @@
+import type { OrgAnonConfigId, OrgEventId } from '@core/ids/org-ids';
+
+/** What the user wants of a session. `isLocal` is to take part on site. */
+export type LectureActionEvent =
+  | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId }
+  | { readonly type: 'ENROLL' | 'ACCEPT_INVITE' | 'DECLINE_INVITE'; readonly orgEventId: OrgEventId; readonly isLocal: boolean }
+  | { readonly type: 'UNENROLL'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'SURVEY'; readonly surveyUrl: string };

@@ -1,0 +1,47 @@
+import { inject, Injectable } from '@angular/core';
+import { ChatId } from '@core/ids/chat-id';
+import { ExternalLinkService } from '@core/links/external-link.service';
+import { log } from '@core/log/logger';
+import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
+import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
+import { LectureInviteService } from '@repositories/lecture-invite/lecture-invite.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import type { LectureActionEvent } from './lecture-action-event';
+
+/** Carries out what the user wants of a session. What becomes of a seat, also a failure, tells `EnrollmentNoticeService`. */
+@Injectable({ providedIn: 'root' })
+export class LectureActionsActionService {
+  private readonly enrollments = inject(EnrollmentService);
+  private readonly invites = inject(LectureInviteService);
+  private readonly registration = inject(OrgAnonRegistrationService);
+  private readonly links = inject(ExternalLinkService);
+  private readonly errors = inject(ErrorNotificationService);
+
+  handle(event: LectureActionEvent): void {
+    log.debug('lecture action', event.type);
+    switch (event.type) {
+      case 'ENROLL':
+        return void this.enrollments.enroll(ChatId.fromOrgEventId(event.orgEventId), event.isLocal);
+      case 'UNENROLL':
+        return void this.enrollments.unenroll(ChatId.fromOrgEventId(event.orgEventId));
+      case 'ACCEPT_INVITE':
+        return void this.invites.accept(event.orgEventId, event.isLocal);
+      case 'DECLINE_INVITE':
+        return void this.invites.decline(event.orgEventId, event.isLocal);
+      case 'REGISTER_ANON':
+        return this.orTell(
+          this.registration.handleRegistrationOption(event.orgAnonConfigId),
+          $localize`:@@lecture_participant_lib.error.registration:The registration cannot be opened.`,
+        );
+      case 'SURVEY':
+        return this.orTell(
+          this.links.open(event.surveyUrl),
+          $localize`:@@lecture_participant_lib.error.survey:The survey cannot be opened.`,
+        );
+    }
+  }
+
+  private orTell(opening: Promise<void>, failure: string): void {
+    opening.catch(() => this.errors.showErrorPopup(failure));
+  }
+}

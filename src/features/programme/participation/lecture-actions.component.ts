@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { InvitationTagComponent } from './invitation-tag.component';
+import type { LectureActionEvent } from './lecture-action-event';
+import type { LectureEnrollmentView } from './lecture-enrollment-view';
+import { makeSeatButton, SeatButton } from './seat-button';
+
+/** The controls by which the user takes part in a session. `LectureActionsActionService` carries out what they emit. */
+@Component({
+  selector: 'kiv-lecture-participant-lib-lecture-actions',
+  imports: [InvitationTagComponent, MatButton, MatIcon, TagComponent],
+  templateUrl: './lecture-actions.component.html',
+  styleUrl: './lecture-actions.component.scss',
+  host: { '[class]': 'size()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LectureActionsComponent {
+  private readonly menus = inject(ActionMenuService);
+
+  readonly view = input.required<LectureEnrollmentView>();
+  /** All controls, for a session's page; or only the one that matters most, in words or as an icon, for a card. */
+  readonly size = input<'large' | 'small' | 'icon'>('large');
+  /** Tells the buttons of a list apart, and heads the choices on a phone. */
+  readonly lectureName = input('');
+  readonly action = output<LectureActionEvent>();
+
+  protected readonly seat = computed(() => makeSeatButton(this.view()));
+  protected readonly isChoosing = signal(false);
+
+  protected press({ event, choices, label }: SeatButton, { currentTarget }: Event): void {
+    if (event) this.action.emit(event);
+    if (!choices) return;
+    this.isChoosing.set(true);
+    this.menus.open(currentTarget as HTMLElement, this.lectureName() || label, choices).subscribe({
+      next: (chosen) => this.action.emit(chosen),
+      complete: () => this.isChoosing.set(false),
+    });
+  }
+}

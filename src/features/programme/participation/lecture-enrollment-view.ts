@@ -1,0 +1,195 @@
+import type { OrgAnonConfigId, OrgEventId } from '@core/ids/org-ids';
+import type { Grace, ReferenceDate } from '@core/time/reference-date';
+import { MINUTE } from '@core/time/time-units';
+import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
+import type { EnrollmentModel } from '@repositories/enrollment/enrollment.service';
+import { EventState } from '@repositories/event/event-fields';
+import { LectureInviteReply } from '@repositories/lecture-invite/lecture-invite.api';
+import type { LectureInviteModel } from '@repositories/lecture-invite/lecture-invite.service';
+import { constrainedCourse, LectureEnrollmentMode, LecturePhone } from '@repositories/lecture/lecture-fields';
+import type { LectureModel } from '@repositories/lecture/lecture.service';
+import type { OrgAccessPermissions } from '@repositories/org-access/org-access-permissions.service';
+import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
+import { Course } from '@repositories/organization/course';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+
+/** The app cannot enter video calls yet. Until it can, an open call must not take the place of the control to participate. */
+const CAN_ENTER_CALLS = false;
+
+/** When a session's video call is open: earlier and longer for those who run it. */
+const staffGrace: Grace = { graceBefore: 60 * MINUTE, graceAfter: 60 * MINUTE };
+const attendeeGrace: Grace = { graceBefore: 10 * MINUTE, graceAfter: 10 * MINUTE };
+
+export interface LectureEnrollmentViewOptions {
+  readonly hideICalButton?: boolean;
+  readonly hideCancelButton?: boolean;
+  readonly hideSurveyButton?: boolean;
+}
+
+/** What the control to participate does: lead a visitor to the registration, ask how, or do the only thing there is. */
+export type ParticipateView =
+  | { readonly visibility: 'HIDDEN' }
+  | { readonly visibility: 'ORG_ANON'; readonly orgAnonConfigId: OrgAnonConfigId }
+  | {
+      readonly visibility: 'OPEN_OVERLAY';
+      readonly joinOnPremise: boolean;
+      readonly joinOnline: boolean;
+      readonly notAttending: boolean;
+      readonly isInvite: boolean;
+    }
+  | {
+      readonly visibility: 'DIRECT_ACTION';
+      readonly isLocal: boolean;
+      readonly isInvite: boolean;
+      /** The user cannot come, and can only decline the invitation. */
+      readonly notAttending: boolean;
+    };
+
+/** How the user stands to a session, where that is not theirs to change. */
+export interface StatusBadge {
+  readonly label: string;
+  readonly icon: string;
+  readonly tone?: 'tint' | 'warning';
+}
+
+/** Which controls a session offers the user. */
+export interface LectureEnrollmentView {
+  readonly orgEventId: OrgEventId;
+  readonly enrollmentState: EnrollmentState;
+  /** Names the user's seat, or their waiting for one. */
+  readonly enrollmentLabel: string;
+  readonly isLocal: boolean;
+  /** The backend has not yet answered the user's last wish. */
+  readonly isInProgress: boolean;
+  readonly showPersonalInvitation: boolean;
+  readonly isDeclined: boolean;
+  readonly participate: ParticipateView;
+  readonly statusBadge?: StatusBadge;
+  /** Gives up a seat. Who was invited does so by declining, also while waiting for one. */
+  readonly remove: { readonly showButton: boolean; readonly isInvite: boolean };
+  /** Ends the waiting for a seat. */
+  readonly showCancelButton: boolean;
+  readonly showPhoneCallButton: boolean;
+  readonly showICalButton: boolean;
+  readonly surveyButton?: { readonly surveyUrl: string; readonly label: string };
+}
+
+export function makeLectureEnrollmentView(
+  enrollment: EnrollmentModel | undefined,
+  organization: OrganizationModel | undefined,
+  lecture: LectureModel,
+  invitation: LectureInviteModel | undefined,
+  referenceDate: ReferenceDate,
+  ownProfile: OrgProfileModel | false | undefined,
+  access: OrgAccessPermissions | undefined,
+  { hideICalButton, hideCancelButton, hideSurveyButton }: LectureEnrollmentViewOptions = {},
+): LectureEnrollmentView {
+  const { state = EnrollmentState.NONE, isLocal = false } = enrollment ?? {};
+  const isEnrolled = state === EnrollmentState.ENROLLED;
+  const isWaiting = isWaitingState(state);
+  const isInProgress = state === EnrollmentState.PENDING || state === EnrollmentState.REMOVING;
+  const isInvited = !!invitation?.isNormal();
+  const isPhoneShown = CAN_ENTER_CALLS && isPhoneCallShown(state, organization, lecture, referenceDate);
+  const isOpen = lecture.eventState !== EventState.CANCELED && !referenceDate.isPast(lecture.period.end);
+  const canParticipate = state === EnrollmentState.NONE && isOpen && !isPhoneShown && !isAssigned(lecture) && !lecture.iAmSpeaker;
+  const canLeave = !isAssigned(lecture) && !hideCancelButton;
+  const label = enrollmentLabel(state, !isLocal && courseOf(lecture, organization) === Course.HYBRID);
+  const surveyUrl = hideSurveyButton ? undefined : lecture.orgSurveyUrl;
+
+  return {
+    orgEventId: lecture.orgEventId,
+    enrollmentState: state,
+    enrollmentLabel: label,
+    isLocal,
+    isInProgress,
+    showPersonalInvitation: lecture.isInviteRequired && !isInProgress,
+    isDeclined: lecture.isInviteRequired && isInvited && invitation?.reply === LectureInviteReply.NO && !isInProgress,
+    participate: makeParticipateView(canParticipate, organization, lecture, invitation, ownProfile, access),
+    statusBadge: speakerBadge(lecture, ownProfile) ?? (canLeave ? undefined : seatBadge(state, label, lecture)),
+    remove: { showButton: canLeave && (isEnrolled || (isWaiting && isInvited)), isInvite: isInvited },
+    showCancelButton: canLeave && isWaiting && !isInvited,
+    showPhoneCallButton: isPhoneShown,
+    showICalButton: isEnrolled && !hideICalButton,
+    surveyButton: surveyUrl ? { surveyUrl, label: surveyButtonLabel(surveyUrl) } : undefined,
+  };
+}
+
+export function makeParticipateView(
+  canParticipate: boolean,
+  organization: OrganizationModel | undefined,
+  lecture: LectureModel,
+  invitation: LectureInviteModel | undefined,
+  ownProfile: OrgProfileModel | false | undefined,
+  access: OrgAccessPermissions | undefined,
+): ParticipateView {
+  if (!canParticipate || !access?.isVisible) return { visibility: 'HIDDEN' };
+  if (access.isAnonymous) {
+    const { orgAnonConfigId, isRegistrationEnabled } = access;
+    return orgAnonConfigId && isRegistrationEnabled ? { visibility: 'ORG_ANON', orgAnonConfigId } : { visibility: 'HIDDEN' };
+  }
+  if (!organization) return { visibility: 'HIDDEN' };
+
+  const course = courseOf(lecture, organization);
+  const isInvite = !!invitation?.isNormal();
+  const joinOnPremise = course !== Course.ONLINE && !!ownProfile && ownProfile.isLocal(organization.course);
+  const joinOnline = course !== Course.ON_PREMISE;
+  const notAttending = isInvite && invitation?.reply !== LectureInviteReply.NO;
+  const count = [joinOnPremise, joinOnline, notAttending].filter(Boolean).length;
+  if (count > 1) return { visibility: 'OPEN_OVERLAY', joinOnPremise, joinOnline, notAttending, isInvite };
+  return count ? { visibility: 'DIRECT_ACTION', isLocal: joinOnPremise, isInvite, notAttending } : { visibility: 'HIDDEN' };
+}
+
+/** Whether the session's video call is open to the user now. */
+export function isPhoneCallShown(
+  state: EnrollmentState,
+  organization: OrganizationModel | undefined,
+  { phone, period, eventState, iAmSpeaker }: LectureModel,
+  referenceDate: ReferenceDate,
+): boolean {
+  if (!organization?.lectures.isPhoneEnabled || phone === LecturePhone.NONE || eventState === EventState.CANCELED) return false;
+  if (iAmSpeaker || organization.iAmAdmin) return referenceDate.isBetweenGrace(period.start, period.end, staffGrace);
+  const isAllowed = phone === LecturePhone.EVERYONE || (phone === LecturePhone.ENROLLED && state === EnrollmentState.ENROLLED);
+  return isAllowed && referenceDate.isBetweenGrace(period.start, period.end, attendeeGrace);
+}
+
+export function surveyButtonLabel(address: string): string {
+  if (address.includes('/questions')) return $localize`:@@lecture_participant_lib.survey_button.speaker_qa:Speaker Q&A`;
+  if (address.includes('/polls')) return $localize`:@@lecture_participant_lib.survey_button.live_poll:Live poll`;
+  if (address.includes('/ideas')) return $localize`:@@lecture_participant_lib.survey_button.ideas:Ideas`;
+  return $localize`:@@lecture_participant_lib.survey_button.answer_survey:Answer survey`;
+}
+
+export function isWaitingState(state: EnrollmentState): boolean {
+  return state === EnrollmentState.WAITLIST || state === EnrollmentState.CONFLICT;
+}
+
+function isAssigned({ enrollment }: LectureModel): boolean {
+  return enrollment === LectureEnrollmentMode.ASSIGNED || enrollment === LectureEnrollmentMode.VISIBLE_IF_ASSIGNED;
+}
+
+function courseOf(lecture: LectureModel, organization?: OrganizationModel): Course | undefined {
+  return organization && constrainedCourse(lecture, organization.course);
+}
+
+function enrollmentLabel(state: EnrollmentState, hasChosenOnline: boolean): string {
+  if (isWaitingState(state)) return $localize`:@@lecture_participant_lib.status.waiting:On waitlist`;
+  return hasChosenOnline
+    ? $localize`:@@lecture_participant_lib.status.enrolled_online:Joining online`
+    : $localize`:@@lecture_participant_lib.status.enrolled:Participating`;
+}
+
+function speakerBadge({ iAmSpeaker, moderators }: LectureModel, ownProfile?: OrgProfileModel | false): StatusBadge | undefined {
+  if (!iAmSpeaker) return undefined;
+  const label =
+    ownProfile && moderators.includes(ownProfile.profileId)
+      ? $localize`:@@lecture_participant_lib.status.moderator:You moderate`
+      : $localize`:@@lecture_participant_lib.status.speaker:You speak`;
+  return { label, icon: 'kiv-speaker', tone: 'tint' };
+}
+
+function seatBadge(state: EnrollmentState, label: string, lecture: LectureModel): StatusBadge | undefined {
+  if (state === EnrollmentState.ENROLLED) return { label, icon: 'kiv-check', tone: 'tint' };
+  if (isWaitingState(state)) return { label, icon: 'kiv-waiting-list', tone: 'warning' };
+  if (!isAssigned(lecture)) return undefined;
+  return { label: $localize`:@@lecture_participant_lib.status.assigned:Assigned seats`, icon: 'kiv-preferences-permissions' };
+}

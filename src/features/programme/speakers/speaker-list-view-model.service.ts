@@ -1,0 +1,28 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgProfileId } from '@core/ids/org-ids';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { combineLatest, distinctUntilChanged, map, Observable, of, switchMap } from 'rxjs';
+import { sortSpeakerItems, SpeakerData, SpeakerItem } from './speaker-items';
+
+@Injectable({ providedIn: 'root' })
+export class SpeakerListViewModelService {
+  private readonly organizations = inject(OrganizationService);
+  private readonly profiles = inject(OrgProfileService);
+
+  /** The speakers of one session after the other; none of them until they are read. */
+  speakerItems(data: Observable<SpeakerData | undefined>): Observable<readonly SpeakerItem[]> {
+    return data.pipe(
+      // Views are made anew every minute, mostly of the same session.
+      distinctUntilChanged((a, b) => a?.speakers === b?.speakers && a?.speakerRoles === b?.speakerRoles),
+      switchMap((it) => (it?.speakers.length ? this.read(it) : of([]))),
+    );
+  }
+
+  private read(data: SpeakerData): Observable<readonly SpeakerItem[]> {
+    const ids = data.speakers.map((profileId) => OrgProfileId.make(data.orgId, profileId));
+    return combineLatest([this.organizations.organizationModel(data.orgId, true), this.profiles.orgProfileProjectionArray(ids, true)]).pipe(
+      map(([org, profiles]) => (org ? sortSpeakerItems(org.lectures.speakerSortOrder, data, profiles) : [])),
+    );
+  }
+}

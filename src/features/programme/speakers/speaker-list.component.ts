@@ -1,0 +1,41 @@
+import { MediaMatcher } from '@angular/cdk/layout';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal } from '@angular/core';
+import { PortraitComponent } from '@ui-kit/images/portrait.component';
+import type { SpeakerItem } from './speaker-items';
+
+/** The speakers of a session in the room of one picture, where they take turns. */
+@Component({
+  selector: 'kiv-lecture-participant-lib-speaker-list',
+  imports: [PortraitComponent],
+  template: '<mv-portrait [photo]="shown()?.photo" [size]="size()" [hasMore]="hasSeveral() && size() >= 48" />',
+  styles: ':host { display: block; flex: none; }',
+  host: { role: 'img', '[attr.aria-label]': 'names()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SpeakerListComponent {
+  private readonly media = inject(MediaMatcher);
+  private readonly turn = signal(0);
+
+  readonly speakers = input.required<readonly SpeakerItem[]>();
+  /** The width of the picture, in pixels. */
+  readonly size = input(48);
+  /** How long each one shows, in milliseconds; with 0 they stand still. */
+  readonly rotationInterval = input(0);
+
+  protected readonly hasSeveral = computed(() => this.speakers().length > 1);
+  protected readonly shown = computed(() => this.speakers().at(this.turn() % this.speakers().length));
+  protected readonly names = computed(() =>
+    this.speakers()
+      .map(({ name }) => name)
+      .join(', '),
+  );
+
+  constructor() {
+    effect((onCleanup) => {
+      const interval = this.rotationInterval();
+      if (!interval || !this.hasSeveral() || this.media.matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+      const timer = setInterval(() => this.turn.update((turn) => turn + 1), interval);
+      onCleanup(() => clearInterval(timer));
+    });
+  }
+}
