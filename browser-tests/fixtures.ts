@@ -78,15 +78,20 @@ export class App {
     }, title);
   }
 
-  /** What everybody who is logged in has: the button of their menu, and on phones the one that logs out. */
+  /** What everybody who is logged in has: the button of their menu. A phone shows it on the first screen of each tab. */
   get userButton(): Locator {
-    return this.page.getByRole('button', { name: /^(Open settings popup|Log out)$/ });
+    return this.page.getByRole('button', { name: 'Open settings popup' });
+  }
+
+  /** One of the five at the bottom of a phone. */
+  tab(name: 'Posts' | 'Contacts' | 'Home' | 'Chats' | 'Calendar'): Locator {
+    return this.page.getByRole('navigation', { name: 'Main' }).getByRole('button', { name });
   }
 
   async logOut(): Promise<void> {
-    const isPhone = await this.page.evaluate(() => document.body.classList.contains('is-phone'));
+    if (await this.page.evaluate(() => document.body.classList.contains('is-phone'))) await this.tab('Chats').click();
     await this.userButton.click();
-    if (!isPhone) await this.page.getByRole('button', { name: 'Log out' }).click();
+    await this.page.getByRole('button', { name: 'Log out' }).click();
   }
 
   /** Puts the session of `anna`, `ben`, … into the storage, for the next address that is opened. */

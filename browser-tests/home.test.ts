@@ -60,9 +60,10 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
     test('names the page after screen and event, and leads the focus to the new screen', async ({ app }) => {
       const { page } = app;
       await app.signIn('anna');
-      await app.open('/#/inbox/list');
-      await expect(page).toHaveTitle('Inbox – Mivora');
-      await page.evaluate(() => (location.hash = '/org/expo/program/list'));
+      const frame = device === 'phone' ? '/m' : '';
+      await app.open(`/#${frame}/inbox/list`);
+      await expect(page).toHaveTitle(device === 'phone' ? 'Chats – Mivora' : 'Inbox – Mivora');
+      await page.evaluate((hash) => (location.hash = hash), `${frame}/org/expo/program/list`);
       await expect(page).toHaveTitle('Programme – Sample Expo – Mivora');
       await expect(heading(app, 'Programme')).toBeFocused();
       expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);

@@ -55,6 +55,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(button(app, 'Change password')).toBeHidden();
       await password(app).fill('looms');
       await button(app, 'Change password').click();
+      if (device === 'phone') await app.tab('Chats').click();
       await expect(app.userButton).toBeVisible();
     });
   });

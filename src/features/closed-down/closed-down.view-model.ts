@@ -6,6 +6,7 @@ import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import { MobileFacade } from '@navigation/mobile/mobile.facade';
 import { closedDownScreens } from '@navigation/screens/closed-down-lib-route.service';
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
 import { type OrgAccessReason, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
@@ -67,6 +68,7 @@ export class ClosedDownViewModel {
   );
 
   constructor() {
+    inject(MobileFacade).setLayout({ showUserProfileButton: true, showNetworkSwitcher: true, hasOwnHeading: true });
     this.access
       .pipe(
         startWith(undefined),

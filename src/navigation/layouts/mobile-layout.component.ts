@@ -1,14 +1,17 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { UIView } from '@uirouter/angular';
+import { MobileFooterComponent } from '../mobile/mobile-footer.component';
+import { MobileHeaderComponent } from '../mobile/mobile-header.component';
+import { SplashScreenComponent } from '../mobile/splash-screen.component';
 import { followHeading } from './follow-heading';
 
 /** The frame of the screens on a phone. */
 @Component({
   selector: 'kiv-router-layout-lib-mobile-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [UIView],
-  template: ` <main><ui-view name="content" /></main> `,
-  styleUrl: './layout.scss',
+  imports: [MobileFooterComponent, MobileHeaderComponent, SplashScreenComponent, UIView],
+  templateUrl: './mobile-layout.component.html',
+  styleUrl: './mobile-layout.component.scss',
 })
 export class MobileLayoutComponent {
   constructor() {

@@ -1,5 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { UIView } from '@uirouter/angular';
+import { MobileFooterComponent } from '../mobile/mobile-footer.component';
+import { MobileHeaderComponent } from '../mobile/mobile-header.component';
+import { SplashScreenComponent } from '../mobile/splash-screen.component';
 import { followHeading } from './follow-heading';
 import { eventName } from './event-name';
 
@@ -7,9 +10,9 @@ import { eventName } from './event-name';
 @Component({
   selector: 'kiv-router-layout-lib-mobile-org-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [UIView],
-  template: ` <main><ui-view name="content" /></main> `,
-  styleUrl: './layout.scss',
+  imports: [MobileFooterComponent, MobileHeaderComponent, SplashScreenComponent, UIView],
+  templateUrl: './mobile-layout.component.html',
+  styleUrl: './mobile-layout.component.scss',
 })
 export class MobileOrgLayoutComponent {
   constructor() {

@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { AccountService } from '@repositories/account/account.service';
+import { SplashScreenService } from '../mobile/splash-screen.service';
 import { AgencyAdminMenuLibRouteService } from '../screens/agency-admin-menu-lib-route.service';
 import { AgencyMenuItem } from '../states/route-enums';
 import { InitialOrgMenuRouteService } from './initial-org-menu-route.service';
@@ -8,10 +10,13 @@ import { InitialOrgMenuRouteService } from './initial-org-menu-route.service';
 @Injectable({ providedIn: 'root' })
 export class NetworkSwitchService {
   private readonly accounts = inject(AccountService);
+  private readonly device = inject(DeviceDetectService);
+  private readonly splashes = inject(SplashScreenService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly agencyMenu = inject(AgencyAdminMenuLibRouteService);
 
   switchToOrg(orgId: string): Promise<void> {
+    if (this.device.isPhone) this.splashes.show(orgId);
     this.accounts.update({ lastSwitchedOrgId: orgId }); // other devices start there; if it fails, they start elsewhere
     return this.orgMenu.goto(orgId);
   }

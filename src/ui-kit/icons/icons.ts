@@ -71,6 +71,8 @@ import groups_fill from '@material-symbols/svg-400/rounded/groups-fill.svg';
 import groups from '@material-symbols/svg-400/rounded/groups.svg';
 import handshake from '@material-symbols/svg-400/rounded/handshake.svg';
 import help from '@material-symbols/svg-400/rounded/help.svg';
+import home_fill from '@material-symbols/svg-400/rounded/home-fill.svg';
+import home from '@material-symbols/svg-400/rounded/home.svg';
 import hourglass_empty from '@material-symbols/svg-400/rounded/hourglass_empty.svg';
 import hourglass_top from '@material-symbols/svg-400/rounded/hourglass_top.svg';
 import how_to_reg from '@material-symbols/svg-400/rounded/how_to_reg.svg';
@@ -228,6 +230,8 @@ export const icons = {
   'kiv-help-info': info,
   'kiv-help-link': link,
   'kiv-help-upload': upload,
+  'kiv-home': home,
+  'kiv-home-filled': home_fill,
   'kiv-hourglass': hourglass_empty,
   'kiv-hybrid': diversity_3,
   'kiv-info': info,

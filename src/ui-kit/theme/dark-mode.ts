@@ -1,4 +1,11 @@
+import { BehaviorSubject, type Observable } from 'rxjs';
+
 const decisions: { event?: boolean; user?: boolean } = {};
+
+const dark = new BehaviorSubject(false);
+
+/** Whether the dark theme shows, for what styles do not reach. */
+export const isDark: Observable<boolean> = dark;
 
 const isDeviceDark = () => matchMedia('(prefers-color-scheme: dark)');
 
@@ -9,11 +16,12 @@ export function followDeviceTheme(): void {
 }
 
 /** The event goes before the user, and the user before the device. Who leaves it open passes nothing. */
-export function decideDark(by: 'event' | 'user', isDark?: boolean): void {
-  decisions[by] = isDark;
+export function decideDark(by: 'event' | 'user', wantsDark?: boolean): void {
+  decisions[by] = wantsDark;
   show();
 }
 
 function show(): void {
-  document.body.classList.toggle('kiv-dark-theme', decisions.event ?? decisions.user ?? isDeviceDark().matches);
+  dark.next(decisions.event ?? decisions.user ?? isDeviceDark().matches);
+  document.body.classList.toggle('kiv-dark-theme', dark.value);
 }

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
-import { LogoutActionService } from '@core/session/logout-action.service';
 import { eventDateFormat, eventDates } from '@repositories/organization/event-dates';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { UIRouterGlobals } from '@uirouter/angular';
@@ -26,23 +25,14 @@ interface ReadyView {
   readonly description: string;
 }
 
-export interface PlainPageEvent {
-  readonly type: 'LOGOUT';
-}
-
 @Injectable()
 export class PlainPageViewModel {
   private readonly organizations = inject(OrganizationService);
-  private readonly logout = inject(LogoutActionService);
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly route = inject(UIRouterGlobals);
   private readonly title = this.route.current.data.title as string;
 
   readonly view: Observable<PlainPageView> = this.event(this.route.params.orgId).pipe(map((event) => ({ title: this.title, event })));
-
-  handle(_event: PlainPageEvent): void {
-    this.logout.logout();
-  }
 
   private event(orgId?: string): Observable<EventView | undefined> {
     if (!orgId || orgId === 'none') return of(undefined); // "none" in the address of an agency

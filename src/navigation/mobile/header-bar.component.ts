@@ -1,0 +1,41 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import type { CurrentNetwork } from '../menu/current-network.service';
+import type { MobileHeaderConfig, MobileHeaderEvent } from './mobile.facade';
+import { NetworkSwitcherButtonComponent } from './network-switcher-button.component';
+
+export interface HeaderBarView extends Omit<MobileHeaderConfig, `show${string}` | 'handleGoBackButton'> {
+  /** Stands for the screen, each of which gets a heading of its own for the focus to go to. */
+  readonly screen?: object;
+  /** In the place of the title. */
+  readonly network?: CurrentNetwork & { readonly canSwitch: boolean };
+  /** On the button of the user's menu. */
+  readonly userPhoto?: string;
+}
+
+export type HeaderBarEvent = { readonly type: 'PRESS'; readonly pressed: MobileHeaderEvent } | { readonly type: 'CHOOSE_NETWORK' };
+
+/** The row of the phone header: buttons at both ends, and the title or the current event between them. */
+@Component({
+  selector: 'mobile-lib-header-bar',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, MatIcon, MatIconButton, NetworkSwitcherButtonComponent, NgTemplateOutlet],
+  templateUrl: './header-bar.component.html',
+  styleUrl: './header-bar.component.scss',
+  host: { '[class.on-field]': 'view().backgroundStyle === "FIELD"' },
+})
+export class HeaderBarComponent {
+  readonly view = input.required<HeaderBarView>();
+  readonly action = output<HeaderBarEvent>();
+
+  protected readonly badge = computed(() => {
+    const { badge } = this.view();
+    return typeof badge === 'number' ? { count: Math.min(badge, 99) } : { picture: badge };
+  });
+
+  protected press({ currentTarget }: Event, event: Omit<MobileHeaderEvent, 'htmlElement'>): void {
+    this.action.emit({ type: 'PRESS', pressed: { ...event, htmlElement: currentTarget as HTMLElement } });
+  }
+}

@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
+import { MobileFooterViewModel } from './mobile-footer.view-model';
+import { type MobileTabId, tabLabels } from './tab-labels';
+
+const tabs: readonly { readonly id: MobileTabId; readonly icon: string }[] = [
+  { id: 'posts', icon: 'kiv-post' },
+  { id: 'directory', icon: 'kiv-contacts' },
+  { id: 'org', icon: 'kiv-home' },
+  { id: 'inbox', icon: 'kiv-chat-cloud' },
+  { id: 'agenda', icon: 'kiv-calendar' },
+];
+
+/** The tab bar at the bottom of the frame on a phone. */
+@Component({
+  selector: 'mobile-lib-footer',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatIcon, SafeAreaComponent],
+  providers: [MobileFooterViewModel],
+  template: `
+    @if (view(); as view) {
+      <nav i18n-aria-label="@@mobile_lib.tabs" aria-label="Main">
+        @for (tab of tabs; track tab.id) {
+          @let isSelected = tab.id === view.selected;
+          <button
+            type="button"
+            [class.door]="tab.id === 'org'"
+            [attr.aria-label]="labels[tab.id]"
+            [attr.aria-current]="isSelected ? 'page' : null"
+            (click)="viewModel.handle({ type: tab.id })"
+          >
+            <mat-icon [svgIcon]="isSelected ? tab.icon + '-filled' : tab.icon" />
+            <span>{{ labels[tab.id] }}</span>
+          </button>
+        }
+      </nav>
+    }
+    <kiv-status-bar-lib-safe-area side="bottom" />
+  `,
+  styleUrl: './mobile-footer.component.scss',
+})
+export class MobileFooterComponent {
+  protected readonly viewModel = inject(MobileFooterViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly tabs = tabs;
+  protected readonly labels = tabLabels;
+
+  constructor() {
+    // Toasts stay above it.
+    effect((onCleanup) => {
+      document.body.classList.toggle('has-tab-bar', !!this.view());
+      onCleanup(() => document.body.classList.remove('has-tab-bar'));
+    });
+  }
+}

@@ -1,0 +1,85 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { inject, Injectable } from '@angular/core';
+import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
+import { LoginService } from '@core/session/login.service';
+import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
+import { MenuFacade } from '../menu/menu.facade';
+import { MenuService } from '../menu/menu.service';
+import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
+import { DirectoryLibRouteService } from '../screens/directory-lib-route.service';
+import { HomeLibRouteService } from '../screens/home-lib-route.service';
+import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
+import { NewsLibRouteService } from '../screens/news-lib-route.service';
+import { OrgSelectLibRouteService } from '../screens/org-select-lib-route.service';
+import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
+import { MobileMenuState } from '../states/route-enums';
+import { MobileFacade } from './mobile.facade';
+import type { MobileTabId } from './tab-labels';
+
+export interface MobileFooterView {
+  /** None in the settings, for one. */
+  readonly selected?: MobileTabId;
+}
+
+export interface MobileFooterEvent {
+  readonly type: MobileTabId;
+}
+
+const tabOf: Partial<Record<MobileMenuState, MobileTabId>> = {
+  [MobileMenuState.POST_COMMON]: 'posts',
+  [MobileMenuState.DIRECTORY]: 'directory',
+  [MobileMenuState.ORG]: 'org',
+  [MobileMenuState.ORG_SELECT]: 'org',
+  [MobileMenuState.INBOX]: 'inbox',
+  [MobileMenuState.AGENDA]: 'agenda',
+};
+
+@Injectable()
+export class MobileFooterViewModel {
+  private readonly menu = inject(MenuFacade);
+  private readonly place = inject(MenuService);
+  private readonly login = inject(LoginService);
+  private readonly news = inject(NewsLibRouteService);
+  private readonly directory = inject(DirectoryLibRouteService);
+  private readonly home = inject(HomeLibRouteService);
+  private readonly inbox = inject(InboxLibRouteService);
+  private readonly agenda = inject(AgendaLibRouteService);
+  private readonly networks = inject(OrgSelectLibRouteService);
+  private readonly signin = inject(LoginSigninLibRouteService);
+
+  /** Nothing where the screen wants no tabs, or needs their room. */
+  readonly view: Observable<MobileFooterView | undefined> = combineLatest([
+    this.menu.mobile,
+    inject(MobileFacade).footerState,
+    inject(VirtualKeyboardService).isVisible,
+    inject(BreakpointObserver).observe('(height <= 350px)'),
+  ]).pipe(
+    map(([state, { isShown }, isTyping, isLow]) => (isShown && !isTyping && !isLow.matches ? { selected: tabOf[state] } : undefined)),
+  );
+
+  constructor() {
+    void this.place.initNetworkMenuIfNecessary();
+  }
+
+  async handle({ type }: MobileFooterEvent): Promise<void> {
+    const [orgId, state] = await firstValueFrom(combineLatest([this.place.orgId, this.menu.mobile]));
+    switch (type) {
+      case 'posts':
+        return orgId ? this.news.gotoCommonList(orgId) : this.withAccount(() => this.networks.openMobile());
+      case 'directory':
+        return this.withAccount(() => this.directory.gotoList());
+      case 'org':
+        if (state === MobileMenuState.ORG_SELECT) return;
+        return orgId ? this.home.gotoHome(orgId) : this.withAccount(() => this.networks.openMobile());
+      case 'inbox':
+        return this.withAccount(() => this.inbox.gotoRedirect());
+      case 'agenda':
+        return this.withAccount(() => this.agenda.gotoCalendarAll());
+    }
+  }
+
+  /** Visitors are asked to log in instead. */
+  private async withAccount(go: () => Promise<void>): Promise<void> {
+    await (this.login.isLoggedIn() ? go() : this.signin.gotoLoginEmail());
+  }
+}

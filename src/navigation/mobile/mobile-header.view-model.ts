@@ -1,0 +1,92 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import type { StatusBarStyle } from '@core/phone-shell/ios-status-bar.service';
+import { LoginService } from '@core/session/login.service';
+import { AccountService } from '@repositories/account/account.service';
+import { personPhoto } from '@repositories/org-profile/person';
+import { isDark } from '@ui-kit/theme/dark-mode';
+import { UIRouter } from '@uirouter/angular';
+import { BehaviorSubject, combineLatest, firstValueFrom, map, type Observable, of } from 'rxjs';
+import { HistoryRouteService } from '../history/history-route.service';
+import { HistoryService } from '../history/history.service';
+import { CurrentNetworkService } from '../menu/current-network.service';
+import { MenuFacade } from '../menu/menu.facade';
+import { homeScreens, HomeLibRouteService } from '../screens/home-lib-route.service';
+import { OrgSelectLibRouteService } from '../screens/org-select-lib-route.service';
+import type { RouteInstance } from '../states/route-state';
+import type { HeaderBarEvent, HeaderBarView } from './header-bar.component';
+import { goBackMobileHeaderButton } from './mobile-header-button';
+import { MobileFacade, type MobileHeaderEvent } from './mobile.facade';
+import { plainHeader, screenTitle } from './plain-header';
+
+export interface MobileHeaderView {
+  readonly bar: HeaderBarView;
+  readonly statusBar: StatusBarStyle;
+  readonly isMenuOpen: boolean;
+}
+
+export type MobileHeaderAction = HeaderBarEvent | { readonly type: 'CLOSE_MENU' };
+
+@Injectable()
+export class MobileHeaderViewModel {
+  private readonly mobile = inject(MobileFacade);
+  private readonly menu = inject(MenuFacade);
+  private readonly history = inject(HistoryService);
+  private readonly historyRoutes = inject(HistoryRouteService);
+  private readonly home = inject(HomeLibRouteService);
+  private readonly networks = inject(OrgSelectLibRouteService);
+  private readonly isLoggedIn = inject(LoginService).isLoggedIn();
+  private readonly isMenuOpen = new BehaviorSubject(false);
+
+  readonly view: Observable<MobileHeaderView> = combineLatest({
+    described: this.mobile.headerConfig,
+    route: this.menu.routeInstance,
+    network: inject(CurrentNetworkService).network,
+    userPhoto: this.isLoggedIn ? inject(AccountService).account.pipe(map((account) => personPhoto(account ?? {}, true))) : of(undefined),
+    isMenuOpen: this.isMenuOpen,
+    isDark,
+  }).pipe(
+    map(({ described, route, network, userPhoto, isMenuOpen, isDark }) => {
+      const config = described ?? plainHeader(route?.state);
+      const bar: HeaderBarView = {
+        ...config,
+        screen: route,
+        title: config.title ?? screenTitle(route?.state),
+        leftButtons: [...(config.showGoBackButton ? [goBackMobileHeaderButton()] : []), ...(config.leftButtons ?? [])],
+        network: config.showNetworkSwitcher ? { ...network, canSwitch: this.isLoggedIn } : undefined,
+        userPhoto: config.showUserProfileButton ? userPhoto : undefined,
+      };
+      return { bar, isMenuOpen, statusBar: isDark || config.backgroundStyle === 'FIELD' ? 'LIGHT_CONTENT' : 'DARK_CONTENT' };
+    }),
+  );
+
+  /** The header is made before the first screen of its frame. Later screens are made by a hook of the router, which this one precedes. */
+  constructor() {
+    this.mobile.reset();
+    const stop = inject(UIRouter).transitionService.onSuccess({ entering: true }, () => this.mobile.reset(), { priority: 1 });
+    inject(DestroyRef).onDestroy(() => stop());
+  }
+
+  async handle(event: MobileHeaderAction): Promise<void> {
+    switch (event.type) {
+      case 'PRESS':
+        return this.press(event.pressed);
+      case 'CHOOSE_NETWORK':
+        return this.networks.openMobile();
+      case 'CLOSE_MENU':
+        return this.isMenuOpen.next(false);
+    }
+  }
+
+  private async press(event: MobileHeaderEvent): Promise<void> {
+    const config = await firstValueFrom(this.mobile.headerConfig);
+    this.mobile.reportClick(event);
+    if (event.type === 'profile') this.isMenuOpen.next(true);
+    if (event.type === 'goBack' && config?.handleGoBackButton !== false) await this.goBack(this.history.current());
+  }
+
+  /** Whoever has begun somewhere in an event comes to its home: the app's own home may be the very screen that is left. */
+  private goBack(from?: RouteInstance): Promise<void> {
+    const orgId = from?.state === homeScreens.home.phone ? undefined : from?.networkOrgId();
+    return orgId && !this.history.parent() ? this.home.gotoHome(orgId) : this.historyRoutes.up();
+  }
+}
