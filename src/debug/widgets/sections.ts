@@ -16,6 +16,7 @@ import { MenusSection } from './menus.section';
 import { OrganiserFieldsSection } from './organiser-fields.section';
 import { PanelsSection } from './panels.section';
 import { PhoneSection } from './phone.section';
+import { PeopleSection } from './people.section';
 import { RowsSection } from './rows.section';
 import { SearchSection } from './search.section';
 import { TimesSection } from './times.section';
@@ -30,6 +31,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: "Tags and organisers' fields", component: OrganiserFieldsSection },
   { title: 'Search', component: SearchSection },
   { title: 'Controls', component: ControlsSection },
+  { title: 'People and stars', component: PeopleSection },
   { title: 'Charts', component: ChartsSection },
   { title: 'Phone frame', component: PhoneSection },
   { title: 'Icons', component: IconsSection },
