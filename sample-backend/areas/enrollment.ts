@@ -2,7 +2,7 @@ import { CheckInResolution, enrollmentApi } from '../../src/repositories/enrollm
 import { ownerOfEmail } from '../accounts';
 import { attendeesOf, capacityOf, changeSeat, enroll, leave } from '../enrolling';
 import { pageOf, recordsIn } from '../entities';
-import { rightsOf } from '../event-access';
+import { checkOrganiser, rightsOf } from '../event-access';
 import { personId } from '../people';
 import { findPerson, maySee, showPerson } from '../people-access';
 import { Caller, on, refuse } from '../protocol';
@@ -64,13 +64,15 @@ on(enrollmentApi.list, ['LOGIN'], ({ orgId, eventId, cursor, limit }, caller) =>
 });
 
 on(enrollmentApi.add, ['LOGIN'], ({ orgId, eventId, profileId, isLocal }, caller) => {
-  const session = hostedSession(caller, orgId, eventId);
+  checkOrganiser(caller, orgId);
+  const session = visibleSession(caller, orgId, eventId);
   changeSeat(caller, session, findPerson(caller, orgId, profileId).profileId, { state: 'ENROLLED', isLocal });
   return {};
 });
 
 on(enrollmentApi.remove, ['LOGIN'], ({ orgId, eventId, profileId }, caller) => {
   const session = hostedSession(caller, orgId, eventId);
+  if (session.enrollment !== 'SPEAKER_KICK') checkOrganiser(caller, orgId);
   if (hasSeat(caller.world, eventId, profileId)) leave(caller, session, profileId);
   return {};
 });
@@ -97,7 +99,8 @@ function countCheckIns(caller: Caller, session: Session): number {
 
 on(enrollmentApi.checkIn, ['LOGIN'], ({ orgId, eventId, force, ...who }, caller) => {
   const { world, backend } = caller;
-  const session = hostedSession(caller, orgId, eventId);
+  checkOrganiser(caller, orgId);
+  const session = visibleSession(caller, orgId, eventId);
   const person = findPerson(caller, orgId, 'profileId' in who ? who.profileId : holderOf(caller, orgId, who.code));
   const { profileId } = person;
   const profile = showPerson(caller, person, 'page');

@@ -93,6 +93,15 @@ describe('the attendees of a session', () => {
     expect([names(), list?.localCount]).toEqual(['a,b,c,d', 10]);
   });
 
+  it('take back a change that failed, also when the list cannot be read either', () => {
+    post.mockReturnValueOnce(page(['a'])).mockReturnValue({ success: false });
+    listen();
+    attendees.add(id, 'b', true);
+    attendees.add(id, 'a', false);
+    attendees.remove(id, 'a');
+    expect([names(), list?.localCount, list?.remoteCount]).toEqual(['a', 10, 5]);
+  });
+
   it('keep a change when a list arrives that was read before it', () => {
     const answer = new Subject<object>();
     post

@@ -16,6 +16,7 @@ import { EnrollmentService } from './enrollment.service';
 export interface Attendee {
   readonly profileId: string;
   readonly isLocal: (course: Course) => boolean;
+  readonly isCheckedIn: boolean;
 }
 
 interface ListFields {
@@ -111,20 +112,28 @@ export class LectureAttendeeListService {
 
   /** Puts somebody into a list that is there already, or takes them out. */
   change(orgEventId: OrgEventId, profileId: string, json?: AttendeeJson): void {
+    this.replace(orgEventId, profileId, json && attendee(json));
+  }
+
+  private replace(orgEventId: OrgEventId, profileId: string, by?: Attendee): void {
     const list = this.lists.value.get(orgEventId);
     if (!list) return;
     const others = list.array.filter((it) => it.profileId !== profileId);
-    const array = json ? [...others, attendee(json)] : others;
+    const array = by ? [...others, by] : others;
     const added = (isLocal: boolean) => countOf(array, isLocal) - countOf(list.array, isLocal);
     this.put(orgEventId, { array, localCount: list.localCount + added(true), remoteCount: list.remoteCount + added(false) });
   }
 
-  /** Shows the change at once. After a refusal, the list shows again what the backend has. */
+  /** Shows the change at once. After a failure it is taken back, and the backend is asked what it has. */
   private follow<R extends string>(answer: Observable<Reply<object, R>>, orgEventId: OrgEventId, profileId: string, json?: AttendeeJson) {
+    const before = this.lists.value.get(orgEventId)?.array.find((it) => it.profileId === profileId);
     const change = () => this.change(orgEventId, profileId, json);
     change();
     // Meanwhile a list may have come that was read before the change.
-    return followMutation(answer, change, () => this.reloadList(orgEventId));
+    return followMutation(answer, change, () => {
+      this.replace(orgEventId, profileId, before);
+      this.reloadList(orgEventId);
+    });
   }
 
   private refresh(ids: readonly OrgEventId[]): void {
@@ -140,8 +149,8 @@ export class LectureAttendeeListService {
 
 const emptyList = { date: new Date(0), array: [], status: 'INITIAL', localCount: 0, remoteCount: 0, hiddenCount: 0 } as const;
 
-function attendee({ profileId, isLocal = false }: AttendeeJson): Attendee {
-  return { profileId, isLocal: (course) => isOnSite(course, isLocal) };
+function attendee({ profileId, isLocal = false, checkInCount }: AttendeeJson): Attendee {
+  return { profileId, isLocal: (course) => isOnSite(course, isLocal), isCheckedIn: !!checkInCount };
 }
 
 function countOf(attendees: readonly Attendee[], isLocal: boolean): number {
