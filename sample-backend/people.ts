@@ -83,8 +83,14 @@ function person(i: number, isSpeaker: boolean, isPhony: boolean): Person {
     country: pick(countries, i),
     locationSource: { EN_US: pick(words.towns, i) },
     ...(isSpeaker && { bioSource: texts(bio.en, bio.de) }),
+    ...(isSpeaker && i % 3 < 2 && { ratings: ratingsOf(i) }),
     note: isPhony ? 'Prefers to be called.' : '',
   };
+}
+
+/** Three to five stars, from a few of the others. */
+function ratingsOf(i: number): Person['ratings'] {
+  return Object.fromEntries(list(4 + (i % 9), (k) => [`person${i + 1 + k}`, pick([1, 0.8, 1, 0.6, 0.8], i + k)] as const));
 }
 
 /** In which the towns are. */

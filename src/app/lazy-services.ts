@@ -2,11 +2,13 @@ import { inject, Injector, Provider } from '@angular/core';
 import { ATTENDANCE, Attendance } from '@core/analytics/attendance';
 import { log } from '@core/log/logger';
 import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/interceptors';
+import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
 
 /** Services that lower code asks for by a token, and that are loaded when first used. */
 export const lazyServices: Provider[] = [
   { provide: ERROR_NOTIFICATION, useFactory: lazyErrorNotification },
   { provide: ATTENDANCE, useFactory: lazyAttendance },
+  { provide: SPEAKER_RATING_DIALOG, useFactory: lazySpeakerRatingDialog },
 ];
 
 export const loadErrorNotification = () => import('@ui-kit/error-notification/error-notification.service');
@@ -26,4 +28,10 @@ function lazyAttendance(): Attendance {
   return {
     isLocal: (orgId) => import('@navigation/startup/session-services').then((m) => injector.get(m.AttendanceService).isLocal(orgId)),
   };
+}
+
+function lazySpeakerRatingDialog(): SpeakerRatingDialog {
+  const injector = inject(Injector);
+  const load = () => import('@features/programme/rating/speaker-rating-dialog.service');
+  return { open: (orgEventId) => load().then((m) => injector.get(m.SpeakerRatingDialogService).open(orgEventId)) };
 }

@@ -24,6 +24,7 @@ import { ParticipantLibRouteService } from '../screens/participant-lib-route.ser
 import { ProductLibRouteService } from '../screens/product-lib-route.service';
 import { ProgramLibRouteService } from '../screens/program-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
+import { SPEAKER_RATING_DIALOG } from './speaker-rating-dialog';
 
 /** Opens links to something in an event. */
 @Injectable({ providedIn: 'root' })
@@ -32,6 +33,7 @@ export class OrgLinkService {
   private readonly errors = inject(ErrorNotificationService);
   private readonly enrollments = inject(EnrollmentService);
   private readonly scroll = inject(OrgAdminHelpAnchorScrollService);
+  private readonly speakerRating = inject(SPEAKER_RATING_DIALOG);
 
   private readonly availableMenu = inject(AvailableOrgMenuService);
   private readonly initialMenu = inject(InitialOrgMenuRouteService);
@@ -101,6 +103,7 @@ export class OrgLinkService {
     await this.program.gotoDetail(id);
     if (actionTarget === 'ENROLL') await this.errors.follow(this.enrollments.enroll(chatId, true));
     if (actionTarget === 'UNENROLL') await this.errors.follow(this.enrollments.unenroll(chatId));
+    if (actionTarget === 'RATE_SPEAKERS') await this.speakerRating.open(id);
   }
 
   private chatWith(profileId: string): ChatId {

@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import { SpeakerRatingDialogViewModel } from './speaker-rating-dialog.view-model';
+import { SpeakerRatingComponent } from './speaker-rating.component';
+
+/** The speakers of a session, each with their stars. */
+@Component({
+  selector: 'kiv-rating-lib-speaker-rating-dialog',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [CloseDialogButtonComponent, LoadErrorComponent, MatDialogContent, MatDialogTitle, PersonComponent, SpeakerRatingComponent],
+  providers: [SpeakerRatingDialogViewModel],
+  templateUrl: './speaker-rating-dialog.component.html',
+  styleUrl: './speaker-rating-dialog.component.scss',
+})
+export class SpeakerRatingDialogComponent {
+  protected readonly dialog = inject(MatDialogRef);
+  protected readonly viewModel = inject(SpeakerRatingDialogViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+}

@@ -1,0 +1,97 @@
+import { inject, Injectable } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import type { PersonView } from '@ui-kit/people/person.component';
+import { BehaviorSubject, combineLatest, filter, lastValueFrom, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { makeSpeakerRatingState, maxStars, type SpeakerRatingEvent, type SpeakerRatingState } from './speaker-rating-state';
+
+export interface SpeakerRatingItemView {
+  readonly orgProfileId: OrgProfileId;
+  readonly person: PersonView;
+  readonly speakerRating?: SpeakerRatingState;
+}
+
+export interface SpeakerRatingDialogView {
+  /** Absent while they are loaded. */
+  readonly speakers?: readonly SpeakerRatingItemView[];
+  /** What could not be read, and may be there at another try. */
+  readonly failed: readonly OrgProfileId[];
+}
+
+export type SpeakerRatingDialogEvent = SpeakerRatingEvent | { readonly type: 'RETRY'; readonly failed: readonly OrgProfileId[] };
+
+const loading: SpeakerRatingDialogView = { failed: [] };
+
+@Injectable()
+export class SpeakerRatingDialogViewModel {
+  private readonly profiles = inject(OrgProfileService);
+  private readonly registration = inject(OrgAnonRegistrationService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly dialog = inject(MatDialogRef);
+  private readonly orgEventId = inject<OrgEventId>(MAT_DIALOG_DATA);
+  private readonly orgId = this.orgEventId.orgId;
+
+  /** The stars that the user has chosen, until the backend has answered for them. */
+  private readonly unsaved = new BehaviorSubject<ReadonlyMap<OrgProfileId, number>>(new Map());
+
+  private readonly speakers = inject(EventLectureService)
+    .lectureModel(this.orgEventId, true)
+    .pipe(
+      filter((lecture) => !!lecture && !lecture.isSpecialNetwork()),
+      map((lecture) => lecture!.speakers.map((profileId) => OrgProfileId.make(this.orgId, profileId))),
+      switchMap((ids) => this.profiles.orgProfileModelArray(ids, true)),
+    );
+
+  readonly view: Observable<SpeakerRatingDialogView> = combineLatest([
+    inject(OrganizationService).organizationModel(this.orgId, true),
+    of(this.orgId).pipe(inject(OrgAccessPermissionsService).orgAnonConfigOrFalse()),
+    this.speakers,
+    this.unsaved,
+  ]).pipe(
+    map(([organization, visitor, profiles, unsaved]) => {
+      if (!organization || !profiles.every((it) => !!it)) return loading;
+      const speakers = profiles
+        .filter((it) => it.isNormal())
+        .map((person) => {
+          const { orgProfileId } = person;
+          const saved = makeSpeakerRatingState(person, organization, visitor);
+          return { orgProfileId, person, speakerRating: saved && { ...saved, own: unsaved.get(orgProfileId) ?? saved.own } };
+        });
+      return { speakers, failed: profiles.filter((it) => it.isSpecialNetwork()).map((it) => it.orgProfileId) };
+    }),
+    startWith(loading),
+  );
+
+  handle(event: SpeakerRatingDialogEvent): void {
+    switch (event.type) {
+      case 'RATE_SPEAKER': {
+        const isSaving = this.unsaved.value.has(event.orgProfileId);
+        this.unsaved.next(new Map(this.unsaved.value).set(event.orgProfileId, event.stars));
+        if (!isSaving) void this.save(event.orgProfileId);
+        return;
+      }
+      case 'REGISTER_ANON':
+        this.dialog.close();
+        return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
+      case 'RETRY':
+        return this.profiles.reload(event.failed);
+    }
+  }
+
+  /** One call at a time for a speaker, so that the last choice is the one that stays. It goes on when the dialog has closed. */
+  private async save(id: OrgProfileId): Promise<void> {
+    const stars = this.unsaved.value.get(id)!;
+    const { status } = await lastValueFrom(this.profiles.rateSpeaker(id, stars / maxStars));
+    if (this.unsaved.value.get(id) !== stars) return this.save(id);
+
+    this.unsaved.next(new Map([...this.unsaved.value].filter(([other]) => other !== id)));
+    if (status === 'ERROR')
+      await this.errors.showErrorPopup($localize`:@@rating_lib.error.not_saved:Your rating could not be saved. Please try again.`);
+  }
+}
