@@ -1,3 +1,8 @@
+import { participantScreens } from '@navigation/screens/participant-lib-route.service';
 import type { ScreenViews } from '@navigation/screens/screen';
 
-export const programmeViews: readonly ScreenViews[] = [];
+const attendeeSelect = () => import('./attendees/select/attendee-select-page.component').then((m) => m.AttendeeSelectPageComponent);
+
+export const programmeViews: readonly ScreenViews[] = [
+  [participantScreens.attendeeSelect, { desktop: attendeeSelect, phone: attendeeSelect }],
+];

@@ -66,6 +66,12 @@ export class ProgramLibRouteService {
     return this.screens.open(programScreens.detail, orgId, eventId);
   }
 
+  /** From a screen that is done with, to which going back is not to lead. */
+  returnToDetail({ orgId, eventId }: OrgEventId): Promise<void> {
+    const state = this.device.isPhone ? programScreens.detail.phone : programScreens.detail.desktop;
+    return this.screens.goTo(state.name, state.params(orgId, eventId), { location: 'replace' });
+  }
+
   /** On a desktop it is part of the lecture's screen. */
   gotoChat(orgEventId: OrgEventId): Promise<void> {
     const { orgId, eventId } = orgEventId;

@@ -1,0 +1,48 @@
+import type { AttendeeList } from '@repositories/enrollment/lecture-attendee-list.service';
+import { constrainedCourse } from '@repositories/lecture/lecture-fields';
+import { Course } from '@repositories/organization/course';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+
+export interface AttendeeCountRow {
+  readonly label: string;
+  readonly count: string;
+  /** It counts those on site. */
+  readonly isLocal: boolean;
+  /** The user may add to them. */
+  readonly showButton: boolean;
+}
+
+/** How many attend a session, in each of its ways. Where some of them are hidden, only organisers are told. */
+export function makeAttendeeCountView(
+  { iAmAdmin, course: ofEvent }: Pick<OrganizationModel, 'iAmAdmin' | 'course'>,
+  lecture: { readonly course: Course },
+  list: AttendeeList,
+): readonly AttendeeCountRow[] {
+  const { hiddenCount, capacity } = list;
+  if (hiddenCount && !iAmAdmin) return [];
+
+  const course = constrainedCourse(lecture, ofEvent);
+  const { local, remote } = countsOf(list);
+  const row = (label: string, count: number | string, isLocal: boolean, showButton = iAmAdmin) => ({
+    label,
+    count: `${count}`,
+    isLocal,
+    showButton,
+  });
+  const ofSeats = (count: number) => (capacity ? `${count} / ${capacity}` : count);
+  const rows =
+    course === Course.HYBRID
+      ? [
+          row($localize`:@@program_lib.lecture.attendee_count_local:Attending on-site:`, ofSeats(local), true),
+          row($localize`:@@program_lib.lecture.attendee_count_remote:online:`, remote, false),
+        ]
+      : [row($localize`:@@program_lib.lecture.attendee_count:Attending:`, ofSeats(local + remote), course === Course.ON_PREMISE)];
+  return hiddenCount ? [...rows, row($localize`:@@program_lib.lecture.attendee_count_hidden:Hidden:`, hiddenCount, true, false)] : rows;
+}
+
+/** The backend's counts, made to add up to the people in the list once all of it is there. */
+function countsOf({ array: { length }, localCount: local, remoteCount: remote, isLoading }: AttendeeList) {
+  if (isLoading || local + remote === length) return { local, remote };
+  if (local < 1 && remote > 1) return { local, remote: length };
+  return { local: Math.max(0, length - remote), remote };
+}

@@ -1,0 +1,54 @@
+import { CdkScrollable } from '@angular/cdk/scrolling';
+import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, untracked } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import type { OrgEventId } from '@core/ids/org-ids';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
+import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { AttendeeCountComponent } from './attendee-count.component';
+import { AttendeeListViewModel, type AttendeeRow } from './attendee-list.view-model';
+
+/** Who attends a session. The rows scroll with the `cdkScrollable` around them; without one, by themselves. */
+@Component({
+  selector: 'kiv-lecture-participant-lib-attendee-list',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    AttendeeCountComponent,
+    EmptyStateComponent,
+    LoadErrorComponent,
+    MatIcon,
+    MatIconButton,
+    PersonComponent,
+    SearchInputComponent,
+    TagComponent,
+    VirtualScrollForDirective,
+    VirtualScrollViewportComponent,
+  ],
+  providers: [AttendeeListViewModel],
+  templateUrl: './attendee-list.component.html',
+  styleUrl: './attendee-list.component.scss',
+  host: { tabindex: '-1' },
+})
+export class AttendeeListComponent {
+  readonly orgEventId = input.required<OrgEventId>();
+
+  protected readonly viewModel = inject(AttendeeListViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly scroller = inject(CdkScrollable, { optional: true })?.getElementRef().nativeElement;
+  protected readonly idOf = (row: AttendeeRow) => row.orgProfileId;
+
+  constructor() {
+    effect(() => {
+      const orgEventId = this.orgEventId();
+      untracked(() => this.viewModel.handle({ type: 'SHOW', orgEventId }));
+    });
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    this.viewModel.removed.pipe(takeUntilDestroyed()).subscribe(() => element.focus({ preventScroll: true }));
+  }
+}

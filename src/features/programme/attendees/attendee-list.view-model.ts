@@ -1,0 +1,197 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { searchWords } from '@core/values/search-text';
+import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
+import { CheckInResolution } from '@repositories/enrollment/enrollment.api';
+import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
+import { LectureCheckInService } from '@repositories/enrollment/lecture-check-in.service';
+import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import {
+  BehaviorSubject,
+  combineLatest,
+  filter,
+  firstValueFrom,
+  map,
+  type Observable,
+  ReplaySubject,
+  startWith,
+  Subject,
+  switchMap,
+} from 'rxjs';
+import { type AttendeeCountRow, makeAttendeeCountView } from './attendee-count-view';
+import { AttendeeSelectDialogService } from './select/attendee-select-dialog.service';
+import { attendanceBadge, type SessionAttendees, SessionAttendeesService } from './session-attendees.service';
+
+export interface AttendeeRow {
+  readonly orgProfileId: OrgProfileId;
+  readonly person: PersonView;
+  readonly badge?: PersonBadge;
+  readonly isCheckedIn: boolean;
+}
+
+export interface AttendeeListView {
+  readonly counts: readonly AttendeeCountRow[];
+  /** Absent while they are loaded. */
+  readonly rows?: readonly AttendeeRow[];
+  readonly searchText: string;
+  readonly words: readonly string[];
+  /** How many the user does not get to see, unless the counts say so. */
+  readonly hiddenCount: number;
+  /** The user may remove attendees, and check them in. */
+  readonly canManage: boolean;
+  /** A tap on a row asks what to do, as a phone has no room for all buttons. */
+  readonly hasMenu: boolean;
+  readonly hasFailed: boolean;
+}
+
+export type AttendeeListEvent =
+  | { readonly type: 'SHOW'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'SEARCH'; readonly text: string }
+  | { readonly type: 'RETRY' }
+  | { readonly type: 'ADD'; readonly isLocal: boolean }
+  | { readonly type: 'OPEN' | 'REMOVE' | 'CHECK_IN' | 'MENU'; readonly row: AttendeeRow };
+
+const loading: AttendeeListView = {
+  counts: [],
+  searchText: '',
+  words: [],
+  hiddenCount: 0,
+  canManage: false,
+  hasMenu: false,
+  hasFailed: false,
+};
+
+/** Why somebody was not let in. */
+const refusals = {
+  [CheckInResolution.WAITLISTED]: $localize`:@@check_in_lib.attendee_popup.waitlist:On waitlist`,
+  [CheckInResolution.NOT_ENROLLED]: $localize`:@@check_in_lib.attendee_popup.not_registered:Not registered`,
+  [CheckInResolution.OVER_CAPACITY]: $localize`:@@check_in_lib.attendee_popup.over_cap:Session beyond capacity`,
+};
+
+@Injectable()
+export class AttendeeListViewModel {
+  private readonly session = inject(SessionAttendeesService);
+  private readonly lists = inject(LectureAttendeeListService);
+  private readonly checkIns = inject(LectureCheckInService);
+  private readonly choice = inject(AttendeeSelectDialogService);
+  private readonly participants = inject(ParticipantLibRouteService);
+  private readonly device = inject(DeviceDetectService);
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly sheets = inject(ActionSheetService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly toasts = inject(ToastService);
+
+  private orgEventId!: OrgEventId;
+  private readonly shown = new ReplaySubject<OrgEventId>(1);
+  private readonly searchText = new BehaviorSubject('');
+  private readonly removals = new Subject<void>();
+
+  readonly view: Observable<AttendeeListView> = this.shown.pipe(
+    switchMap((orgEventId) =>
+      combineLatest([this.session.attendees(orgEventId), this.searchText]).pipe(
+        map(([attendees, searchText]) => this.show(attendees, searchText)),
+        startWith(loading),
+      ),
+    ),
+  );
+  /** A row has gone, and with it the button that had the focus. */
+  readonly removed: Observable<void> = this.removals;
+
+  handle(event: AttendeeListEvent): void {
+    switch (event.type) {
+      case 'SHOW':
+        this.orgEventId = event.orgEventId;
+        this.searchText.next('');
+        return this.shown.next(event.orgEventId);
+      case 'SEARCH':
+        return this.searchText.next(event.text);
+      case 'RETRY':
+        return this.lists.reloadList(this.orgEventId);
+      case 'ADD':
+        return this.choice.open({ orgEventId: this.orgEventId, isLocal: event.isLocal });
+      case 'OPEN':
+        return void this.participants.gotoDetail(event.row.orgProfileId);
+      case 'REMOVE':
+        return this.remove(event.row);
+      case 'CHECK_IN':
+        return void this.checkIn(event.row);
+      case 'MENU':
+        return this.sheet(event.row);
+    }
+  }
+
+  private show({ organization, lecture, course, list, people, hasFailed }: SessionAttendees, searchText: string): AttendeeListView {
+    const { iAmAdmin } = organization;
+    const words = searchWords(searchText);
+    const counts = hasFailed && !people.length ? [] : makeAttendeeCountView(organization, lecture, list);
+    const rows = people
+      .filter(({ profile }) => words.every((word) => profile.searchStr.includes(word)))
+      .map((it) => ({
+        orgProfileId: it.profile.orgProfileId,
+        person: it.profile,
+        badge: attendanceBadge(it, course),
+        isCheckedIn: iAmAdmin && it.isCheckedIn,
+      }));
+    const hiddenCount = counts.length ? 0 : list.hiddenCount;
+    return { counts, rows, searchText, words, hiddenCount, canManage: iAmAdmin, hasMenu: iAmAdmin && this.device.isPhone, hasFailed };
+  }
+
+  private sheet(row: AttendeeRow): void {
+    this.sheets.builder
+      .title($localize`:@@program_lib.attendee.menu.title:Select action`)
+      .addAction({ label: $localize`:@@program_lib.attendee.menu.open:View profile`, icon: 'kiv-contact', event: 'OPEN' })
+      .addAction({
+        label: $localize`:@@program_lib.attendee.menu.check_in:Check-in to session`,
+        icon: 'kiv-checkin-circle',
+        event: 'CHECK_IN',
+      })
+      .addCancel($localize`:@@confirmation_dialog.cancel:Cancel`)
+      .open()
+      .subscribe((type) => this.handle({ type, row }));
+  }
+
+  private remove({ orgProfileId, person: { fullName } }: AttendeeRow): void {
+    const { orgEventId } = this;
+    const failure = $localize`:@@program_lib.attendee.remove.error:${fullName}:NAME: could not be removed. Please try again.`;
+    this.dialogs
+      .open({
+        title: $localize`:@@program_lib.attendee.remove.title:Remove this attendee?`,
+        text: $localize`:@@program_lib.attendee.remove.text:${fullName}:NAME: will no longer have a seat in this session.`,
+        cancelButton: { label: $localize`:@@confirmation_dialog.cancel:Cancel` },
+        submitButton: {
+          label: $localize`:@@program_lib.attendee.remove.submit:Remove attendee`,
+          action: 'continue',
+          kind: 'danger',
+          run: () =>
+            this.lists.remove(orgEventId, orgProfileId.profileId).pipe(map(({ status }) => (status === 'ERROR' ? failure : undefined))),
+        },
+        clickOutsideToClose: true,
+        closeOnNavigation: true,
+      })
+      .pipe(filter((action) => action === 'continue'))
+      .subscribe(() => {
+        this.lists.reloadList(orgEventId); // the seat may have gone to somebody who was waiting
+        this.removals.next();
+      });
+  }
+
+  private async checkIn({ orgProfileId: { profileId }, person: { fullName } }: AttendeeRow): Promise<void> {
+    const data = { orgEventId: this.orgEventId, profileId };
+    const answer = firstValueFrom(
+      this.checkIns.checkInState.pipe(filter((it) => (it.status === 'SUCCESS' || it.status === 'ERROR') && it.data === data)),
+    );
+    this.checkIns.checkIn(data);
+    const state = await answer;
+    this.checkIns.checkInReset();
+
+    const failure = $localize`:@@program_lib.attendee.check_in.error:${fullName}:NAME: could not be checked in.`;
+    if (state.status !== 'SUCCESS') return this.errors.showErrorPopup(failure);
+    if (state.resolution !== CheckInResolution.CHECKED_IN) return this.errors.showErrorPopup(failure, refusals[state.resolution]);
+    void this.toasts.simple($localize`:@@program_lib.attendee.check_in.done:${fullName}:NAME: is checked in.`);
+  }
+}

@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import type { RowRange } from '@ui-kit/virtual-scroll/row-layout';
+import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
+import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { type AttendeeSelectRow, AttendeeSelectViewModel } from './attendee-select.view-model';
+
+/** The participants of the event, of whom an organiser ticks those who attend. The dialog or page around it has the view model. */
+@Component({
+  selector: 'kiv-lecture-participant-lib-attendee-select',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    EmptyStateComponent,
+    LoadErrorComponent,
+    MatButton,
+    MatIcon,
+    PersonComponent,
+    SearchInputComponent,
+    TagComponent,
+    VirtualScrollForDirective,
+    VirtualScrollViewportComponent,
+  ],
+  templateUrl: './attendee-select.component.html',
+  styleUrl: './attendee-select.component.scss',
+})
+export class AttendeeSelectComponent {
+  protected readonly viewModel = inject(AttendeeSelectViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly idOf = (row: AttendeeSelectRow) => row.profileId;
+
+  protected loadMoreAtEnd({ end }: RowRange): void {
+    const view = this.view();
+    if (view?.isLoading && end === view.rows.length) this.viewModel.handle({ type: 'LOAD_MORE' });
+  }
+}
