@@ -29,6 +29,7 @@ import { ScreenService } from '../screens/screen.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 import { OrgNetworkMenuState } from '../states/network-menu-state';
 import { HyperlinkService } from './hyperlink.service';
+import { SPEAKER_RATING_DIALOG } from './speaker-rating-dialog';
 
 interface Situation {
   readonly isLoggedIn?: boolean;
@@ -61,6 +62,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false
     LoginActionService,
     LoginSigninLibRouteService,
     OnboardLibRouteService,
+    SPEAKER_RATING_DIALOG,
   ];
   const model = { isNormal: () => true, isSpecialExists: () => false, ...event };
   const token = encodeHyperlink(action, 'x'.repeat(43));
@@ -145,6 +147,7 @@ describe('HyperlinkService', () => {
     [{ ...lecture, actionTarget: 'INFO' }, session],
     [{ ...lecture, actionTarget: 'ENROLL' }, [...session, { add: { chatIdArray: [seat], isLocal: true }, confirmed: false }]],
     [{ ...lecture, actionTarget: 'UNENROLL' }, [...session, { remove: [seat], confirmed: false }]],
+    [{ ...lecture, actionTarget: 'RATE_SPEAKERS' }, [...session, 'open', OrgEventId.make('expo', 'talk')]],
     [{ ...meeting, actionTarget: 'STATUS' }, ['/agenda/event/:eventId', 'lunch']],
     [{ ...meeting, actionTarget: 'RSVP_MAYBE' }, ['lunch', 'Reply.MAYBE', '/inbox/chat/:chatId', 'EVENT-lunch']],
     [
