@@ -4,5 +4,13 @@ import type { ScreenViews } from '@navigation/screens/screen';
 const attendeeSelect = () => import('./attendees/select/attendee-select-page.component').then((m) => m.AttendeeSelectPageComponent);
 
 export const programmeViews: readonly ScreenViews[] = [
+  [
+    programScreens.list,
+    {
+      desktop: () => import('./list/program-list.component').then((m) => m.ProgramListComponent),
+      phone: () => import('./list/mobile-program-list.component').then((m) => m.MobileProgramListViewComponent),
+    },
+  ],
+
   [participantScreens.attendeeSelect, { desktop: attendeeSelect, phone: attendeeSelect }],
 ];

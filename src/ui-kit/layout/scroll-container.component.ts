@@ -47,6 +47,14 @@ export class ScrollContainerComponent {
     );
   }
 
+  /** Brings something in the row to its middle. Unlike `scrollIntoView` it leaves the page around it where it is. */
+  reveal(selector: string): void {
+    const viewport = this.viewport().nativeElement;
+    const middle = ({ left, width }: DOMRect) => left + width / 2;
+    const element = viewport.querySelector(selector);
+    if (element) viewport.scrollBy({ left: middle(element.getBoundingClientRect()) - middle(viewport.getBoundingClientRect()) });
+  }
+
   protected updateArrows(): void {
     const { scrollLeft, clientWidth, scrollWidth } = this.viewport().nativeElement;
     this.isAtStart.set(scrollLeft < 1);

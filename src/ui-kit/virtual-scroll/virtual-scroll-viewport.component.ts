@@ -28,6 +28,9 @@ import { VirtualScrollForDirective } from './virtual-scroll-for.directive';
 /** Finds the row to scroll to: `true`, or the pixels of it that are to be above the window. The first row that is not `false` counts. */
 export type PositionQuery<T> = (row: T) => boolean | number;
 
+/** The very top, also of the page around the list. */
+export const scrollToTop: PositionQuery<unknown> = () => -Infinity;
+
 /**
  * A long list of which only the rows near the window are in the page. It fills its flex parent, which needs a limited height.
  *
@@ -199,10 +202,10 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     this.top.set(edge === 'start' ? 0 : Infinity);
   }
 
-  /** A query waits until there is a row that it finds. */
+  /** A query waits until there is a row that it finds, and until it is known how much of the page lies above the list. */
   private scrollToQuery(): void {
     const query = this.query();
-    if (!query) return;
+    if (!query || (this.scroller() && !this.height())) return;
     const layout = this.layout();
     for (const [index, { row }] of layout.rows.entries()) {
       const offset = query(row);

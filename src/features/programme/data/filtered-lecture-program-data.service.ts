@@ -5,7 +5,7 @@ import { searchWords } from '@core/values/search-text';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { LectureProgramDataService, ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
-import { combineLatest, filter, map, Observable, of, shareReplay, switchMap } from 'rxjs';
+import { BehaviorSubject, combineLatest, filter, map, Observable, of, shareReplay, switchMap } from 'rxjs';
 import { LectureSearchScorer } from './lecture-search-scorer';
 import { programFilterPredicate } from './program-filter-predicate';
 import { ProgramFilterFacade } from './program-filter.facade';
@@ -25,6 +25,7 @@ export class FilteredLectureProgramDataService {
   private readonly programs = inject(LectureProgramDataService);
   private readonly favorites = inject(FavoriteService);
   private readonly lookup = inject(ProgramLookupService);
+  private readonly attempts = new BehaviorSubject<void>(undefined);
 
   readonly allProgramData: Observable<ProgramData> = this.ofOrg((orgId) => this.programs.programData(orgId, this.lectures.userList(orgId)));
   readonly allDays: Observable<ProgramDays> = this.allProgramData.pipe(map(programDays));
@@ -55,10 +56,14 @@ export class FilteredLectureProgramDataService {
     ),
   );
 
+  /** Asks again for whatever could not be loaded. */
+  retry(): void {
+    this.attempts.next();
+  }
+
   private ofOrg<T>(select: (orgId: string) => Observable<T>): Observable<T> {
-    return this.filters.orgId.pipe(
-      filter((orgId) => orgId !== undefined),
-      switchMap(select),
+    return combineLatest([this.filters.orgId.pipe(filter((orgId) => orgId !== undefined)), this.attempts]).pipe(
+      switchMap(([orgId]) => select(orgId)),
       shareReplay({ bufferSize: 1, refCount: true }),
     );
   }

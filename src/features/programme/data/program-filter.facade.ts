@@ -7,6 +7,8 @@ import { BehaviorSubject, distinctUntilChanged, map, Observable } from 'rxjs';
 /** The whole programme, or what is still to come of it. */
 export type MultiDaySelection = 'ALL' | 'UPCOMING';
 
+export type FilterDay = Day | MultiDaySelection;
+
 export type FilterKind = 'tags' | 'formats' | 'topics' | 'rooms';
 
 /** The keys that are ticked, of each kind. A kind without any admits every session. */
@@ -23,7 +25,7 @@ interface ProgramFilterState {
   readonly searchQuery: string;
   readonly isMobileSearchShown: boolean;
   readonly onlyFavorites: boolean;
-  readonly filterDay?: Day | MultiDaySelection;
+  readonly filterDay?: FilterDay;
   readonly filterTagState: ProgramFilterTagState;
   readonly filterExpansion: Readonly<Record<FilterKind, boolean>>;
   readonly leftMenuFilter: LeftMenuFilter;
@@ -76,7 +78,7 @@ export class ProgramFilterFacade {
     this.update({ onlyFavorites });
   }
 
-  setFilterDay(filterDay?: Day | MultiDaySelection): void {
+  setFilterDay(filterDay?: FilterDay): void {
     this.update({ filterDay });
   }
 

@@ -1,0 +1,63 @@
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { LocaleService } from '@core/locale/locale.service';
+import { DayFormatService } from '@core/time/day-format.service';
+import { Day } from '@core/time/day.api';
+import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
+import type { FilterDay, MultiDaySelection } from '../data/program-filter.facade';
+import { CalendarDaysPopupComponent } from './calendar-days-popup.component';
+import type { CalendarDaysView, ProgramCalendarDayFormat } from './calendar-days-view';
+
+const rangeLabels: Readonly<Record<MultiDaySelection, string>> = {
+  ALL: $localize`:@@lecture_list_lib.calendar_days.all:All`,
+  UPCOMING: $localize`:@@lecture_list_lib.calendar_days.upcoming:Upcoming`,
+};
+
+/** What a button says beside the day of the month. */
+const captions: Readonly<Record<ProgramCalendarDayFormat, Intl.DateTimeFormatOptions>> = {
+  SAME_MONTH: { weekday: 'short' },
+  SAME_YEAR: { month: 'short' },
+  NOT_SAME_YEAR: { month: 'short', year: '2-digit' },
+};
+
+/** A strip with a button for each day, and a calendar to reach any day. */
+@Component({
+  selector: 'kiv-lecture-list-lib-program-calendar-days',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [CalendarDaysPopupComponent, ConnectOverlayDirective, MatIcon, ScrollContainerComponent],
+  templateUrl: './calendar-days.component.html',
+  styleUrl: './calendar-days.component.scss',
+})
+export class CalendarDaysComponent {
+  readonly view = input.required<CalendarDaysView>();
+  readonly dayChange = output<FilterDay>();
+
+  private readonly locale = inject(LocaleService).acceptLanguage();
+  private readonly strip = viewChild.required(ScrollContainerComponent);
+  private readonly caption = computed(() => new Intl.DateTimeFormat(this.locale, captions[this.view().format]));
+  private readonly selectedKey = computed(() => String(this.view().selected));
+
+  protected readonly dayFormat = inject(DayFormatService);
+  protected readonly rangeLabels = rangeLabels;
+  protected readonly selectedDay = computed(() => {
+    const { selected } = this.view();
+    return selected instanceof Day ? selected : undefined;
+  });
+  protected readonly buttons = computed(() =>
+    this.view().days.map((day) => ({
+      day,
+      number: String(day.day).padStart(2, '0'),
+      caption: this.caption().format(day.startDate()),
+      title: this.dayFormat.formatDayWithWeekday(day),
+      isSelected: day.key === this.selectedDay()?.key,
+    })),
+  );
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.selectedKey();
+      this.strip().reveal('.selected');
+    });
+  }
+}

@@ -1,0 +1,15 @@
+import type { ProgramDisplay } from '@repositories/organization/lecture-config';
+import type { FilterDay, FilterKind, ProgramFilterTagState } from '../data/program-filter.facade';
+
+/** What the controls around a programme ask for. */
+export type ProgramFilterEvent =
+  | { readonly type: 'SEARCH_TEXT'; readonly query: string }
+  | { readonly type: 'TOGGLE_MOBILE_SEARCH'; readonly isSearchShown: boolean }
+  | { readonly type: 'SET_ONLY_FAVORITES'; readonly onlyFavorites: boolean }
+  | { readonly type: 'SELECT_DAY'; readonly day: FilterDay }
+  | { readonly type: 'SET_FILTERS'; readonly filters: Partial<ProgramFilterTagState> }
+  | { readonly type: 'EXPAND_FILTER_GROUP'; readonly kind: FilterKind; readonly expanded: boolean }
+  | { readonly type: 'RESET_FILTERS' }
+  | { readonly type: 'SHOW_ALL' }
+  | { readonly type: 'SELECT_TIMEZONE'; readonly orgId: string; readonly timezone: string }
+  | { readonly type: 'SELECT_PROGRAM_DISPLAY'; readonly orgId: string; readonly selection: ProgramDisplay };

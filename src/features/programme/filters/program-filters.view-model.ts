@@ -1,0 +1,132 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { TimezoneService } from '@core/time/timezone.service';
+import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import { RoomService } from '@repositories/room/room.service';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  merge,
+  type Observable,
+  startWith,
+  Subject,
+  switchMap,
+  take,
+  throttleTime,
+} from 'rxjs';
+import { FilteredLectureProgramDataService } from '../data/filtered-lecture-program-data.service';
+import { ProgramFilterFacade } from '../data/program-filter.facade';
+import { calendarDaysView, type CalendarDaysView } from './calendar-days-view';
+import type { ProgramFilterEvent } from './program-filter-event';
+import { quickFilterButtonsView, type QuickFilterButtonsView } from './quick-filter-buttons-view';
+import { timezoneSwitcherView, type TimezoneSwitcherView } from './timezone-switcher-view';
+import { type FilterGroup, filterGroups } from './tree-filters-view';
+
+/** While the user types, the programme follows so often. */
+const SEARCH_PAUSE_MS = 700;
+
+export interface ProgramFiltersView {
+  /** What stands in the search field; the programme may be a moment behind. */
+  readonly searchText: string;
+  readonly isSearchShown: boolean;
+  readonly onlyFavorites: boolean;
+  readonly isAnyFilterApplied: boolean;
+  readonly groups: readonly FilterGroup[];
+  readonly calendarDays?: CalendarDaysView;
+  readonly quickFilters?: QuickFilterButtonsView;
+  readonly timezone?: TimezoneSwitcherView;
+}
+
+/** The controls around a programme: a part of the view model of each screen that shows it. */
+@Injectable()
+export class ProgramFiltersViewModel {
+  private readonly filters = inject(ProgramFilterFacade);
+  private readonly programme = inject(FilteredLectureProgramDataService);
+  private readonly rooms = inject(RoomService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly routes = inject(ProgramLibRouteService);
+  private readonly localTimezone = inject(TimezoneService).local().olsonName;
+  private readonly typed = new Subject<string>();
+
+  private readonly org = this.programme.allProgramData.pipe(
+    map(({ org }) => org),
+    distinctUntilChanged(),
+  );
+  private readonly roomList = this.filters.orgId.pipe(
+    filter(Boolean),
+    switchMap((orgId) => this.rooms.list(orgId, true)),
+  );
+
+  readonly view: Observable<ProgramFiltersView> = combineLatest({
+    searchText: merge(this.filters.searchQuery.pipe(take(1)), this.typed),
+    isSearchShown: this.filters.isMobileSearchShown,
+    onlyFavorites: this.filters.onlyFavorites,
+    isAnyFilterApplied: this.filters.isAnyFilterApplied,
+    groups: combineLatest([this.org, this.roomList, this.filters.filterTagState, this.filters.filterExpansion]).pipe(
+      map(([org, rooms, ticked, expansion]) => filterGroups(org, rooms.array, ticked, expansion)),
+      startWith([]),
+    ),
+    calendarDays: combineLatest([this.programme.allDays, this.filters.filterDay]).pipe(
+      map(([days, choice]) => calendarDaysView(days, choice)),
+      startWith(undefined),
+    ),
+    quickFilters: combineLatest([this.org, this.filters.filterTagState]).pipe(
+      map(([org, { tags }]) => quickFilterButtonsView(org, tags)),
+      startWith(undefined),
+    ),
+    timezone: this.programme.allProgramData.pipe(
+      map((data) => timezoneSwitcherView(data, this.localTimezone)),
+      startWith(undefined),
+    ),
+  });
+
+  constructor() {
+    this.typed
+      .pipe(
+        distinctUntilChanged((a, b) => a.trim() === b.trim()),
+        throttleTime(SEARCH_PAUSE_MS, undefined, { leading: true, trailing: true }),
+        takeUntilDestroyed(),
+      )
+      .subscribe((query) => this.filters.setSearchQuery(query));
+  }
+
+  handle(event: ProgramFilterEvent): void {
+    switch (event.type) {
+      case 'SEARCH_TEXT':
+        return this.search(event.query);
+      case 'TOGGLE_MOBILE_SEARCH':
+        return this.filters.setIsMobileSearchShown(event.isSearchShown);
+      case 'SET_ONLY_FAVORITES':
+        return this.filters.setOnlyFavorites(event.onlyFavorites);
+      case 'SELECT_DAY':
+        return this.filters.setFilterDay(event.day);
+      case 'SET_FILTERS':
+        return this.filters.setFilterTagState(event.filters);
+      case 'EXPAND_FILTER_GROUP':
+        return this.filters.setFilterExpansion({ [event.kind]: event.expanded });
+      case 'RESET_FILTERS':
+        return this.filters.resetFilterTagState();
+      case 'SHOW_ALL':
+        return this.showAll();
+      case 'SELECT_TIMEZONE':
+        return this.time.setTimezone(event.timezone, event.orgId);
+      case 'SELECT_PROGRAM_DISPLAY':
+        return void this.routes.gotoProgramDisplay(event.orgId, event.selection);
+    }
+  }
+
+  private search(query: string): void {
+    this.typed.next(query);
+    if (!query) this.filters.setSearchQuery(''); // a cleared field does not wait for the pause to end
+  }
+
+  private showAll(): void {
+    this.search('');
+    this.filters.resetFilterTagState();
+    this.filters.setOnlyFavorites(false);
+    this.filters.setFilterDay('ALL');
+  }
+}

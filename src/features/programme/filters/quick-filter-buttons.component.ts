@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
+import { ChipsModule } from '@ui-kit/material/chips';
+import type { QuickFilterButtonsView } from './quick-filter-buttons-view';
+
+/** The sets of tags that the organisers have put together. A second press takes a set back. */
+@Component({
+  selector: 'kiv-lecture-list-lib-quick-filter-buttons',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ChipsModule, ScrollContainerComponent],
+  template: `
+    <kiv-horizontal-scroll-lib-scroll-container>
+      <mat-chip-listbox aria-label="Quick filters" i18n-aria-label="@@lecture_list_lib.quick_filter_buttons.label">
+        @for (button of view().buttons; track $index) {
+          <mat-chip-option
+            [title]="button.label"
+            [selected]="button.isSelected"
+            (selectionChange)="$event.isUserInput && filterClick.emit($event.selected ? button.tags : [])"
+          >
+            {{ button.label }}
+          </mat-chip-option>
+        }
+      </mat-chip-listbox>
+    </kiv-horizontal-scroll-lib-scroll-container>
+  `,
+  styleUrl: './quick-filter-buttons.component.scss',
+})
+export class QuickFilterButtonsComponent {
+  readonly view = input.required<QuickFilterButtonsView>();
+  /** The tags to filter by. */
+  readonly filterClick = output<readonly string[]>();
+}

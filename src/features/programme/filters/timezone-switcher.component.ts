@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TimezoneService } from '@core/time/timezone.service';
+import type { ProgramFilterEvent } from './program-filter-event';
+import type { TimezoneSwitcherView } from './timezone-switcher-view';
+
+/** Says by whose clock the programme is shown, and switches to the other. */
+@Component({
+  selector: 'kiv-lecture-list-lib-timezone-switcher',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton],
+  template: `
+    <span role="status">
+      @if (view().isLocal) {
+        <ng-container i18n="@@program_lib.list.program_list_view.device_time">Device time ({{ zone() }})</ng-container>
+      } @else {
+        <ng-container i18n="@@program_lib.list.program_list_view.local_event_time">Local event time ({{ zone() }})</ng-container>
+      }
+    </span>
+    @if (view().other; as timezone) {
+      <button matButton (click)="action.emit({ type: 'SELECT_TIMEZONE', orgId: view().orgId, timezone })" i18n="@@switch">Switch</button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: baseline;
+      color: var(--mv-muted);
+      font: var(--mv-body-s);
+    }
+
+    // It takes the room of its word.
+    button {
+      margin: -10px -10px -10px 0;
+    }
+  `,
+})
+export class TimezoneSwitcherComponent {
+  readonly view = input.required<TimezoneSwitcherView>();
+  readonly action = output<ProgramFilterEvent>();
+
+  private readonly timezones = inject(TimezoneService);
+  protected readonly zone = computed(() => this.timezones.abbreviationNow({ olsonName: this.view().selected }));
+}

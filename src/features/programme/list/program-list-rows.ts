@@ -1,0 +1,46 @@
+import type { Day } from '@core/time/day.api';
+import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import { makeUpcomingProgramItemViewModel, type UpcomingProgramItemViewModel } from '../card/lecture-card-view';
+
+export type ProgramListRow = DayRow | CardRow;
+
+export interface DayRow {
+  readonly itemType: 'DATE_HEADER';
+  readonly id: string;
+  readonly day: Day;
+  /** The first heading has the time zone beside it. */
+  readonly isFirst: boolean;
+}
+
+export class CardRow {
+  readonly itemType = 'CARD';
+  readonly id: string;
+  private view?: UpcomingProgramItemViewModel;
+
+  constructor(
+    private readonly item: ProgramItem,
+    private readonly data: ProgramData,
+    /** Whether it begins, or ends, the sheet of its day. */
+    readonly isFirst: boolean,
+    readonly isLast: boolean,
+  ) {
+    this.id = item.lecture.orgEventId.toString();
+  }
+
+  /** Made when the row is first drawn: of thousands, only a dozen are. */
+  get card(): UpcomingProgramItemViewModel {
+    const { org, referenceDate, ownProfile, orgAccessPermissions } = this.data;
+    return (this.view ??= makeUpcomingProgramItemViewModel(this.item, org, referenceDate, ownProfile, orgAccessPermissions));
+  }
+}
+
+/** The sessions under the days on which they begin. */
+export function programListRows(items: readonly ProgramItem[], data: ProgramData): readonly ProgramListRow[] {
+  const days = items.map(({ localized }) => localized.startDay);
+  return items.flatMap((item, i): ProgramListRow | ProgramListRow[] => {
+    const day = days[i]!;
+    const card = new CardRow(item, data, !days[i - 1]?.equals(day), !days[i + 1]?.equals(day));
+    // The first heading stays the same row when another time zone changes its day, and so keeps the focus.
+    return card.isFirst ? [{ itemType: 'DATE_HEADER', id: i ? day.toString() : 'first-day', day, isFirst: !i }, card] : card;
+  });
+}

@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
+import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
+import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
+import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
+import { VendorCardTickerComponent } from '../../exhibitors/ticker/vendor-card-ticker.component';
+import { CalendarDaysComponent } from '../filters/calendar-days.component';
+import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
+import { ProgramFiltersViewModel } from '../filters/program-filters.view-model';
+import { QuickFilterButtonsComponent } from '../filters/quick-filter-buttons.component';
+import { TreeFiltersComponent } from '../filters/tree-filters.component';
+import { ProgramListViewModel } from './program-list.view-model';
+import { SessionRowsComponent } from './session-rows.component';
+
+/** The programme on a desktop: the list between its filters and the sponsors. */
+@Component({
+  selector: 'kiv-program-lib-list-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    BackgroundPictureDirective,
+    CalendarDaysComponent,
+    CenterContainerComponent,
+    ContentContainerComponent,
+    MatIcon,
+    MatIconButton,
+    ProgramDisplayToggleComponent,
+    QuickFilterButtonsComponent,
+    SearchInputComponent,
+    SessionRowsComponent,
+    SidebarContainerComponent,
+    SlideToggleModule,
+    TreeFiltersComponent,
+    VendorCardTickerComponent,
+  ],
+  providers: [ProgramFiltersViewModel, ProgramListViewModel],
+  templateUrl: './program-list.component.html',
+  styleUrl: './program-list.component.scss',
+})
+export class ProgramListComponent {
+  protected readonly viewModel = inject(ProgramListViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+}
