@@ -1,4 +1,5 @@
 import { participantScreens } from '@navigation/screens/participant-lib-route.service';
+import { programScreens } from '@navigation/screens/program-lib-route.service';
 import type { ScreenViews } from '@navigation/screens/screen';
 
 const attendeeSelect = () => import('./attendees/select/attendee-select-page.component').then((m) => m.AttendeeSelectPageComponent);
@@ -11,6 +12,5 @@ export const programmeViews: readonly ScreenViews[] = [
       phone: () => import('./list/mobile-program-list.component').then((m) => m.MobileProgramListViewComponent),
     },
   ],
-
   [participantScreens.attendeeSelect, { desktop: attendeeSelect, phone: attendeeSelect }],
 ];
