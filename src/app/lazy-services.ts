@@ -3,12 +3,14 @@ import { ATTENDANCE, Attendance } from '@core/analytics/attendance';
 import { log } from '@core/log/logger';
 import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/interceptors';
 import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
+import { START_SESSION_FEATURES } from '@navigation/startup/autostart';
 
 /** Services that lower code asks for by a token, and that are loaded when first used. */
 export const lazyServices: Provider[] = [
   { provide: ERROR_NOTIFICATION, useFactory: lazyErrorNotification },
   { provide: ATTENDANCE, useFactory: lazyAttendance },
   { provide: SPEAKER_RATING_DIALOG, useFactory: lazySpeakerRatingDialog },
+  { provide: START_SESSION_FEATURES, useFactory: lazySessionFeatures },
 ];
 
 export const loadErrorNotification = () => import('@ui-kit/error-notification/error-notification.service');
@@ -34,4 +36,9 @@ function lazySpeakerRatingDialog(): SpeakerRatingDialog {
   const injector = inject(Injector);
   const load = () => import('@features/programme/rating/speaker-rating-dialog.service');
   return { open: (orgEventId) => load().then((m) => injector.get(m.SpeakerRatingDialogService).open(orgEventId)) };
+}
+
+function lazySessionFeatures(): () => void {
+  const injector = inject(Injector);
+  return () => void import('@features/programme/participation/watch-enrollments').then((m) => m.watchEnrollments(injector));
 }

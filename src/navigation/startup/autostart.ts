@@ -1,4 +1,4 @@
-import { inject, Injector } from '@angular/core';
+import { inject, InjectionToken, Injector } from '@angular/core';
 import { AppStartupCountAnalyticsService } from '@core/analytics/app-startup-count-analytics.service';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { listenToPush } from '@core/messages/incoming-message.service';
@@ -14,6 +14,9 @@ import { BootLockService } from './boot-lock.service';
 import { CustomUrlStartupWatchService } from './custom-url-startup-watch.service';
 import { LoginChangePopupService } from './login-change-popup.service';
 import { UniversalLinkStartupWatchService } from './universal-link-startup-watch.service';
+
+/** Starts what features do on every screen of a session. */
+export const START_SESSION_FEATURES = new InjectionToken<() => void>('START_SESSION_FEATURES');
 
 /** What runs for as long as the page lives, in the order in which it starts. Each line only starts something, and waits for nothing. */
 export function autostart(): void {
@@ -39,6 +42,7 @@ export function autostart(): void {
 async function startSession(injector: Injector): Promise<void> {
   const services = await import('./session-services');
   void injector.get(services.BootstrapService).start();
+  injector.get(START_SESSION_FEATURES)();
   injector.get(services.OrgRouteGuardService).watchForChanges();
   injector.get(services.ApplyOrgThemeService).watchOrgId();
   injector.get(services.CurrentNetworkService).followIcon();

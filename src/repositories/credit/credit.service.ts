@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { MessageType } from '@core/messages/message-type.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import type { Changes, JsonOf } from '../organization/json-fields';
@@ -34,12 +35,18 @@ export type CreditConfigModel = ModelOf<CreditConfigStore>;
 /** The credits that an event gives to its participants. */
 @Injectable({ providedIn: 'root' })
 export class CreditService {
+  private readonly http = inject(HttpApiCallService);
   private readonly credits = inject(CreditStore);
   private readonly configs = inject(CreditConfigStore);
 
   /** The user's own. */
   credit(orgId: string, load: boolean): Observable<CreditModel | undefined> {
     return this.credits.creditModel(orgId, load);
+  }
+
+  /** What the user may spend on seats, asked anew: right after a change, `credit` still tells what was before. Answers once. */
+  enrollmentBudgetNow(orgId: string): Observable<BudgetJson | undefined> {
+    return this.http.post(creditApi.read, { orgId }).pipe(map((reply) => (reply.success ? reply.credit.enrollment : undefined)));
   }
 
   config(orgId: string, load: boolean): Observable<CreditConfigModel | undefined> {

@@ -1,0 +1,40 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { log } from '@core/log/logger';
+import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
+import type { EnrollmentConfirmationRequest } from '@repositories/enrollment/enrollment.api';
+import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
+import { concatMap, filter, map, repeat, take } from 'rxjs';
+
+/** Puts the backend's questions about seats to the user, wherever they are, one after the other. */
+@Injectable({ providedIn: 'root' })
+export class EnrollmentConfirmationRequestWatchService {
+  private readonly enrollments = inject(EnrollmentService);
+  private readonly errors = inject(ERROR_NOTIFICATION);
+  private readonly injector = inject(Injector);
+
+  watchForChanges(): void {
+    this.enrollments.confirmationRequests
+      .pipe(
+        map(([first]) => first),
+        filter((request) => !!request),
+        take(1),
+        concatMap(async (request) => {
+          if (await this.ask(request)) this.enrollments.confirmEnrollmentRequest(request);
+          else this.enrollments.declineEnrollmentRequest(request);
+        }),
+        repeat(),
+      )
+      .subscribe();
+  }
+
+  private async ask(request: EnrollmentConfirmationRequest): Promise<boolean> {
+    try {
+      const { EnrollmentConfirmationDialogService } = await import('./confirmation/enrollment-confirmation-dialog.service');
+      return await this.injector.get(EnrollmentConfirmationDialogService).openDialog(request);
+    } catch (error) {
+      log.error('cannot ask about a seat:', request.requestType, error);
+      this.errors.showGenericErrorPopup();
+      return false;
+    }
+  }
+}

@@ -1,0 +1,64 @@
+import { inject, Injectable } from '@angular/core';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { ChatType } from '@core/ids/chat-id';
+import { SECOND } from '@core/time/time-units';
+import type { BudgetJson } from '@repositories/credit/credit.api';
+import { CreditService } from '@repositories/credit/credit.service';
+import { EnrollmentResolution } from '@repositories/enrollment/enrollment.api';
+import { EnrollmentService, EnrollmentUpdate } from '@repositories/enrollment/enrollment.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { buffer, debounceTime, filter, map, Observable, of, switchMap, timeout } from 'rxjs';
+
+type Result = Extract<EnrollmentUpdate, { readonly status: 'SUCCESS' }>;
+
+/** Changes that follow each other within so many milliseconds are one deed. */
+const BURST = 150;
+
+/** Tells the user what has become of their seats, whoever or whatever has changed them. */
+@Injectable({ providedIn: 'root' })
+export class EnrollmentNoticeService {
+  private readonly updates = inject(EnrollmentService).lastUpdate;
+  private readonly credits = inject(CreditService);
+  private readonly toasts = inject(ToastService);
+  private readonly errors = inject(ErrorNotificationService);
+
+  watchForChanges(): void {
+    this.updates
+      .pipe(filter((update) => update.status === 'ERROR'))
+      .subscribe((failure) => void this.errors.showErrorPopup(linkErrorText(failure)));
+
+    const results = this.updates.pipe(filter((update) => update.status === 'SUCCESS'));
+    results
+      .pipe(
+        buffer(results.pipe(debounceTime(BURST))),
+        // A new seat is the news, and not those that were left for it.
+        map((burst) => burst.find(({ resolution }) => resolution !== EnrollmentResolution.REMOVED) ?? burst[0]!),
+        switchMap((result) => this.budget(result).pipe(map((budget) => notice(result.resolution, budget)))),
+      )
+      .subscribe((text) => void this.toasts.simple(text));
+  }
+
+  private budget({ enrollment: { chatId }, resolution }: Result): Observable<BudgetJson | undefined> {
+    const isNamed = resolution === EnrollmentResolution.ENROLLED || resolution === EnrollmentResolution.INSUFFICIENT_CREDIT;
+    if (!isNamed || chatId.chatType !== ChatType.LECTURE) return of(undefined);
+    return this.credits.enrollmentBudgetNow(chatId.orgEventId().orgId).pipe(timeout({ first: 2 * SECOND, with: () => of(undefined) }));
+  }
+}
+
+function notice(resolution: EnrollmentResolution, { initial, remaining }: BudgetJson = {}): string {
+  switch (resolution) {
+    case EnrollmentResolution.ENROLLED:
+      return typeof initial === 'number' && typeof remaining === 'number'
+        ? $localize`:@@chat_overlay_lib.toast.added_to_calendar_credits:Added to calendar, ${remaining}:remaining: of ${initial}:initial: remaining`
+        : $localize`:@@chat_overlay_lib.toast.added_to_calendar_generic:Added to calendar`;
+    case EnrollmentResolution.WAITLIST:
+      return $localize`:@@chat_overlay_lib.toast.added_to_waitlist:Added to waitlist`;
+    case EnrollmentResolution.REMOVED:
+      return $localize`:@@chat_overlay_lib.toast.removed_from_calendar:Removed from calendar`;
+    case EnrollmentResolution.INSUFFICIENT_CREDIT:
+      return typeof initial === 'number'
+        ? $localize`:@@chat_overlay_lib.toast.insufficient_credits:You can only attend ${initial}:initial: sessions`
+        : $localize`:@@chat_overlay_lib.toast.insufficient_generic:Insufficient credit`;
+  }
+}
