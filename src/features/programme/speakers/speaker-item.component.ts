@@ -1,20 +1,14 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { PortraitComponent } from '@ui-kit/images/portrait.component';
+import { PersonComponent } from '@ui-kit/people/person.component';
 import type { SpeakerClickEvent, SpeakerItem } from './speaker-items';
 
 /** A speaker with picture, name and job, who can be opened. */
 @Component({
   selector: 'kiv-lecture-participant-lib-speaker-item',
-  imports: [PortraitComponent],
+  imports: [PersonComponent],
   template: `
     <button type="button" (click)="speakerClick.emit({ type: 'SPEAKER_CLICK', orgProfileId: speaker().orgProfileId })">
-      <mv-portrait [photo]="speaker().photo" />
-      <span class="words">
-        <span class="name">{{ speaker().name }}</span>
-        @if (speaker().secondLine; as secondLine) {
-          <span class="second-line" [title]="secondLine">{{ secondLine }}</span>
-        }
-      </span>
+      <mv-person [person]="{ photo: speaker().photo, fullName: speaker().name, secondLine: speaker().secondLine }" />
     </button>
   `,
   styleUrl: './speaker-item.component.scss',
