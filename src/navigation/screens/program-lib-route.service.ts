@@ -13,7 +13,7 @@ export const programScreens = {
   list: new Screen(OrgRouteState, 'program-lib.list', '/program/list', inProgram),
   table: new Screen(OrgRouteState, 'program-lib.table', '/program/table', inProgram),
   lineUp: new Screen(OrgRouteState, 'program-lib.line-up', '/program/line-up', inProgram),
-  detail: new Screen(OrgEventRouteState, 'program-lib.detail', '/program/lecture/:eventId', inProgram),
+  detail: new Screen(OrgEventRouteState, 'program-lib.detail', '/program/lecture/:eventId', { ...inProgram, follows: ['eventId'] }),
   chat: new Screen(OrgEventRouteState, 'program-lib.chat', '/program/chat/:eventId', inProgram),
   nowLive: new Screen(OrgRouteState, 'program-lib.now-live', '/program/now-live', {
     ...inOrg,

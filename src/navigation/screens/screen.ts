@@ -5,11 +5,14 @@ import type { StateDeclaration } from '../states/state-declaration';
 
 interface ScreenConfig extends RouteStateConfig {
   readonly title: string;
+  /** The parameters that its component follows by itself, through `MenuService`. When any other changes, it is created anew. */
+  readonly follows?: readonly string[];
 }
 
 /** A screen that exists twice: as state `ngx-<name>` for desktops, and as `mobile-ngx-<name>` for phones. */
 export class Screen<S extends RouteState = RouteState> {
   readonly title: string;
+  readonly follows: readonly string[];
   readonly desktop: S;
   readonly phone: S;
 
@@ -18,9 +21,10 @@ export class Screen<S extends RouteState = RouteState> {
     name: string,
     /** Below the address of the event, or of the app. */
     readonly url: string,
-    { title, ...config }: ScreenConfig,
+    { title, follows = [], ...config }: ScreenConfig,
   ) {
     this.title = title;
+    this.follows = follows;
     this.desktop = new Kind(`ngx-${name}`, config);
     this.phone = new Kind(`mobile-ngx-${name}`, config);
   }
@@ -55,12 +59,13 @@ export function screenStates(
 }
 
 /** The state, after the groups that the dots in its name stand for. */
-function screenState(mivora: RouteState, { url, title }: Screen, device: 'ngx-' | 'mobile-ngx-', load: LoadComponent): StateDeclaration[] {
+function screenState(mivora: RouteState, { url, title, follows }: Screen, device: 'ngx-' | 'mobile-ngx-', load: LoadComponent): StateDeclaration[] {
   const layout = `${device}${mivora.networkState === NetworkState.ORG ? 'org-' : ''}layout` as const;
   const [root = '', ...path] = mivora.name.split('.').slice(0, -1);
+  const params = Object.fromEntries(follows.map((name) => [name, { dynamic: true }]));
   return [
     { name: root, abstract: true, parent: layout },
     ...path.map((_, i) => ({ name: [root, ...path.slice(0, i + 1)].join('.'), abstract: true }) as const),
-    { mivora, url, data: { title }, views: { [`content@${layout}`]: load } },
+    { mivora, url, params, data: { title }, views: { [`content@${layout}`]: load } },
   ];
 }
