@@ -2,7 +2,8 @@ import type { FastifyInstance } from 'fastify';
 import type { ChannelMessageJson } from '../src/core/requests/call';
 import { sendPage } from './app-files';
 import type { Backend, Failure } from './backend';
-import { overview, terms } from './overview';
+import { outsidePages } from './outside-pages';
+import { overview } from './overview';
 import { companyLogo, cover, logo } from './pictures';
 import { changed } from './present';
 import { readToken, Refusal } from './protocol';
@@ -61,7 +62,7 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
       reply.type('image/svg+xml').send(draw(Number(params.number))),
     );
 
-  app.get('/terms', (_, reply) => sendPage(reply, terms));
+  for (const [name, page] of Object.entries(outsidePages)) app.get(`/${name}`, (_, reply) => sendPage(reply, page));
 
   /** Stands in for the push service: one message a line for as long as the page listens. */
   app.get('/push-stream', async ({ headers }, reply) => {

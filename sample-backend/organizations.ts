@@ -28,6 +28,7 @@ const fair: Partial<OrganizationJson> = {
   isSponsorEnabled: true,
   isLecturesEnabled: true,
   isHighlightEnabled: true,
+  isLectureSurveyEnabled: true,
   isParticipantsEnabled: true,
   isMatchesEnabled: true,
   isMeetEnabled: true,

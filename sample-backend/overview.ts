@@ -44,24 +44,6 @@ export function overview({ links, world, outbox }: Backend): string {
 </html>`;
 }
 
-/** Where the sample events lead for their terms and their privacy policy. */
-export const terms = `<!doctype html>
-<html lang="en">
-  <head>
-    <meta charset="utf-8" />
-    <meta name="viewport" content="width=device-width" />
-    <title>Terms of the sample events</title>
-  </head>
-  <body>
-    <main>
-      <h1>Terms and conditions</h1>
-      <p>These events do not take place.</p>
-      <h2 id="privacy">Privacy policy</h2>
-      <p>What you enter stays in the memory of this server.</p>
-    </main>
-  </body>
-</html>`;
-
 function table(heads: readonly string[], rows: readonly (readonly string[])[]): string {
   const head = heads.map((it) => `<th scope="col">${it}</th>`).join('');
   const body = rows.map((cells) => `<tr>${cells.map((it) => `<td>${it}</td>`).join('')}</tr>`).join('');

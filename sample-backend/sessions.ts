@@ -17,13 +17,14 @@ const at = (start: number) => ({ start, end: addMinutes(start, 45).getTime() });
 function special(time: Time, soon: number): readonly Partial<Session>[] {
   const tomorrow = (hour: number, minute = 0) => ({ period: at(time(1, hour, minute)) });
   return [
-    // 0: runs until the next one begins, and is streamed, as are the others on this stage.
+    // 0: runs until the next one begins, has a poll, and is streamed, as are the others on this stage.
     {
       period: at(soon - 2_700_000),
       speakers: ['sam', 'person0'],
       moderators: ['sam'],
       lectureVideo: 'ROOM_STREAM',
       orgIsHighlight: true,
+      orgSurveyUrl: '/sample/polls',
       partCollection: {
         parts: [
           { partId: 'opening', speakers: ['sam'], nameSource: { EN_US: 'Opening', DE_DE: 'Eröffnung' } },
@@ -36,6 +37,7 @@ function special(time: Time, soon: number): readonly Partial<Session>[] {
     // 2: is over, and can be watched.
     {
       period: at(time(-1, 16)),
+      backgroundImage: '/sample/pictures/1/cover.svg',
       lectureVideo: 'LECTURE_VOD',
       video: { kind: 'EMBED', url: '', urlSource: { EN_US: '/sample/terms', DE_DE: '/sample/terms' } },
     },

@@ -180,10 +180,16 @@ export function createWorld(size: WorldSize, now = Date.now()) {
   };
 }
 
+/** One room is on the event's own map, and one links to a page. */
+const places: Readonly<Record<string, Partial<RoomJson>>> = {
+  room0: { mapRef: { mapLayerId: 'ground', mapFeatureId: 'stage' } },
+  room1: { mapUrl: '/sample/directions' },
+};
+
 function room({ en, de, capacity }: (typeof words.rooms)[number], i: number): EntityRecord<RoomJson> {
   const id = `room${i}`;
   const nameSource = { EN_US: en, DE_DE: de };
-  return { id, orgId: 'expo', roomId: id, mtime: 0, order: i, capacity, nameSource, pubNameSource: nameSource };
+  return { id, orgId: 'expo', roomId: id, mtime: 0, order: i, capacity, nameSource, pubNameSource: nameSource, ...places[id] };
 }
 
 function byId<T extends { readonly id: string }>(records: readonly T[]): Map<string, T> {
