@@ -2,6 +2,7 @@ import { participantScreens } from '@navigation/screens/participant-lib-route.se
 import { programScreens } from '@navigation/screens/program-lib-route.service';
 import type { ScreenViews } from '@navigation/screens/screen';
 
+const detail = () => import('./detail/program-detail.component').then((m) => m.ProgramDetailViewComponent);
 const attendeeSelect = () => import('./attendees/select/attendee-select-page.component').then((m) => m.AttendeeSelectPageComponent);
 
 export const programmeViews: readonly ScreenViews[] = [
@@ -12,5 +13,6 @@ export const programmeViews: readonly ScreenViews[] = [
       phone: () => import('./list/mobile-program-list.component').then((m) => m.MobileProgramListViewComponent),
     },
   ],
+  [programScreens.detail, { desktop: detail, phone: detail }],
   [participantScreens.attendeeSelect, { desktop: attendeeSelect, phone: attendeeSelect }],
 ];

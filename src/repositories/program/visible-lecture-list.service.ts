@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { combineLatest, ignoreElements, map, merge, Observable, of, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilKeyChanged, ignoreElements, map, merge, Observable, of, switchMap } from 'rxjs';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
@@ -46,6 +46,22 @@ export class VisibleLectureListService {
 
   /** The given lectures, without those that need an invitation which the user does not have. */
   listArray(orgId: string, lectures: Lectures): VisibleLectures {
+    return this.withSeats(orgId, lectures).pipe(
+      map((items) => items.filter(({ lecture, invite }) => !!invite || !lecture.isInviteRequired)),
+    );
+  }
+
+  /** One lecture, whether the programme lists it or not. Seats come with the list of all: until that is there, this one is PARTIAL. */
+  single(lecture: LectureModel): VisibleLectures {
+    const { orgId } = lecture.getId();
+    const alone = this.lectures.list(orgId, true).pipe(
+      distinctUntilKeyChanged('status'),
+      map(({ status }) => new StatusArray([lecture], status === 'INITIAL' ? 'PARTIAL' : status)),
+    );
+    return this.withSeats(orgId, alone);
+  }
+
+  private withSeats(orgId: string, lectures: Lectures): VisibleLectures {
     return combineLatest([lectures, this.invitations(orgId), this.enrollments.lectureEnrollmentMap(orgId)]).pipe(
       map(([{ array, status }, invitations, enrollments]) => {
         const inviteById = new Map(invitations.array.map((invite) => [invite.getId(), invite]));
@@ -53,8 +69,7 @@ export class VisibleLectureListService {
           const id = lecture.getId();
           return { lecture, enrollment: enrollments.get(id), invite: inviteById.get(id) };
         });
-        const invited = items.filter(({ lecture, invite }) => invite || !lecture.isInviteRequired);
-        return new StatusArray(invited, combinedStatus(status, invitations.status));
+        return new StatusArray(items, combinedStatus(status, invitations.status));
       }),
     );
   }

@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { VendorSmallCardComponent } from '@features/exhibitors/small-card/vendor-small-card.component';
+import { ClampedMarkdownComponent } from '@ui-kit/markdown/clamped-markdown.component';
+import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
+import { SpeakerItemComponent } from '../../speakers/speaker-item.component';
+import { SpeakerRoleListComponent } from '../../speakers/speaker-role-list.component';
+import type { LectureDetailEvent, LectureDetailView } from '../lecture-detail-view';
+
+/** What a session is about, and who is behind it. */
+@Component({
+  selector: 'kiv-lecture-detail-lib-about',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    ClampedMarkdownComponent,
+    MatIcon,
+    RenderedMarkdownComponent,
+    SpeakerItemComponent,
+    SpeakerRoleListComponent,
+    VendorSmallCardComponent,
+  ],
+  templateUrl: './lecture-about.component.html',
+  styleUrl: './lecture-about.component.scss',
+})
+export class LectureAboutComponent {
+  readonly view = input.required<LectureDetailView>();
+  readonly action = output<LectureDetailEvent>();
+}

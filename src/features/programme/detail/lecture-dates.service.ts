@@ -1,0 +1,60 @@
+import { inject, Injectable } from '@angular/core';
+import { LocaleService } from '@core/locale/locale.service';
+import { localizePeriod } from '@core/time/localize';
+import { TimedPeriod } from '@core/time/period.api';
+import { TimeFormatService } from '@core/time/time-format.service';
+import { TimezoneService } from '@core/time/timezone.service';
+import { tzName, tzOffset } from '@date-fns/tz';
+import { isSameMonth, isSameYear } from 'date-fns';
+
+export interface LectureDetailDayView {
+  /** As much as tells the day from today: the weekday, the month, or month and year. */
+  readonly label: string;
+  readonly dayOfMonth: number;
+  readonly fullDate: string;
+}
+
+export interface LectureDateStat {
+  readonly times: string;
+  readonly day: string;
+  /** Absent where the event and the device have the same time. */
+  readonly timezone?: string;
+}
+
+/** Puts in words when a session is. */
+@Injectable({ providedIn: 'root' })
+export class LectureDatesService {
+  private readonly locale = inject(LocaleService).acceptLanguage();
+  private readonly deviceZone = inject(TimezoneService).local().olsonName;
+  private readonly times = inject(TimeFormatService);
+
+  /** Takes both dates by the clock of the programme's time zone. */
+  day(start: Date, today: Date): LectureDetailDayView {
+    const year = isSameYear(start, today) ? undefined : '2-digit';
+    return {
+      label: start.toLocaleDateString(this.locale, isSameMonth(start, today) ? { weekday: 'short' } : { month: 'short', year }),
+      dayOfMonth: start.getDate(),
+      fullDate: start.toLocaleDateString(this.locale, { dateStyle: 'full' }),
+    };
+  }
+
+  /** In the zone that the programme shows, and in that of the event if its clocks show another time. */
+  lines(period: TimedPeriod, shownZone: string, eventZone: string): readonly LectureDateStat[] {
+    const isElsewhere = !!eventZone && tzOffset(eventZone, period.start) !== tzOffset(this.deviceZone, period.start);
+    if (!isElsewhere) return [this.line(period, shownZone)];
+
+    const [there, here] = [tzName(eventZone, period.start, 'short'), tzName(shownZone, period.start, 'short')];
+    const atEvent = this.line(period, eventZone, $localize`:@@program_lib.lecture.onsiteEventTime:Local Event Time (${there}:ZONE:)`);
+    if (shownZone === eventZone) return [atEvent];
+    return [this.line(period, shownZone, $localize`:@@program_lib.lecture.localDeviceTime:Device time (${here}:ZONE:)`), atEvent];
+  }
+
+  private line(period: TimedPeriod, zone: string, timezone?: string): LectureDateStat {
+    const localized = localizePeriod(period, zone);
+    return {
+      times: this.times.formatTimes(localized),
+      day: localized.start.toLocaleDateString(this.locale, { dateStyle: 'long' }),
+      timezone,
+    };
+  }
+}

@@ -1,0 +1,154 @@
+import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { FormattedText } from '@core/values/formatted-text';
+import { VendorSmallCardView } from '@features/exhibitors/small-card/vendor-small-card.component';
+import { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
+import { constrainedCourse } from '@repositories/lecture/lecture-fields';
+import { LectureModel } from '@repositories/lecture/lecture.service';
+import { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
+import { Course } from '@repositories/organization/course';
+import { SpeakerSortOrder } from '@repositories/organization/lecture-config';
+import { VendorRole } from '@repositories/organization/vendor-role';
+import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import { VendorProjection } from '@repositories/vendor/vendor.service';
+import { LectureFormatView, LectureRoomView, makeLectureCardView, RoomClickEvent } from '../card/lecture-card-view';
+import { LectureActionEvent } from '../participation/lecture-action-event';
+import { LectureEnrollmentView, surveyButtonLabel } from '../participation/lecture-enrollment-view';
+import { makeSpeakerRoleList, sortSpeakerItems, SpeakerClickEvent, SpeakerItem, SpeakerRoleSection } from '../speakers/speaker-items';
+import { LectureDatesService, LectureDateStat, LectureDetailDayView } from './lecture-dates.service';
+
+export type LectureDetailEvent =
+  | LectureActionEvent
+  | RoomClickEvent
+  | SpeakerClickEvent
+  | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
+  | { readonly type: 'RATE_SPEAKERS'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'SET_FAVORITE'; readonly orgEventId: OrgEventId; readonly isFavorite: boolean };
+
+export interface LectureDetailView {
+  readonly orgEventId: OrgEventId;
+  readonly name: string;
+  readonly cover?: string;
+  readonly isLive: boolean;
+  readonly isCancelled: boolean;
+  readonly isFavorite: boolean;
+  readonly day: LectureDetailDayView;
+  readonly isOnSite: boolean;
+  readonly isOnline: boolean;
+  readonly format?: LectureFormatView;
+  readonly tags: readonly string[];
+  readonly stats: LectureStatsView;
+  /** Absent until the user's seat is known. */
+  readonly enrollment?: LectureEnrollmentView;
+  /** The survey that shows in a frame beside the session. Any other opens by a button of `enrollment`. */
+  readonly survey?: { readonly url: string; readonly label: string };
+  readonly isSpeakerRatingLive: boolean;
+  readonly showAttendeesTab: boolean;
+  readonly languages: string;
+  readonly topics: string;
+  readonly description: FormattedText;
+  readonly parts: readonly LecturePartView[];
+  readonly speakerRoleList: readonly SpeakerRoleSection[];
+  readonly vendors: readonly LectureVendorView[];
+}
+
+export interface LectureStatsView {
+  readonly dates: readonly LectureDateStat[];
+  readonly isLive: boolean;
+  readonly room?: LectureRoomView;
+  readonly checkIns?: { readonly text: string; readonly isOverCapacity: boolean };
+}
+
+export interface LecturePartView {
+  readonly partId: string;
+  readonly name: string;
+  readonly speakers: readonly SpeakerItem[];
+  readonly description: FormattedText;
+}
+
+export interface LectureVendorView extends VendorSmallCardView {
+  readonly orgVendorId: OrgVendorId;
+  readonly vendorRole: VendorRole;
+}
+
+/** What is read for the page of a session, besides what every view of the programme has. */
+export interface LectureDetails {
+  readonly profiles: readonly (OrgProfileProjection | undefined)[];
+  readonly vendors: readonly (VendorProjection | undefined)[];
+  readonly checkIns?: LectureCheckInCount;
+  readonly isFavorite?: boolean;
+  readonly languages: string;
+  /** How this device can show the survey, if at all. */
+  readonly surveyIn?: 'FRAME' | 'LINK';
+}
+
+export function makeLectureDetailView(
+  item: ProgramItem,
+  data: ProgramData,
+  details: LectureDetails,
+  dates: LectureDatesService,
+): LectureDetailView {
+  const { lecture } = item;
+  const { org, referenceDate, ownProfile, orgAccessPermissions: access } = data;
+  const surveyIn = org.isLectureSurveyEnabled ? details.surveyIn : undefined;
+  const card = makeLectureCardView(item, org, referenceDate, ownProfile, access, { hideSurveyButton: surveyIn !== 'LINK' });
+  const surveyUrl = surveyIn === 'FRAME' && lecture.orgSurveyUrl;
+  const isLive = !card.isCancelled && lecture.period.contains(referenceDate.now);
+  const hasBegun = !card.isCancelled && !referenceDate.isFuture(lecture.period.start);
+  const course = constrainedCourse(lecture, org.course);
+  const speakers = sortSpeakerItems(org.lectures.speakerSortOrder, lecture, details.profiles);
+  const ownProfileId = ownProfile && ownProfile.profileId;
+
+  return {
+    orgEventId: card.orgEventId,
+    name: card.name,
+    cover: lecture.backgroundImage ?? lecture.photo,
+    isLive,
+    isCancelled: card.isCancelled,
+    isFavorite: !!details.isFavorite,
+    day: dates.day(item.localized.start, data.localizedDate),
+    isOnSite: course !== Course.ONLINE,
+    isOnline: course !== Course.ON_PREMISE,
+    format: card.format,
+    tags: labelsOf(lecture.orgTags, org.tagLabels),
+    stats: {
+      dates: dates.lines(lecture.period, data.timezone, org.timezone),
+      isLive,
+      room: card.room,
+      checkIns: course === Course.ONLINE ? undefined : details.checkIns && checkInStat(details.checkIns),
+    },
+    enrollment: item.enrollment || !data.program.isLoading ? card.enrollment : undefined,
+    survey: surveyUrl ? { url: surveyUrl, label: surveyButtonLabel(surveyUrl) } : undefined,
+    isSpeakerRatingLive: org.isSpeakerRatingEnabled && hasBegun && speakers.some((it) => it.orgProfileId.profileId !== ownProfileId),
+    showAttendeesTab: access?.isAnonymous === false && (lecture.showAttendeeList || lecture.iAmSpeaker || org.iAmAdmin),
+    languages: details.languages,
+    topics: labelsOf(lecture.orgTopics, org.topicLabels).join(', '),
+    description: lecture.description,
+    parts: partViews(lecture, details.profiles),
+    speakerRoleList: makeSpeakerRoleList(speakers),
+    vendors: details.vendors.flatMap((vendor) => (vendor?.isNormal() ? vendorView(vendor) : [])),
+  };
+}
+
+/** A key without a label is one that the organisers have taken back. */
+function labelsOf(keys: readonly string[], labels: ReadonlyMap<string, string>): readonly string[] {
+  return keys.flatMap((key) => labels.get(key) ?? []);
+}
+
+function checkInStat({ checkIns, capacity }: LectureCheckInCount): LectureStatsView['checkIns'] {
+  return { text: capacity ? `${checkIns} / ${capacity}` : `${checkIns}`, isOverCapacity: !!capacity && checkIns > capacity };
+}
+
+function partViews({ partCollection, speakerRoles }: LectureModel, profiles: LectureDetails['profiles']): readonly LecturePartView[] {
+  return partCollection.parts
+    .filter(({ name }) => name)
+    .map(({ partId, name, description, speakers }) => ({
+      partId,
+      name,
+      description,
+      speakers: sortSpeakerItems(SpeakerSortOrder.MANUAL, { speakers, speakerRoles }, profiles),
+    }));
+}
+
+function vendorView({ orgVendorId, primaryRole, name, photo, hall, booth }: VendorProjection): LectureVendorView {
+  return { orgVendorId, vendorRole: primaryRole, name, photo, hallAndBooth: [hall, booth].filter(Boolean).join(', ') };
+}

@@ -1,0 +1,49 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { ArcadeComponent } from '@ui-kit/images/arcade.component';
+import { TabsModule } from '@ui-kit/material/tabs';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { AttendeeListComponent } from '../attendees/attendee-list.component';
+import { LectureActionsComponent } from '../participation/lecture-actions.component';
+import { LectureAboutComponent } from './blocks/lecture-about.component';
+import { LectureDayComponent } from './blocks/lecture-day.component';
+import { LectureStatsComponent } from './blocks/lecture-stats.component';
+import { LectureDetailEvent, LectureDetailView } from './lecture-detail-view';
+
+/** A session: its cover, its summary and its tabs. On a phone the summary is part of the first tab. */
+@Component({
+  selector: 'kiv-lecture-detail-lib-lecture-detail',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    ArcadeComponent,
+    AttendeeListComponent,
+    LectureAboutComponent,
+    LectureActionsComponent,
+    LectureDayComponent,
+    LectureStatsComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    NgTemplateOutlet,
+    TabsModule,
+    TagComponent,
+  ],
+  templateUrl: './lecture-detail.component.html',
+  styleUrl: './lecture-detail.component.scss',
+  host: { '[class.phone]': 'isPhone()', '[class.shows-attendees]': "tab() === 'ATTENDEES'" },
+})
+export class LectureDetailComponent {
+  readonly view = input.required<LectureDetailView>();
+  readonly isPhone = input(false);
+  readonly isSurveyOpen = input(false);
+  readonly detailEvent = output<LectureDetailEvent>();
+  readonly surveyToggle = output();
+
+  /** Each session opens with its details. */
+  protected readonly tab = linkedSignal<unknown, 'DETAILS' | 'ATTENDEES'>({
+    source: computed(() => this.view().showAttendeesTab && this.view().orgEventId),
+    computation: () => 'DETAILS',
+  });
+}

@@ -1,0 +1,57 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { OrgProfileId } from '@core/ids/org-ids';
+import { ExternalLinkService } from '@core/links/external-link.service';
+import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
+import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
+import { LectureCheckInService } from '@repositories/enrollment/lecture-check-in.service';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { LectureModel } from '@repositories/lecture/lecture.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { LectureProgramDataService } from '@repositories/program/lecture-program-data.service';
+import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { combineLatest, map, Observable, of } from 'rxjs';
+import { LectureDatesService } from './lecture-dates.service';
+import { LectureDetails, LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
+
+/** Reads all that the page of a session shows. It does not wait for speakers and exhibitors: they are added as they come. */
+@Injectable({ providedIn: 'root' })
+export class LectureDetailService {
+  private readonly lectures = inject(VisibleLectureListService);
+  private readonly programs = inject(LectureProgramDataService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly vendors = inject(VendorService);
+  private readonly checkIns = inject(LectureCheckInService);
+  private readonly favorites = inject(FavoriteService);
+  private readonly languages = inject(LectureLanguageLabelService);
+  private readonly device = inject(DeviceDetectService);
+  private readonly frames = inject(IframeSanitizerService);
+  private readonly links = inject(ExternalLinkService);
+  private readonly dates = inject(LectureDatesService);
+
+  view(lecture: LectureModel): Observable<LectureDetailView> {
+    return combineLatest([this.programs.programData(lecture.orgEventId.orgId, this.lectures.single(lecture)), this.details(lecture)]).pipe(
+      map(([data, details]) => makeLectureDetailView(data.program.array[0]!, data, details, this.dates)),
+    );
+  }
+
+  private details(lecture: LectureModel): Observable<LectureDetails> {
+    const { orgEventId, orgVendorId } = lecture;
+    const speakers = new Set([lecture, ...lecture.partCollection.parts].flatMap((it) => it.speakers));
+    const vendors = new Set([...(orgVendorId ? [orgVendorId] : []), ...lecture.vendors]);
+    return combineLatest({
+      profiles: this.profiles.orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgEventId.orgId, [...speakers]), true),
+      vendors: this.vendors.vendorProjectionArray([...vendors], true),
+      checkIns: this.checkIns.checkInCount(orgEventId, lecture.iAmAdmin),
+      isFavorite: this.favorites.isFavoriteLecture(orgEventId),
+      languages: of(this.languages.label(lecture.orgLanguages, lecture.orgLanguageOther)),
+      surveyIn: of(this.surveyIn(lecture.orgSurveyUrl)),
+    });
+  }
+
+  private surveyIn(address?: string): LectureDetails['surveyIn'] {
+    if (!address || !this.links.addressOf(address)) return undefined;
+    return !this.device.isPhone && this.frames.sanitize(address) ? 'FRAME' : 'LINK';
+  }
+}

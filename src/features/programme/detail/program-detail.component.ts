@@ -1,0 +1,58 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, untracked, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
+import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { ProgramSidebarComponent } from '../sidebar/program-sidebar.component';
+import { LectureSkeletonComponent } from './blocks/lecture-skeleton.component';
+import { LectureSurveyComponent } from './blocks/lecture-survey.component';
+import { LectureDetailComponent } from './lecture-detail.component';
+import { ProgramDetailViewModel } from './program-detail.view-model';
+
+/** The page of a session. On a desktop it stands between the other sessions and its survey, and stays while the user hops. */
+@Component({
+  selector: 'kiv-program-lib-detail',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    CenterContainerComponent,
+    ContentContainerComponent,
+    EmptyStateComponent,
+    LectureDetailComponent,
+    LectureSkeletonComponent,
+    LectureSurveyComponent,
+    LoadErrorComponent,
+    MatButton,
+    MatIcon,
+    NgTemplateOutlet,
+    ProgramSidebarComponent,
+    SidebarContainerComponent,
+  ],
+  providers: [ProgramDetailViewModel],
+  templateUrl: './program-detail.component.html',
+  styleUrl: './program-detail.component.scss',
+})
+export class ProgramDetailViewComponent {
+  protected readonly viewModel = inject(ProgramDetailViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  protected readonly surveyColumn = viewChild<SidebarContainerComponent>('surveyColumn');
+
+  private readonly scroller = viewChild('scroller', { read: ElementRef<HTMLElement> });
+  private readonly sessions = viewChild<SidebarContainerComponent>('sessions');
+
+  constructor() {
+    const orgEventId = computed(() => this.view()?.orgEventId);
+    effect(() => orgEventId() && untracked(() => this.showFromTop()));
+  }
+
+  private showFromTop(): void {
+    this.scroller()?.nativeElement.scrollTo(0, 0);
+    if (this.sessions()?.isOverlay()) this.sessions()?.toggle();
+  }
+}

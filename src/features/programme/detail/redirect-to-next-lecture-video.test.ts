@@ -1,0 +1,70 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
+import { StatusArray } from '@core/store/status-array';
+import { TimedPeriod } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
+import { MenuService } from '@navigation/menu/menu.service';
+import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
+import { RoomService } from '@repositories/room/room.service';
+import { BehaviorSubject, map, of } from 'rxjs';
+import { RedirectToNextLectureVideoService } from './redirect-to-next-lecture-video.service';
+
+const now = new Date(2026, 2, 11, 10);
+
+/** Streamed from the stage, from so many minutes after ten o'clock. */
+function session(eventId: string, start: number, minutes: number) {
+  const orgEventId = OrgEventId.make('expo', eventId);
+  const period = TimedPeriod.fromStartDate(new Date(now.getTime() + start * MINUTE), minutes);
+  return { orgEventId, getId: () => orgEventId, period, hasRoomStream: true, orgRoomId: OrgRoomId.make('expo', 'stage') };
+}
+
+const stage = [
+  session('over', -60, 30),
+  session('running', -20, 30),
+  session('talk', 10, 20),
+  session('pitch', 30, 4),
+  session('bow', 40, 1),
+];
+
+/** Leaves the page of a session open for an hour, and answers where it went at which minute. */
+async function watch(eventId: string, room: object): Promise<readonly string[]> {
+  const shown = new BehaviorSubject(OrgEventId.make('expo', eventId));
+  const visits: string[] = [];
+  const gotoDetail = async (id: OrgEventId) => {
+    visits.push(`${id.eventId} at ${(Date.now() - now.getTime()) / MINUTE}`);
+    shown.next(await Promise.resolve(id));
+  };
+  const programme = new StatusArray(
+    stage.map((lecture) => ({ lecture })),
+    'COMPLETE',
+  );
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: EventLectureService, useValue: { lectureModel: (id: OrgEventId) => of(stage.find((it) => it.orgEventId === id)) } },
+      { provide: RoomService, useValue: { roomModel: () => of(room) } },
+      { provide: MenuService, useValue: { orgId: of('expo') } },
+      { provide: OrgAccessPermissionsService, useValue: { permissions: () => map((orgId) => ({ orgId, isVisible: true })) } },
+      { provide: VisibleLectureListService, useValue: { userList: () => of(programme) } },
+      { provide: ProgramLibRouteService, useValue: { gotoDetail } },
+    ],
+  });
+  const following = TestBed.inject(RedirectToNextLectureVideoService).maybeRedirect(shown).subscribe();
+  await vi.advanceTimersByTimeAsync(60 * MINUTE);
+  following.unsubscribe();
+  return visits;
+}
+
+beforeEach(() => void vi.useFakeTimers({ now }));
+afterEach(() => void vi.useRealTimers());
+
+it.each([
+  ['goes on to each next session, the sooner the shorter it is', 'running', { video: {} }, ['talk at 15', 'pitch at 31', 'bow at 40']],
+  ['waits for a session to begin', 'pitch', { video: {} }, ['bow at 40']],
+  ['stays at a session that was over when it was opened', 'over', { video: {} }, []],
+  ['stays where the room has no stream', 'running', {}, []],
+])('%s', async (_, eventId, room, expected) => {
+  expect(await watch(eventId, room)).toEqual(expected);
+});

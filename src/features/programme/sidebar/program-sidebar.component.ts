@@ -1,0 +1,72 @@
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { OrgRoomId } from '@core/ids/org-ids';
+import { DayFormatService } from '@core/time/day-format.service';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
+import { PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { Subject } from 'rxjs';
+import { ProgramCardSkeletonComponent } from '../card/program-card-skeleton.component';
+import { ProgramCardComponent } from '../card/program-card.component';
+import { ProgramListRow } from '../list/program-list-rows';
+import { ProgramSidebarViewModel } from './program-sidebar.view-model';
+
+/** The programme in a narrow column, to go from session to session. */
+@Component({
+  selector: 'kiv-program-lib-program-sidebar',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    LoadErrorComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    ProgramCardComponent,
+    ProgramCardSkeletonComponent,
+    VirtualScrollForDirective,
+    VirtualScrollViewportComponent,
+  ],
+  providers: [ProgramSidebarViewModel],
+  templateUrl: './program-sidebar.component.html',
+  styleUrl: './program-sidebar.component.scss',
+})
+export class ProgramSidebarComponent {
+  readonly isBackButtonVisible = input(true);
+  /** Lists only the sessions of this room. */
+  readonly orgRoomId = input<OrgRoomId>();
+
+  protected readonly viewModel = inject(ProgramSidebarViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly dayFormat = inject(DayFormatService);
+  protected readonly positions = new Subject<PositionQuery<ProgramListRow>>();
+  protected readonly id = (row: ProgramListRow) => row.id;
+  protected readonly kind = (row: ProgramListRow) => row.itemType;
+
+  private readonly viewport = viewChild<VirtualScrollViewportComponent<ProgramListRow>>(VirtualScrollViewportComponent);
+
+  constructor() {
+    effect(() => this.viewModel.handle({ type: 'SHOW_ROOM', orgRoomId: this.orgRoomId() }));
+    const shown = computed(() => this.view().rows && `${this.view().time} ${this.view().selectedId}`);
+    afterRenderEffect(() => shown() && untracked(() => this.revealSelected()));
+  }
+
+  /** The list moves only when the open session is out of sight. */
+  private revealSelected(): void {
+    const { rows = [], selectedId } = this.view();
+    const { first, last } = this.viewport()?.visibility() ?? {};
+    const selected = rows.findIndex(({ id }) => id === selectedId);
+    if (selected < 0 || (first && last && rows.indexOf(first) <= selected && selected <= rows.indexOf(last))) return;
+    this.positions.next(({ id }) => id === selectedId && -innerHeight / 3);
+  }
+}
