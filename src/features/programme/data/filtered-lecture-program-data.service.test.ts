@@ -1,0 +1,147 @@
+import { TestBed } from '@angular/core/testing';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { encodeJwt } from '@core/session/jwt.testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { Day } from '@core/time/day.api';
+import { HOUR } from '@core/time/time-units';
+import { favoriteApi, noFavorites } from '@repositories/favorite/favorite.api';
+import { formatApi } from '@repositories/format/format.api';
+import { lectureInviteApi } from '@repositories/lecture-invite/lecture-invite.api';
+import { lectureApi, LectureJson } from '@repositories/lecture/lecture.api';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { roomApi } from '@repositories/room/room.api';
+import { searchApi } from '@repositories/search/search.api';
+import { firstValueFrom } from 'rxjs';
+import { FilteredLectureProgramDataService } from './filtered-lecture-program-data.service';
+import { ProgramFilterFacade, ProgramFilterTagState } from './program-filter.facade';
+
+const now = Date.UTC(2026, 5, 1, 12);
+const inHours = (hours: number) => ({ start: now + hours * HOUR, end: now + (hours + 1) * HOUR });
+
+/** In Tokyo, the first is on 1 June and the others on the 2nd. */
+const lectures: readonly Partial<LectureJson>[] = [
+  { eventId: 'bikes', name: 'Cargo bikes', period: inHours(1), orgTags: ['a'], orgTopics: ['t'], orgFormat: 'talk', speakers: ['zoe'] },
+  {
+    eventId: 'cold',
+    name: 'Kühlketten',
+    period: inHours(4),
+    description: '<p>A <strong>start</strong> with cargo</p>',
+    orgTags: ['b'],
+    orgRoomId: 'attic',
+  },
+  {
+    eventId: 'ports',
+    name: 'Ports',
+    period: inHours(5),
+    description: '<p>Caf&eacute; talk</p>',
+    vendors: ['quayline'],
+    partCollection: { parts: [{ partId: 'p', name: 'Night lights' }] },
+  },
+];
+
+describe('The filtered programme', () => {
+  let filters: ProgramFilterFacade;
+  let shown: { readonly ids: readonly string[]; readonly isLoading: boolean };
+  let lookUps: string[];
+
+  beforeEach(async () => {
+    vi.useFakeTimers({ now });
+    lookUps = [];
+    const people = (text: string) => {
+      lookUps.push(text);
+      return { profiles: 'feldkamp'.startsWith(text) ? [{ profileId: 'zoe', mtime: 1 }] : [] };
+    };
+    const answers: Record<string, (text: string) => object> = {
+      [lectureApi.list.url]: () => ({
+        lectures: lectures.map((it) => ({ orgId: 'expo', mtime: 1, orgIsPublished: true, ...it })),
+        enrollments: [],
+        more: false,
+      }),
+      [lectureInviteApi.list.url]: () => ({ lectureInvites: [] }),
+      [roomApi.list.url]: () => ({ orgRooms: [{ roomId: 'attic', mtime: 1, name: 'Attic' }] }),
+      [formatApi.list.url]: () => ({ formats: [{ formatId: 'f', mtime: 1, extId: 'talk', name: 'Keynote' }] }),
+      [favoriteApi.read.url]: () => ({ ...noFavorites, lectures: ['cold'] }),
+      [searchApi.profiles.url]: people,
+      [searchApi.profilesV1.url]: people,
+      [searchApi.vendors.url]: (text) => ({
+        results: text === 'quay' ? [{ vendorId: 'quayline', mtime: 1 }] : [],
+        subMarkConfig: [],
+        craftConfig: [],
+      }),
+    };
+    TestBed.configureTestingModule({
+      providers: provideStoreWith(({ url }, { text = '' }: { text?: string }) => ({ success: url in answers, ...answers[url]?.(text) })),
+    });
+    TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'anna', profileId: 'anna', scope: ['LOGIN'] }));
+    TestBed.inject(OrganizationService).put('', [{ orgId: 'expo', mtime: 1, timezone: 'Asia/Tokyo' }], {});
+    TestBed.inject(OrgProfileService).put('expo', [{ profileId: 'anna', mtime: 1, tickets: [] }], {});
+    filters = TestBed.inject(ProgramFilterFacade);
+    filters.setOrgId('expo');
+    TestBed.inject(FilteredLectureProgramDataService).filteredProgramData.subscribe(({ program }) => {
+      shown = { ids: program.array.map(({ lecture }) => lecture.orgEventId.eventId), isLoading: program.isLoading };
+    });
+    await vi.waitFor(() => expect(shown.isLoading).toBe(false));
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+    localStorage.clear();
+  });
+
+  it.each<[Partial<ProgramFilterTagState>, readonly string[]]>([
+    [{ tags: ['a', 'b'] }, ['bikes', 'cold']],
+    [{ tags: ['a', 'b'], topics: ['t'] }, ['bikes']],
+    [{ formats: ['talk'] }, ['bikes']],
+    [{ rooms: ['attic'] }, ['cold']],
+    [{ rooms: ['attic'], formats: ['talk'] }, []],
+  ])('admits by %j', (ticked, ids) => {
+    filters.setFilterTagState(ticked);
+    expect(shown.ids).toEqual(ids);
+  });
+
+  it.each([
+    ['cargo', ['bikes', 'cold']],
+    [' bikes CAR', ['bikes']],
+    ['ketten', ['cold']],
+    ['kuhl', ['cold']],
+    ['keynote', ['bikes']],
+    ['attic', ['cold']],
+    ['lights', ['ports']],
+    ['cafe', ['ports']],
+    ['feld', ['bikes']],
+    ['quay', ['ports']],
+    ['strong', []],
+    ['art', []],
+    ['  ', ['bikes', 'cold', 'ports']],
+  ])('finds by "%s"', (query, ids) => {
+    filters.setSearchQuery(query);
+    expect(shown).toEqual({ ids, isLoading: false });
+  });
+
+  it('keeps the sessions of a speaker while the name is typed, and asks the backend sparingly', () => {
+    for (const query of ['fe', 'fel', 'feld', 'feldk']) filters.setSearchQuery(query);
+    expect(shown).toEqual({ ids: ['bikes'], isLoading: true });
+    filters.setSearchQuery('ports');
+    expect(shown).toEqual({ ids: ['ports'], isLoading: true });
+    vi.advanceTimersByTime(500);
+    expect([shown.isLoading, lookUps]).toEqual([false, ['fel', 'ports']]);
+  });
+
+  it("knows the days by the event's clock", async () => {
+    const { days } = await firstValueFrom(TestBed.inject(FilteredLectureProgramDataService).allDays);
+    expect(days).toEqual([new Day(2026, 5, 1), new Day(2026, 5, 2)]);
+    filters.setFilterDay(days[1]);
+    expect(shown.ids).toEqual(['cold', 'ports']);
+  });
+
+  it('keeps the choices within an event, and forgets them in another', async () => {
+    filters.setOnlyFavorites(true);
+    filters.setOrgId('expo');
+    await vi.waitFor(() => expect(shown.isLoading).toBe(false));
+    expect(shown.ids).toEqual(['cold']);
+    filters.setOrgId('summit');
+    filters.setOrgId('expo');
+    expect(shown.ids).toHaveLength(3);
+  });
+});
