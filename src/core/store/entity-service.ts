@@ -112,7 +112,7 @@ export type EntityService<N extends string, Id, A extends AnyApi, F, S, P, L ext
   Further<Id, A, L['model'], L['projection']> &
   Pick<
     EntityStore<Id>,
-    'reload' | 'inProgress' | 'isAnyInProgress' | (JsonOf<A> extends { readonly order: number } ? 'permute' : never)
+    'reload' | 'retryList' | 'inProgress' | 'isAnyInProgress' | (JsonOf<A> extends { readonly order: number } ? 'permute' : never)
   > & {
     /** Has no value. */
     readonly levels?: L;

@@ -108,6 +108,11 @@ export class EntityStore<Id> {
     return load ? this.whileHeard(this.lists(orgId), loadAll) : this.lists(orgId);
   }
 
+  /** For a user who asks for it: reads a list that has failed at once, without the pause, and also after a refusal. */
+  retryList(orgId: string): void {
+    if (this.table.lists.get(orgId)?.status === 'ERROR') this.readList(orgId);
+  }
+
   /** Whether one of the organisation's records is being changed, created or removed. */
   isAnyInProgress(orgId: string): Observable<boolean> {
     return this.tables.pipe(
@@ -262,8 +267,12 @@ export class EntityStore<Id> {
   }
 
   private loadList(orgId: string): void {
+    if (this.isListMissing(orgId)) this.readList(orgId);
+  }
+
+  private readList(orgId: string): void {
     const { api } = this.declaration;
-    if (!api.list || this.listing.has(orgId) || !this.isListMissing(orgId)) return;
+    if (!api.list || this.listing.has(orgId)) return;
     const since = ++this.count;
     this.listing.add(orgId);
     this.dispatch('list', { list: [orgId, { status: 'LOADING', since }] });

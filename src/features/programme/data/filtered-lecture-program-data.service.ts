@@ -3,9 +3,10 @@ import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { Day } from '@core/time/day.api';
 import { searchWords } from '@core/values/search-text';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { LectureProgramDataService, ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
-import { BehaviorSubject, combineLatest, filter, map, Observable, of, shareReplay, switchMap } from 'rxjs';
+import { BehaviorSubject, combineLatest, filter, map, Observable, of, shareReplay, switchMap, take } from 'rxjs';
 import { LectureSearchScorer } from './lecture-search-scorer';
 import { programFilterPredicate } from './program-filter-predicate';
 import { ProgramFilterFacade } from './program-filter.facade';
@@ -22,6 +23,7 @@ export interface ProgramDays {
 export class FilteredLectureProgramDataService {
   private readonly filters = inject(ProgramFilterFacade);
   private readonly lectures = inject(VisibleLectureListService);
+  private readonly lectureStore = inject(EventLectureService);
   private readonly programs = inject(LectureProgramDataService);
   private readonly favorites = inject(FavoriteService);
   private readonly lookup = inject(ProgramLookupService);
@@ -58,6 +60,7 @@ export class FilteredLectureProgramDataService {
 
   /** Asks again for whatever could not be loaded. */
   retry(): void {
+    this.filters.orgId.pipe(take(1), filter(Boolean)).subscribe((orgId) => this.lectureStore.retryList(orgId));
     this.attempts.next();
   }
 
