@@ -1,0 +1,20 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { VendorCardTickerFacade } from './vendor-card-ticker.facade';
+
+afterEach(() => localStorage.clear());
+
+it.each([
+  ['goes on where each event was left', '{"expo":4,"forum":9}', { expo: 5, forum: 9 }],
+  ['begins again before the count gets inexact', `{"expo":${Number.MAX_SAFE_INTEGER}}`, { expo: 0 }],
+  ['replaces what cannot be read', '{"expo":', { expo: 1 }],
+  ['replaces what is no page', '{"expo":"4"}', { expo: 1 }],
+])('%s', (_, stored, expected) => {
+  localStorage.setItem('vendorCardTickerPages', stored);
+  TestBed.configureTestingModule({ providers: [provideStoreWith()] });
+  const ticker = TestBed.inject(VendorCardTickerFacade);
+  ticker.tick(); // for no event yet
+  ticker.setCardTickerOrg('expo');
+  ticker.tick();
+  expect(JSON.parse(localStorage.getItem('vendorCardTickerPages')!)).toEqual(expected);
+});
