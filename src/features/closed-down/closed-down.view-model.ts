@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
@@ -24,6 +25,8 @@ export interface ClosedDownView {
   readonly event?: { readonly name: string; readonly photo?: string; readonly dates: string; readonly place: string };
   /** When the user gets in. */
   readonly opensAt?: string;
+  /** Until then, users of phones are reminded of their profiles. */
+  readonly hasNagCards?: boolean;
 }
 
 export interface ClosedDownEvent {
@@ -46,6 +49,7 @@ export class ClosedDownViewModel {
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly events = inject(OrgSelectLibRouteService);
   private readonly toasts = inject(ToastService);
+  private readonly device = inject(DeviceDetectService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly locale = inject(LocaleService).acceptLanguage();
   /** By the user's own clock, unlike the event's dates. */
@@ -63,7 +67,9 @@ export class ClosedDownViewModel {
       const event = organization?.isNormal() ? this.show(organization) : undefined;
       const view = { title: reason ? titles[reason] : this.title, event };
       if (!organization || reason !== 'BEFORE_OPENING') return of(view);
-      return this.permissions.opensAt(organization).pipe(map((date) => ({ ...view, opensAt: this.clock.format(date) })));
+      return this.permissions
+        .opensAt(organization)
+        .pipe(map((date) => ({ ...view, opensAt: this.clock.format(date), hasNagCards: this.device.isPhone })));
     }),
   );
 

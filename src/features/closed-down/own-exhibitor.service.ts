@@ -17,8 +17,7 @@ export class OwnExhibitorService {
   openOnce(orgId: string): Observable<unknown> {
     const { jwt } = this.login;
     if (this.wasOpened || !(jwt instanceof AccountJwt)) return EMPTY;
-    const own = this.search.searchBuilder(orgId, 'own-exhibitors').start({ admin: jwt.accountId });
-    return own.pipe(
+    return this.search.administeredBy(orgId, jwt.accountId).pipe(
       map(({ array }) => array[0]),
       filter((exhibitor) => !!exhibitor),
       take(1),

@@ -89,9 +89,10 @@ export class ShortcutsService {
 
   private exhibitors(): Observable<readonly Shortcut[]> {
     return this.menu.orgId.pipe(
-      switchMap((orgId) =>
-        orgId ? this.vendorSearch.searchBuilder(orgId, 'own-exhibitors').start({ admin: this.login.accountId() }) : of({ array: [] }),
-      ),
+      switchMap((orgId) => {
+        const accountId = this.login.accountId();
+        return orgId && accountId ? this.vendorSearch.administeredBy(orgId, accountId) : of({ array: [] });
+      }),
       map(({ array }) =>
         array.map(({ orgVendorId, name, photo, primaryRole }) => ({
           key: `${orgVendorId}`,

@@ -30,4 +30,9 @@ export class VendorSearchService {
   main(orgId: string) {
     return this.searchBuilder(orgId, 'main');
   }
+
+  /** Those whose page an account edits. */
+  administeredBy(orgId: string, admin: string) {
+    return this.searchBuilder(orgId, 'own-exhibitors').start({ admin });
+  }
 }

@@ -1,0 +1,49 @@
+import { inject, Injectable } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { AppStartupCountAnalyticsService } from '@core/analytics/app-startup-count-analytics.service';
+import { log } from '@core/log/logger';
+import { NativeAppStoreService } from '@core/phone-shell/native-app-store.service';
+import { NativeReadyService } from '@core/phone-shell/native-ready.service';
+import { StorageService } from '@core/storage/storage.service';
+import { firstValueFrom, timer } from 'rxjs';
+import { AppStoreReviewNagDialogComponent } from './app-store-review-nag-dialog.component';
+
+/** In starts of the app. */
+const REVIEW_INTERVAL = 20;
+const KEY = 'mivora:app-review';
+
+/** Now and then asks those who like the phone app to review it in the store. Who does not like it is asked no more. */
+@Injectable({ providedIn: 'root' })
+export class AppStoreReviewNagDialogService {
+  private readonly native = inject(NativeReadyService);
+  private readonly starts = inject(AppStartupCountAnalyticsService);
+  private readonly appStore = inject(NativeAppStoreService);
+  private readonly storage = inject(StorageService);
+  private readonly dialog = inject(MatDialog);
+  private shownAtCount?: number;
+
+  /** Asks after so many milliseconds, if it is due: once a start, however many screens call this. */
+  async maybeOpen(delay: number): Promise<void> {
+    if (!this.native.isAvailable) return;
+    await firstValueFrom(timer(delay));
+    const count = await firstValueFrom(this.starts.count);
+    if ((count + 1) % REVIEW_INTERVAL || count === this.shownAtCount) return;
+    this.shownAtCount = count;
+
+    const answer = this.load() ?? (await this.open());
+    if (answer !== undefined) this.storage.set(KEY, `${answer}`);
+    if (!answer) return log.debug('not showing app store review:', answer);
+    log.debug('attempting to show app store review');
+    await this.appStore.review();
+  }
+
+  private open(): Promise<boolean | undefined> {
+    const config = { maxWidth: 'calc(100vw - 32px)', disableClose: true };
+    return firstValueFrom(this.dialog.open(AppStoreReviewNagDialogComponent, config).afterClosed());
+  }
+
+  private load(): boolean | undefined {
+    const stored = this.storage.get(KEY);
+    return stored === undefined ? undefined : stored === 'true';
+  }
+}
