@@ -15,4 +15,5 @@ export const programmeViews: readonly ScreenViews[] = [
   ],
   [programScreens.detail, { desktop: detail, phone: detail }],
   [participantScreens.attendeeSelect, { desktop: attendeeSelect, phone: attendeeSelect }],
+  [programScreens.nowLive, { desktop: () => import('./now-live/now-live-page.component').then((m) => m.NowLivePageComponent) }],
 ];

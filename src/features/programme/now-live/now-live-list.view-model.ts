@@ -1,0 +1,125 @@
+import { inject, Injectable } from '@angular/core';
+import type { ReferenceDate } from '@core/time/reference-date';
+import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { BehaviorSubject, combineLatest, map, type Observable } from 'rxjs';
+import {
+  isRunning,
+  makeUpcomingProgramItemViewModel,
+  type ProgramItemEvent,
+  type UpcomingProgramItemViewModel,
+} from '../card/lecture-card-view';
+import { ProgramItemActionService } from '../card/program-item-action.service';
+import { FilteredLectureProgramDataService } from '../data/filtered-lecture-program-data.service';
+import { LectureListFacade, type NowLiveTab } from '../data/lecture-list.facade';
+import { ProgramFilterFacade } from '../data/program-filter.facade';
+
+export interface NowLiveListView {
+  /** The tabs that have sessions. */
+  readonly options: readonly Option[];
+  readonly selected?: Option;
+  /** Those of the page. */
+  readonly cards: readonly UpcomingProgramItemViewModel[];
+  readonly page: Page;
+  readonly canLoadPrevious: boolean;
+  readonly canLoadNext: boolean;
+  readonly isLoading: boolean;
+  readonly hasFailed: boolean;
+}
+
+interface Option {
+  readonly key: NowLiveTab;
+  readonly label: string;
+}
+
+interface Page {
+  readonly index: number;
+  /** The side from which it comes in, when the user has turned to it. */
+  readonly from?: 'left' | 'right';
+}
+
+export type NowLiveListEvent =
+  | { readonly type: 'SELECT_NOW_LIVE_TAB'; readonly selected: NowLiveTab }
+  | { readonly type: 'TURN_PAGE'; readonly page: Page }
+  | { readonly type: 'CARD'; readonly action: ProgramItemEvent }
+  | { readonly type: 'RETRY' };
+
+/** Fills the rows, whether there are two, three or four columns. */
+const PAGE_SIZE = 12;
+
+interface Tab extends Option {
+  readonly has: (item: ProgramItem, date: ReferenceDate) => boolean;
+}
+
+const tabs: readonly Tab[] = [
+  {
+    key: 'NOW',
+    label: $localize`:@@lecture_list_lib.highlight_lectures_view.running:Running`,
+    has: ({ lecture }, date) => isRunning(lecture, date),
+  },
+  {
+    key: 'UPCOMING',
+    label: $localize`:@@lecture_list_lib.highlight_lectures_view.upcoming:Upcoming`,
+    has: ({ lecture, isInFuture }, date) => isInFuture && !lecture.period.contains(date.now),
+  },
+  {
+    key: 'HIGHLIGHTS',
+    label: $localize`:@@lecture_list_lib.highlight_lectures_view.highlights:Highlights`,
+    has: ({ lecture }) => lecture.orgIsHighlight,
+  },
+];
+
+@Injectable()
+export class NowLiveListViewModel {
+  private readonly programs = inject(FilteredLectureProgramDataService);
+  private readonly list = inject(LectureListFacade);
+  private readonly cards = inject(ProgramItemActionService);
+  private readonly page = new BehaviorSubject<Page>({ index: 0 });
+
+  readonly view: Observable<NowLiveListView> = combineLatest([this.programs.allProgramData, this.list.selectedTab, this.page]).pipe(
+    map(([data, chosen, page]) => show(data, chosen, page)),
+  );
+
+  constructor() {
+    inject(ProgramFilterFacade).setOrgId(inject(UIRouterGlobals).params.orgId);
+  }
+
+  handle(event: NowLiveListEvent): void {
+    switch (event.type) {
+      case 'SELECT_NOW_LIVE_TAB':
+        this.list.setProgramNowLiveTab(event.selected);
+        return this.page.next({ index: 0 });
+      case 'TURN_PAGE':
+        return this.page.next(event.page);
+      case 'CARD':
+        return this.cards.handle(event.action);
+      case 'RETRY':
+        return this.programs.retry();
+    }
+  }
+}
+
+/** While the chosen tab has nothing, the first that has something stands in for it. */
+function show(
+  { program, org, referenceDate, ownProfile, orgAccessPermissions }: ProgramData,
+  chosen: NowLiveTab,
+  page: Page,
+): NowLiveListView {
+  const options = tabs.filter(({ has }) => program.array.some((item) => has(item, referenceDate)));
+  const tab = options.find(({ key }) => key === chosen) ?? options[0];
+  const items = program.array.filter((item) => tab?.has(item, referenceDate));
+  const last = Math.max(0, Math.ceil(items.length / PAGE_SIZE) - 1);
+  const index = Math.min(page.index, last);
+  return {
+    options,
+    selected: tab,
+    cards: items
+      .slice(index * PAGE_SIZE, (index + 1) * PAGE_SIZE)
+      .map((item) => makeUpcomingProgramItemViewModel(item, org, referenceDate, ownProfile, orgAccessPermissions)),
+    page: { ...page, index },
+    canLoadPrevious: index > 0,
+    canLoadNext: index < last,
+    isLoading: program.isLoading,
+    hasFailed: program.status === 'ERROR',
+  };
+}
