@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { closedDownViews } from '@features/closed-down/closed-down.views';
 import { homeStates } from '@features/home/home.states';
+import { homeViews } from '@features/home/home.views';
 import { programmeViews } from '@features/programme/programme.views';
 import { signinRoutes } from '@features/signin/signin.routes';
 import { layoutStates } from '@navigation/layouts/layout.states';
@@ -9,7 +10,7 @@ import { screens } from '@navigation/screens/screens';
 import { StateDeclaration } from '@navigation/states/state-declaration';
 
 /** What the features show; all other screens are the plain page. */
-const views = [...closedDownViews, ...programmeViews];
+const views = [...closedDownViews, ...homeViews, ...programmeViews];
 const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
 
 /** Every screen of the state router. */

@@ -6,13 +6,14 @@ import { RegistrationOption } from '@core/session/claims.api';
 import { OrgAnonJwt } from '@core/session/jwt';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { FormatModel, FormatService } from '@repositories/format/format.service';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { isTabOf, makeOrgMenuItems, type OrgMenuItem, orgMenuLabels } from './org-menu-items';
 
 export interface OrgMenu {
   readonly array: readonly OrgMenuItem[];
-  /** The tab that the event opens with. */
+  /** The tab that the event opens with: the organisers' choice, else the first one, and on phones the home. */
   readonly initial?: OrgMenuItem;
   /** The backend has not answered yet; what is there comes from an earlier day. */
   readonly isLoading: boolean;
@@ -72,7 +73,7 @@ export class AvailableOrgMenuService {
           array,
           initial:
             (initial && array.find(({ networkMenu }) => isTabOf(initial, networkMenu))) ??
-            array.find(({ isHidden }) => !isHidden) ??
+            array.find(({ networkMenu, isHidden }) => (isPhone ? networkMenu.orgMenu === OrgMenuState.HOME : !isHidden)) ??
             array[0],
           isLoading: isLoading || meta.isFromCache,
         };

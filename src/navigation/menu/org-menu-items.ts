@@ -37,6 +37,8 @@ export interface OrgMenuItem {
   readonly color?: string;
   /** Not in the menu, but links open it. */
   readonly isHidden: boolean;
+  /** Visitors without an account have to register first. */
+  readonly isOrgAnonBlocked?: boolean;
 }
 
 export interface OrgMenuCircumstances {
@@ -70,8 +72,9 @@ export function makeOrgMenuItems(org: OrganizationModel, circumstances: OrgMenuC
   return allItems(org, circumstances)
     .flatMap((item): OrgMenuItem[] => {
       const settings = items.find(({ ref }) => isTabOf(ref, item.networkMenu));
-      if (settings?.isOrgAnonBlocked && circumstances.isOutsider) return [];
-      return [{ ...item, color: settings?.color, isHidden: !!item.isHidden || !!settings?.isHidden }];
+      const { color, isHidden, isOrgAnonBlocked } = settings ?? {};
+      if (isOrgAnonBlocked && circumstances.isOutsider) return [];
+      return [{ ...item, color, isOrgAnonBlocked, isHidden: !!item.isHidden || !!isHidden }];
     })
     .sort((a, b) => place(a) - place(b));
 }

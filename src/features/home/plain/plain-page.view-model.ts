@@ -4,6 +4,7 @@ import { eventDateFormat, eventDates } from '@repositories/organization/event-da
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { map, Observable, of } from 'rxjs';
+import { whyMissing } from '../why-missing';
 
 export interface PlainPageView {
   /** The name of the screen. */
@@ -12,8 +13,7 @@ export interface PlainPageView {
   readonly event?: EventView;
 }
 
-type EventView =
-  { readonly status: 'LOADING' } | { readonly status: 'MISSING'; readonly why: 'EXISTS' | 'PERMISSION' | 'NETWORK' } | ReadyView;
+type EventView = { readonly status: 'LOADING' } | { readonly status: 'MISSING'; readonly why: string } | ReadyView;
 
 interface ReadyView {
   readonly status: 'READY';
@@ -42,9 +42,7 @@ export class PlainPageViewModel {
   }
 
   private show(organization: OrganizationModel): EventView {
-    if (organization.isSpecialExists()) return { status: 'MISSING', why: 'EXISTS' };
-    if (organization.isSpecialPermission()) return { status: 'MISSING', why: 'PERMISSION' };
-    if (!organization.isNormal()) return { status: 'MISSING', why: 'NETWORK' };
+    if (!organization.isNormal()) return { status: 'MISSING', why: whyMissing(organization) };
 
     const { name, photo, description, building, city } = organization;
     return { status: 'READY', name, photo, description, place: [building, city].filter(Boolean).join(', '), ...this.dates(organization) };

@@ -1,0 +1,22 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { NagCardsComponent } from '../../nag/nag-cards.component';
+import { HighlightLecturesComponent } from '../../programme/highlights/highlight-lectures.component';
+import { MobileHomeViewModel } from './mobile-home.view-model';
+
+/** The home of an event on a phone: what is on, what the user has still to do, and the way to each of the event's tabs. */
+@Component({
+  selector: 'kiv-home-lib-mobile-home-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [EmptyStateComponent, HighlightLecturesComponent, MatIcon, NagCardsComponent, ScrollRestoreDirective],
+  providers: [MobileHomeViewModel],
+  templateUrl: './mobile-home.component.html',
+  styleUrl: './mobile-home.component.scss',
+})
+export class MobileHomeComponent {
+  protected readonly viewModel = inject(MobileHomeViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+}

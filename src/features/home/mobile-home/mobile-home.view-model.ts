@@ -1,0 +1,103 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgAnonConfigId } from '@core/ids/org-ids';
+import { OrgAnonJwt } from '@core/session/jwt';
+import { LoginService } from '@core/session/login.service';
+import { SECOND } from '@core/time/time-units';
+import { isHexColor, isLightColor } from '@core/values/colors';
+import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
+import type { OrgMenuItem } from '@navigation/menu/org-menu-items';
+import { OrgMenuRouteService } from '@navigation/menu/org-menu-route.service';
+import { MobileFacade } from '@navigation/mobile/mobile.facade';
+import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
+import type { OrgBaseNetworkMenuState } from '@navigation/states/network-menu-state';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import type { icons } from '@ui-kit/icons/icons';
+import { UIRouterGlobals } from '@uirouter/angular';
+import { combineLatest, map, type Observable, of, startWith } from 'rxjs';
+import { AppStoreReviewNagDialogService } from '../../nag/app-store-review-nag-dialog.service';
+import { whyMissing } from '../why-missing';
+
+export type MobileHomeView =
+  | { readonly status: 'LOADING' }
+  | { readonly status: 'MISSING'; readonly why: string }
+  | {
+      readonly status: 'READY';
+      readonly orgId: string;
+      readonly hasProgramme: boolean;
+      readonly orgMenu: readonly MobileOrgMenuItemView[];
+    };
+
+export interface MobileOrgMenuItemView {
+  readonly text: string;
+  readonly iconName: string;
+  /** The organisers' colour for the badge, and what can be seen on it. */
+  readonly backgroundColor?: string;
+  readonly iconColor?: string;
+  readonly event: MobileHomeEvent;
+}
+
+export type MobileHomeEvent =
+  | { readonly type: 'NETWORK_MENU_CLICK'; readonly networkMenu: OrgBaseNetworkMenuState }
+  | { readonly type: 'REGISTRATION_CLICK'; readonly orgAnonConfigId: OrgAnonConfigId };
+
+const tileIcons: Partial<Record<OrgMenuState, keyof typeof icons>> = {
+  [OrgMenuState.LECTURES]: 'kiv-mobile-home-agenda',
+  [OrgMenuState.UNCONFERENCE]: 'kiv-mobile-home-unconference',
+  [OrgMenuState.PHONE_UNCONFERENCE]: 'kiv-mobile-home-unconference',
+  [OrgMenuState.MAP]: 'kiv-mobile-home-maps',
+  [OrgMenuState.PARTICIPANTS]: 'kiv-mobile-home-participants',
+  [OrgMenuState.SPONSORS]: 'kiv-mobile-home-sponsors',
+  [OrgMenuState.VENDORS]: 'kiv-mobile-home-exhibitors',
+  [OrgMenuState.PRODUCT]: 'kiv-mobile-home-products',
+  [OrgMenuState.POST]: 'kiv-mobile-home-posts',
+  [OrgMenuState.VIP_SPOT]: 'kiv-hybrid',
+};
+
+@Injectable()
+export class MobileHomeViewModel {
+  private readonly routes = inject(OrgMenuRouteService);
+  private readonly registration = inject(OrgAnonRegistrationService);
+  private readonly orgId: string = inject(UIRouterGlobals).params.orgId;
+
+  readonly view: Observable<MobileHomeView> = combineLatest([
+    inject(OrganizationService).organizationModel(this.orgId, true),
+    inject(AvailableOrgMenuService).orgMenuFor(of(this.orgId)),
+    of(this.orgId).pipe(inject(OrgAccessPermissionsService).orgAnonConfigOrFalse()),
+  ]).pipe(
+    map(([org, menu, wayIn]): MobileHomeView => {
+      if (!org) return { status: 'LOADING' };
+      if (!org.isNormal()) return { status: 'MISSING', why: whyMissing(org) };
+      const orgMenu = menu.array.map((item) => tile(item, wayIn ? wayIn.getId() : undefined));
+      return { status: 'READY', orgId: this.orgId, hasProgramme: org.isLecturesEnabled && !org.isTeam, orgMenu };
+    }),
+    startWith({ status: 'LOADING' } as const),
+  );
+
+  constructor() {
+    const showUserProfileButton = !(inject(LoginService).jwt instanceof OrgAnonJwt);
+    inject(MobileFacade).setLayout({ showGoBackButton: false, showUserProfileButton, showNetworkSwitcher: true, backgroundStyle: 'FIELD' });
+    void inject(AppStoreReviewNagDialogService).maybeOpen(2 * SECOND);
+  }
+
+  handle(event: MobileHomeEvent): Promise<void> {
+    switch (event.type) {
+      case 'NETWORK_MENU_CLICK':
+        return this.routes.gotoNetworkMenu(event.networkMenu);
+      case 'REGISTRATION_CLICK':
+        return this.registration.handleRegistrationOption(event.orgAnonConfigId);
+    }
+  }
+}
+
+/** `orgAnonConfigId` is the way by which a visitor without an account came in. */
+function tile({ label, networkMenu, color = '', isOrgAnonBlocked }: OrgMenuItem, orgAnonConfigId?: OrgAnonConfigId): MobileOrgMenuItemView {
+  return {
+    text: label,
+    iconName: tileIcons[networkMenu.orgMenu] ?? 'kiv-mobile-home-info',
+    ...(isHexColor(color) && { backgroundColor: color, iconColor: isLightColor(color) ? 'var(--mv-field)' : 'var(--mv-on-field)' }),
+    event:
+      isOrgAnonBlocked && orgAnonConfigId ? { type: 'REGISTRATION_CLICK', orgAnonConfigId } : { type: 'NETWORK_MENU_CLICK', networkMenu },
+  };
+}

@@ -1,0 +1,38 @@
+import type { ReferenceDate } from '@core/time/reference-date';
+import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
+import { isRunning } from '../card/lecture-card-view';
+
+export interface HighlightCategory<T = ProgramItem> {
+  readonly categoryTitle: string;
+  readonly items: readonly T[];
+}
+
+/** How many cards a category has when it stands alone, first, or second. */
+const limits = { alone: 7, first: 4, second: 3 };
+
+/** What runs, or else what the organisers recommend, and then what comes. No session stands there twice. */
+export function highlightCategories(program: readonly ProgramItem[], date: ReferenceDate): readonly HighlightCategory[] {
+  const running = {
+    categoryTitle: $localize`:@@lecture_list_lib.highlight_lectures_view.running:Running`,
+    items: program.filter(({ lecture }) => isRunning(lecture, date)),
+  };
+  const highlights = {
+    categoryTitle: $localize`:@@lecture_list_lib.highlight_lectures_view.highlights:Highlights`,
+    items: program.filter(({ lecture }) => lecture.orgIsHighlight),
+  };
+  const upcoming = {
+    categoryTitle: $localize`:@@lecture_list_lib.highlight_lectures_view.upcoming:Upcoming`,
+    items: program.filter(({ lecture }) => date.isFuture(lecture.period.start)),
+  };
+
+  const first = [running, highlights, upcoming].find(({ items }) => items.length);
+  if (!first) return [];
+  const second = upcoming.items.length ? upcoming : highlights;
+  const leading = first.items.slice(0, limits.first);
+  const following = second === first ? [] : second.items.filter((item) => !leading.includes(item)).slice(0, limits.second);
+  if (!following.length) return [{ ...first, items: first.items.slice(0, limits.alone) }];
+  return [
+    { ...first, items: leading },
+    { ...second, items: following },
+  ];
+}

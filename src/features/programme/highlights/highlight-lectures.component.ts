@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import type { OrgRoomId } from '@core/ids/org-ids';
+import { ArcadeComponent } from '@ui-kit/images/arcade.component';
+import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { switchMap } from 'rxjs';
+import { ProgramCardSkeletonComponent } from '../card/program-card-skeleton.component';
+import { ProgramCardComponent } from '../card/program-card.component';
+import { HighlightLecturesViewModel } from './highlight-lectures.view-model';
+
+/** A strip of the sessions that matter now, on the event's colour. Takes no room when there are none. */
+@Component({
+  selector: 'kiv-lecture-list-lib-highlight-lectures',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ArcadeComponent, LoadErrorComponent, ProgramCardComponent, ProgramCardSkeletonComponent, ScrollRestoreDirective],
+  providers: [HighlightLecturesViewModel],
+  templateUrl: './highlight-lectures.component.html',
+  styleUrl: './highlight-lectures.component.scss',
+})
+export class HighlightLecturesComponent {
+  readonly orgId = input.required<string>();
+  /** Only the sessions in this room. */
+  readonly orgRoomId = input<OrgRoomId>();
+
+  protected readonly viewModel = inject(HighlightLecturesViewModel);
+  private readonly place = toObservable(computed(() => [this.orgId(), this.orgRoomId()] as const));
+  protected readonly view = toSignal(this.place.pipe(switchMap((place) => this.viewModel.view(...place))));
+}

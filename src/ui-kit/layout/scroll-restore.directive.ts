@@ -1,0 +1,38 @@
+import { afterNextRender, DestroyRef, Directive, ElementRef, inject, InjectionToken, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent, merge, takeUntil, takeWhile } from 'rxjs';
+import { contentSize } from './content-size';
+
+const OFFSETS = new InjectionToken('scroll offsets', { factory: () => new Map<string, { readonly left: number; readonly top: number }>() });
+
+/** An element that scrolls is found as it was left, for as long as the app runs: `<div kivScrollRestore="home">`. */
+@Directive({ selector: '[kivScrollRestore]', host: { '(scroll)': 'remember()' } })
+export class ScrollRestoreDirective {
+  readonly name = input.required<string>({ alias: 'kivScrollRestore' });
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly offsets = inject(OFFSETS);
+  private readonly destroyRef = inject(DestroyRef);
+
+  constructor() {
+    afterNextRender(() => this.restore());
+  }
+
+  protected remember(): void {
+    this.offsets.set(this.name(), { left: this.element.scrollLeft, top: this.element.scrollTop });
+  }
+
+  /** Content that comes late is waited for, unless the user has taken over. */
+  private restore(): void {
+    const { element } = this;
+    const offset = this.offsets.get(this.name());
+    if (!offset) return;
+    contentSize(...element.children)
+      .pipe(
+        takeWhile(() => element.scrollLeft < offset.left - 1 || element.scrollTop < offset.top - 1),
+        takeUntil(merge(...['pointerdown', 'wheel', 'keydown'].map((type) => fromEvent(element, type, { passive: true })))),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(() => element.scrollTo(offset));
+  }
+}
