@@ -1,0 +1,116 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { Day } from '@core/time/day.api';
+import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import type { OrganizationJson } from '@repositories/organization/organization.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { RoomService } from '@repositories/room/room.service';
+import { ProgramFilterFacade, type ProgramFilterTagState } from '../data/program-filter.facade';
+import { calendarDaysView } from './calendar-days-view';
+import { ProgramFiltersViewModel, type ProgramFiltersView } from './program-filters.view-model';
+import { quickFilterButtonsView } from './quick-filter-buttons-view';
+import { filterGroups } from './tree-filters-view';
+
+beforeEach(() =>
+  TestBed.configureTestingModule({
+    providers: [provideStoreWith(() => ({ success: false })), ProgramFiltersViewModel, { provide: ProgramLibRouteService, useValue: {} }],
+  }),
+);
+
+const event = (json: Partial<OrganizationJson>) =>
+  TestBed.inject(OrganizationService).put('', [{ orgId: 'expo', mtime: 1, ...json }], {})[0]!;
+
+describe('The groups of filters', () => {
+  const groups = (json: Partial<OrganizationJson>, ticked?: Partial<ProgramFilterTagState>) =>
+    filterGroups(
+      event(json),
+      TestBed.inject(RoomService).put('expo', [{ roomId: 'attic', mtime: 1, order: 0, name: 'Attic' }], {}),
+      { tags: [], formats: [], topics: [], rooms: [], ...ticked },
+      { tags: true, formats: true, topics: true, rooms: true },
+    );
+
+  it('offer the tags that may be chosen once for each select, and no group without a choice', () => {
+    const shown = groups({
+      tagSelect: ['Audience', ''].map((title) => ({ type: 'MULTI', title, tags: [] })),
+      tagLabels: { z: 'Zoo', a: 'Art', hidden: 'Hidden', internal: 'Internal' },
+      lectures: { hiddenTags: ['hidden'] },
+      filterConfig: { lecture: { tag: { selectable: ['z', 'a', 'hidden'] } } },
+      formatLabels: { talk: 'Talk' },
+    });
+    expect(shown.map(({ title, nodes }) => [title, ...nodes.map((node) => node.title)])).toEqual([
+      ['Audience', 'Art', 'Zoo'],
+      ['Tags', 'Art', 'Zoo'],
+      ['Format', 'Talk'],
+      ['Room', 'Attic'],
+    ]);
+  });
+
+  it.each([
+    [[], true],
+    [['talk'], false],
+    [['talk', 'panel'], true],
+    [['talk', 'deleted'], false],
+  ])('with %j ticked have "Show all" at %s', (formats, showsAll) => {
+    expect(groups({ formatLabels: { talk: 'Talk', panel: 'Panel' } }, { formats })[0]?.showsAll).toBe(showsAll);
+  });
+});
+
+it.each([
+  [['b', 'a'], ['Both']],
+  [['a'], ['One']],
+  [['a', 'b', 'c'], []],
+])('A quick filter is on while exactly its tags are chosen: %j', (tags, labels) => {
+  const buttons = [
+    { label: 'One', tags: ['a'] },
+    { label: 'Both', tags: ['a', 'b'] },
+  ];
+  const view = quickFilterButtonsView(event({ filterConfig: { lecture: { quick: { buttons } } } }), tags);
+  expect(view?.buttons.filter(({ isSelected }) => isSelected).map(({ label }) => label)).toEqual(labels);
+});
+
+describe('The strip of days', () => {
+  it.each([
+    ['2026-03-01', '2026-03-31', 'SAME_MONTH'],
+    ['2026-03-31', '2026-04-01', 'SAME_YEAR'],
+    ['2026-03-01', '2027-03-01', 'NOT_SAME_YEAR'],
+  ])('labels the days from %s to %s as %s', (first, last, format) => {
+    expect(calendarDaysView({ days: [Day.fromString(first), Day.fromString(last)], hasSomeFuture: true }, undefined)?.format).toBe(format);
+  });
+
+  it.each([undefined, 'UPCOMING'] as const)('shows all of an event that is over, when the choice is %s', (choice) => {
+    expect(calendarDaysView({ days: [new Day(2020, 0, 1)], hasSomeFuture: false }, choice)).toMatchObject({
+      ranges: ['ALL'],
+      selected: 'ALL',
+    });
+  });
+});
+
+describe('The search field', () => {
+  let passedOn: string[];
+  let view: ProgramFiltersView;
+  const type = (...queries: string[]) =>
+    queries.forEach((query) => TestBed.inject(ProgramFiltersViewModel).handle({ type: 'SEARCH_TEXT', query }));
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    passedOn = [];
+    TestBed.inject(ProgramFilterFacade).searchQuery.subscribe((query) => passedOn.push(query));
+    TestBed.inject(ProgramFiltersViewModel).view.subscribe((it) => (view = it));
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('passes the first text on at once and the last after a pause, and keeps a blank that is typed meanwhile', () => {
+    type('c', 'ca', 'car', 'car ');
+    expect(passedOn).toEqual(['', 'c']);
+    vi.advanceTimersByTime(700);
+    expect([passedOn, view.searchText]).toEqual([['', 'c', 'car'], 'car ']);
+  });
+
+  it('is cleared at once and for good, and then takes the same text again', () => {
+    type('c', 'car', '');
+    expect(passedOn).toEqual(['', 'c', '']);
+    vi.advanceTimersByTime(1400);
+    type('car');
+    expect(passedOn).toEqual(['', 'c', '', 'car']);
+  });
+});
