@@ -22,7 +22,10 @@ export function makePeople(members: readonly Account[], count: number, programme
   const isSpeaker = (i: number) => speakers.has(`person${i}`);
   return [
     ...members.map((account, i) => member('expo', account, person(i + 7, speakers.has(account.id), false))),
-    ...list(count - members.length, (i) => person(i, isSpeaker(i), isSpeaker(i) && i % 5 === 3)),
+    ...list(count - members.length, (i) => ({
+      ...person(i, isSpeaker(i), isSpeaker(i) && i % 5 === 3),
+      ratings: isSpeaker(i) && i % 3 < 2 ? ratingsOf(i) : {},
+    })),
   ];
 }
 
@@ -83,7 +86,6 @@ function person(i: number, isSpeaker: boolean, isPhony: boolean): Person {
     country: pick(countries, i),
     locationSource: { EN_US: pick(words.towns, i) },
     ...(isSpeaker && { bioSource: texts(bio.en, bio.de) }),
-    ...(isSpeaker && i % 3 < 2 && { ratings: ratingsOf(i) }),
     note: isPhony ? 'Prefers to be called.' : '',
   };
 }
