@@ -1,5 +1,8 @@
-import { Provider } from '@angular/core';
+import { Provider, Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
+import { DeviceCalendar, DeviceCalendarEntry } from './calendar-plugin';
+import { DirectoryEntry, FileEntry } from './file-plugin';
 import { DevicePlatform, PHONE_SHELL, PhoneShell } from './phone-shell';
 
 /** A phone shell for tests: `providers` put the app into it, and `ready()` lets the app use its plugins. */
@@ -10,6 +13,11 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
     platform,
     appStore: { requestReview: done() },
     browser: { openInSystemBrowser: done(), openInBrowserTab: done(), closeBrowserTab: done() },
+    calendar: {
+      listCalendars: answers<readonly DeviceCalendar[]>([]),
+      listEventsInRange: answers<readonly DeviceCalendarEntry[]>([]),
+      findAllEventsInNamedCalendar: answers<readonly DeviceCalendarEntry[]>([]),
+    },
     customUrlScheme: { listen: vi.fn(), markAsHandled: done() },
     universalLink: { listen: vi.fn() },
     diagnostic: {
@@ -24,6 +32,8 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
       requestRemoteNotifications: answers('GRANTED'),
       switchToSettings: done(),
     },
+    files: fakeFiles(platform),
+    jitsi: { create: vi.fn<PhoneShell['jitsi']['create']>(), destroy: done(), note: done() },
     keyboard: { hideFormAccessoryBar: done() },
     messenger: { hideMessenger: done(), hideKeyboard: done() },
     statusBar: { show: done(), hide: done(), styleDefault: done(), styleLightContent: done() },
@@ -33,4 +43,69 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
     { provide: APP_CONFIG, useValue: { isNativeShell: true, target: platform } },
   ];
   return { ...shell, providers, ready: () => document.dispatchEvent(new Event('deviceready')) };
+}
+
+/** A service in a shell that is ready, beside the shell's plugins. */
+export function inFakePhoneShell<T>(type: Type<T>, platform?: DevicePlatform) {
+  const shell = fakePhoneShell(platform);
+  TestBed.configureTestingModule({ providers: shell.providers });
+  const service = TestBed.inject(type);
+  shell.ready();
+  return { ...shell, service };
+}
+
+/** Keeps files in `contents`, by their addresses. Every address that ends with "/" is a folder. */
+function fakeFiles(platform: DevicePlatform) {
+  const contents = new Map<string, Blob>();
+  const nameOf = (address: string) => address.split('/').filter(Boolean).at(-1)!;
+
+  const directory = (nativeURL: string): DirectoryEntry => ({
+    isFile: false,
+    name: nameOf(nativeURL),
+    nativeURL,
+    getDirectory: async (name) => directory(`${nativeURL}${name}/`),
+    getFile: async (name, { create }) => {
+      const { href } = new URL(name, nativeURL);
+      if (create && !contents.has(href)) contents.set(href, new Blob());
+      return file(href);
+    },
+  });
+
+  const file = (nativeURL: string): FileEntry => {
+    if (!contents.has(nativeURL)) throw new Error('no such file');
+    const [name, content] = [nameOf(nativeURL), () => contents.get(nativeURL)!];
+    return {
+      isFile: true,
+      name,
+      nativeURL,
+      file: async () => ({
+        name,
+        size: content().size,
+        localURL: `local:${name}`,
+        arrayBuffer: () => bytesOf(content()),
+      }),
+      write: async (data) => void contents.set(nativeURL, data),
+      copyTo: async (to, newName) => {
+        const copy = await to.getFile(newName, { create: true });
+        await copy.write(content());
+        return copy;
+      },
+    };
+  };
+
+  return {
+    contents,
+    cacheDirectory: 'file:///cache/',
+    applicationDirectory: 'file:///app/',
+    externalRootDirectory: platform === 'android' ? 'file:///external/' : undefined,
+    resolve: async (address: string) => (address.endsWith('/') ? directory(address) : file(address)),
+    requestFileSystem: vi.fn(async (kind: string) => ({ root: directory(`file:///${kind}/`) })),
+  };
+}
+
+/** The blobs of the tests' DOM have no `arrayBuffer()`. */
+export function bytesOf(blob: Blob): Promise<ArrayBuffer> {
+  const reader = new FileReader();
+  reader.readAsArrayBuffer(blob);
+  return new Promise((resolve) => (reader.onload = () => resolve(reader.result as ArrayBuffer)));
 }

@@ -1,4 +1,6 @@
 import { InjectionToken } from '@angular/core';
+import type { CalendarPlugin } from './calendar-plugin';
+import type { FilePlugin } from './file-plugin';
 
 /**
  * What the phone shell gives the page: `window.mivoraShell`, there before the first script runs, and absent in a browser.
@@ -16,6 +18,7 @@ export interface PhoneShell {
     openInBrowserTab(url: string): Promise<void>;
     closeBrowserTab(): Promise<void>;
   };
+  readonly calendar: CalendarPlugin;
   /** Both tell their listener every address with which the app is opened, also the one that started it. */
   readonly customUrlScheme: {
     /** Addresses of the app's own scheme. */
@@ -44,6 +47,20 @@ export interface PhoneShell {
     requestRemoteNotifications(options: { readonly types: readonly string[]; readonly register: boolean }): Promise<string>;
     /** iOS has only the app's page. */
     switchToSettings(page: 'app' | 'location' | 'notifications'): Promise<void>;
+  };
+  readonly files: FilePlugin;
+  /** Shows a video call over the page. */
+  readonly jitsi: {
+    /** An event is a list that begins with its name. */
+    create(
+      server: string,
+      room: string,
+      token: string,
+      onEvent: (event: readonly unknown[]) => void,
+      onError: (error: unknown) => void,
+    ): void;
+    destroy(): Promise<void>;
+    note(text: string): Promise<void>;
   };
   /** Sends the window the events "keyboardWillShow", "keyboardDidShow", "keyboardWillHide" and "keyboardDidHide". */
   readonly keyboard: {

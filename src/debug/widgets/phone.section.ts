@@ -1,12 +1,14 @@
-import { ApplicationRef, ChangeDetectionStrategy, Component, createComponent, inject } from '@angular/core';
+import { ApplicationRef, ChangeDetectionStrategy, Component, createComponent, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { FormFieldModule } from '@ui-kit/material/form-field';
+import { GeoLocationPermissionRequestService } from '@ui-kit/permissions/geo-location-permission-request.service';
 import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
 import { VirtualKeyboardSimulatorComponent } from '@ui-kit/phone/virtual-keyboard-simulator.component';
 import { SampleComponent } from './sample.component';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldModule, SafeAreaComponent, SampleComponent],
+  imports: [FormFieldModule, MatButton, SafeAreaComponent, SampleComponent],
   template: `
     <mv-sample caption="A screen between its safe areas. Play a phone, in the device mode of the browser, to see them and the keyboard">
       <div class="screen">
@@ -20,6 +22,10 @@ import { SampleComponent } from './sample.component';
         </div>
         <kiv-status-bar-lib-safe-area side="bottom" />
       </div>
+    </mv-sample>
+    <mv-sample caption="What a phone says before its map asks for the location">
+      <button matButton="outlined" (click)="askForLocation()">Ask for the location</button>
+      <output>{{ locationAnswer() }}</output>
     </mv-sample>
   `,
   styles: `
@@ -42,8 +48,15 @@ import { SampleComponent } from './sample.component';
   `,
 })
 export class PhoneSection {
+  private readonly location = inject(GeoLocationPermissionRequestService);
+  protected readonly locationAnswer = signal('');
+
   constructor() {
     addKeyboardSimulator(inject(ApplicationRef));
+  }
+
+  protected async askForLocation(): Promise<void> {
+    this.locationAnswer.set((await this.location.maybeRequestPermission()) ? 'Allowed' : 'Not allowed');
   }
 }
 

@@ -1,9 +1,5 @@
-import { MimeType } from '@core/values/mime-type';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { FileType, MimeType } from '@core/values/mime-type';
 import { count, JsonOf, object, oneOf, text, ValueOf } from '../organization/json-fields';
-
-export const FileType = stringEnum('FileType', ['IMAGE', 'VIDEO', 'AUDIO', 'BINARY']);
-export type FileType = EnumValue<typeof FileType>;
 
 /** A stored file. */
 export const fileDescription = object({

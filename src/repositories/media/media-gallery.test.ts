@@ -1,7 +1,8 @@
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
-import { FileType, TempFile } from './files';
+import { FileType } from '@core/values/mime-type';
+import { TempFile } from './files';
 import { GalleryItemJson, galleryView, mediaGallery, portfolio, portfolioLimitText } from './media-gallery';
 import {
   addedFile,

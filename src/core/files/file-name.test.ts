@@ -1,0 +1,36 @@
+import { FileType, MimeType } from '../values/mime-type';
+import { FileName } from './file-name';
+import { FileNameRecommenderService } from './file-name-recommender.service';
+
+describe('file names', () => {
+  it.each([
+    ['photo.JPEG', 'photo', MimeType.JPG, 'image/jpeg', FileType.IMAGE],
+    ['talk.Mp4', 'talk', MimeType.MP4, 'video/mp4', FileType.VIDEO],
+    ['talk.mov', 'talk', MimeType.QUICKTIME, 'video/quicktime', FileType.BINARY],
+    ['archive.tar.gz', 'archive.tar', MimeType.BINARY, 'application/octet-stream', FileType.BINARY],
+    ['pdf', 'pdf', MimeType.BINARY, 'application/octet-stream', FileType.BINARY],
+  ])('tell what %s is', (name, ...expected) => {
+    const file = new FileName(name);
+    expect([file.base, file.mimeType(), file.mimeTypeStr(), file.fileType()]).toEqual(expected);
+  });
+
+  it.each([
+    ['Report_Q4_2023_v2 (final).pdf', 'Report'],
+    ['floor-planV12.north (a) hall (b).png', 'Floor Plan North Hall'],
+    ['übersicht_März2026_iPhone.key', 'Übersicht IPhone'],
+    ['how to find your way around it at last.pdf', 'How To Find Your Way Around It'],
+    [`${'a'.repeat(31)} plan.pdf`, 'Untitled PDF'],
+    ['2026', 'Untitled '],
+  ])('make a title of %s', (name, title) => expect(new FileName(name).readableName).toBe(title));
+
+  it.each([
+    ['Mia', 'Berg', 'MiaBergs_notes.txt', 'Notes'],
+    ['Mia', 'Berg', 'slides-mia-BERG.pdf', 'Slides'],
+    ['', 'Berg', 'Bergs_slides_Mia.pdf', 'Slides Mia'],
+    ['', '', 'MiaBergs_notes.txt', 'MiaBergs Notes'],
+  ])('leave "%s" "%s" out of the title of %s', (firstName, lastName, name, title) => {
+    const recommender = new FileNameRecommenderService();
+    recommender.setUserData({ firstName, lastName });
+    expect(recommender.getReadableTitle(name)).toBe(title);
+  });
+});

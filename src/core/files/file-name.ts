@@ -1,0 +1,47 @@
+import { FileType, MimeType, mimeTypeInfo } from '../values/mime-type';
+
+const MAX_TITLE_LENGTH = 30;
+
+/** What the name of a file tells about it. */
+export class FileName {
+  /** Everything before the last dot. */
+  readonly base: string;
+  /** Everything after it; empty without one. */
+  readonly extension: string;
+
+  constructor(readonly name: string) {
+    const dot = name.lastIndexOf('.');
+    this.base = dot < 0 ? name : name.slice(0, dot);
+    this.extension = dot < 0 ? '' : name.slice(dot + 1);
+  }
+
+  /** A short title: "Annual Report" for "annual_report_2026_v2 (final).pdf". */
+  get readableName(): string {
+    const words = this.base
+      .replace(/\([^)]*\)/g, '')
+      .replace(/[._-]/g, ' ')
+      .replace(/v\d+/gi, '')
+      .replace(/[\p{L}\p{M}\p{Nd}]+/gu, (run) => (/\p{Nd}/u.test(run) ? '' : run))
+      .match(/\S+/g);
+
+    let title = '';
+    for (const word of words ?? []) {
+      if (title.length + word.length > MAX_TITLE_LENGTH) break;
+      title += `${word.replace(/^./u, (first) => first.toUpperCase())} `;
+    }
+    return title.trimEnd() || $localize`:@@file_name.untitled:Untitled ${this.extension.toUpperCase()}:extension:`;
+  }
+
+  mimeType(): MimeType {
+    const extension = this.extension.toLowerCase();
+    return MimeType.values.find((kind) => mimeTypeInfo(kind).extensions.includes(extension)) ?? MimeType.BINARY;
+  }
+
+  mimeTypeStr(): string {
+    return mimeTypeInfo(this.mimeType()).mimeString;
+  }
+
+  fileType(): FileType {
+    return mimeTypeInfo(this.mimeType()).fileType;
+  }
+}

@@ -1,0 +1,49 @@
+/** The phone shell's way to the files of the device. */
+export interface FilePlugin {
+  /** The addresses of three folders; iOS has no external storage. */
+  readonly cacheDirectory: string;
+  readonly applicationDirectory: string;
+  readonly externalRootDirectory?: string;
+  resolve(address: string): Promise<FileEntry | DirectoryEntry>;
+  requestFileSystem(kind: 'temporary' | 'persistent', bytes: number): Promise<DeviceFileSystem>;
+}
+
+export interface DeviceFileSystem {
+  readonly root: DirectoryEntry;
+}
+
+interface Entry {
+  readonly name: string;
+  /** The address that other plugins and apps understand. */
+  readonly nativeURL: string;
+}
+
+export interface DirectoryEntry extends Entry {
+  readonly isFile: false;
+  getFile(name: string, options: EntryOptions): Promise<FileEntry>;
+  getDirectory(name: string, options: EntryOptions): Promise<DirectoryEntry>;
+}
+
+export interface EntryOptions {
+  /** Makes what is missing. */
+  readonly create?: boolean;
+  /** With `create`: fails if it is there already. */
+  readonly exclusive?: boolean;
+}
+
+export interface FileEntry extends Entry {
+  readonly isFile: true;
+  file(): Promise<DeviceFile>;
+  copyTo(directory: DirectoryEntry, name: string): Promise<FileEntry>;
+  /** Replaces the whole content; resolves when the write has ended. */
+  write(data: Blob): Promise<void>;
+}
+
+export interface DeviceFile {
+  readonly name: string;
+  /** In bytes. */
+  readonly size: number;
+  /** The address under which the page can show it. */
+  readonly localURL: string;
+  arrayBuffer(): Promise<ArrayBuffer>;
+}
