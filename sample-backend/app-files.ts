@@ -3,9 +3,10 @@ import type { FastifyInstance, FastifyReply } from 'fastify';
 import { randomBytes } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
+import { codeSources, Settings, withSettings } from '../scripts/pages';
 
 /** Serves the built application as a real server would: its page with a strict policy, hashed files for good. */
-export async function serveApp(app: FastifyInstance, folder: string): Promise<void> {
+export async function serveApp(app: FastifyInstance, folder: string, settings: Settings = {}): Promise<void> {
   const root = resolve(folder);
   await app.register(fastifyStatic, {
     root,
@@ -18,17 +19,17 @@ export async function serveApp(app: FastifyInstance, folder: string): Promise<vo
   });
   app.get('/', async (_, reply) => {
     const page = await readFile(`${root}/index.html`, 'utf8');
-    return sendPage(reply, page.replace('data-mivora-push-stream=""', 'data-mivora-push-stream="/sample/push-stream"'));
+    return sendPage(reply, withSettings(page, { 'push-stream': '/sample/push-stream', ...settings }), settings);
   });
 }
 
-/** Sends a page in which only its own files, and the styles that carry `%NONCE%`, work. */
-export function sendPage(reply: FastifyReply, page: string): FastifyReply {
+/** Sends a page in which only its own files, the libraries of its settings, and the styles that carry `%NONCE%`, work. */
+export function sendPage(reply: FastifyReply, page: string, settings: Settings = {}): FastifyReply {
   const nonce = randomBytes(16).toString('base64');
   const policy = [
     "default-src 'self'",
-    "script-src 'self'",
-    `style-src 'self' 'nonce-${nonce}'`,
+    `script-src ${codeSources(settings)}`,
+    `style-src ${codeSources(settings)} 'nonce-${nonce}'`,
     "img-src 'self' data: blob: https:",
     "connect-src 'self'",
     "frame-src 'self' https:",

@@ -1,3 +1,4 @@
+import { settingsOf } from '../scripts/pages';
 import { startServer } from './server';
 import { accounts } from './world';
 
@@ -5,7 +6,8 @@ const { PORT = '4300', APP_FOLDER = 'dist', SAMPLE_PASSWORD, SAMPLE_SIZE } = pro
 
 try {
   const size = SAMPLE_SIZE === 'large' ? 'large' : 'small';
-  const { url } = await startServer({ port: Number(PORT), app: APP_FOLDER, password: SAMPLE_PASSWORD, size });
+  const settings = settingsOf(process.env);
+  const { url } = await startServer({ port: Number(PORT), app: APP_FOLDER, settings, password: SAMPLE_PASSWORD, size });
   const names = accounts.map(({ email }) => email).join(', ');
   console.log(`${url} is ready. Log in with the password ${SAMPLE_PASSWORD ? 'in SAMPLE_PASSWORD' : 'sample-password'} as ${names}`);
 } catch (error) {

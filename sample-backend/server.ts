@@ -1,5 +1,6 @@
 import Fastify from 'fastify';
 import { readdir } from 'node:fs/promises';
+import type { Settings } from '../scripts/pages';
 import { serveApp } from './app-files';
 import { Backend } from './backend';
 import { compressAnswers } from './compress';
@@ -15,6 +16,8 @@ export interface Options {
   readonly port?: number;
   /** The folder of the built application. */
   readonly app: string;
+  /** What its page is filled with. */
+  readonly settings?: Settings;
   readonly password?: string;
   readonly size?: WorldSize;
   /** Sends everything as it is: on the same machine that is faster. */
@@ -23,7 +26,7 @@ export interface Options {
 
 /** Starts the sample backend, which only this machine can reach. */
 export async function startServer(options: Options): Promise<{ url: string; close(): Promise<void> }> {
-  const { port = 0, app: folder, password, size, isUncompressed = false } = options;
+  const { port = 0, app: folder, settings, password, size, isUncompressed = false } = options;
   const backend = new Backend(password, size);
   const app = Fastify({ forceCloseConnections: true });
 
@@ -50,7 +53,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
     reply.type('image/svg+xml').send(avatar(params.accountId)),
   );
   await app.register(async (controls) => addControls(controls, backend), { prefix: '/sample' });
-  await serveApp(app, folder);
+  await serveApp(app, folder, settings);
 
   const address = await app.listen({ port, host: '127.0.0.1' });
   backend.url = address.replace('127.0.0.1', 'localhost');

@@ -24,6 +24,8 @@ export abstract class ConfigService {
   abstract readonly website: string;
   abstract readonly appleStoreUrl: string;
   abstract readonly googleStoreUrl: string;
+  /** The scripts and style sheets of `LazyLoadService`. With `integrity` ("sha384-…") the browser takes only that very file. */
+  abstract readonly libraries?: Readonly<Record<string, { readonly url: string; readonly integrity?: string }>>;
   /** The settings of a whitelabel edition that is built into the page. */
   abstract readonly whitelabel?: object;
   /** Which of the Firebase projects belongs to the backend. */
@@ -69,6 +71,7 @@ export function readAppConfig(): ConfigService {
     website: text('Website') || 'https://www.mivora.test',
     appleStoreUrl: text('AppleStore'),
     googleStoreUrl: text('GoogleStore'),
+    libraries: json('Libraries'),
     whitelabel: json('Whitelabel'),
     firebaseProject: text('FirebaseProject'),
     firebase: json('Firebase'),

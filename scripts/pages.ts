@@ -1,0 +1,53 @@
+// What makes a built index.html a page that can be shipped: its settings, its policy, and its forms for the phone shells.
+
+/** The values of the attributes `data-mivora-…` in src/index.html, by the rest of their name. */
+export type Settings = Readonly<Record<string, string>>;
+
+/** `MIVORA_BACKEND_SERVER` is the setting "backend-server". */
+export function settingsOf(environment: NodeJS.ProcessEnv): Settings {
+  const variables = Object.entries(environment).filter(([name]) => name.startsWith('MIVORA_'));
+  return Object.fromEntries(
+    variables.map(([name, value = '']) => [name.slice('MIVORA_'.length).toLowerCase().replaceAll('_', '-'), value]),
+  );
+}
+
+export function withSettings(page: string, settings: Settings): string {
+  for (const [name, value] of Object.entries(settings)) {
+    const attribute = new RegExp(`data-mivora-${name}(="[^"]*")?(?=[\\s/>])`);
+    if (!attribute.test(page)) throw new Error(`There is no setting "${name}": src/index.html lists them all.`);
+    page = page.replace(attribute, () => `data-mivora-${name}="${escape(value)}"`);
+  }
+  return page;
+}
+
+/** The sources that a Content-Security-Policy has to allow for scripts and style sheets: our own, and the servers of the libraries. */
+export function codeSources({ libraries }: Settings): string {
+  const addresses = Object.values<{ readonly url: string }>(JSON.parse(libraries || '{}')).map(({ url }) => url);
+  const origins = addresses.filter((url) => URL.canParse(url)).map((url) => new URL(url).origin);
+  return ["'self'", ...new Set(origins)].join(' ');
+}
+
+/**
+ * The pages of a build, by their file names. The phone shells open theirs from the device, so each is its own base address and
+ * carries its policy itself. They put `phone-shell.js` beside it, which gives the page `window.mivoraShell`.
+ */
+export function pagesOf(index: string, settings: Settings): Readonly<Record<string, string>> {
+  const policy = `script-src ${codeSources(settings)}; object-src 'none'; base-uri 'self'`;
+  const phonePage = (target: string) =>
+    withSettings(index, { ...settings, target })
+      .replace(/<base [^>]*>/, () =>
+        [
+          `<meta http-equiv="Content-Security-Policy" content="${escape(policy)}">`,
+          `<base href="${target}.html">`,
+          '<meta name="mobile-web-app-capable" content="yes">',
+          '<script src="phone-shell.js"></script>',
+        ].join('\n    '),
+      )
+      .replace('initial-scale=1', '$&, minimum-scale=1, maximum-scale=1')
+      .replace(/ ngCspNonce="%NONCE%"| nonce="%NONCE%"/gi, '');
+  return { 'index.html': withSettings(index, settings), 'android.html': phonePage('android'), 'ios.html': phonePage('ios') };
+}
+
+function escape(value: string): string {
+  return value.replaceAll('&', '&amp;').replaceAll('"', '&quot;').replaceAll('<', '&lt;');
+}

@@ -1,0 +1,59 @@
+import { TestBed } from '@angular/core/testing';
+import { APP_CONFIG } from '../config/config.service';
+import { LazyLoadService } from './lazy-load.service';
+
+describe('LazyLoadService', () => {
+  let service: LazyLoadService;
+  const libraries = {
+    stripe: { url: 'https://cdn.test/pay.js' },
+    transmuxer: { url: 'https://cdn.test/transmuxer.js' },
+    player: { url: 'https://cdn.test/player.js', integrity: 'sha384-abc' },
+    playerStyle: { url: 'https://cdn.test/player.css' },
+  };
+  const inserted = () => [...document.head.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('[src*=cdn], [href*=cdn]')];
+  const files = () => inserted().map(({ src, href }) => (src ?? href).split('/').at(-1));
+
+  /** Ends the load of the last element; a script that has run leaves its global. */
+  async function finish(event: 'load' | 'error', global?: string) {
+    if (global) vi.stubGlobal(global, `the ${global}`);
+    inserted().at(-1)!.dispatchEvent(new Event(event));
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [{ provide: APP_CONFIG, useValue: { libraries } }] });
+    service = TestBed.inject(LazyLoadService);
+  });
+
+  afterEach(() => {
+    inserted().forEach((element) => element.remove());
+    vi.unstubAllGlobals();
+  });
+
+  it('loads the player once, after its style sheet and the transmuxer, and only the file that the setting names', async () => {
+    const players = [service.streamingPlayer(), service.streamingPlayer()];
+    expect(files()).toEqual(['player.css', 'transmuxer.js']);
+    await finish('load', 'muxjs');
+    await finish('load', 'shaka');
+    expect(await Promise.all([...players, service.streamingPlayer()])).toEqual(['the shaka', 'the shaka', 'the shaka']);
+    expect(files()).toEqual(['player.css', 'transmuxer.js', 'player.js']);
+    expect(inserted().at(-1)).toMatchObject({ integrity: 'sha384-abc', crossOrigin: 'anonymous' });
+  });
+
+  it.each([
+    ['did not come', 'error'],
+    ['was something else', 'load'],
+  ] as const)('tries again after a script that %s', async (_, event) => {
+    const failed = service.stripe().catch(({ message }) => message);
+    await finish(event);
+    expect(await failed).toBe('Unable to load https://cdn.test/pay.js');
+
+    const second = service.stripe();
+    expect(files()).toEqual(['pay.js']);
+    await finish('load', 'Stripe');
+    expect(await second).toBe('the Stripe');
+  });
+
+  it('says which address is not set', () =>
+    expect(service.jitsi()).rejects.toThrow('Unable to load jitsi: the setting "libraries" has no address for it'));
+});

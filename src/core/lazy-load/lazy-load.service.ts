@@ -1,0 +1,76 @@
+import { inject, Injectable } from '@angular/core';
+import { ConfigService } from '../config/config.service';
+import { log } from '../log/logger';
+
+/**
+ * Scripts and style sheets that are no part of the build, each loaded when a screen first needs it. Their addresses are the
+ * setting `libraries`, under the names used here. A script answers its global; after a failure the next call tries again.
+ */
+@Injectable({ providedIn: 'root' })
+export class LazyLoadService {
+  private readonly libraries = inject(ConfigService).libraries;
+  private readonly loads = new Map<string, Promise<unknown>>();
+
+  stripe(): Promise<unknown> {
+    return this.script('stripe', 'Stripe');
+  }
+
+  jitsi(): Promise<unknown> {
+    return this.script('jitsi', 'JitsiMeetExternalAPI');
+  }
+
+  zoomMtg(): Promise<unknown> {
+    return this.script('zoom', 'zoomMtg');
+  }
+
+  transmuxer(): Promise<unknown> {
+    return this.script('transmuxer', 'muxjs');
+  }
+
+  async streamingPlayer(): Promise<unknown> {
+    this.style('playerStyle');
+    await this.transmuxer(); // the player looks for it as it starts
+    return this.script('player', 'shaka');
+  }
+
+  projectedMapStyle(): void {
+    this.style('projectedMapStyle');
+  }
+
+  mapboxStyle(): void {
+    this.style('mapboxStyle');
+  }
+
+  private script(name: string, global: string): Promise<unknown> {
+    const make = (src: string) => Object.assign(document.createElement('script'), { src });
+    return this.once(name, make, () => Reflect.get(window, global));
+  }
+
+  /** Nothing waits for it. */
+  private style(name: string): void {
+    const make = (href: string) => Object.assign(document.createElement('link'), { rel: 'stylesheet', href });
+    this.once(name, make, () => true).catch((error) => log.error(error));
+  }
+
+  private once(name: string, make: (url: string) => HTMLScriptElement | HTMLLinkElement, result: () => unknown): Promise<unknown> {
+    const library = this.libraries?.[name];
+    if (!library?.url) return Promise.reject(new Error(`Unable to load ${name}: the setting "libraries" has no address for it`));
+
+    const load =
+      this.loads.get(name) ??
+      new Promise((resolve, reject) => {
+        const element = make(library.url);
+        const fail = () => {
+          element.remove();
+          this.loads.delete(name);
+          reject(new Error(`Unable to load ${library.url}`));
+        };
+        if (library.integrity) Object.assign(element, { integrity: library.integrity, crossOrigin: 'anonymous' });
+        element.onload = () => (result() ? resolve(result()) : fail());
+        element.onerror = fail;
+        document.head.append(element);
+      });
+    this.loads.set(name, load);
+    return load;
+  }
+}
