@@ -1,0 +1,16 @@
+import { Course } from '@repositories/organization/course';
+import { makeUpcomingProgramItemViewModel, UpcomingProgramItemViewModel } from './lecture-card-view';
+import { programItemOf, Situation } from './program-item.testing';
+
+describe('The card of a session', () => {
+  it.each<[string, Situation, Partial<UpcomingProgramItemViewModel>]>([
+    ['before it', { minutesAfterStart: -1 }, { isLive: false, isOver: false }],
+    ['during it', { minutesAfterStart: 15 }, { isLive: true, isOver: false, progress: 0.25 }],
+    ['after it', { minutesAfterStart: 61 }, { isLive: false, isOver: true }],
+    ['that is cancelled', { minutesAfterStart: 15, lecture: { eventState: 'CANCELED' } }, { isLive: false, isCancelled: true }],
+    ['that is hybrid, in an online event', { org: { course: 'ONLINE' } }, { course: Course.ONLINE }],
+  ])('%s', (_, situation, expected) => {
+    const { item, org, now, profile, access } = programItemOf(situation);
+    expect(makeUpcomingProgramItemViewModel(item, org, now, profile, access)).toMatchObject(expected);
+  });
+});

@@ -1,0 +1,90 @@
+import { Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ChatId } from '@core/ids/chat-id';
+import { OrgEventId } from '@core/ids/org-ids';
+import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { BudgetJson, creditApi } from '@repositories/credit/credit.api';
+import type { EnrollmentAnswer, EnrollmentConfirmationRequest, EnrollmentJson } from '@repositories/enrollment/enrollment.api';
+import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { of } from 'rxjs';
+import { EnrollmentConfirmationDialogService } from './confirmation/enrollment-confirmation-dialog.service';
+import { watchEnrollments } from './watch-enrollments';
+
+const chat = (eventId: string) => ChatId.fromOrgEventId(OrgEventId.make('expo', eventId));
+const seat = (eventId: string, state: EnrollmentJson['state']) => ({ chatId: `${chat(eventId)}`, state, mtime: 1 });
+
+function start(budget?: BudgetJson) {
+  const credit = budget ? { success: true, credit: { enrollment: budget } } : { success: false };
+  const fakes = { simple: vi.fn(), showErrorPopup: vi.fn(), showGenericErrorPopup: vi.fn(), openDialog: vi.fn() };
+  const faked = [ToastService, ErrorNotificationService, ERROR_NOTIFICATION, EnrollmentConfirmationDialogService];
+  TestBed.configureTestingModule({
+    providers: [
+      provideStoreWith(({ url }) => (url === creditApi.read.url ? credit : { success: false, message: 'No.' })),
+      faked.map((provide) => ({ provide, useValue: fakes })),
+    ],
+  });
+  const enrollments = TestBed.inject(EnrollmentService);
+  enrollments.listed([seat('old', 'ENROLLED')]);
+  watchEnrollments(TestBed.inject(Injector));
+  return { ...fakes, enrollments };
+}
+
+describe('The notice about a seat', () => {
+  const taken = { enrollment: [seat('new', 'ENROLLED')] };
+  const tooDear = { enrollment: [], insufficientCredit: [`${chat('new')}`] };
+
+  it.each<[string, EnrollmentAnswer, BudgetJson | undefined]>([
+    ['Added to calendar', taken, {}],
+    ['Added to calendar, 0 of 5 remaining', taken, { initial: 5, remaining: 0 }],
+    ['Added to calendar', { enrollment: [seat('old', 'NONE'), seat('new', 'ENROLLED')] }, undefined],
+    ['Added to waitlist', { enrollment: [seat('new', 'WAITLIST')] }, { initial: 5, remaining: 3 }],
+    ['Removed from calendar', { enrollment: [seat('old', 'NONE')] }, {}],
+    ['You can only attend 5 sessions', tooDear, { initial: 5 }],
+    ['Insufficient credit', tooDear, undefined],
+  ])('is "%s" (%#)', async (text, answer, budget) => {
+    const { enrollments, simple } = start(budget);
+    enrollments.change(chat('new'), {}, () => of({ success: true, ...answer }));
+    await vi.waitFor(() => expect(simple).toHaveBeenCalled());
+    expect(simple).toHaveBeenCalledExactlyOnceWith(text);
+  });
+});
+
+describe('The questions about seats', () => {
+  /** Enrols where the backend asks first, and refuses after a yes. Answers what it is sent: whether the user has confirmed. */
+  function enroll(enrollments: EnrollmentService, eventId: string): readonly boolean[] {
+    const sent: boolean[] = [];
+    const request: EnrollmentConfirmationRequest = { requestType: 'WILL_UNSUBSCRIBE', chatId: eventId, orgId: 'expo', events: ['old'] };
+    enrollments.change(chat(eventId), {}, (isConfirmed) => {
+      sent.push(isConfirmed);
+      return of(isConfirmed ? { success: false, message: 'No.' } : { success: true, enrollment: [], confirmationRequests: [request] });
+    });
+    return sent;
+  }
+
+  it('come one at a time, and a failure after a yes is told', async () => {
+    const { enrollments, openDialog, showErrorPopup } = start();
+    let answer: (isYes: boolean) => void;
+    openDialog.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+    const asked = () => openDialog.mock.calls.map(([{ chatId }]) => chatId);
+
+    const [first, second] = [enroll(enrollments, 'first'), enroll(enrollments, 'second')];
+    await vi.waitFor(() => expect(asked()).toEqual(['first']));
+    answer!(false);
+    await vi.waitFor(() => expect(asked()).toEqual(['first', 'second']));
+    answer!(true);
+    await vi.waitFor(() => expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('No.'));
+    expect([first, second, asked().length]).toEqual([[false], [false, true], 2]);
+  });
+
+  it('go on after a dialog that could not be shown, which counts as a no', async () => {
+    const { enrollments, openDialog, showGenericErrorPopup } = start();
+    openDialog.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce(true);
+    const [first, second] = [enroll(enrollments, 'first'), enroll(enrollments, 'second')];
+    await vi.waitFor(() => expect(second).toEqual([false, true]));
+    expect(first).toEqual([false]);
+    expect(showGenericErrorPopup).toHaveBeenCalledOnce();
+  });
+});
