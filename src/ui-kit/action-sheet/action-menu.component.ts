@@ -1,4 +1,5 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
+import { InputModalityDetector } from '@angular/cdk/a11y';
+import { afterNextRender, ChangeDetectionStrategy, Component, inject, input, output, viewChild } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import type { ActionSheetAction } from './action-sheet.component';
@@ -55,6 +56,11 @@ export class ActionMenuComponent<Event> {
   readonly closed = output();
 
   constructor() {
-    afterNextRender(() => this.trigger().openMenu());
+    const openedBy = inject(InputModalityDetector).mostRecentModality;
+    afterNextRender(() => {
+      this.trigger().openMenu();
+      // After a click, the first action must not look chosen already.
+      this.trigger().menu?.focusFirstItem(openedBy ?? 'mouse');
+    });
   }
 }

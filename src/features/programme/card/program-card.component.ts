@@ -87,10 +87,11 @@ export class ProgramCardComponent {
   protected readonly isHovered = signal(false);
   protected readonly rotationInterval = computed(() => (this.isPhone ? 2000 : this.isHovered() ? 1200 : 0));
 
-  /** A room says by itself that a session is on site. */
+  /** A room says by itself that one can come. That one can also watch is said where there is space. */
   protected readonly course = computed(() => {
     const { course, room } = this.item();
-    return course === Course.ON_PREMISE && room ? undefined : courses[Course.toJson(course)];
+    const isPlain = course === Course.ON_PREMISE || (course === Course.HYBRID && this.isPhone);
+    return room && isPlain ? undefined : courses[Course.toJson(course)];
   });
 
   protected open(): void {

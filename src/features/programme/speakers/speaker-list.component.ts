@@ -1,5 +1,5 @@
 import { MediaMatcher } from '@angular/cdk/layout';
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import type { SpeakerItem } from './speaker-items';
 
@@ -14,7 +14,6 @@ import type { SpeakerItem } from './speaker-items';
 })
 export class SpeakerListComponent {
   private readonly media = inject(MediaMatcher);
-  private readonly turn = signal(0);
 
   readonly speakers = input.required<readonly SpeakerItem[]>();
   /** The width of the picture, in pixels. */
@@ -22,6 +21,7 @@ export class SpeakerListComponent {
   /** How long each one shows, in milliseconds; with 0 they stand still. */
   readonly rotationInterval = input(0);
 
+  private readonly turn = linkedSignal({ source: this.speakers, computation: () => 0 });
   protected readonly hasSeveral = computed(() => this.speakers().length > 1);
   protected readonly shown = computed(() => this.speakers().at(this.turn() % this.speakers().length));
   protected readonly names = computed(() =>

@@ -33,10 +33,6 @@ export type OverlappingLectures = Observable<StatusArray<UpcomingProgramItemView
     .lecture {
       background: var(--mv-well);
     }
-
-    mat-dialog-actions {
-      gap: var(--mv-2);
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
