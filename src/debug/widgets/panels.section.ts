@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
 import { FormFieldModule } from '@ui-kit/material/form-field';
@@ -41,6 +42,7 @@ import { SampleComponent } from './sample.component';
       <div class="row">
         <button matButton="outlined" (click)="create()">Create event</button>
         <button matButton="outlined" (click)="move()">Without title and Cancel</button>
+        <button matButton="outlined" aria-haspopup="menu" (click)="choose($event)">A menu, on phones a sheet</button>
       </div>
     </mv-sample>
 
@@ -82,6 +84,7 @@ import { SampleComponent } from './sample.component';
   `,
 })
 export class PanelsSection {
+  private readonly actionMenus = inject(ActionMenuService);
   private readonly actionSheets = inject(ActionSheetService);
   protected readonly toasts = inject(ToastService);
 
@@ -99,6 +102,15 @@ export class PanelsSection {
       .addAction({ label: 'Delete', icon: 'kiv-delete', event: 'Delete', isDestructive: true })
       .addCancel('Cancel')
       .open()
+      .subscribe((event) => void this.toasts.simple(event));
+  }
+
+  protected choose({ currentTarget }: Event): void {
+    this.actionMenus
+      .open(currentTarget as HTMLElement, 'Parcels by tram', [
+        { label: 'Join online', icon: 'kiv-videocam', event: 'Online' },
+        { label: 'Leave', icon: 'kiv-close', event: 'Leave', isDestructive: true },
+      ])
       .subscribe((event) => void this.toasts.simple(event));
   }
 

@@ -1,0 +1,19 @@
+import { TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { EnrollmentConfirmationDialogService } from './enrollment-confirmation-dialog.service';
+
+const button = (name: string) => [...document.querySelectorAll('button')].find((it) => it.textContent?.trim() === name)!;
+
+it('The question about overlapping sessions that cannot be loaded can only be answered with no', async () => {
+  TestBed.configureTestingModule({
+    providers: [provideStoreWith(), { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
+  });
+  const request = { requestType: 'WILL_UNSUBSCRIBE', chatId: 'LECTURE-expo-new', orgId: 'expo', events: ['old'] } as const;
+  const answer = TestBed.inject(EnrollmentConfirmationDialogService).openDialog(request);
+
+  await vi.waitFor(() => expect(document.querySelector('[role=alert]')?.textContent).toContain('could not be loaded'), 3000);
+  expect(button('Continue').disabled).toBe(true);
+  button('Cancel').click();
+  expect(await answer).toBe(false);
+});
