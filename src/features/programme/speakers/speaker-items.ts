@@ -17,7 +17,6 @@ export interface SpeakerItem {
   /** Job and company. */
   readonly secondLine: string;
   readonly photo: string;
-  readonly isDefaultPhoto: boolean;
 }
 
 export interface SpeakerRoleSection {
@@ -38,13 +37,12 @@ export function sortSpeakerItems(
 ): readonly SpeakerItem[] {
   const known = speakers.flatMap((id) => profiles.find((profile) => profile?.isNormal() && profile.profileId === id) ?? []);
   if (order === SpeakerSortOrder.ALPHABETIC) known.sort(byPersonSortKey);
-  const items = known.map(({ orgProfileId, profileId, fullName, secondLine, photo, isDefaultPhoto }) => ({
+  const items = known.map(({ orgProfileId, profileId, fullName, secondLine, photo }) => ({
     orgProfileId,
     role: speakerRoles.getRole(profileId),
     name: fullName,
     secondLine,
     photo,
-    isDefaultPhoto,
   }));
   return makeSpeakerRoleList(items).flatMap((section) => section.speakers);
 }
