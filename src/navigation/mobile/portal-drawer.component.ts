@@ -13,8 +13,6 @@ import {
 } from '@angular/core';
 import { SwipeDirective } from '@ui-kit/layout/swipe.directive';
 import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
-import { merge, skip } from 'rxjs';
-import { MenuFacade } from '../menu/menu.facade';
 import { SlidingPanel } from './sliding-panel';
 
 /**
@@ -73,7 +71,6 @@ export class PortalDrawerComponent {
   readonly closed = output<void>();
 
   private readonly injector = inject(Injector);
-  private readonly menu = inject(MenuFacade);
   private readonly template = viewChild.required<TemplateRef<unknown>>('panel');
 
   constructor() {
@@ -90,10 +87,7 @@ export class PortalDrawerComponent {
       height: '100%',
       ariaLabel: this.label(),
     });
-    const requests = merge(panel.dismissed, this.menu.routeInstance.pipe(skip(1))).subscribe(() => this.closed.emit());
-    return () => {
-      requests.unsubscribe();
-      void panel.close();
-    };
+    panel.dismissed.subscribe(() => this.closed.emit());
+    return () => void panel.close();
   }
 }

@@ -1,11 +1,12 @@
 import { Dialog, type DialogConfig, type DialogRef } from '@angular/cdk/dialog';
 import { createNoopScrollStrategy, type GlobalPositionStrategy } from '@angular/cdk/overlay';
 import type { Injector, TemplateRef } from '@angular/core';
-import { filter, merge, type Observable } from 'rxjs';
+import { filter, merge, type Observable, skip, Subject, takeUntil } from 'rxjs';
+import { MenuFacade } from '../menu/menu.facade';
 
 export interface SlidingPanelConfig extends Pick<
   DialogConfig,
-  'ariaLabel' | 'height' | 'panelClass' | 'templateContext' | 'viewContainerRef'
+  'ariaLabel' | 'height' | 'templateContext' | 'viewContainerRef'
 > {
   /** Without it the panel is there at once. */
   readonly from?: 'left' | 'right';
@@ -17,8 +18,9 @@ export interface SlidingPanelConfig extends Pick<
 export class SlidingPanel {
   private readonly dialog: DialogRef;
   private readonly from?: 'left' | 'right';
+  private readonly closing = new Subject<void>();
 
-  /** The user asks to close it, by a tap beside it or with Escape. */
+  /** It is to be closed: after a tap beside it, Escape, and when the screen changes. */
   readonly dismissed: Observable<unknown>;
   /** It has slid in. */
   readonly shown: Promise<unknown>;
@@ -33,11 +35,12 @@ export class SlidingPanel {
       disableClose: true,
       closeOnNavigation: false,
     });
-    this.dismissed = merge(this.dialog.backdropClick, this.dialog.keydownEvents.pipe(filter(({ key }) => key === 'Escape')));
+    this.dismissed = merge(this.dialog.backdropClick, this.dialog.keydownEvents.pipe(filter(({ key }) => key === 'Escape')), injector.get(MenuFacade).routeInstance.pipe(skip(1))).pipe(takeUntil(this.closing));
     this.shown = this.slide('in');
   }
 
   async close(): Promise<void> {
+    this.closing.next();
     this.dialog.overlayRef.detachBackdrop();
     await this.slide('out');
     this.dialog.close();

@@ -7,7 +7,7 @@ import { SearchInputComponent } from '@ui-kit/search-input/search-input.componen
 import { NetworkLogoComponent } from '../header/network-logo.component';
 import { type Network, type NetworkSwitcherData, NetworkSwitcherViewModel } from './network-switcher.view-model';
 
-/** The list of the user's networks, in a popup or a panel. */
+/** The list of the user's networks, in a popup, a panel or a page. */
 @Component({
   selector: 'kiv-network-switcher',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -15,10 +15,11 @@ import { type Network, type NetworkSwitcherData, NetworkSwitcherViewModel } from
   providers: [NetworkSwitcherViewModel],
   templateUrl: './network-switcher.component.html',
   styleUrl: './network-switcher.component.scss',
-  host: { '[class.is-panel]': 'isPanel' },
+  host: { '[class.is-panel]': 'isPanel', '[class.is-page]': '!dialog' },
 })
 export class NetworkSwitcherComponent {
-  protected readonly isPanel = inject<NetworkSwitcherData>(DIALOG_DATA).isPanel;
+  protected readonly dialog = inject<NetworkSwitcherData>(DIALOG_DATA, { optional: true });
+  protected readonly isPanel = !!this.dialog?.isPanel;
   protected readonly viewModel = inject(NetworkSwitcherViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly pinLabel = ({ name }: Network) => $localize`:@@orgselect_lib.pin:Pin ${name}:name:`;

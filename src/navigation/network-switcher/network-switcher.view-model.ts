@@ -3,7 +3,6 @@ import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import type { ReferenceDate } from '@core/time/reference-date';
 import { searchText } from '@core/values/search-text';
 import { AgencyService } from '@repositories/agency/agency.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
@@ -15,6 +14,7 @@ import { BehaviorSubject, combineLatest, firstValueFrom, map, type Observable } 
 import { MenuService } from '../menu/menu.service';
 import { NetworkSwitchService } from '../menu/network-switch.service';
 import { LoginCodeLibRouteService } from '../screens/login-code-lib-route.service';
+import { timeOf } from './event-time';
 
 /** A network is an event (or a community, which is an event without dates) or an agency. */
 export type NetworkKind = 'ORG' | 'AGENCY';
@@ -49,7 +49,9 @@ export type NetworkSwitcherEvent =
 
 @Injectable()
 export class NetworkSwitcherViewModel {
-  private readonly dialog = inject(DialogRef);
+  /** None on the page of a phone, which lists the events. */
+  private readonly dialog = inject(DialogRef, { optional: true });
+  private readonly kinds = inject<NetworkSwitcherData>(DIALOG_DATA, { optional: true })?.kinds ?? ['ORG'];
   private readonly agencies = inject(AgencyService);
   private readonly organizations = inject(OrganizationService);
   private readonly filofax = inject(FilofaxService);
@@ -66,7 +68,7 @@ export class NetworkSwitcherViewModel {
 
   readonly view: Observable<NetworkSwitcherView> = combineLatest([
     this.query.pipe(map(searchText)),
-    combineLatest(inject<NetworkSwitcherData>(DIALOG_DATA).kinds.map((kind) => (kind === 'ORG' ? this.listEvents() : this.listAgencies()))),
+    combineLatest(this.kinds.map((kind) => (kind === 'ORG' ? this.listEvents() : this.listAgencies()))),
   ]).pipe(
     map(([query, lists]) => ({
       groups: lists
@@ -84,18 +86,18 @@ export class NetworkSwitcherViewModel {
         this.query.next(event.query);
         return;
       case 'SWITCH':
-        this.dialog.close();
+        this.dialog?.close();
         void this.switchTo(event.network);
         return;
       case 'TOGGLE_PIN':
         this.togglePin(event.network);
         return;
       case 'JOIN':
-        this.dialog.close();
+        this.dialog?.close();
         void this.codes.gotoAddCode();
         return;
       case 'CLOSE':
-        this.dialog.close();
+        this.dialog?.close();
         return;
     }
   }
@@ -153,13 +155,6 @@ const eventGroups = [
   { time: 'PAST', title: $localize`:@@orgselect_lib.popup.past_events:Past events`, isLatestFirst: true },
   { time: 'CLOSED', title: $localize`:@@orgselect_lib.popup.closed_events:Closed events`, isLatestFirst: true },
 ] as const;
-
-function timeOf({ isDisabled, occurs }: OrganizationModel, now: ReferenceDate): (typeof eventGroups)[number]['time'] {
-  if (isDisabled) return 'CLOSED';
-  if (occurs.isEmpty()) return 'NONE';
-  if (now.isFuture(occurs.start)) return 'UPCOMING';
-  return now.isPast(occurs.end) ? 'PAST' : 'ONGOING';
-}
 
 /** Communities stay in the order of the address book. */
 function byStart(a: OrganizationModel, b: OrganizationModel): number {

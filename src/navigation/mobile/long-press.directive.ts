@@ -1,0 +1,45 @@
+import { Directive, output } from '@angular/core';
+
+export interface PressSample {
+  readonly event: TouchEvent | MouseEvent;
+  readonly point: { readonly x: number; readonly y: number };
+  readonly timestamp: number;
+}
+
+const MIN_MS = 500;
+const MAX_PX = 20;
+
+/** Tells, when the finger is lifted, that it has rested on the element; no click follows. With a mouse, hold Shift to try it. */
+@Directive({
+  selector: '[mobileLongPress]',
+  host: {
+    '(touchstart)': 'begin($event, $event.touches.length === 1)',
+    '(touchend)': 'end($event)',
+    '(mousedown)': 'begin($event, $event.shiftKey && $event.button === 0)',
+    '(mouseup)': '$event.shiftKey && $event.button === 0 ? end($event) : null',
+  },
+})
+export class LongPressDirective {
+  readonly longPress = output<readonly [start: PressSample, end: PressSample]>();
+
+  private start?: PressSample;
+
+  protected begin(event: TouchEvent | MouseEvent, counts: boolean): void {
+    this.start = counts ? sample(event) : undefined;
+  }
+
+  protected end(event: TouchEvent | MouseEvent): void {
+    const [start, end] = [this.start, sample(event)];
+    this.start = undefined;
+    if (!start || !event.cancelable) return; // the page has scrolled
+    const distance = Math.hypot(end.point.x - start.point.x, end.point.y - start.point.y);
+    if (end.timestamp - start.timestamp <= MIN_MS || distance >= MAX_PX) return;
+    event.preventDefault();
+    this.longPress.emit([start, end]);
+  }
+}
+
+function sample(event: TouchEvent | MouseEvent): PressSample {
+  const { clientX: x, clientY: y } = 'changedTouches' in event ? event.changedTouches[0]! : event;
+  return { event, point: { x, y }, timestamp: event.timeStamp };
+}
