@@ -15,6 +15,7 @@ import { LongListsSection } from './long-lists.section';
 import { MenusSection } from './menus.section';
 import { OrganiserFieldsSection } from './organiser-fields.section';
 import { PanelsSection } from './panels.section';
+import { PhoneHeadersSection } from './phone-headers.section';
 import { PhoneSection } from './phone.section';
 import { PeopleSection } from './people.section';
 import { RowsSection } from './rows.section';
@@ -34,6 +35,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'People and stars', component: PeopleSection },
   { title: 'Charts', component: ChartsSection },
   { title: 'Phone frame', component: PhoneSection },
+  { title: 'Phone headers and drawers', component: PhoneHeadersSection },
   { title: 'Icons', component: IconsSection },
   { title: 'Panels and sheets', component: PanelsSection },
   { title: 'Menus', component: MenusSection },

@@ -4,10 +4,7 @@ import type { Injector, TemplateRef } from '@angular/core';
 import { filter, merge, type Observable, skip, Subject, takeUntil } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 
-export interface SlidingPanelConfig extends Pick<
-  DialogConfig,
-  'ariaLabel' | 'height' | 'templateContext' | 'viewContainerRef'
-> {
+export interface SlidingPanelConfig extends Pick<DialogConfig, 'ariaLabel' | 'height' | 'templateContext' | 'viewContainerRef'> {
   /** Without it the panel is there at once. */
   readonly from?: 'left' | 'right';
   /** In the middle, unless given. */
@@ -35,12 +32,17 @@ export class SlidingPanel {
       disableClose: true,
       closeOnNavigation: false,
     });
-    this.dismissed = merge(this.dialog.backdropClick, this.dialog.keydownEvents.pipe(filter(({ key }) => key === 'Escape')), injector.get(MenuFacade).routeInstance.pipe(skip(1))).pipe(takeUntil(this.closing));
+    this.dismissed = merge(
+      this.dialog.backdropClick,
+      this.dialog.keydownEvents.pipe(filter(({ key }) => key === 'Escape')),
+      injector.get(MenuFacade).routeInstance.pipe(skip(1)),
+    ).pipe(takeUntil(this.closing));
     this.shown = this.slide('in');
   }
 
   async close(): Promise<void> {
     this.closing.next();
+    this.dialog.overlayRef.overlayElement.inert = true; // lets the focus go to a new screen
     this.dialog.overlayRef.detachBackdrop();
     await this.slide('out');
     this.dialog.close();
