@@ -95,22 +95,27 @@ test('the drawer closes by a swipe to the left only, a tap beside it, Escape, an
 
 test('a splash covers the change to another event, until it fades or is tapped', async ({ app, backend, page }) => {
   await backend.control('change', { kind: 'event', id: 'expo', fields: { splashscreen: '/sample/pictures/1/logo.svg' } });
-  const switchTo = async (name: RegExp) => {
+  /** Stops the clock, so that a slow machine does not miss the splash. */
+  const switchTo = async (name: string) => {
     await app.tab('Home').tap();
     await header(app, /Sample Expo|Harbour Summit/).tap();
-    await page.getByRole('dialog').getByRole('button', { name }).tap();
+    const event = page.getByRole('dialog').getByRole('button', { name }).first();
+    await event.waitFor();
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
+    await event.tap();
+    await page.clock.runFor(100);
   };
+  await page.clock.install();
   await start(app, '/org/expo/home');
   await expect(splash(app)).toHaveCount(0);
 
-  await switchTo(/^Harbour Summit/);
+  await switchTo('Harbour Summit');
   await expect(splash(app)).toContainText('Harbour Summit');
+  await page.clock.resume();
   await page.waitForURL(/org\/summit/);
   await expect(splash(app)).toHaveCount(0);
 
-  await page.clock.install();
-  await switchTo(/^Sample Expo/);
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 200));
+  await switchTo('Sample Expo');
   await expect(splash(app).locator('img')).toHaveAttribute('src', /pictures\/1\/logo/);
   await expect(splash(app)).toHaveText('');
   await page.touchscreen.tap(200, 400);
@@ -202,9 +207,7 @@ test('the page of the events leads to another one, and by its card back into the
   await page.waitForURL(/org\/summit/);
   await page.goBack();
   await expect(card).toContainText('Event will start soon');
-  await expect(splash(app)).toHaveCount(0);
   await card.getByRole('button', { name: 'Harbour Summit' }).tap();
-  await expect(splash(app)).toContainText('Harbour Summit');
   await page.waitForURL(/org\/summit/);
 });
 

@@ -106,6 +106,7 @@ const headers: Readonly<Record<string, HeaderBarView>> = {
       width: min(390px, 100vw);
       border-radius: var(--mv-r-xl);
       background: var(--mv-raised);
+      box-shadow: var(--mv-shadow-2);
     }
 
     .content {

@@ -23,7 +23,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
       overflow: hidden;
       border-radius: 9px;
       background: var(--mv-paper);
-      color: var(--mv-accent);
+      color: var(--mv-field-3); // the paper is light in both schemes
       font: var(--mv-title-s);
     }
 

@@ -3,7 +3,7 @@ import { BehaviorSubject, distinctUntilChanged, type Observable } from 'rxjs';
 import { SlidingPanel } from './sliding-panel';
 
 export interface MobileDrawerConfig {
-  /** Gets this service as `let-drawer`, and `templateData` as `let-data="data"`. */
+  /** Draws its own sheet. Gets this service as `let-drawer`, and `templateData` as `let-data="data"`. */
   readonly templateRef: TemplateRef<unknown>;
   readonly vc: ViewContainerRef;
   readonly templateData?: object;

@@ -10,7 +10,8 @@ import { MobileFacade, type MobileHeaderConfig, type MobileHeaderEvent } from '.
 
 async function show(config: MobileHeaderConfig) {
   const [up, setStatusBar] = [vi.fn(), vi.fn()];
-  TestBed.configureTestingModule({
+  await TestBed.configureTestingModule({
+    imports: [MobileHeaderComponent],
     providers: [
       provideRouters([], []),
       provideStoreWith(),
@@ -18,7 +19,7 @@ async function show(config: MobileHeaderConfig) {
       { provide: HistoryRouteService, useValue: { up } },
       { provide: IosStatusBarService, useValue: { setStatusBar } },
     ],
-  });
+  }).compileComponents();
   const fixture = TestBed.createComponent(MobileHeaderComponent);
   const events: MobileHeaderEvent[] = [];
   TestBed.inject(MobileFacade)

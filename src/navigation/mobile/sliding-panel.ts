@@ -17,7 +17,7 @@ export class SlidingPanel {
   private readonly from?: 'left' | 'right';
   private readonly closing = new Subject<void>();
 
-  /** It is to be closed: after a tap beside it, Escape, and when the screen changes. */
+  /** It is to be closed: after a tap beside it, Escape, when the screen changes, and when its content has closed the dialog. */
   readonly dismissed: Observable<unknown>;
   /** It has slid in. */
   readonly shown: Promise<unknown>;
@@ -33,6 +33,7 @@ export class SlidingPanel {
       closeOnNavigation: false,
     });
     this.dismissed = merge(
+      this.dialog.closed,
       this.dialog.backdropClick,
       this.dialog.keydownEvents.pipe(filter(({ key }) => key === 'Escape')),
       injector.get(MenuFacade).routeInstance.pipe(skip(1)),
@@ -42,6 +43,7 @@ export class SlidingPanel {
 
   async close(): Promise<void> {
     this.closing.next();
+    if (!this.dialog.overlayRef.hasAttached()) return;
     this.dialog.overlayRef.overlayElement.inert = true; // lets the focus go to a new screen
     this.dialog.overlayRef.detachBackdrop();
     await this.slide('out');
@@ -50,7 +52,7 @@ export class SlidingPanel {
 
   private async slide(way: 'in' | 'out'): Promise<unknown> {
     const panel = this.dialog.overlayRef.overlayElement;
-    if (!this.from || !panel?.animate) return;
+    if (!this.from || !panel.animate) return;
     const away = matchMedia('(prefers-reduced-motion)').matches ? { opacity: 0 } : { translate: this.from === 'left' ? '-100vw' : '100vw' };
     const token = (name: string) => getComputedStyle(panel).getPropertyValue(name);
     const animation =
