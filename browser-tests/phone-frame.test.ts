@@ -95,32 +95,30 @@ test('the drawer closes by a swipe to the left only, a tap beside it, Escape, an
 
 test('a splash covers the change to another event, until it fades or is tapped', async ({ app, backend, page }) => {
   await backend.control('change', { kind: 'event', id: 'expo', fields: { splashscreen: '/sample/pictures/1/logo.svg' } });
-  /** Stops the clock, so that a slow machine does not miss the splash. */
-  const switchTo = async (name: string) => {
+  // The clock stops, and then only creeps, so that a slow machine does not miss the splash.
+  const soon = (look: () => Promise<unknown>) => expect.poll(() => page.clock.runFor(20).then(look), { timeout: 15_000, intervals: [500] });
+  const switchTo = async (name: string, orgId: string) => {
     await app.tab('Home').tap();
     await header(app, /Sample Expo|Harbour Summit/).tap();
     const event = page.getByRole('dialog').getByRole('button', { name }).first();
     await event.waitFor();
     await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
     await event.tap();
-    await page.clock.runFor(100);
+    await soon(async () => page.url()).toContain(`/org/${orgId}/`);
   };
   await page.clock.install();
   await start(app, '/org/expo/home');
   await expect(splash(app)).toHaveCount(0);
 
-  await switchTo('Harbour Summit');
-  await expect(splash(app)).toContainText('Harbour Summit');
+  await switchTo('Harbour Summit', 'summit');
+  await soon(() => splash(app).locator('strong').allTextContents()).toEqual(['Harbour Summit']);
   await page.clock.resume();
-  await page.waitForURL(/org\/summit/);
   await expect(splash(app)).toHaveCount(0);
 
-  await switchTo('Sample Expo');
-  await expect(splash(app).locator('img')).toHaveAttribute('src', /pictures\/1\/logo/);
-  await expect(splash(app)).toHaveText('');
+  await switchTo('Sample Expo', 'expo');
+  await soon(() => splash(app).locator('img[src*="pictures/1/logo"]:only-child').count()).toBe(1);
   await page.touchscreen.tap(200, 400);
-  await page.clock.runFor(100);
-  await expect(splash(app)).toHaveCount(0);
+  await soon(() => splash(app).count()).toBe(0);
 });
 
 test('header, tabs, drawer, switcher and toasts keep clear of the notch and the home indicator', async ({ app, backend, page }) => {

@@ -13,7 +13,7 @@ for (const [name, view] of Object.entries(views))
     test('every widget can be read and operated by everybody', async ({ app }) => {
       await app.open('/#/ngx-debug/widgets');
       await app.page.getByRole('switch', { name: 'Help' }).check();
-      await expect(app.page.getByText('Loading')).toHaveCount(0);
+      await expect(app.page.getByText(/Loading/)).toHaveCount(0);
       // The pages in frames have a main part too.
       const { violations } = await new AxeBuilder({ page: app.page }).disableRules('landmark-unique').analyze();
       expect(violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))).toEqual([]);
