@@ -9,9 +9,11 @@ import { SampleComponent } from './sample.component';
   imports: [FiveStarRatingComponent, PersonComponent, ReactiveFormsModule, SampleComponent],
   template: `
     <mv-sample caption="A person in a list: plain, found by a search and with a badge, still loading">
-      <mv-person [person]="person" />
-      <mv-person [person]="person" [words]="['pilot']" [badge]="{ icon: 'kiv-location', label: 'On site' }" />
-      <mv-person />
+      <div class="row">
+        <mv-person [person]="person" />
+        <mv-person [person]="person" [words]="['pilot']" [badge]="{ icon: 'kiv-location', label: 'On site' }" />
+        <mv-person />
+      </div>
     </mv-sample>
     <mv-sample caption="Stars: to choose, disabled, and an average that is only shown">
       <div class="row">

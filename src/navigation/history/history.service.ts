@@ -15,6 +15,8 @@ export class HistoryService {
   private readonly menu = inject(MenuFacade);
   /** The oldest first. Whoever returns to a screen leaves those behind that came after it. */
   private entries: readonly RouteInstance[] = [];
+  /** The user has come back to the current screen, and expects it as they left it. */
+  hasReturned = false;
 
   constructor() {
     const { transitionService, globals } = inject(UIRouter);
@@ -61,6 +63,7 @@ export class HistoryService {
     if (!state) return;
     const visited = new RouteInstance(state, { ...params } as RouteInstance['params']);
     const seen = isReturning ? this.entries.map((entry) => isSame(entry, visited)).lastIndexOf(true) : -1;
+    this.hasReturned = seen >= 0;
     this.entries = [...(seen < 0 ? this.entries : this.entries.slice(0, seen)), visited];
     this.menu.routeStateUpdated(visited);
   }

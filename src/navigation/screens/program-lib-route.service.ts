@@ -3,6 +3,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId } from '@core/ids/org-ids';
 import { offeredProgramDisplays, ProgramDisplay } from '@repositories/organization/lecture-config';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { returning } from '../history/history.service';
 import { OrgEventRouteState, OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
@@ -69,7 +70,7 @@ export class ProgramLibRouteService {
   /** From a screen that is done with, to which going back is not to lead. */
   returnToDetail({ orgId, eventId }: OrgEventId): Promise<void> {
     const state = this.device.isPhone ? programScreens.detail.phone : programScreens.detail.desktop;
-    return this.screens.goTo(state.name, state.params(orgId, eventId), { location: 'replace' });
+    return this.screens.goTo(state.name, state.params(orgId, eventId), { ...returning, location: 'replace' });
   }
 
   /** On a desktop it is part of the lecture's screen. */

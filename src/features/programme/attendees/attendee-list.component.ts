@@ -1,4 +1,3 @@
-import { CdkScrollable } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
@@ -14,7 +13,7 @@ import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-s
 import { AttendeeCountComponent } from './attendee-count.component';
 import { AttendeeListViewModel, type AttendeeRow } from './attendee-list.view-model';
 
-/** Who attends a session. The rows scroll with the `cdkScrollable` around them; without one, by themselves. */
+/** Who attends a session. It needs a limited height, in which its rows scroll. */
 @Component({
   selector: 'kiv-lecture-participant-lib-attendee-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -40,7 +39,6 @@ export class AttendeeListComponent {
 
   protected readonly viewModel = inject(AttendeeListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly scroller = inject(CdkScrollable, { optional: true })?.getElementRef().nativeElement;
   protected readonly idOf = (row: AttendeeRow) => row.orgProfileId;
 
   constructor() {

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';
@@ -11,6 +11,7 @@ import { LectureAboutComponent } from './blocks/lecture-about.component';
 import { LectureDayComponent } from './blocks/lecture-day.component';
 import { LectureStatsComponent } from './blocks/lecture-stats.component';
 import { LectureDetailEvent, LectureDetailView } from './lecture-detail-view';
+import { lectureTab } from './lecture-tab';
 
 /** A session: its cover, its summary and its tabs. On a phone the summary is part of the first tab. */
 @Component({
@@ -41,9 +42,5 @@ export class LectureDetailComponent {
   readonly detailEvent = output<LectureDetailEvent>();
   readonly surveyToggle = output();
 
-  /** Each session opens with its details. */
-  protected readonly tab = linkedSignal<unknown, 'DETAILS' | 'ATTENDEES'>({
-    source: computed(() => this.view().showAttendeesTab && this.view().orgEventId),
-    computation: () => 'DETAILS',
-  });
+  protected readonly tab = lectureTab(computed(() => this.view().showAttendeesTab && this.view().orgEventId));
 }

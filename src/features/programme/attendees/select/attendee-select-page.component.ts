@@ -2,11 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId } from '@core/ids/org-ids';
+import { HistoryService } from '@navigation/history/history.service';
 import { MobileFacade } from '@navigation/mobile/mobile.facade';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { UIRouterGlobals } from '@uirouter/angular';
-import { filter, map, merge } from 'rxjs';
+import { filter, map, merge, take } from 'rxjs';
 import { AttendeeSelectComponent } from './attendee-select.component';
 import { ATTENDEE_CHOICE, type AttendeeChoice, AttendeeSelectViewModel } from './attendee-select.view-model';
 
@@ -38,6 +39,8 @@ function choiceOfAddress(): AttendeeChoice {
 })
 export class AttendeeSelectPageComponent {
   private readonly orgEventId = inject(ATTENDEE_CHOICE).orgEventId;
+  private readonly program = inject(ProgramLibRouteService);
+  private readonly history = inject(HistoryService);
   private readonly device = inject(DeviceDetectService);
   private readonly mayStay = inject(OrganizationService)
     .organizationModel(this.orgEventId.orgId, true)
@@ -47,10 +50,16 @@ export class AttendeeSelectPageComponent {
 
   constructor() {
     const { title, applied } = inject(AttendeeSelectViewModel);
-    const program = inject(ProgramLibRouteService);
     inject(MobileFacade).setLayout({ title, showGoBackButton: true, showUserProfileButton: false });
     merge(applied, this.mayStay.pipe(filter((it) => it === false)))
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => void program.returnToDetail(this.orgEventId));
+      .pipe(take(1), takeUntilDestroyed())
+      .subscribe(() => void this.leave());
+  }
+
+  private async leave(): Promise<void> {
+    const page = this.history.current();
+    await this.program.returnToDetail(this.orgEventId);
+    // For who began here, not at the session.
+    if (this.history.parent() === page) this.history.popParent();
   }
 }
