@@ -100,7 +100,7 @@ test('nobody takes a seat that organisers give, or answers an invitation of othe
   expect(await anna.seats()).toMatchObject({ [invited]: 'ENROLLED' });
 });
 
-test('hosts check people in at the door, by profile or ticket', async ({ backend }) => {
+test('organisers check people in at the door, by profile or ticket', async ({ backend }) => {
   const [anna, olga] = [await as(backend, 'anna'), await as(backend, 'olga')];
   const checkIn = (who: { readonly profileId: string } | { readonly code: string }, force = false, { headers } = olga) =>
     backend.post(enrollmentApi.checkIn, { orgId, eventId: second, force, ...who }, headers);
