@@ -491,6 +491,7 @@ describe('EntityStore', () => {
 
       backend.answer(roomApi.list, () => ({ success: true, rooms: [json('b')] }));
       reconnect();
+      expect(list.value).toMatchObject({ status: 'COMPLETE', array: { length: 2 } });
       await wait();
       expect(list.value).toMatchObject({ status: 'COMPLETE', array: [{ name: 'b' }] });
     });

@@ -275,7 +275,9 @@ export class EntityStore<Id> {
     if (!api.list || this.listing.has(orgId)) return;
     const since = ++this.count;
     this.listing.add(orgId);
-    this.dispatch('list', { list: [orgId, { status: 'LOADING', since }] });
+    // A list that is read again stays on screen as it is.
+    const status = this.table.lists.get(orgId)?.status === 'COMPLETE' ? 'COMPLETE' : 'LOADING';
+    this.dispatch('list', { list: [orgId, { status, since }] });
 
     const found = new Set<unknown>();
     this.pages(api.list, orgId).subscribe((reply) => {
