@@ -1,4 +1,5 @@
 import type { HyperlinkAction } from '../src/core/hyperlinks/hyperlink.api';
+import type { BackendVersionJson } from '../src/core/push/channel.api';
 import type { ChannelMessageJson } from '../src/core/requests/call';
 import { Channels } from './channels';
 import { LinkOptions, Links } from './links';
@@ -27,6 +28,16 @@ export interface Failure {
   readonly delay?: number;
 }
 
+/** A browser or a phone that wants push notifications. */
+export interface Device {
+  readonly accountId: string;
+  readonly isApp: boolean;
+  readonly badge: number;
+}
+
+/** With it, no client is out of date. */
+const firstVersion: BackendVersionJson = { version: '0.1.0', versionInt: 1, minVersionInt: 1, appVersionInt: 1 };
+
 /** Whatever its kind. */
 interface WorldRecord {
   readonly id: string;
@@ -53,6 +64,11 @@ export class Backend {
   readonly tokens: Tokens;
   readonly channels = new Channels();
   readonly failures = new Map<string, Failure>();
+  /** By the id of their session. */
+  readonly devices = new Map<string, Device>();
+  version = firstVersion;
+  /** No call is answered, and nothing is pushed. */
+  isAway = false;
   /** Where the application is, for the links in e-mails. */
   url = '';
   links: Links;
@@ -75,6 +91,7 @@ export class Backend {
   receive(call: ReceivedCall): Failure | undefined {
     const body: unknown = JSON.parse(JSON.stringify(call.body ?? null, (key, value) => (/password|jwt/i.test(key) ? '***' : value)));
     this.calls.push({ ...call, body });
+    if (this.isAway) return { status: 503 };
     const failure = this.failures.get(call.path);
     if (failure) {
       const times = (failure.times ?? 1) - 1;
@@ -96,7 +113,7 @@ export class Backend {
   }
 
   private tellOfChange(kind: keyof World, { id, orgId = id, profileId, eventId, vendorId }: WorldRecord): void {
-    for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data: { orgId, profileId, eventId, vendorId } });
+    for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data: { orgId, profileId, eventId, vendorId } }, orgId);
   }
 
   /** Puts an e-mail into the outbox, with a link that only its recipient gets. */
@@ -110,6 +127,9 @@ export class Backend {
     this.outbox = [];
     this.calls = [];
     this.failures.clear();
+    this.devices.clear();
+    this.version = firstVersion;
+    this.isAway = false;
     this.wrongPasswords.clear();
     this.channels.reset();
   }

@@ -1,7 +1,9 @@
 import type { FastifyInstance } from 'fastify';
+import type { BackendVersionJson } from '../src/core/push/channel.api';
 import type { ChannelMessageJson } from '../src/core/requests/call';
 import { sendPage } from './app-files';
 import type { Backend, Failure } from './backend';
+import { listenerOf } from './channels';
 import { outsidePages } from './outside-pages';
 import { overview } from './overview';
 import { companyLogo, cover, logo } from './pictures';
@@ -16,6 +18,10 @@ export interface Controls {
   readonly push: { readonly accountId: string; readonly message: ChannelMessageJson };
   /** Changes a record as somebody else would; `null` deletes it. */
   readonly change: { readonly kind: keyof World; readonly id: string; readonly fields: object | null };
+  /** What heartbeats answer from now on. */
+  readonly version: Partial<BackendVersionJson>;
+  /** While it is away, the backend answers every call with 503. Its messages wait. */
+  readonly away: { readonly isAway: boolean };
   readonly reset: object;
 }
 
@@ -52,6 +58,16 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
     return {};
   });
 
+  app.post<{ Body: Controls['version'] }>('/version', ({ body }) => (backend.version = { ...backend.version, ...body }));
+
+  app.post<{ Body: Controls['away'] }>('/away', ({ body: { isAway } }) => {
+    backend.isAway = isAway;
+    if (isAway) backend.channels.cut();
+    return {};
+  });
+
+  app.get('/devices', () => [...backend.devices.values()]);
+
   app.post('/reset', () => {
     backend.reset();
     return {};
@@ -66,10 +82,12 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
 
   /** Stands in for the push service: one message a line for as long as the page listens. */
   app.get('/push-stream', async ({ headers }, reply) => {
+    if (backend.isAway) return reply.code(503).send();
     const token = readToken(headers.authorization, backend);
-    if (token instanceof Refusal || !token.accountId) return reply.code(401).send();
+    const listener = token instanceof Refusal ? undefined : listenerOf(token);
+    if (!listener) return reply.code(401).send();
     reply.hijack().raw.writeHead(200, { 'content-type': 'application/x-ndjson', 'cache-control': 'no-store' });
-    backend.channels.open(token.accountId, reply.raw);
+    backend.channels.open(listener, reply.raw);
     return reply;
   });
 }

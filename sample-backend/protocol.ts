@@ -4,6 +4,7 @@ import type { Call, ReplyExtras } from '../src/core/requests/call';
 import type { CommonReason } from '../src/core/requests/reason-enum';
 import type { AuthScope, TokenClaims } from '../src/core/session/claims.api';
 import type { Backend } from './backend';
+import { listenerOf } from './channels';
 import type { Account } from './world';
 
 type ScopeName = AuthScope extends `AuthScope.${infer Name}` ? Name : never;
@@ -73,10 +74,11 @@ export function answerCalls(app: FastifyInstance, backend: Backend): void {
       if (failure?.status) return reply.code(failure.status).send();
 
       const answer = failure?.reason ? refuse(failure.reason) : await answerOrRefuse(route, token, { body, params }, backend);
+      const listener = claims && listenerOf(claims);
       const extras: ReplyExtras = {
         reasonEnum: route.call.reasonEnum.enumName,
         atime: Date.now(),
-        channel: claims?.accountId ? backend.channels.take(claims.accountId) : undefined,
+        channel: listener ? backend.channels.take(listener) : undefined,
       };
       if (!(answer instanceof Refusal)) return { success: true, ...extras, ...answer };
       const { reason, extra, explanation: message } = answer;

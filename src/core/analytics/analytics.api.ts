@@ -27,5 +27,6 @@ export const analyticsApi = {
     log: 'Send app analytics events',
     reasonEnum: reasonEnum('SendAnalyticsReason'),
     skipRetry: true,
+    isBackground: true,
   }),
 };

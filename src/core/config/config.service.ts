@@ -17,6 +17,8 @@ export abstract class ConfigService {
   abstract readonly helpContentServer: string;
   abstract readonly pushStream: string;
   abstract readonly serviceworkerJs: string;
+  /** For developers: the token of a link, which the app takes as a notification that was tapped at its start. */
+  abstract readonly notificationTapped: string;
   abstract readonly sentryDsn: string;
   abstract readonly stripePublicKey: string;
   abstract readonly supportEmail: string;
@@ -65,6 +67,7 @@ export function readAppConfig(): ConfigService {
     helpContentServer: text('HelpContentServer'),
     pushStream: text('PushStream'),
     serviceworkerJs: text('Serviceworker'),
+    notificationTapped: text('NotificationTapped'),
     sentryDsn: text('Sentry'),
     stripePublicKey: text('Stripe'),
     supportEmail: text('SupportEmail') || 'support@mivora.test',

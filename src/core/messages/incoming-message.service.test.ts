@@ -1,16 +1,11 @@
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
-import { PushStream } from '../push/push-stream';
 import { ChannelMessageJson } from '../requests/call';
-import { LoginService } from '../session/login.service';
-import { IncomingMessageService, listenToPush } from './incoming-message.service';
+import { IncomingMessageService } from './incoming-message.service';
 import { MessageType } from './message-type.api';
 
 describe('IncomingMessageService', () => {
   const handleError = vi.fn();
-  let pushed: Subject<ChannelMessageJson>;
-  let isLoggedIn: boolean;
   let messages: IncomingMessageService;
   let seen: string[];
 
@@ -19,14 +14,9 @@ describe('IncomingMessageService', () => {
 
   beforeEach(() => {
     seen = [];
-    pushed = new Subject();
     handleError.mockReset();
     TestBed.configureTestingModule({
-      providers: [
-        { provide: ErrorHandler, useValue: { handleError } },
-        { provide: PushStream, useValue: { messages: pushed } },
-        { provide: LoginService, useValue: { isLoggedIn: () => isLoggedIn } },
-      ],
+      providers: [{ provide: ErrorHandler, useValue: { handleError } }],
     });
     messages = TestBed.inject(IncomingMessageService);
   });
@@ -48,16 +38,5 @@ describe('IncomingMessageService', () => {
     messages.handleReply([change('a'), change('b')]);
     expect(seen).toEqual(['a', 'b']);
     expect(handleError.mock.calls).toEqual([[error], [error]]);
-  });
-
-  it.each([
-    { who: 'somebody who is logged in', isLoggedIn: true, expected: ['a'] },
-    { who: 'nobody else', isLoggedIn: false, expected: [] },
-  ])('delivers what is pushed to $who', ({ expected, ...session }) => {
-    ({ isLoggedIn } = session);
-    messages.on(MessageType.ORG_CHANGE, see);
-    TestBed.runInInjectionContext(listenToPush);
-    pushed.next(change('a'));
-    expect(seen).toEqual(expected);
   });
 });

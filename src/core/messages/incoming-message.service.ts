@@ -1,8 +1,6 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { log } from '../log/logger';
-import { PushStream } from '../push/push-stream';
 import { ChannelMessageJson } from '../requests/call';
-import { LoginService } from '../session/login.service';
 import { MessageType } from './message-type.api';
 
 type Handler = (data: never) => void;
@@ -37,10 +35,4 @@ export class IncomingMessageService {
       });
     }
   }
-}
-
-/** Called once, at the start of the app: delivers what the backend pushes to whoever is logged in. */
-export function listenToPush(): void {
-  const incomingMessages = inject(IncomingMessageService);
-  if (inject(LoginService).isLoggedIn()) inject(PushStream).messages.subscribe((message) => incomingMessages.handleReply([message]));
 }

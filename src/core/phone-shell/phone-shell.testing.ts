@@ -36,6 +36,14 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
     jitsi: { create: vi.fn<PhoneShell['jitsi']['create']>(), destroy: done(), note: done() },
     keyboard: { hideFormAccessoryBar: done() },
     messenger: { hideMessenger: done(), hideKeyboard: done() },
+    push: {
+      onNotification: vi.fn<PhoneShell['push']['onNotification']>(),
+      hasPermission: vi.fn(async () => true),
+      requestPushPermission: done(),
+      getInitialPushPayload: vi.fn<PhoneShell['push']['getInitialPushPayload']>(async () => undefined),
+      getToken: vi.fn(async () => 'phone-token'),
+      clearAllNotifications: done(),
+    },
     statusBar: { show: done(), hide: done(), styleDefault: done(), styleLightContent: done() },
   } satisfies PhoneShell;
   const providers: Provider[] = [

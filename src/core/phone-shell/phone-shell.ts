@@ -70,6 +70,17 @@ export interface PhoneShell {
     hideMessenger(): Promise<void>;
     hideKeyboard(): Promise<void>;
   };
+  readonly push: {
+    /** Tells its listener every notification: those that were tapped, and those that come while the app is in front. */
+    onNotification(listener: (payload: PushPayload) => void): void;
+    hasPermission(): Promise<boolean>;
+    /** Resolves when the user has answered. */
+    requestPushPermission(): Promise<unknown>;
+    /** That of the notification which started the app. */
+    getInitialPushPayload(): Promise<PushPayload | undefined>;
+    getToken(): Promise<string>;
+    clearAllNotifications(): Promise<void>;
+  };
   readonly statusBar: {
     show(): Promise<void>;
     hide(): Promise<void>;
@@ -77,6 +88,12 @@ export interface PhoneShell {
     styleDefault(): Promise<void>;
     styleLightContent(): Promise<void>;
   };
+}
+
+export interface PushPayload {
+  readonly wasTapped: boolean;
+  /** The token of the link that a tap opens. */
+  readonly hyperlink?: string;
 }
 
 export type DevicePlatform = 'android' | 'ios';

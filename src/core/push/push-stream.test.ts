@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Subscription } from 'rxjs';
 import { APP_CONFIG } from '../config/config.service';
-import { NetworkConnectionStatusChangeService } from '../requests/online.facade';
+import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { PushStream } from './push-stream';
 
@@ -65,6 +65,23 @@ describe('PushStream', () => {
     await vi.advanceTimersByTimeAsync(5000);
     await send('{"type":"PING"}\n');
     expect(types).toEqual(['PING']);
+  });
+
+  it('has everything read again after a connection that broke, but not after one that ended', async () => {
+    listen();
+    let connections = 0;
+    TestBed.inject(OnlineFacade).connectedAt.subscribe(() => connections++);
+    await vi.advanceTimersByTimeAsync(0);
+    server.close();
+    await vi.advanceTimersByTimeAsync(6000);
+    expect(connections).toBe(1);
+
+    fetch.mockResolvedValueOnce(new Response('', { status: 503 }));
+    server.error(new TypeError('network error'));
+    await vi.advanceTimersByTimeAsync(6000);
+    expect(connections).toBe(1);
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(connections).toBe(2);
   });
 
   it('rests while the device is offline', async () => {

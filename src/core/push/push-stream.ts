@@ -19,8 +19,11 @@ export class PushStream {
   private readonly path = inject(ConfigService).pushStream;
   private readonly absoluteUrl = inject(AbsoluteUrlService);
   private readonly authPersistence = inject(AuthPersistenceService);
+  private readonly online = inject(OnlineFacade);
+  /** When the connection last broke or was refused, until there is one again. */
+  private failedAt?: Date;
 
-  readonly messages: Observable<ChannelMessageJson> = inject(OnlineFacade).isOnline.pipe(
+  readonly messages: Observable<ChannelMessageJson> = this.online.isOnline.pipe(
     switchMap((online) => (online && this.path ? this.connect().pipe(repeat({ delay: PAUSE_MS })) : EMPTY)),
     share(),
   );
@@ -31,18 +34,25 @@ export class PushStream {
       if (!jwt) return EMPTY;
       // A header, because addresses end up in logs.
       const headers = { Authorization: `Bearer ${jwt.encoded}` };
-      return fromFetch(this.absoluteUrl.uriFor(this.path), { headers, selector: readMessages });
+      return fromFetch(this.absoluteUrl.uriFor(this.path), { headers, selector: (response) => this.read(response) });
     }).pipe(
       catchError(() => {
         log.debug('push stream broken off');
+        this.failedAt = new Date();
         return EMPTY;
       }),
     );
   }
+
+  private read({ ok, status, body }: Response): AsyncGenerator<ChannelMessageJson> {
+    if (!ok || !body) throw new Error(`push stream: status ${status}`);
+    if (this.failedAt) this.online.backendIsBack(this.failedAt);
+    this.failedAt = undefined;
+    return readMessages(body);
+  }
 }
 
-async function* readMessages({ ok, status, body }: Response): AsyncGenerator<ChannelMessageJson> {
-  if (!ok || !body) throw new Error(`push stream: status ${status}`);
+async function* readMessages(body: ReadableStream<BufferSource>): AsyncGenerator<ChannelMessageJson> {
   const reader = body.pipeThrough(new TextDecoderStream()).getReader();
   let rest = '';
   for (let part = await reader.read(); !part.done; part = await reader.read()) {

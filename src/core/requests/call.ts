@@ -14,6 +14,8 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   readonly skipAuthorization?: boolean;
   /** Never sent a second time, because it creates, sends or pays something. */
   readonly skipRetry?: boolean;
+  /** The user neither asked for it nor waits for it, and is not told when it fails. */
+  readonly isBackground?: boolean;
   /** Carries the types of request and reply; has no value. */
   readonly types?: (request: Req) => Rep;
 }

@@ -9,6 +9,7 @@ import { PHONE_SHELL } from '../phone-shell/phone-shell';
 import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { call, Reply } from './call';
+import { ApiErrorState, DebugApiErrorService } from './debug-api-error.service';
 import { HttpApiCallService } from './http-api-call.service';
 import { backendErrorInterceptor, deviceReadyInterceptor, ERROR_NOTIFICATION } from './interceptors';
 import { reasonEnum } from './reason-enum';
@@ -134,12 +135,61 @@ describe('HttpApiCallService', () => {
     expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry' }]);
   });
 
-  it('tells the user when the service is down', () => {
+  it('tells the user when the service is down: once for each outage, and not for a call in the background', () => {
     setUp();
-    post();
+    post({ ...join, isBackground: true });
     fail(503);
-    expect(showServiceNotAvailablePopup).toHaveBeenCalledTimes(1);
+    expect(showServiceNotAvailablePopup).not.toHaveBeenCalled();
+
+    const popupsAfter = (status: number) => {
+      post();
+      fail(status, { success: status === 200 });
+      return showServiceNotAvailablePopup.mock.calls.length;
+    };
+    expect([503, 503, 200, 503].map(popupsAfter)).toEqual([1, 1, 1, 2]);
     expect(replies).toMatchObject([{ success: false }]);
+  });
+
+  describe('with the simulator', () => {
+    const once = { ...join, skipRetry: true };
+
+    it('fails every fifth call of that state, and sends nothing of it', () => {
+      setUp();
+      const simulator = TestBed.inject(DebugApiErrorService);
+      const { PERIODIC, DISABLED, NETWORK } = ApiErrorState;
+      const sentIn = (state: ApiErrorState) => {
+        simulator.setState(state);
+        post(once);
+        return http.match(() => true).length;
+      };
+      expect([PERIODIC, PERIODIC, DISABLED, NETWORK, PERIODIC, PERIODIC, PERIODIC].map(sentIn)).toEqual([1, 1, 1, 0, 1, 1, 0]);
+      expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry' }]);
+    });
+
+    it('refuses each call with its own reasons in turn, but never with success', () => {
+      setUp();
+      TestBed.inject(DebugApiErrorService).setState(ApiErrorState.REASON_CYCLE);
+      const other = { ...join, reasonEnum: reasonEnum('JoinReason', ['EXPIRED']) };
+      const reasons = [other, ...Array(9).fill(join)].map((theCall) => {
+        post(theCall);
+        return replies[0]?.success === false && replies[0].reason;
+      });
+      const { AUTH_MISSING_HEADER: first, EXPIRED } = JoinReason;
+      expect(reasons).toEqual([first, ...JoinReason.values.slice(2), EXPIRED, first]);
+    });
+
+    it('holds calls for as long as it is told', () => {
+      setUp();
+      TestBed.inject(DebugApiErrorService).setDelay(5000);
+      post();
+      vi.advanceTimersByTime(4999);
+      http.expectNone(() => true);
+      vi.advanceTimersByTime(1);
+      sent();
+      TestBed.inject(DebugApiErrorService).setDelay();
+      post();
+      sent();
+    });
   });
 
   it('logs neither what was sent and answered nor the address', () => {

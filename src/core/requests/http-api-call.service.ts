@@ -10,7 +10,7 @@ import { Call, Reply, WireReply } from './call';
 import { ReasonEnum, ReasonOf } from './reason-enum';
 
 /** Tells an interceptor which call a request belongs to. */
-export const CALL = new HttpContextToken<Pick<Call<object, object>, 'log' | 'reasonEnum'> | undefined>(() => undefined);
+export const CALL = new HttpContextToken<Pick<Call<object, object>, 'log' | 'isBackground'> | undefined>(() => undefined);
 
 /** No answer came, or a gateway got none. */
 const networkFailures = [0, 504];
@@ -28,6 +28,9 @@ export class HttpApiCallService {
   private readonly authPersistence = inject(AuthPersistenceService);
   private readonly config = inject(ConfigService);
   private readonly incomingMessages = inject(IncomingMessageService);
+
+  /** `DebugApiErrorService` puts itself here, in the way of every attempt. */
+  simulator?: (reasons: ReasonEnum, request: Observable<unknown>) => Observable<unknown>;
 
   post<Req extends object, Rep extends object, N extends string, R extends string>(
     call: Call<Req, Rep, N, R>,
@@ -48,11 +51,12 @@ export class HttpApiCallService {
   ): Observable<ReplyOf<Rep, N, R>> {
     return defer(() => {
       const token = call.skipAuthorization ? undefined : this.authPersistence.getAuth()?.encoded;
-      return this.http.request(method, this.absoluteUrl.uriFor(call.url), {
+      const request = this.http.request(method, this.absoluteUrl.uriFor(call.url), {
         body,
         headers: token ? { Authorization: `Bearer ${token}` } : {},
         context: new HttpContext().set(CALL, call),
       });
+      return this.simulator?.(call.reasonEnum, request) ?? request;
     }).pipe(
       retry({
         count: 2,

@@ -1,4 +1,4 @@
-import { HttpErrorResponse, HttpInterceptorFn } from '@angular/common/http';
+import { HttpErrorResponse, HttpInterceptorFn, HttpResponse } from '@angular/common/http';
 import { inject, InjectionToken } from '@angular/core';
 import { switchMap, tap } from 'rxjs';
 import { log } from '../log/logger';
@@ -20,16 +20,25 @@ export const deviceReadyInterceptor: HttpInterceptorFn = (request, next) => {
   return shell.isAvailable ? shell.deviceready.pipe(switchMap(() => next(request))) : next(request);
 };
 
-/** Logs every failed answer, and tells the user when the service is down. */
+const OUTAGE = new InjectionToken('OUTAGE', { factory: () => ({ isTold: false }) });
+
+/** Logs every failed answer, and tells the user when the service is down: once, since reads try again by themselves. */
 export const backendErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const notification = inject(ERROR_NOTIFICATION);
+  const outage = inject(OUTAGE);
+  const call = request.context.get(CALL);
   // Paths and queries can carry one-time tokens, so the log names the call.
-  const name = request.context.get(CALL)?.log ?? new URL(request.url, location.href).host;
+  const name = call?.log ?? new URL(request.url, location.href).host;
   return next(request).pipe(
     tap({
+      next: (event) => {
+        if (call && event instanceof HttpResponse) outage.isTold = false;
+      },
       error: ({ status, error }: HttpErrorResponse) => {
         log.error(`${name}: status ${status}`, error?.reason ?? '');
-        if (status === 503) notification.showServiceNotAvailablePopup();
+        if (status !== 503 || call?.isBackground || outage.isTold) return;
+        outage.isTold = true;
+        notification.showServiceNotAvailablePopup();
       },
     }),
   );

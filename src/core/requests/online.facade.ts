@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, distinctUntilChanged, filter, fromEvent, map, merge, Observable, shareReplay } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, filter, fromEvent, merge, Observable, skip } from 'rxjs';
 
 /** Follows the device's connection to the network. */
 @Injectable({ providedIn: 'root' })
@@ -21,10 +21,16 @@ export class NetworkConnectionStatusChangeService {
 export class OnlineFacade {
   readonly isOnline: Observable<boolean> = inject(NetworkConnectionStatusChangeService).isOnline.pipe(distinctUntilChanged());
 
+  private readonly connections = new BehaviorSubject(new Date());
   /** Always holds a time; a new one means that what was loaded before it may be outdated. */
-  readonly connectedAt: Observable<Date> = this.isOnline.pipe(
-    filter((online, index) => online || index === 0),
-    map(() => new Date()),
-    shareReplay(1),
-  );
+  readonly connectedAt: Observable<Date> = this.connections.asObservable();
+
+  constructor() {
+    this.isOnline.pipe(skip(1), filter(Boolean)).subscribe(() => this.connections.next(new Date()));
+  }
+
+  /** The backend answers again, and messages may have been lost. Of several who notice the end of one outage, the first counts. */
+  backendIsBack(lastFailure: Date): void {
+    if (this.connections.value <= lastFailure) this.connections.next(new Date());
+  }
 }

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { SECOND } from '../time/time-units';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { ReloadService } from './reload.service';
 
@@ -7,9 +8,14 @@ export class LogoutActionService {
   private readonly session = inject(AuthPersistenceService);
   private readonly reload = inject(ReloadService);
 
+  /** Starts what needs the session for a last time. The page waits a moment for its end. */
+  farewell?: () => Promise<unknown> | undefined;
+
   /** Ends the session on this device, and starts the app anew. */
   logout(): void {
+    const farewell = this.farewell?.();
     this.session.clearAuth();
-    this.reload.loadRoot();
+    if (!farewell) return this.reload.loadRoot();
+    void Promise.race([farewell, new Promise((resolve) => setTimeout(resolve, 2 * SECOND))]).finally(() => this.reload.loadRoot());
   }
 }

@@ -1,17 +1,17 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { HeaderMainMenuViewComponent } from '../header/header-main-menu-view.component';
-import { NextLectureBarComponent } from '../next-lecture/next-lecture-bar.component';
+import { WarningHeaderComponent } from '../notifications/warning-header.component';
 import { followHeading } from './follow-heading';
 
 /** The frame of the screens on a desktop. */
 @Component({
   selector: 'kiv-router-layout-lib-desktop-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [HeaderMainMenuViewComponent, NextLectureBarComponent, UIView],
+  imports: [HeaderMainMenuViewComponent, UIView, WarningHeaderComponent],
   template: `
     <kiv-menu-lib-header-main-menu-view />
-    <kiv-warning-header-lib-next-lecture-header />
+    <kiv-warning-header-lib-warning-header-view />
     <main><ui-view name="content" /></main>
   `,
   styleUrl: './layout.scss',

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { HeaderMainMenuViewComponent } from '../header/header-main-menu-view.component';
-import { NextLectureBarComponent } from '../next-lecture/next-lecture-bar.component';
+import { WarningHeaderComponent } from '../notifications/warning-header.component';
 import { followHeading } from './follow-heading';
 import { eventName } from './event-name';
 
@@ -9,10 +9,10 @@ import { eventName } from './event-name';
 @Component({
   selector: 'kiv-router-layout-lib-desktop-org-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [HeaderMainMenuViewComponent, NextLectureBarComponent, UIView],
+  imports: [HeaderMainMenuViewComponent, UIView, WarningHeaderComponent],
   template: `
     <kiv-menu-lib-header-main-menu-view />
-    <kiv-warning-header-lib-next-lecture-header />
+    <kiv-warning-header-lib-warning-header-view />
     <div class="columns">
       <ui-view name="sidebar" />
       <div>

@@ -9,6 +9,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { firstValueFrom } from 'rxjs';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
+import { FirebasePushPermissionService } from '../notifications/firebase-push-permission.service';
 
 /** Leads users into an event. Until there are questions to answer on the way, they join with the defaults. */
 @Injectable({ providedIn: 'root' })
@@ -19,6 +20,7 @@ export class OnboardLibRouteService {
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly pushPermission = inject(FirebasePushPermissionService);
 
   /** For participants, and for those who have a ticket. */
   gotoStartOrganization(orgId: string): Promise<void> {
@@ -35,6 +37,7 @@ export class OnboardLibRouteService {
     // A participant may see more of it than a visitor.
     await firstValueFrom(this.organizations.authorized({ orgId }));
     await this.finishFirstRun();
+    await this.pushPermission.maybeRequestPushPermission();
     await this.orgMenu.goto(orgId);
   }
 

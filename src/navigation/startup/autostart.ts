@@ -1,7 +1,6 @@
 import { inject, InjectionToken, Injector } from '@angular/core';
 import { AppStartupCountAnalyticsService } from '@core/analytics/app-startup-count-analytics.service';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { listenToPush } from '@core/messages/incoming-message.service';
 import { FontSizeService } from '@core/phone-shell/font-size.service';
 import { InputFocusScrollService } from '@core/phone-shell/input-focus-scroll.service';
 import { NativeKeyboardService } from '@core/phone-shell/native-keyboard.service';
@@ -31,7 +30,6 @@ export function autostart(): void {
   inject(InputFocusScrollService).registerEventListener();
   inject(UniversalLinkStartupWatchService).watchForUniversalLinks();
   inject(CustomUrlStartupWatchService).watchForCustomUrls();
-  listenToPush();
   inject(UnauthorizedAccessRedirectService).enableGuard();
   inject(NativeMessengerService).hideMessenger();
   inject(AppStartupCountAnalyticsService).countStartup();
@@ -43,6 +41,10 @@ async function startSession(injector: Injector): Promise<void> {
   const services = await import('./session-services');
   void injector.get(services.BootstrapService).start();
   injector.get(START_SESSION_FEATURES)();
+  injector.get(services.LiveMessagesService).listen();
+  injector.get(services.VersionUpdateAlertService).waitForUpdates();
+  injector.get(services.NotificationClickActionService).installEventListeners();
+  injector.get(services.NotificationClearService).watchForResume();
   injector.get(services.OrgRouteGuardService).watchForChanges();
   injector.get(services.ApplyOrgThemeService).watchOrgId();
   injector.get(services.CurrentNetworkService).followIcon();

@@ -16,6 +16,7 @@ import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { BehaviorSubject, firstValueFrom, NEVER, Observable, of } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
+import { ChannelService } from '../notifications/channel.service';
 import { AccountDisabledService } from './account-disabled.service';
 import { BootLockService } from './boot-lock.service';
 import { BootstrapService } from './bootstrap.service';
@@ -26,6 +27,7 @@ const newToken = encodeJwt({ ...claims, scope: ['LOGIN'], admin: true });
 
 describe('BootstrapService', () => {
   const reload = { load: vi.fn(), loadRoot: vi.fn() };
+  const channel = { open: vi.fn() };
   let called: string[];
   let answers: Record<string, object>;
   /** The screen that the user has reached. */
@@ -42,6 +44,7 @@ describe('BootstrapService', () => {
       providers: [
         provideStoreWith(answer),
         { provide: ReloadService, useValue: reload },
+        { provide: ChannelService, useValue: channel },
         { provide: MenuFacade, useValue: { routeInstance } },
         providers,
       ],
@@ -69,6 +72,21 @@ describe('BootstrapService', () => {
     vi.clearAllMocks();
   });
   afterEach(() => vi.restoreAllMocks());
+
+  it.each([
+    { session: 'a sound session', reply: {}, opened: 1 },
+    { session: 'no disabled account', reply: { isEnabled: false }, opened: 0 },
+    { session: 'no page that is loaded again', reply: { changed: true, jwt: newToken }, opened: 0 },
+  ])('opens the push channel five seconds after the refresh, for $session', async ({ reply, opened }) => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
+    refreshAnswers(reply);
+    await start();
+    await vi.advanceTimersByTimeAsync(4000);
+    expect(channel.open).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(channel.open).toHaveBeenCalledTimes(opened);
+  });
 
   it('loads the address book first, then takes the time and the account of the refresh', async () => {
     refreshAnswers({ time: Date.now() + 60_000, account: { firstName: 'Ada' } });

@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
+import { ServiceWorkerService } from '@core/push/service-worker.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { soon } from '@core/requests/soon';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -11,19 +13,21 @@ import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { ReloadService } from '@core/session/reload.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { SECOND } from '@core/time/time-units';
 import { TimezoneService } from '@core/time/timezone.service';
 import { AccountJson } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, timer } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
+import { ChannelService } from '../notifications/channel.service';
 import { AccountDisabledService } from './account-disabled.service';
 import { BootLockService } from './boot-lock.service';
 
 /** Session storage: this tab has been loaded again for the account's language. */
 const RELOADED_FOR_LOCALE = 'Mivora-reloaded-for-locale';
 
-/** Makes the session usable and loads what every screen needs. Then the backend has a look at the session. */
+/** Makes the session usable and loads what every screen needs. Then the backend has a look at the session, and push begins. */
 @Injectable({ providedIn: 'root' })
 export class BootstrapService {
   private readonly api = inject(HttpApiCallService);
@@ -40,6 +44,10 @@ export class BootstrapService {
   private readonly time = inject(CurrentTimeFacade);
   private readonly timezone = inject(TimezoneService);
   private readonly menu = inject(MenuFacade);
+  private readonly channel = inject(ChannelService);
+  private readonly worker = inject(ServiceWorkerService);
+  /** The first screen goes before push. */
+  private readonly pause = timer(5 * SECOND).pipe(takeUntilDestroyed());
 
   /** To be called once, at the start. */
   async start(): Promise<void> {
@@ -81,10 +89,20 @@ export class BootstrapService {
 
   private follow({ time, locale, changed, jwt, account, isEnabled }: RefreshReply): void {
     this.time.server(time);
-    if (this.takesLocale(Locale.fromJson(locale)) || (changed && jwt && this.takesToken(jwt))) void this.loadAgain();
+    const isLeaving = this.takesLocale(Locale.fromJson(locale)) || (changed && jwt && this.takesToken(jwt));
+    if (isLeaving) void this.loadAgain();
     if (account) this.account.initBootstrap(account as AccountJson);
     if (isEnabled) this.accountDisabled.unlock();
     else this.accountDisabled.lock();
+    if (isEnabled && !isLeaving) this.pause.subscribe(() => void this.startPush());
+  }
+
+  private async startPush(): Promise<void> {
+    const { jwt } = this.login;
+    if (!jwt) return;
+    await this.channel.open(jwt);
+    await this.worker.register();
+    log.debug('Bootstrap finished (later)');
   }
 
   /** Only from a screen on: until then, the address does not say where a link is leading the user. */

@@ -1,0 +1,43 @@
+import { inject, Injectable } from '@angular/core';
+import { isToday, setHours, startOfTomorrow } from 'date-fns';
+import { Observable, Subject, timer } from 'rxjs';
+import { ConfigService } from '../config/config.service';
+import { log } from '../log/logger';
+import { BackendVersionJson } from './channel.api';
+
+export interface VersionUpdate {
+  /** The client has been out of date since an earlier day. */
+  readonly isYesterday: boolean;
+  /** The backend no longer counts this client as fit. */
+  readonly isCritical: boolean;
+}
+
+/** Finds out that this client is out of date. */
+@Injectable({ providedIn: 'root' })
+export class BackendVersionService {
+  private readonly config = inject(ConfigService);
+  private readonly updates = new Subject<VersionUpdate>();
+  /** The minimum is that of this kind of client: web or phone app. */
+  private known = { latest: this.config.versionInt, minimum: this.config.versionInt };
+  private outdatedAt?: Date;
+
+  /** Emits for each newer version and each higher minimum, and once more in the night after the first of them. */
+  readonly versionUpdate: Observable<VersionUpdate> = this.updates.asObservable();
+
+  setBackendVersion({ versionInt: latest, minVersionInt, appVersionInt }: BackendVersionJson): void {
+    const minimum = this.config.isNativeShell ? appVersionInt : minVersionInt;
+    if (latest <= this.known.latest && minimum <= this.known.minimum) return;
+    this.known = { latest, minimum };
+    this.announce();
+  }
+
+  private announce(): void {
+    if (!this.outdatedAt) {
+      this.outdatedAt = new Date();
+      const tonight = setHours(startOfTomorrow(), 3);
+      log.debug('scheduling version update:', tonight);
+      timer(tonight).subscribe(() => this.announce());
+    }
+    this.updates.next({ isYesterday: !isToday(this.outdatedAt), isCritical: this.config.versionInt < this.known.minimum });
+  }
+}

@@ -1,0 +1,69 @@
+import { call } from '../requests/call';
+import { reasonEnum } from '../requests/reason-enum';
+
+/** The numbers count builds, as `ConfigService.versionInt` does. */
+export interface BackendVersionJson {
+  readonly version: string;
+  readonly versionInt: number;
+  /** The oldest web client that is still fit. */
+  readonly minVersionInt: number;
+  /** The oldest phone app that is still fit. */
+  readonly appVersionInt: number;
+}
+
+export interface PushRegistrationJson {
+  /** The device's token at the push service. */
+  readonly endpoint: string;
+  readonly isApp: boolean;
+  /** Of a whitelabel edition. */
+  readonly agencyId: string | null;
+  readonly fcmProjectId: string | null;
+}
+
+export interface TraceSpanJson {
+  readonly traceId: string;
+  readonly spanName: string;
+}
+
+/** What a message of the type NOTIFICATION tells the user. */
+export interface NotificationJson {
+  readonly title: string;
+  readonly body?: string;
+  /** The token of the link that a click opens. */
+  readonly hyperlink?: string;
+}
+
+export const channelApi = {
+  createFcm: call<PushRegistrationJson>()({
+    url: '/api/v1/channel/fcm',
+    log: 'Channel FCM create',
+    reasonEnum: reasonEnum('ChannelFcmReason'),
+    isBackground: true,
+  }),
+  deleteFcm: call<{ readonly accountId?: string; readonly sessionId?: string }>()({
+    url: '/api/v1/channel/delete',
+    log: 'Channel FCM delete',
+    reasonEnum: reasonEnum('ChannelDeleteReason'),
+    isBackground: true,
+  }),
+  trace: call<TraceSpanJson | { readonly spans: readonly TraceSpanJson[] }>()({
+    url: '/api/v1/channel/trace',
+    log: 'Channel trace',
+    reasonEnum: reasonEnum('ChannelTraceReason'),
+    isBackground: true,
+  }),
+  /** Sets the number on the app's icon. */
+  update: call<{ readonly badge: number }>()({
+    url: '/api/v1/channel/update',
+    log: 'Channel update',
+    reasonEnum: reasonEnum('ChannelUpdateReason'),
+    isBackground: true,
+  }),
+  /** Waiting messages ride on its answer, as on any other. */
+  heartbeat: call<{ readonly progressId: string }, BackendVersionJson & { readonly time: number }>()({
+    url: '/api/v1/channel/heartbeat',
+    log: 'Channel heartbeat',
+    reasonEnum: reasonEnum('ChannelHeartbeatReason'),
+    isBackground: true,
+  }),
+};

@@ -1,0 +1,68 @@
+import { ErrorHandler, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { BehaviorSubject, distinctUntilChanged, EMPTY, Observable, switchMap, tap, timer, withLatestFrom } from 'rxjs';
+import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
+import { log } from '../log/logger';
+import { HttpApiCallService } from '../requests/http-api-call.service';
+import { OnlineFacade } from '../requests/online.facade';
+import { LoginService } from '../session/login.service';
+import { CurrentTimeFacade } from '../time/current-time.facade';
+import { MINUTE, SECOND } from '../time/time-units';
+import { BackendVersionService } from './backend-version.service';
+import { channelApi } from './channel.api';
+
+/** Tells the backend every minute that the user is there, and gets its time, its version and the messages that have waited. */
+@Injectable({ providedIn: 'root' })
+export class HeartbeatService {
+  private readonly api = inject(HttpApiCallService);
+  private readonly login = inject(LoginService);
+  private readonly online = inject(OnlineFacade);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly versions = inject(BackendVersionService);
+  private readonly errors = inject(ErrorHandler);
+
+  private readonly isRunning = new BehaviorSubject(false);
+  /** When the last beat was sent, for as long as it has no answer. */
+  private unanswered?: Date;
+
+  constructor() {
+    this.isRunning
+      .pipe(
+        distinctUntilChanged(),
+        switchMap((isRunning) => (isRunning ? timer(30 * SECOND, MINUTE) : EMPTY)),
+        withLatestFrom(inject(BrowserTabVisibilityService).isVisibleObs),
+        switchMap(([, isVisible]) => this.beat(isVisible)),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+    this.online.isOnline.subscribe((isOnline) => (isOnline ? this.start() : this.stop()));
+  }
+
+  start(): void {
+    if (this.login.isLoggedIn()) this.isRunning.next(true);
+  }
+
+  stop(): void {
+    this.isRunning.next(false);
+  }
+
+  private beat(isVisible: boolean): Observable<unknown> {
+    const missed = this.unanswered;
+    this.unanswered = new Date();
+    const progressId = Math.random().toString(36).slice(2, 8).padEnd(6, '0');
+    return this.api.post(channelApi.heartbeat, { progressId }).pipe(
+      tap((reply) => {
+        if (!reply.success) {
+          if (reply.reason) this.errors.handleError(new Error(`heartbeat error: ${reply.reason}`));
+          return;
+        }
+        log.debug('heartbeat reply', progressId, { isVisible });
+        this.unanswered = undefined;
+        // Browsers let a hidden tab wait, so the time may be old by now.
+        if (isVisible) this.time.server(reply.time);
+        this.versions.setBackendVersion(reply);
+        if (missed) this.online.backendIsBack(missed);
+      }),
+    );
+  }
+}

@@ -1,0 +1,52 @@
+import { inject, Injectable } from '@angular/core';
+import { log } from '@core/log/logger';
+import { NativeDiagnosticService } from '@core/phone-shell/native-diagnostic.service';
+import { NativeReadyService } from '@core/phone-shell/native-ready.service';
+import { PermissionStatus } from '@core/phone-shell/permission-status';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { firstValueFrom } from 'rxjs';
+
+const activate = {
+  action: 'grant-permissions',
+  label: $localize`:@@firebase.push.permissions.popup_submit_button_label.activate_now:Activate Now`,
+};
+const openSettings = {
+  action: 'open-settings',
+  label: $localize`:@@firebase.push.permissions.popup_submit_button_label.open_settings:Open Settings`,
+};
+
+/** Asks the users of the phone app to allow push notifications, at a moment when they see what for. */
+@Injectable({ providedIn: 'root' })
+export class FirebasePushPermissionService {
+  private readonly native = inject(NativeReadyService);
+  private readonly diagnostic = inject(NativeDiagnosticService);
+  private readonly dialogs = inject(GenericDialogService);
+
+  /** Resolves when the user has answered, or at once where there is nothing to ask. Never rejects: the user is on the way somewhere. */
+  async maybeRequestPushPermission(): Promise<void> {
+    if (!this.native.isAvailable) return;
+    try {
+      const status = await this.diagnostic.pushPermissionAuthorizationStatus();
+      if (status === PermissionStatus.NOT_REQUESTED || status === PermissionStatus.DENIED_ONCE) await this.openPermissionPopup(false);
+      else if (status === PermissionStatus.DENIED_ALWAYS) await this.openPermissionPopup(true);
+      else log.debug('ignoring push permission status:', status);
+    } catch (error) {
+      log.error('cannot ask for the push permission:', error);
+    }
+  }
+
+  private async openPermissionPopup(isDeniedAlways: boolean): Promise<void> {
+    const action = await firstValueFrom(
+      this.dialogs.open({
+        title: $localize`:@@firebase.push.permissions.popup_title:Allow push notifications?`,
+        text: $localize`:@@firebase.push.permissions.popup_text:This is highly recommended so that you don’t miss an important message from other users or the event organizer`,
+        iconName: 'kiv-location-access',
+        closeButton: true,
+        cancelButton: { action: 'skip-permissions', label: $localize`:@@firebase.push.permissions.popup_cancel_button_label:Later` },
+        submitButton: isDeniedAlways ? openSettings : activate,
+      }),
+    );
+    if (action === activate.action) await this.diagnostic.requestPushPermission();
+    if (action === openSettings.action) await this.diagnostic.switchToNotificationSettings();
+  }
+}
