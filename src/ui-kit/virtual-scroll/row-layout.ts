@@ -81,10 +81,11 @@ export class RowLayout<T> {
     return this.tops[index]!;
   }
 
-  /** The rows in the window and near it. */
-  range({ top, height }: ScrollWindow): RowRange {
+  /** The rows in the window and, unless there is no time for them, those near it. */
+  range({ top, height }: ScrollWindow, isHurried = false): RowRange {
     if (!this.rows.length) return { start: 0, end: 0 };
-    return { start: this.indexAt(top - padding), end: this.indexAt(top + height + padding) + 1 };
+    const near = isHurried ? 0 : padding;
+    return { start: this.indexAt(top - near), end: this.indexAt(top + height + near) + 1 };
   }
 
   slice({ start, end }: RowRange, focusedKey?: unknown): Slice<T> {

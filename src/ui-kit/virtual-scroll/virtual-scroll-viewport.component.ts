@@ -19,8 +19,8 @@ import {
   viewChild,
   viewChildren,
 } from '@angular/core';
-import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { fromEvent, map, NEVER, Observable, repeat, Subject, takeWhile, throttleTime } from 'rxjs';
+import { outputFromObservable, takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { fromEvent, map, NEVER, Observable, repeat, startWith, Subject, switchMap, takeWhile, throttleTime, timer } from 'rxjs';
 import { contentSize } from '../layout/content-size';
 import { learn, nothingKnown, RowLayout, Slice, Visibility } from './row-layout';
 import { VirtualScrollForDirective } from './virtual-scroll-for.directive';
@@ -131,7 +131,19 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     const height = this.height();
     return { top: Math.max(0, Math.min(this.top(), this.layout().end + this.below() - height)), height };
   });
-  private readonly range = computed(() => this.layout().range(this.window()), {
+  /** After a jump every row is new. Those beyond the window wait until the reader has come to rest. */
+  private readonly jumps = new Subject<void>();
+  private readonly isJumping = toSignal(
+    this.jumps.pipe(
+      switchMap(() =>
+        timer(100).pipe(
+          map(() => false),
+          startWith(true),
+        ),
+      ),
+    ),
+  );
+  private readonly range = computed(() => this.layout().range(this.window(), this.isJumping()), {
     equal: (a, b) => a.start === b.start && a.end === b.end,
   });
   protected readonly drawn = computed(() => this.layout().slice(this.range(), this.focusedKey()));
@@ -219,6 +231,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
   private follow(): void {
     if (this.isHidden) return; // the browser may have forgotten where it was
     const { scrollTop } = this;
+    if (Math.abs(scrollTop - this.followed) > this.height()) this.jumps.next();
     this.top.update((top) => top + scrollTop - this.followed);
     this.followed = scrollTop;
   }
