@@ -94,7 +94,15 @@ function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[]
       ...item,
       room: item.lecture.orgRoomId && roomById.get(item.lecture.orgRoomId),
       format: item.lecture.orgFormat ? formatByExtId.get(item.lecture.orgFormat) : undefined,
-      localized: localizePeriod(item.lecture.period, timezone),
+      localized: localizeOnce(item.lecture.period, timezone),
     }))
     .sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime() || (a.room?.order ?? -1) - (b.room?.order ?? -1));
+}
+
+const localized = new WeakMap<TimedPeriod, { readonly timezone: string; readonly period: TimedPeriod }>();
+
+/** Asking the browser for thousands of offsets takes too long to do it whenever one lecture changes. */
+function localizeOnce(period: TimedPeriod, timezone: string): TimedPeriod {
+  if (localized.get(period)?.timezone !== timezone) localized.set(period, { timezone, period: localizePeriod(period, timezone) });
+  return localized.get(period)!.period;
 }

@@ -10,7 +10,13 @@ const points = { name: 200, speaker: 100, vendor: 50, format: 50, room: 50, part
 const ENOUGH = 5;
 
 /** A text as searches compare it, and what a perfect match with it is worth. */
-type WeightedText = readonly [text: string, points: number];
+interface WeightedText {
+  readonly text: string;
+  readonly worth: number;
+}
+
+/** Models never change, so their texts are prepared once for all queries. */
+const prepared = new WeakMap<object, readonly WeightedText[]>();
 
 /** Weighs how well sessions match a query: by their texts, and by the people and exhibitors whom the backend has found for it. */
 export class LectureSearchScorer {
@@ -25,21 +31,24 @@ export class LectureSearchScorer {
   }
 
   score({ lecture, format, room }: ProgramItem): number {
-    const texts = [
-      ...textsOf(lecture, lectureTexts),
-      ...(format ? textsOf(format, ({ name }) => [[searchText(name), points.format]]) : []),
-      ...(room ? textsOf(room, ({ name }) => [[searchText(name), points.room]]) : []),
-    ];
     return (
       (this.speakerIds.some((id) => lecture.speakerSet.has(id)) ? points.speaker : 0) +
       (this.orgVendorIds.some((id) => lecture.vendorSet.has(id)) ? points.vendor : 0) +
-      texts.reduce((sum, [text, worth]) => sum + worth * this.stringScore(text), 0)
+      this.textScore(lecture, lectureTexts) +
+      (format ? this.textScore(format, ({ name }) => [{ text: searchText(name), worth: points.format }]) : 0) +
+      (room ? this.textScore(room, ({ name }) => [{ text: searchText(name), worth: points.room }]) : 0)
     );
+  }
+
+  private textScore<M extends object>(model: M, prepare: (model: M) => readonly WeightedText[]): number {
+    let texts = prepared.get(model);
+    if (!texts) prepared.set(model, (texts = prepare(model)));
+    return texts.reduce((sum, { text, worth }) => sum + worth * this.stringScore(text), 0);
   }
 
   /** From 0 to 1: the text is as good as its match with the word that it holds least well. */
   private stringScore(text: string): number {
-    return Math.min(...this.words.map((word) => wordScore(text, word)));
+    return this.words.reduce((least, word) => least && Math.min(least, wordScore(text, word)), 1);
   }
 }
 
@@ -53,22 +62,13 @@ function wordScore(text: string, word: string): number {
   return score;
 }
 
-/** Models never change, so their texts are prepared once for all queries. */
-const prepared = new WeakMap<object, readonly WeightedText[]>();
-
-function textsOf<M extends object>(model: M, prepare: (model: M) => readonly WeightedText[]): readonly WeightedText[] {
-  const texts = prepared.get(model) ?? prepare(model);
-  prepared.set(model, texts);
-  return texts;
-}
-
 function lectureTexts({ name, description, partCollection }: LectureModel): readonly WeightedText[] {
   return [
-    [searchText(name), points.name],
-    [content(description), points.description],
-    ...partCollection.parts.flatMap((part): WeightedText[] => [
-      [searchText(part.name), points.partName],
-      [content(part.description), points.description],
+    { text: searchText(name), worth: points.name },
+    { text: content(description), worth: points.description },
+    ...partCollection.parts.flatMap((part) => [
+      { text: searchText(part.name), worth: points.partName },
+      { text: content(part.description), worth: points.description },
     ]),
   ];
 }
