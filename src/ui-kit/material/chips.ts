@@ -4,6 +4,7 @@ import { MAT_CHIPS_DEFAULT_OPTIONS, MatChipsModule } from '@angular/material/chi
 @NgModule({ exports: [MatChipsModule] })
 export class ChipsModule {
   constructor() {
-    inject(MAT_CHIPS_DEFAULT_OPTIONS).hideSingleSelectionIndicator = true; // as in slide-toggle.ts
+    // Material's module brings options of its own, but screens and dialogs find those of the root first.
+    for (const skipSelf of [false, true]) inject(MAT_CHIPS_DEFAULT_OPTIONS, { skipSelf }).hideSingleSelectionIndicator = true;
   }
 }
