@@ -90,7 +90,6 @@ import keyboard_arrow_up from '@material-symbols/svg-400/rounded/keyboard_arrow_
 import language from '@material-symbols/svg-400/rounded/language.svg';
 import lightbulb from '@material-symbols/svg-400/rounded/lightbulb.svg';
 import link from '@material-symbols/svg-400/rounded/link.svg';
-import list_alt from '@material-symbols/svg-400/rounded/list_alt.svg';
 import location_on from '@material-symbols/svg-400/rounded/location_on.svg';
 import lock_person from '@material-symbols/svg-400/rounded/lock_person.svg';
 import login from '@material-symbols/svg-400/rounded/login.svg';
@@ -145,13 +144,15 @@ import support_agent from '@material-symbols/svg-400/rounded/support_agent.svg';
 import swap_vert from '@material-symbols/svg-400/rounded/swap_vert.svg';
 import swipe from '@material-symbols/svg-400/rounded/swipe.svg';
 import system_update_alt from '@material-symbols/svg-400/rounded/system_update_alt.svg';
-import table from '@material-symbols/svg-400/rounded/table.svg';
 import translate from '@material-symbols/svg-400/rounded/translate.svg';
 import tune from '@material-symbols/svg-400/rounded/tune.svg';
 import upload from '@material-symbols/svg-400/rounded/upload.svg';
 import upload_file from '@material-symbols/svg-400/rounded/upload_file.svg';
 import video_camera_front from '@material-symbols/svg-400/rounded/video_camera_front.svg';
 import videocam from '@material-symbols/svg-400/rounded/videocam.svg';
+import view_list from '@material-symbols/svg-400/rounded/view_list.svg';
+import view_timeline from '@material-symbols/svg-400/rounded/view_timeline.svg';
+import view_week from '@material-symbols/svg-400/rounded/view_week.svg';
 import visibility from '@material-symbols/svg-400/rounded/visibility.svg';
 import visibility_off from '@material-symbols/svg-400/rounded/visibility_off.svg';
 import wallpaper from '@material-symbols/svg-400/rounded/wallpaper.svg';
@@ -255,11 +256,11 @@ export const icons = {
   'kiv-keyboard-arrow-up': keyboard_arrow_up,
   'kiv-language': language,
   'kiv-languages-symbol': translate,
-  'kiv-line-up': format_list_bulleted,
+  'kiv-line-up': view_timeline,
   'kiv-link': link,
   'kiv-linkedin': brand_linkedin,
   'kiv-links': link,
-  'kiv-listing': list_alt,
+  'kiv-listing': view_list,
   'kiv-live-chat': forum,
   'kiv-location': location_on,
   'kiv-location-access': my_location,
@@ -388,7 +389,7 @@ export const icons = {
   'kiv-symbol-minus': remove,
   'kiv-symbol-plus': add,
   'kiv-symbol-question-mark': question_mark,
-  'kiv-table': table,
+  'kiv-table': view_week,
   'kiv-tag-lineage-arrow': keyboard_arrow_right,
   'kiv-talk-live': sensors,
   'kiv-ticket': confirmation_number,
