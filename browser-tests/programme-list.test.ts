@@ -27,7 +27,7 @@ class Programme {
   }
 
   get list() {
-    return this.page.getByRole('region', { name: 'Sessions', exact: true });
+    return this.page.locator('kiv-program-lib-session-rows');
   }
 
   get titles() {
