@@ -202,8 +202,8 @@ test('the page of the events leads to another one, and by its card back into the
   await expect(card.getByRole('button', { name: 'Depot Days' })).toBeDisabled();
 
   await page.getByRole('button', { name: /^Harbour Summit/ }).tap();
-  await page.waitForURL(/org\/summit/);
-  await page.goBack();
+  await page.waitForURL(/summit\/closed-down/);
+  await header(app, 'Harbour Summit').tap();
   await expect(card).toContainText('Event will start soon');
   await card.getByRole('button', { name: 'Harbour Summit' }).tap();
   await page.waitForURL(/org\/summit/);

@@ -25,10 +25,10 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       const { page } = app;
       await app.signIn('anna');
       await app.open();
-      await expect(page.getByRole('heading', { name: 'Sample Expo' })).toBeVisible();
+      await expect(page).toHaveTitle(/Sample Expo/);
       const address = page.url();
       await page.reload();
-      await expect(page.getByRole('heading', { name: 'Sample Expo' })).toBeVisible();
+      await expect(page).toHaveTitle(/Sample Expo/);
       expect(page.url()).toBe(address);
 
       await app.logOut();
