@@ -109,4 +109,16 @@ describe('The keyboard of a browser', () => {
     add('<input>').focus();
     expect(values).toEqual([false]);
   });
+
+  it('closes when its field is removed without a word', () => {
+    use({ isIOS: true });
+    const values = changes();
+    const field = add('<input>');
+    field.focus();
+    vi.advanceTimersByTime(5000);
+    expect(values).toEqual([false, true]);
+    field.remove();
+    vi.advanceTimersByTime(1000);
+    expect(values).toEqual([false, true, false]);
+  });
 });

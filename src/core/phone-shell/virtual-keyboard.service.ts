@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, fromEvent, map, merge, Observable, of, shareReplay, startWith, switchMap, timer } from 'rxjs';
+import { distinctUntilChanged, fromEvent, interval, map, merge, Observable, of, shareReplay, startWith, switchMap, takeWhile } from 'rxjs';
 import { DeviceDetectService } from '../config/device-detect.service';
 import { NativeKeyboardService } from './native-keyboard.service';
 import { NativeReadyService } from './native-ready.service';
@@ -25,9 +25,11 @@ export class VirtualKeyboardService {
   /** Browsers do not tell about their keyboard, so the focus has to. */
   private isTextFieldFocused(): Observable<boolean> {
     if (!this.device.isIOS && !this.device.isAndroid) return of(false);
-    return merge(
-      fromEvent(window, 'focusin').pipe(map(({ target }) => textFields.includes((target as HTMLInputElement).type))),
-      fromEvent(window, 'focusout').pipe(map(() => false)),
-    ).pipe(switchMap((focused) => (focused ? of(true) : timer(SETTLE_MS).pipe(map(() => false)))));
+    const isTyping = () => textFields.includes((document.activeElement as HTMLInputElement | null)?.type ?? '');
+    // Looks again and again: not every browser tells that a field has lost the focus by being removed.
+    const untilLeft = interval(SETTLE_MS).pipe(map(isTyping), takeWhile(Boolean, true));
+    return merge(fromEvent(window, 'focusin'), fromEvent(window, 'focusout')).pipe(
+      switchMap(({ type }) => (type === 'focusin' && isTyping() ? untilLeft.pipe(startWith(true)) : untilLeft)),
+    );
   }
 }
