@@ -5,7 +5,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
   selector: 'mv-arcade',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <svg viewBox="0 0 840 280" preserveAspectRatio="xMidYMax slice" aria-hidden="true">
+    <svg viewBox="0 0 840 280" preserveAspectRatio="xMidYMid slice" aria-hidden="true">
       <path class="far" d="M40 280V200a90 90 0 0 1 180 0V280Z" />
       <path class="near" d="M170 280V225a65 65 0 0 1 130 0V280Z" />
       <circle cx="318" cy="82" r="32" />
