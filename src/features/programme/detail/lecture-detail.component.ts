@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output, viewChild } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';
@@ -41,6 +41,8 @@ export class LectureDetailComponent {
   readonly isSurveyOpen = input(false);
   readonly detailEvent = output<LectureDetailEvent>();
   readonly surveyToggle = output();
+
+  readonly surveyButton = viewChild<MatButton>('surveyButton');
 
   protected readonly tab = lectureTab(computed(() => this.view().showAttendeesTab && this.view().orgEventId));
 }

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
@@ -25,18 +24,18 @@ export class LectureDetailService {
   private readonly checkIns = inject(LectureCheckInService);
   private readonly favorites = inject(FavoriteService);
   private readonly languages = inject(LectureLanguageLabelService);
-  private readonly device = inject(DeviceDetectService);
   private readonly frames = inject(IframeSanitizerService);
   private readonly links = inject(ExternalLinkService);
   private readonly dates = inject(LectureDatesService);
 
-  view(lecture: LectureModel): Observable<LectureDetailView> {
-    return combineLatest([this.programs.programData(lecture.orgEventId.orgId, this.lectures.single(lecture)), this.details(lecture)]).pipe(
-      map(([data, details]) => makeLectureDetailView(data.program.array[0]!, data, details, this.dates)),
-    );
+  view(lecture: LectureModel, { hasSurveyColumn }: { readonly hasSurveyColumn: boolean }): Observable<LectureDetailView> {
+    return combineLatest([
+      this.programs.programData(lecture.orgEventId.orgId, this.lectures.single(lecture)),
+      this.details(lecture, hasSurveyColumn),
+    ]).pipe(map(([data, details]) => makeLectureDetailView(data.program.array[0]!, data, details, this.dates)));
   }
 
-  private details(lecture: LectureModel): Observable<LectureDetails> {
+  private details(lecture: LectureModel, hasSurveyColumn: boolean): Observable<LectureDetails> {
     const { orgEventId, orgVendorId } = lecture;
     const speakers = new Set([lecture, ...lecture.partCollection.parts].flatMap((it) => it.speakers));
     const vendors = new Set([...(orgVendorId ? [orgVendorId] : []), ...lecture.vendors]);
@@ -46,12 +45,12 @@ export class LectureDetailService {
       checkIns: this.checkIns.checkInCount(orgEventId, lecture.iAmAdmin),
       isFavorite: this.favorites.isFavoriteLecture(orgEventId),
       languages: of(this.languages.label(lecture.orgLanguages, lecture.orgLanguageOther)),
-      surveyIn: of(this.surveyIn(lecture.orgSurveyUrl)),
+      surveyIn: of(this.surveyIn(lecture.orgSurveyUrl, hasSurveyColumn)),
     });
   }
 
-  private surveyIn(address?: string): LectureDetails['surveyIn'] {
+  private surveyIn(address: string | undefined, hasColumn: boolean): LectureDetails['surveyIn'] {
     if (!address || !this.links.addressOf(address)) return undefined;
-    return !this.device.isPhone && this.frames.sanitize(address) ? 'FRAME' : 'LINK';
+    return hasColumn && this.frames.sanitize(address) ? 'FRAME' : 'LINK';
   }
 }

@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, injec
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
@@ -40,15 +39,21 @@ import { ProgramDetailViewModel } from './program-detail.view-model';
 export class ProgramDetailViewComponent {
   protected readonly viewModel = inject(ProgramDetailViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  protected readonly isPhone = this.viewModel.isPhone;
   protected readonly surveyColumn = viewChild<SidebarContainerComponent>('surveyColumn');
 
   private readonly scroller = viewChild('scroller', { read: ElementRef<HTMLElement> });
+  private readonly detail = viewChild(LectureDetailComponent);
   private readonly sessions = viewChild<SidebarContainerComponent>('sessions');
 
   constructor() {
     const orgEventId = computed(() => this.view()?.orgEventId);
     effect(() => orgEventId() && untracked(() => this.showFromTop()));
+  }
+
+  protected closeSurvey(): void {
+    this.surveyColumn()?.toggle();
+    this.detail()?.surveyButton()?.focus();
   }
 
   private showFromTop(): void {

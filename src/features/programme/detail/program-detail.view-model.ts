@@ -1,18 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId } from '@core/ids/org-ids';
 import { MenuService } from '@navigation/menu/menu.service';
 import { favoriteMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { MobileFacade } from '@navigation/mobile/mobile.facade';
 import { NextLectureService } from '@navigation/next-lecture/next-lecture.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
-import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import { ProgramLibRouteService, programScreens } from '@navigation/screens/program-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { EventLectureService, LectureModel } from '@repositories/lecture/lecture.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { UIRouterGlobals } from '@uirouter/angular';
 import { filter, map, merge, Observable, of, shareReplay, startWith, switchMap, withLatestFrom } from 'rxjs';
 import { ProgramItemActionService } from '../card/program-item-action.service';
 import { SpeakerRatingDialogService } from '../rating/speaker-rating-dialog.service';
@@ -41,6 +41,8 @@ export class ProgramDetailViewModel {
   private readonly errors = inject(ErrorNotificationService);
   private readonly mobile = inject(MobileFacade);
 
+  /** By the screen, not by the window: an address that somebody shares may be that of the other device. */
+  readonly isPhone = inject(UIRouterGlobals).current.name === programScreens.detail.phone.name;
   private readonly orgEventId = inject(MenuService).orgEventId.pipe(filter((id) => !!id));
 
   readonly view: Observable<ProgramDetailView> = this.orgEventId.pipe(
@@ -68,7 +70,7 @@ export class ProgramDetailViewModel {
     )
       .pipe(takeUntilDestroyed())
       .subscribe();
-    if (inject(DeviceDetectService).isPhone) this.keepPhoneHeader();
+    if (this.isPhone) this.keepPhoneHeader();
   }
 
   handle(event: ProgramDetailEvent): void {
@@ -94,7 +96,7 @@ export class ProgramDetailViewModel {
     if (!lecture) return of({ status: 'LOADING' });
     if (lecture.isSpecialNetwork()) return of({ status: 'FAILED' });
     if (!lecture.isNormal()) return of({ status: lecture.isSpecialPermission() ? 'FORBIDDEN' : 'MISSING' });
-    return this.details.view(lecture).pipe(map((view) => ({ status: 'SHOWN', lecture: view })));
+    return this.details.view(lecture, { hasSurveyColumn: !this.isPhone }).pipe(map((view) => ({ status: 'SHOWN', lecture: view })));
   }
 
   private keepPhoneHeader(): void {
