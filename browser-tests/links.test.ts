@@ -18,7 +18,7 @@ test('the link of an e-mail opens its session after the login', async ({ app, ba
   await page.getByLabel('Password', { exact: true }).fill('sample-password');
   await page.getByRole('button', { name: 'Login' }).click();
   await expect(page).toHaveURL(/expo\/program\/lecture\/session12$/);
-  await expect(page.getByRole('heading', { name: 'Programme' })).toBeVisible();
+  await expect(page.getByRole('heading', { level: 1, name: 'Counting vans without cameras' })).toBeVisible();
 });
 
 test('a link takes a seat, unless somebody else has written it', async ({ app, backend }) => {

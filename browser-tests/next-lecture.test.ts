@@ -15,6 +15,10 @@ test('reminds participants of their next session, and leads there or leaves them
 
   await bar.click({ position: { x: 40, y: 20 } }); // on the text
   await page.waitForURL(/lecture\/session1/);
+  await expect(bar).toBeHidden();
+
+  await app.open('/#/org/expo/home');
+  await page.reload();
   await bar.getByRole('button', { name: 'Hide' }).click();
   await expect(bar).toBeHidden();
 });

@@ -1,0 +1,33 @@
+import { TestBed } from '@angular/core/testing';
+import { TimedPeriod } from '@core/time/period.api';
+import { TimezoneService } from '@core/time/timezone.service';
+import { LectureDatesService } from './lecture-dates.service';
+
+const [BERLIN, PARIS, NEW_YORK] = ['Europe/Berlin', 'Europe/Paris', 'America/New_York'];
+
+function datesIn(olsonName: string): LectureDatesService {
+  TestBed.configureTestingModule({ providers: [{ provide: TimezoneService, useValue: { local: () => ({ olsonName }) } }] });
+  return TestBed.inject(LectureDatesService);
+}
+
+const summerNight = TimedPeriod.fromStartDate(new Date('2026-07-01T23:00Z'), 45);
+const inBerlin = '1:00 – 1:45 AM, July 2, 2026';
+const inNewYork = '7:00 – 7:45 PM, July 1, 2026';
+
+it.each([
+  ['names no zone where the clocks agree', PARIS, BERLIN, BERLIN, [inBerlin]],
+  ['names none for an event without one', NEW_YORK, NEW_YORK, '', [inNewYork]],
+  ['names that of the event elsewhere', NEW_YORK, BERLIN, BERLIN, [`${inBerlin}, Local Event Time (GMT+2)`]],
+  ['puts the chosen zone first', NEW_YORK, NEW_YORK, BERLIN, [`${inNewYork}, Device time (EDT)`, `${inBerlin}, Local Event Time (GMT+2)`]],
+])('%s', (_, device, shown, event, expected) => {
+  const lines = datesIn(device).lines(summerNight, shown, event);
+  expect(lines.map(({ times, day, timezone }) => [times, day, timezone].filter(Boolean).join(', ').replace(/\s/g, ' '))).toEqual(expected);
+});
+
+it.each([
+  [new Date(2026, 2, 11), 'Wed'],
+  [new Date(2026, 3, 11), 'Apr'],
+  [new Date(2027, 2, 11), 'Mar 27'],
+])('tells %s from a day in March 2026 by "%s"', (start, label) => {
+  expect(datesIn(BERLIN).day(start, new Date(2026, 2, 1))).toMatchObject({ label, dayOfMonth: 11 });
+});

@@ -1,0 +1,82 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { StatusArray } from '@core/store/status-array';
+import { ReferenceDate } from '@core/time/reference-date';
+import { MINUTE } from '@core/time/time-units';
+import { lectureFields } from '@repositories/lecture/lecture-fields';
+import { organizationFields } from '@repositories/organization/organization-model';
+import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import { LectureDatesService } from './lecture-dates.service';
+import { LectureDetails, LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
+
+const now = new Date(2026, 2, 11, 10);
+const from = (minutes: number) => ({ period: { start: now.getTime() + minutes * MINUTE, end: now.getTime() + (minutes + 45) * MINUTE } });
+const person = (profileId: string) => ({ profileId, orgProfileId: OrgProfileId.make('expo', profileId), isNormal: () => true });
+
+interface Case {
+  readonly lecture?: object;
+  readonly org?: object;
+  readonly data?: object;
+  readonly details?: Partial<LectureDetails>;
+}
+
+/** Of a running session in which Sam speaks, as Anna sees it. */
+function viewOf(given: Case): LectureDetailView {
+  const json = { ...from(-10), speakers: ['sam'], orgSurveyUrl: 'https://ask.test/polls', ...given.lecture };
+  const lecture = { ...lectureFields(json, 'expo'), orgEventId: OrgEventId.make('expo', 'talk') };
+  const item = { lecture, localized: lecture.period } as ProgramItem;
+  const data = {
+    program: new StatusArray([item], 'COMPLETE'),
+    org: organizationFields({ course: 'HYBRID', isSpeakerRatingEnabled: true, isLectureSurveyEnabled: true, ...given.org }, 'expo'),
+    referenceDate: new ReferenceDate(now),
+    localizedDate: now,
+    timezone: 'UTC',
+    ownProfile: person('anna'),
+    orgAccessPermissions: { isAnonymous: false },
+    ...given.data,
+  } as unknown as ProgramData;
+  const details = { profiles: [person('sam')], vendors: [], languages: '', ...given.details } as LectureDetails;
+  return makeLectureDetailView(item, data, details, TestBed.inject(LectureDatesService));
+}
+
+it.each<[string, Case, boolean]>([
+  ['while it runs', {}, true],
+  ['when it is over', { lecture: from(-600) }, true],
+  ['before it begins', { lecture: from(1) }, false],
+  ['when it is cancelled', { lecture: { eventState: 'CANCELED' } }, false],
+  ['to its only speaker', { data: { ownProfile: person('sam') } }, false],
+  ['where the event has no ratings', { org: { isSpeakerRatingEnabled: false } }, false],
+])('decides whether to offer ratings %s', (_, given, expected) => {
+  expect(viewOf(given).isSpeakerRatingLive).toBe(expected);
+});
+
+it.each<[string, Case, boolean]>([
+  ['a participant, if the session shows them', { lecture: { showAttendeeList: true } }, true],
+  ['a participant, if it does not', {}, false],
+  ['its speaker', { lecture: { iAmSpeaker: true } }, true],
+  ['an organiser', { org: { iAmAdmin: true } }, true],
+  ['a visitor', { lecture: { showAttendeeList: true }, data: { orgAccessPermissions: { isAnonymous: true } } }, false],
+])('decides whether to show the attendees to %s', (_, given, expected) => {
+  expect(viewOf(given).showAttendeesTab).toBe(expected);
+});
+
+it.each<[string, Case, readonly boolean[]]>([
+  ['in a frame', { details: { surveyIn: 'FRAME' } }, [true, false]],
+  ['by a button', { details: { surveyIn: 'LINK' } }, [false, true]],
+  ['not where the event has none', { details: { surveyIn: 'FRAME' }, org: { isLectureSurveyEnabled: false } }, [false, false]],
+])('offers a survey %s', (_, given, expected) => {
+  const { survey, enrollment } = viewOf(given);
+  expect([!!survey, !!enrollment?.surveyButton]).toEqual(expected);
+});
+
+it.each([
+  [12, 10, { text: '12 / 10', isOverCapacity: true }],
+  [10, 10, { text: '10 / 10', isOverCapacity: false }],
+  [12, undefined, { text: '12', isOverCapacity: false }],
+])('shows %s check-ins against a capacity of %s', (checkIns, capacity, expected) => {
+  expect(viewOf({ details: { checkIns: { checkIns, capacity, atime: 0 } } }).stats.checkIns).toEqual(expected);
+});
+
+it('does not offer a seat before it knows that the user has none', () => {
+  expect(viewOf({ data: { program: new StatusArray([], 'PARTIAL') } }).enrollment).toBeUndefined();
+});
