@@ -81,7 +81,7 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(page.getByText('This session does not exist')).toBeVisible(soon);
     });
 
-    test('says why a session cannot be shown', async ({ app, backend }) => {
+    test('says why a session cannot be shown', async ({ app }) => {
       const { page } = app;
       test.slow(); // the app repeats its calls before it gives up
       await openSession(app, 'session11'); // a draft

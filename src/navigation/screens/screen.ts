@@ -59,7 +59,12 @@ export function screenStates(
 }
 
 /** The state, after the groups that the dots in its name stand for. */
-function screenState(mivora: RouteState, { url, title, follows }: Screen, device: 'ngx-' | 'mobile-ngx-', load: LoadComponent): StateDeclaration[] {
+function screenState(
+  mivora: RouteState,
+  { url, title, follows }: Screen,
+  device: 'ngx-' | 'mobile-ngx-',
+  load: LoadComponent,
+): StateDeclaration[] {
   const layout = `${device}${mivora.networkState === NetworkState.ORG ? 'org-' : ''}layout` as const;
   const [root = '', ...path] = mivora.name.split('.').slice(0, -1);
   const params = Object.fromEntries(follows.map((name) => [name, { dynamic: true }]));
