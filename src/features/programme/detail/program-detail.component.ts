@@ -14,6 +14,17 @@ import { LectureSurveyComponent } from './blocks/lecture-survey.component';
 import { LectureDetailComponent } from './lecture-detail.component';
 import { ProgramDetailViewModel } from './program-detail.view-model';
 
+const absenceTexts = {
+  MISSING: {
+    heading: $localize`:@@lecture_detail_lib.missing.title:This session does not exist`,
+    text: $localize`:@@lecture_detail_lib.missing.text:The organisers may have taken it out of the programme.`,
+  },
+  FORBIDDEN: {
+    heading: $localize`:@@lecture_detail_lib.forbidden.title:This session is not open to you`,
+    text: $localize`:@@lecture_detail_lib.forbidden.text:It may need an invitation or another ticket.`,
+  },
+};
+
 /** The page of a session. On a desktop it stands between the other sessions and its survey, and stays while the user hops. */
 @Component({
   selector: 'kiv-program-lib-detail',
@@ -40,6 +51,7 @@ export class ProgramDetailViewComponent {
   protected readonly viewModel = inject(ProgramDetailViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isPhone = this.viewModel.isPhone;
+  protected readonly absenceTexts = absenceTexts;
   protected readonly surveyColumn = viewChild<SidebarContainerComponent>('surveyColumn');
 
   private readonly scroller = viewChild('scroller', { read: ElementRef<HTMLElement> });
