@@ -20,7 +20,7 @@ type LayoutState = keyof LayoutViews;
 /** "$default" is the unnamed view of the parent state; for a state without parent that is the page. */
 type ViewName = '$default' | { [L in LayoutState]: `${LayoutViews[L]}@${L}` }[LayoutState];
 
-interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' | 'resolve'> {
+interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' | 'resolve' | 'redirectTo'> {
   readonly parent?: LayoutState;
   /** `auth`: scopes of which one suffices to enter this state and those below it. `title`: what the user calls the screen. */
   readonly data?: { readonly auth?: readonly AuthScope[]; readonly title?: string };

@@ -17,8 +17,8 @@ import { matchRuns } from '@core/values/search-text';
   styles: `
     mark {
       border-radius: 3px;
-      background: color-mix(in srgb, var(--mv-lamp) 45%, transparent);
-      color: var(--mv-ink);
+      background: color-mix(in srgb, var(--mv-lamp) 70%, white);
+      color: var(--mv-field); // dark in both themes
     }
   `,
 })

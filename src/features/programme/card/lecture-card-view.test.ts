@@ -11,6 +11,8 @@ describe('The card of a session', () => {
     ['that is hybrid, in an online event', { org: { course: 'ONLINE' } }, { course: Course.ONLINE }],
   ])('%s', (_, situation, expected) => {
     const { item, org, now, profile, access } = programItemOf(situation);
-    expect(makeUpcomingProgramItemViewModel(item, org, now, profile, access)).toMatchObject(expected);
+    expect(
+      makeUpcomingProgramItemViewModel(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access }),
+    ).toMatchObject(expected);
   });
 });

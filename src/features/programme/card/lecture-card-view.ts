@@ -5,11 +5,8 @@ import { EventState } from '@repositories/event/event-fields';
 import type { FormatModel } from '@repositories/format/format.service';
 import { constrainedCourse } from '@repositories/lecture/lecture-fields';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
-import type { OrgAccessPermissions } from '@repositories/org-access/org-access-permissions.service';
-import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
 import type { Course } from '@repositories/organization/course';
-import type { OrganizationModel } from '@repositories/organization/organization.service';
-import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
+import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type { RoomModel } from '@repositories/room/room.service';
 import type { LectureActionEvent } from '../participation/lecture-action-event';
 import { LectureEnrollmentView, LectureEnrollmentViewOptions, makeLectureEnrollmentView } from '../participation/lecture-enrollment-view';
@@ -51,13 +48,14 @@ export interface LectureCardView {
 
 /** A session as lists show it. */
 export interface UpcomingProgramItemViewModel extends LectureCardView {
-  readonly itemType: 'ITEM';
-  readonly trackBy: string;
   readonly isLive: boolean;
   readonly isOver: boolean;
   /** How much of a live session is over, from 0 to 1. */
   readonly progress: number;
 }
+
+/** What all cards of a programme have in common. */
+type CardContext = Pick<ProgramData, 'org' | 'referenceDate' | 'ownProfile' | 'orgAccessPermissions'>;
 
 /** What is cancelled does not run. */
 export function isRunning({ period, eventState }: LectureModel, { now }: ReferenceDate): boolean {
@@ -78,10 +76,7 @@ export function makeLectureRoomView(room?: RoomModel): LectureRoomView | undefin
 
 export function makeLectureCardView(
   { lecture, localized, isInFuture, format, room, enrollment, invite }: ProgramItem,
-  org: OrganizationModel,
-  referenceDate: ReferenceDate,
-  ownProfile: OrgProfileModel | false | undefined,
-  access: OrgAccessPermissions | undefined,
+  { org, referenceDate, ownProfile, orgAccessPermissions: access }: CardContext,
   options?: LectureEnrollmentViewOptions,
 ): LectureCardView {
   const { orgEventId, name, course, speakers, speakerRoles } = lecture;
@@ -99,21 +94,14 @@ export function makeLectureCardView(
   };
 }
 
-export function makeUpcomingProgramItemViewModel(
-  item: ProgramItem,
-  org: OrganizationModel,
-  referenceDate: ReferenceDate,
-  ownProfile: OrgProfileModel | false | undefined,
-  access: OrgAccessPermissions | undefined,
-): UpcomingProgramItemViewModel {
-  const card = makeLectureCardView(item, org, referenceDate, ownProfile, access, { hideICalButton: true, hideSurveyButton: true });
+export function makeUpcomingProgramItemViewModel(item: ProgramItem, context: CardContext): UpcomingProgramItemViewModel {
+  const { org, referenceDate } = context;
+  const card = makeLectureCardView(item, context, { hideICalButton: true, hideSurveyButton: true });
   const { period } = item.lecture;
   const isLive = isRunning(item.lecture, referenceDate);
   const [start, end, now] = [period.start.getTime(), period.end.getTime(), referenceDate.now.getTime()];
   return {
     ...card,
-    itemType: 'ITEM',
-    trackBy: `${card.orgEventId}`,
     course: constrainedCourse(item.lecture, org.course),
     isLive,
     isOver: referenceDate.isPast(period.end),

@@ -12,7 +12,10 @@ it('A card shows a name as text, and opens the room without the session', async 
   const { item, org, now, profile, access } = programItemOf({ lecture: { name } });
   const room = { name: 'Aspen', event: { type: 'ROOM_CLICK', orgRoomId: OrgRoomId.make('expo', 'aspen') } };
   const card = TestBed.createComponent(ProgramCardComponent);
-  card.componentRef.setInput('item', { ...makeUpcomingProgramItemViewModel(item, org, now, profile, access), room });
+  card.componentRef.setInput('item', {
+    ...makeUpcomingProgramItemViewModel(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access }),
+    room,
+  });
   card.componentRef.setInput('highlightStrings', ['img']);
   const action = vi.fn();
   card.componentInstance.action.subscribe(action);

@@ -36,14 +36,12 @@ export class HighlightLecturesViewModel {
   }
 }
 
-function show(
-  { program, org, referenceDate, ownProfile, orgAccessPermissions }: ProgramData,
-  orgRoomId?: OrgRoomId,
-): HighlightLecturesView {
+function show(data: ProgramData, orgRoomId?: OrgRoomId): HighlightLecturesView {
+  const { program, referenceDate } = data;
   const inRoom = program.array.filter(({ lecture }) => !orgRoomId || lecture.orgRoomId === orgRoomId);
   const categories = highlightCategories(inRoom, referenceDate).map(({ categoryTitle, items }) => ({
     categoryTitle,
-    items: items.map((item) => makeUpcomingProgramItemViewModel(item, org, referenceDate, ownProfile, orgAccessPermissions)),
+    items: items.map((item) => makeUpcomingProgramItemViewModel(item, data)),
   }));
   return { categories, isLoading: program.isLoading, hasFailed: program.status === 'ERROR' };
 }

@@ -29,8 +29,7 @@ export class CardRow {
 
   /** Made when the row is first drawn: of thousands, only a dozen are. */
   get card(): UpcomingProgramItemViewModel {
-    const { org, referenceDate, ownProfile, orgAccessPermissions } = this.data;
-    return (this.view ??= makeUpcomingProgramItemViewModel(this.item, org, referenceDate, ownProfile, orgAccessPermissions));
+    return (this.view ??= makeUpcomingProgramItemViewModel(this.item, this.data));
   }
 }
 

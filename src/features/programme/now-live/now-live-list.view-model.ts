@@ -100,11 +100,8 @@ export class NowLiveListViewModel {
 }
 
 /** While the chosen tab has nothing, the first that has something stands in for it. */
-function show(
-  { program, org, referenceDate, ownProfile, orgAccessPermissions }: ProgramData,
-  chosen: NowLiveTab,
-  page: Page,
-): NowLiveListView {
+function show(data: ProgramData, chosen: NowLiveTab, page: Page): NowLiveListView {
+  const { program, referenceDate } = data;
   const options = tabs.filter(({ has }) => program.array.some((item) => has(item, referenceDate)));
   const tab = options.find(({ key }) => key === chosen) ?? options[0];
   const items = program.array.filter((item) => tab?.has(item, referenceDate));
@@ -113,9 +110,7 @@ function show(
   return {
     options,
     selected: tab,
-    cards: items
-      .slice(index * PAGE_SIZE, (index + 1) * PAGE_SIZE)
-      .map((item) => makeUpcomingProgramItemViewModel(item, org, referenceDate, ownProfile, orgAccessPermissions)),
+    cards: items.slice(index * PAGE_SIZE, (index + 1) * PAGE_SIZE).map((item) => makeUpcomingProgramItemViewModel(item, data)),
     page: { ...page, index },
     canLoadPrevious: index > 0,
     canLoadNext: index < last,

@@ -66,9 +66,9 @@ export class EnrollmentConfirmationDialogService {
       }),
     );
     return this.program.programData(orgId, this.visibleLectures.listArray(orgId, lectures)).pipe(
-      map(({ program, org, referenceDate, ownProfile, orgAccessPermissions }) => {
-        const items = program.array.map((it) => makeUpcomingProgramItemViewModel(it, org, referenceDate, ownProfile, orgAccessPermissions));
-        return new StatusArray(items, program.status);
+      map((data) => {
+        const items = data.program.array.map((it) => makeUpcomingProgramItemViewModel(it, data));
+        return new StatusArray(items, data.program.status);
       }),
     );
   }
