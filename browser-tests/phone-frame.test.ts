@@ -31,6 +31,18 @@ async function swipe(page: Page, right: number, down: number): Promise<void> {
   ]);
 }
 
+test('an address from a desktop opens the same screen of the phone', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/lecture/session7');
+  await expect(page).toHaveURL('/#/m/org/expo/program/lecture/session7');
+  await expect(tabBar(app)).toBeVisible();
+
+  await page.evaluate(() => (location.hash = '/org/expo/program/list'));
+  await expect(header(app, 'Filters')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/#/m/org/expo/program/lecture/session7');
+});
+
 test('five tabs lead to their screens, each with its own header', async ({ app, page }) => {
   await start(app, '/org/expo/program/list');
   await expect(header(app, 'Filters')).toBeVisible();

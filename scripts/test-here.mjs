@@ -6,6 +6,8 @@ import { relative, resolve } from 'node:path';
 const [folder, ...rest] = process.argv.slice(2);
 if (!folder) throw new Error('Name a folder, as in: npm run test:here -- src/core/ids');
 
+if (rest.some((it) => it !== '--watch')) throw new Error('Name one folder, and nothing but --watch after it.');
+
 const dir = `.angular/test/${folder.replace(/\W+/g, '-')}`;
 const up = relative(dir, '.');
 mkdirSync(dir, { recursive: true });

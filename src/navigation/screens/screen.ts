@@ -1,4 +1,6 @@
 import type { Type } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { Transition } from '@uirouter/angular';
 import { MobileMenuState, NavLevel, NetworkState, UserMenuState } from '../states/route-enums';
 import type { RouteState, RouteStateConfig } from '../states/route-state';
 import type { StateDeclaration } from '../states/state-declaration';
@@ -51,11 +53,23 @@ export function screenStates(
   plainPage: LoadComponent,
 ): StateDeclaration[] {
   const views = new Map(featureViews);
-  const states = screens.flatMap((screen) => [
-    screenState(screen.desktop, screen, 'ngx-', views.get(screen)?.desktop ?? plainPage),
-    screenState(screen.phone, screen, 'mobile-ngx-', views.get(screen)?.phone ?? plainPage),
-  ]);
-  return [...new Map(states.flat().map((state) => [state.mivora?.name ?? state.name, state])).values()];
+  const states = screens.flatMap((screen) => {
+    const { desktop, phone } = views.get(screen) ?? {};
+    const forDevice = (isPhone: boolean) => (isPhone ? (phone || !desktop) && screen.phone : (desktop || !phone) && screen.desktop);
+    const redirectTo = (transition: Transition) => toOwnDevice(transition, forDevice);
+    return [
+      ...screenState(screen.desktop, screen, 'ngx-', desktop ?? plainPage, redirectTo),
+      ...screenState(screen.phone, screen, 'mobile-ngx-', phone ?? plainPage, redirectTo),
+    ];
+  });
+  return [...new Map(states.map((state) => [state.mivora?.name ?? state.name, state])).values()];
+}
+
+/** An address that was copied on the other kind of device opens the same screen of this one, unless only the other has it. */
+function toOwnDevice(transition: Transition, forDevice: (isPhone: boolean) => RouteState | false) {
+  if (transition.originalTransition().options().source !== 'url') return undefined;
+  const own = forDevice(transition.injector().get<DeviceDetectService>(DeviceDetectService).isPhone);
+  return own && own.name !== transition.to().name ? { state: own.name, params: transition.params() } : undefined;
 }
 
 /** The state, after the groups that the dots in its name stand for. */
@@ -64,6 +78,7 @@ function screenState(
   { url, title, follows }: Screen,
   device: 'ngx-' | 'mobile-ngx-',
   load: LoadComponent,
+  redirectTo: StateDeclaration['redirectTo'],
 ): StateDeclaration[] {
   const layout = `${device}${mivora.networkState === NetworkState.ORG ? 'org-' : ''}layout` as const;
   const [root = '', ...path] = mivora.name.split('.').slice(0, -1);
@@ -71,6 +86,6 @@ function screenState(
   return [
     { name: root, abstract: true, parent: layout },
     ...path.map((_, i) => ({ name: [root, ...path.slice(0, i + 1)].join('.'), abstract: true }) as const),
-    { mivora, url, params, data: { title }, views: { [`content@${layout}`]: load } },
+    { mivora, url, params, redirectTo, data: { title }, views: { [`content@${layout}`]: load } },
   ];
 }
