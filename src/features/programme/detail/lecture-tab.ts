@@ -1,20 +1,22 @@
-import { effect, inject, linkedSignal, type Signal, type WritableSignal } from '@angular/core';
+import { effect, inject, InjectionToken, linkedSignal, type Signal, type WritableSignal } from '@angular/core';
 import type { OrgEventId } from '@core/ids/org-ids';
 import { HistoryService } from '@navigation/history/history.service';
 
 type LectureTab = 'DETAILS' | 'ATTENDEES';
 
-let last: { readonly session: OrgEventId | false; readonly tab: LectureTab } | undefined;
+/** The tab that was open last. It outlives the page. */
+const LAST_TAB = new InjectionToken<{ session?: OrgEventId | false; tab: LectureTab }>('LAST_TAB', { factory: () => ({ tab: 'DETAILS' }) });
 
 /** The open tab of a session that has tabs. It opens with its details; whoever comes back to it finds the tab that they left. */
 export function lectureTab(session: Signal<OrgEventId | false>): WritableSignal<LectureTab> {
   const history = inject(HistoryService);
+  const last = inject(LAST_TAB);
   const tab = linkedSignal<OrgEventId | false, LectureTab>({
     source: session,
-    computation: (session) => (history.hasReturned && last?.session === session ? last.tab : 'DETAILS'),
+    computation: (session) => (history.hasReturned && last.session === session ? last.tab : 'DETAILS'),
   });
   effect(() => {
-    if (session()) last = { session: session(), tab: tab() };
+    if (session()) Object.assign(last, { session: session(), tab: tab() });
   });
   return tab;
 }

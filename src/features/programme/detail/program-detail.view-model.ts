@@ -41,7 +41,7 @@ export class ProgramDetailViewModel {
   private readonly errors = inject(ErrorNotificationService);
   private readonly mobile = inject(MobileFacade);
 
-  /** By the screen, not by the window: an address that somebody shares may be that of the other device. */
+  /** By the screen, not by the window: the frame around it stays when the window changes its size. */
   readonly isPhone = inject(UIRouterGlobals).current.name === programScreens.detail.phone.name;
   private readonly orgEventId = inject(MenuService).orgEventId.pipe(filter((id) => !!id));
 
