@@ -1,5 +1,5 @@
 import { TZDateMini, tzOffset } from '@date-fns/tz';
-import { addMilliseconds, isSameDay } from 'date-fns';
+import { addMilliseconds } from 'date-fns';
 import { DateTimeRange } from './date-time-range.api';
 import { DAY, MINUTE } from './time-units';
 
@@ -100,7 +100,7 @@ export class Day {
   }
 
   contains(date: Date): boolean {
-    return isSameDay(date, this.start);
+    return date.getDate() === this.day && date.getMonth() === this.month && date.getFullYear() === this.year;
   }
 
   /** Whether something that happens from `start` to `end`, or at one instant, happens on this day. */

@@ -30,7 +30,7 @@ export class FilteredLectureProgramDataService {
   private readonly attempts = new BehaviorSubject<void>(undefined);
 
   readonly allProgramData: Observable<ProgramData> = this.ofOrg((orgId) => this.programs.programData(orgId, this.lectures.userList(orgId)));
-  readonly allDays: Observable<ProgramDays> = this.allProgramData.pipe(map(programDays));
+  readonly allDays: Observable<ProgramDays> = this.allProgramData.pipe(map(programDays), shareReplay({ bufferSize: 1, refCount: true }));
 
   /** In the order of the programme. It counts as loading for as long as a search may still find more. */
   readonly filteredProgramData: Observable<ProgramData> = this.ofOrg((orgId) =>
