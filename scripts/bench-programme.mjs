@@ -1,0 +1,66 @@
+// The part of `npm run bench` that uses the programme as a participant would.
+// Playwright looks for elements on the page's own thread: nothing is looked for while a time is taken.
+
+/** Each finds sessions by their titles: many, few, and by two words. */
+const queries = ['cargo', 'e', 'quiet lorry', 'tampere', 'bread', 'the'];
+
+/** Answers the worst times in milliseconds, for a page that is opening the programme. */
+export async function measureProgramme(page) {
+  await page.getByRole('button', { name: 'All', exact: true }).click();
+  await page.getByText(/\d{4} sessions/).waitFor({ state: 'attached' }); // every page of them has come
+  await page.waitForTimeout(1000);
+
+  const scroll = await longestBlock(page, () => scrollDown(page));
+  const { y } = await page.getByRole('region', { name: 'Sessions' }).boundingBox();
+  if (y > -100_000) throw new Error('The programme did not scroll.');
+
+  const field = page.getByRole('searchbox');
+  if (!(await field.isVisible())) await page.getByRole('button', { name: 'Search', exact: true }).click();
+  const searches = [];
+  for (const query of queries) searches.push(await search(page, field, query));
+  return { scroll, search: Math.max(...searches) };
+}
+
+/** Turns the wheel, and then jumps as the scroll bar does, which draws every row anew. */
+async function scrollDown(page) {
+  const { width, height } = page.viewportSize();
+  await page.mouse.move(width / 2, height / 2);
+  for (const pixels of [...Array(80).fill(150), ...Array(15).fill(10_000)]) {
+    await page.mouse.wheel(0, pixels);
+    await page.waitForTimeout(pixels > height ? 200 : 30);
+  }
+}
+
+/** The longest task of the page's main thread, whatever it does: scripts, layout, painting, collecting garbage. */
+async function longestBlock(page, action) {
+  const browser = page.context().browser();
+  await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] });
+  await action();
+  const { traceEvents } = JSON.parse(await browser.stopTracing());
+  const thread = ({ pid, tid }) => `${pid}/${tid}`;
+  const mainThreads = new Set(traceEvents.filter(({ args }) => args?.name === 'CrRendererMain').map(thread));
+  const tasks = traceEvents.filter((event) => event.name === 'RunTask' && event.dur && mainThreads.has(thread(event)));
+  if (!tasks.length) throw new Error('The trace holds no tasks.');
+  return tasks.reduce((longest, { dur }) => Math.max(longest, dur), 0) / 1000;
+}
+
+/** From the field's input to the end of the first frame in which a session has the word marked. */
+async function search(page, field, query) {
+  await field.fill('');
+  await page.waitForTimeout(1500); // after a pause, the field passes a text on at once
+  const watch = await field.evaluateHandle((input, word) => {
+    const isShown = () => document.querySelector('[role=article] mark')?.textContent.toLowerCase() === word;
+    const time = async () => {
+      const { timeStamp } = await new Promise((resolve) => input.addEventListener('input', resolve, { once: true }));
+      do {
+        if (performance.now() - timeStamp > 10_000) throw new Error(`Nothing was found for "${word}".`);
+        await new Promise(requestAnimationFrame);
+      } while (!isShown());
+      await new Promise((resolve) => setTimeout(resolve));
+      return performance.now() - timeStamp;
+    };
+    return { time: time() };
+  }, query.split(' ')[0]);
+  await page.keyboard.insertText(query);
+  return watch.evaluate(({ time }) => time);
+}
