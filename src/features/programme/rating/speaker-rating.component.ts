@@ -20,8 +20,11 @@ import type { SpeakerRatingEvent, SpeakerRatingState } from './speaker-rating-st
       (ratingChange)="choose($event)"
     />
     @if (state.pub; as pub) {
-      <span i18n="@@rating_lib.speaker_rating.average">
-        {pub.count, plural, =1 {{{ average() }} from one rating} other {{{ average() }} from {{ pub.count }} ratings}}
+      <span>
+        <ng-container i18n="@@rating_lib.speaker_rating.average">{pub.count, plural,
+          =1 {{{ average() }} from one rating}
+          other {{{ average() }} from {{ pub.count }} ratings}
+        }</ng-container>
       </span>
     }
   `,
