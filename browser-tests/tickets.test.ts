@@ -80,7 +80,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await page.getByLabel('Password', { exact: true }).fill('sample-password');
       await page.getByRole('button', { name: 'Login', exact: true }).click();
 
-      const event = page.getByRole('heading', { name: 'Sample Expo' });
+      const event = page.getByRole('heading', { name: 'Programme' });
       await event.waitFor();
       await page.reload();
       await event.waitFor();
@@ -147,7 +147,7 @@ test('an invitation by e-mail makes the account, and says why when it cannot', a
   await start.click();
   await expect(page.getByRole('alert')).toHaveText('Rate limit exceeded, please try again later');
   await start.click();
-  await page.getByRole('heading', { name: 'Sample Expo' }).waitFor();
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
 });
 
 test('who only knows the number of a ticket has to prove its address first', async ({ app, backend }) => {
@@ -173,7 +173,7 @@ test('a join code leads into its event, and an unknown one nowhere', async ({ ap
   await page.getByLabel('Enter join code').fill('expo');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Start into event' }).click();
-  await page.getByRole('heading', { name: 'Sample Expo' }).waitFor();
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
 });
 
 test('an invitation shows its event even if that is not public, and outlives a change of language', async ({ app, backend }) => {
