@@ -6,6 +6,9 @@ export default defineConfig({
   testMatch: '*.test.ts',
   fullyParallel: true,
   workers: 4,
+  // Four browsers that start the app at once are slow. What has to be fast names its own limit.
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
   forbidOnly: !!process.env['CI'],
   use: {
     viewport: { width: 1440, height: 900 },

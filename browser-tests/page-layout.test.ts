@@ -9,7 +9,7 @@ test('the tab of the browser has the logo of the event', async ({ app }) => {
 test('columns have the widths of the design, and no content is wider than is good to read', async ({ app }) => {
   const { page } = app;
   await app.openWidgets('Pages and columns');
-  const parts = ['[aria-label=Filters]', '[aria-label="Sessions between columns"] [role=listitem]', '[aria-label=Sponsors]'];
+  const parts = ['[role=region][aria-label=Filters]', '[aria-label="Sessions between columns"] [role=listitem]', '[aria-label=Sponsors]'];
   const widths = () =>
     page.evaluate((parts) => parts.map((part) => Math.round(document.querySelector(part)!.getBoundingClientRect().width)), parts);
   for (const [window, ...columns] of [
