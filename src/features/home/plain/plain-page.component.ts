@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { PlainPageViewModel } from './plain-page.view-model';
 
@@ -8,7 +9,7 @@ import { PlainPageViewModel } from './plain-page.view-model';
 @Component({
   selector: 'kiv-plain-page',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIcon],
+  imports: [EmptyStateComponent, MatIcon],
   providers: [PlainPageViewModel],
   templateUrl: './plain-page.component.html',
   styleUrl: './plain-page.component.scss',
