@@ -27,6 +27,9 @@ async function openList(app: App) {
     await devTools.send('Runtime.evaluate', { expression, awaitPromise: true });
     return (await worked()) - before;
   };
+  // Neither what the other widgets still load, nor their garbage, is the list's work.
+  await app.page.waitForLoadState('networkidle');
+  await devTools.send('HeapProfiler.collectGarbage');
   return { list, rows, place, scroll };
 }
 
