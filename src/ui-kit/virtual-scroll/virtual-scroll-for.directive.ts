@@ -1,5 +1,11 @@
 import { Directive, inject, input, TemplateRef } from '@angular/core';
 
+interface RowContext<T> {
+  readonly $implicit: T;
+  /** The reader jumps through the list, as by its scroll bar. A row may leave out what is costly meanwhile. */
+  readonly isPassing: boolean;
+}
+
 /** Draws a row of a `virtual-scroll-viewport`. */
 @Directive({
   selector: '[virtualScrollFor]', // eslint-disable-line @angular-eslint/directive-selector
@@ -11,9 +17,9 @@ export class VirtualScrollForDirective<T> {
   /** Tells kinds of rows with different heights apart. */
   readonly sizeBy = input<(row: T) => unknown>(() => undefined, { alias: 'virtualScrollForSizeBy' });
 
-  readonly template = inject<TemplateRef<{ readonly $implicit: T }>>(TemplateRef);
+  readonly template = inject<TemplateRef<RowContext<T>>>(TemplateRef);
 
-  static ngTemplateContextGuard<T>(_directive: VirtualScrollForDirective<T>, _context: unknown): _context is { readonly $implicit: T } {
+  static ngTemplateContextGuard<T>(_directive: VirtualScrollForDirective<T>, _context: unknown): _context is RowContext<T> {
     return true;
   }
 }

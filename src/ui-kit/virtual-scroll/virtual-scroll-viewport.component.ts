@@ -20,10 +20,12 @@ import {
   viewChildren,
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { fromEvent, map, NEVER, Observable, repeat, startWith, Subject, switchMap, takeWhile, throttleTime, timer } from 'rxjs';
+import { fromEvent, map, NEVER, Observable, repeat, startWith, Subject, switchMap, take, takeWhile, throttleTime, timer } from 'rxjs';
 import { contentSize } from '../layout/content-size';
 import { learn, nothingKnown, RowLayout, Slice, Visibility } from './row-layout';
 import { VirtualScrollForDirective } from './virtual-scroll-for.directive';
+
+const JUMP_STEP_MS = 60;
 
 /** Finds the row to scroll to: `true`, or the pixels of it that are to be above the window. The first row that is not `false` counts. */
 export type PositionQuery<T> = (row: T) => boolean | number;
@@ -52,7 +54,10 @@ export const scrollToTop: PositionQuery<unknown> = () => -Infinity;
     <div #list class="list" [style.padding-bottom.px]="drawn().after">
       @for (item of drawn().rows; track item.key) {
         <div #row class="row" [style.margin-top.px]="item.gap" (focusin)="focusedKey.set(item.key)" (focusout)="focusedKey.set(undefined)">
-          <ng-container [ngTemplateOutlet]="each().template" [ngTemplateOutletContext]="{ $implicit: item.row }" />
+          <ng-container
+            [ngTemplateOutlet]="each().template"
+            [ngTemplateOutletContext]="{ $implicit: item.row, isPassing: jump() === 'PASSING' }"
+          />
         </div>
       }
     </div>
@@ -131,19 +136,20 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     const height = this.height();
     return { top: Math.max(0, Math.min(this.top(), this.layout().end + this.below() - height)), height };
   });
-  /** After a jump every row is new. Those beyond the window wait until the reader has come to rest. */
   private readonly jumps = new Subject<void>();
-  private readonly isJumping = toSignal(
+  /** After a jump every row is new, which is too much for one frame: first come those in the window, then their details, then the rest. */
+  protected readonly jump = toSignal(
     this.jumps.pipe(
       switchMap(() =>
-        timer(100).pipe(
-          map(() => false),
-          startWith(true),
+        timer(JUMP_STEP_MS, JUMP_STEP_MS).pipe(
+          take(2),
+          map((step) => (step ? undefined : 'ARRIVED')),
+          startWith('PASSING'),
         ),
       ),
     ),
   );
-  private readonly range = computed(() => this.layout().range(this.window(), this.isJumping()), {
+  private readonly range = computed(() => this.layout().range(this.window(), !!this.jump()), {
     equal: (a, b) => a.start === b.start && a.end === b.end,
   });
   protected readonly drawn = computed(() => this.layout().slice(this.range(), this.focusedKey()));

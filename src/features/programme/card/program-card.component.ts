@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
@@ -68,9 +68,17 @@ export class ProgramCardComponent {
   readonly isSelected = input(false);
   /** Only shows the session, and does not open it. */
   readonly isReadonly = input(false);
+  /** It only flies by: speakers and controls wait until the list has come to rest. */
+  readonly isPassing = input(false);
   readonly action = output<ProgramItemEvent>();
 
-  private readonly speakerData = computed(() => (this.look() === 'compact' ? undefined : this.item().speakerData));
+  /** What is there stays, as it may have the focus. */
+  protected readonly isComplete = linkedSignal<boolean, boolean>({
+    source: this.isPassing,
+    computation: (isPassing, before) => !isPassing || !!before?.value,
+  });
+
+  private readonly speakerData = computed(() => (this.look() === 'compact' || !this.isComplete() ? undefined : this.item().speakerData));
   protected readonly speakers = toSignal(inject(SpeakerListViewModelService).speakerItems(toObservable(this.speakerData)), {
     initialValue: [],
   });
