@@ -2,8 +2,7 @@ import { defineConfig } from '@playwright/test';
 
 /** `npm run test:browser` builds the app, finds a Chromium and says where both are. */
 export default defineConfig({
-  testDir: 'browser-tests',
-  testMatch: '*.test.ts',
+  testMatch: ['browser-tests/**/*.test.ts', 'sample-backend/**/*.test.ts'],
   fullyParallel: true,
   workers: 4,
   // Four browsers that start the app at once are slow. What has to be fast names its own limit.

@@ -1,8 +1,8 @@
 /// <reference lib="dom" />
 import { APIRequestContext, test as base, expect, Locator, Page } from '@playwright/test';
-import type { Mail, ReceivedCall } from '../sample-backend/backend';
-import type { Controls } from '../sample-backend/controls';
-import { startServer } from '../sample-backend/server';
+import type { Mail, ReceivedCall } from '../sample-backend/server/backend';
+import type { Controls } from '../sample-backend/controls/controls';
+import { startServer } from '../sample-backend/server/server';
 import type { Call, WireReply } from '../src/core/requests/call';
 import { authApi, LoginData } from '../src/core/session/auth.api';
 import { SESSION_STORAGE_KEY } from '../src/core/session/claims.api';

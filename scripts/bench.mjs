@@ -19,7 +19,7 @@ const app = await buildApp('production');
 
 const { chromium } = await import('@playwright/test');
 const { tsImport } = await import('tsx/esm/api');
-const { startServer } = await tsImport('../sample-backend/server.ts', import.meta.url);
+const { startServer } = await tsImport('../sample-backend/server/server.ts', import.meta.url);
 const { SESSION_STORAGE_KEY } = await tsImport('../src/core/session/claims.api.ts', import.meta.url);
 const server = await startServer({ app });
 const browser = await chromium.launch({ executablePath: CHROMIUM_PATH });

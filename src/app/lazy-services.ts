@@ -40,5 +40,5 @@ function lazySpeakerRatingDialog(): SpeakerRatingDialog {
 
 function lazySessionFeatures(): () => void {
   const injector = inject(Injector);
-  return () => void import('@features/programme/participation/watch-enrollments').then((m) => m.watchEnrollments(injector));
+  return () => void import('@features/programme/shared/participation/watch-enrollments').then((m) => m.watchEnrollments(injector));
 }

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { PageCenterCardComponent } from '@ui-kit/layout/page-center-card.component';
-import { NagCardsComponent } from '../nag/nag-cards.component';
+import { NagCardsComponent } from '@features/nag/shared/nag-cards.component';
 import { ClosedDownViewModel } from './closed-down.view-model';
 
 /** Says why an event is closed to the user, and lets them in when it opens. */

@@ -3,8 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
-import { NagCardsComponent } from '../../nag/nag-cards.component';
-import { HighlightLecturesComponent } from '../../programme/highlights/highlight-lectures.component';
+import { NagCardsComponent } from '@features/nag/shared/nag-cards.component';
+import { HighlightLecturesComponent } from '@features/programme/shared/highlights/highlight-lectures.component';
 import { MobileHomeViewModel } from './mobile-home.view-model';
 
 /** The home of an event on a phone: what is on, what the user has still to do, and the way to each of the event's tabs. */

@@ -16,7 +16,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import type { icons } from '@ui-kit/icons/icons';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { combineLatest, map, type Observable, of, startWith } from 'rxjs';
-import { AppStoreReviewNagDialogService } from '../../nag/app-store-review-nag-dialog.service';
+import { AppStoreReviewNagDialogService } from '@features/nag/shared/app-store-review-nag-dialog.service';
 import { whyMissing } from '../why-missing';
 
 export type MobileHomeView =

@@ -1,6 +1,6 @@
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { FormattedText } from '@core/values/formatted-text';
-import { VendorSmallCardView } from '@features/exhibitors/small-card/vendor-small-card.component';
+import { VendorSmallCardView } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
 import { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
 import { constrainedCourse } from '@repositories/lecture/lecture-fields';
 import { LectureModel } from '@repositories/lecture/lecture.service';
@@ -10,10 +10,16 @@ import { SpeakerSortOrder } from '@repositories/organization/lecture-config';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { VendorProjection } from '@repositories/vendor/vendor.service';
-import { isRunning, LectureFormatView, LectureRoomView, makeLectureCardView, RoomClickEvent } from '../card/lecture-card-view';
-import { LectureActionEvent } from '../participation/lecture-action-event';
-import { LectureEnrollmentView, surveyButtonLabel } from '../participation/lecture-enrollment-view';
-import { makeSpeakerRoleList, sortSpeakerItems, SpeakerClickEvent, SpeakerItem, SpeakerRoleSection } from '../speakers/speaker-items';
+import { isRunning, LectureFormatView, LectureRoomView, makeLectureCardView, RoomClickEvent } from '../shared/card/lecture-card-view';
+import { LectureActionEvent } from '../shared/participation/lecture-action-event';
+import { LectureEnrollmentView, surveyButtonLabel } from '../shared/participation/lecture-enrollment-view';
+import {
+  makeSpeakerRoleList,
+  sortSpeakerItems,
+  SpeakerClickEvent,
+  SpeakerItem,
+  SpeakerRoleSection,
+} from '../shared/speakers/speaker-items';
 import { LectureDatesService, LectureDateStat, LectureDetailDayView } from './lecture-dates.service';
 
 export type LectureDetailEvent =

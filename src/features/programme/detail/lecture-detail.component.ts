@@ -6,7 +6,7 @@ import { ArcadeComponent } from '@ui-kit/images/arcade.component';
 import { TabsModule } from '@ui-kit/material/tabs';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { AttendeeListComponent } from '../attendees/attendee-list.component';
-import { LectureActionsComponent } from '../participation/lecture-actions.component';
+import { LectureActionsComponent } from '../shared/participation/lecture-actions.component';
 import { LectureAboutComponent } from './blocks/lecture-about.component';
 import { LectureDayComponent } from './blocks/lecture-day.component';
 import { LectureStatsComponent } from './blocks/lecture-stats.component';

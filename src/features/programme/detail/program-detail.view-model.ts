@@ -14,7 +14,7 @@ import { EventLectureService, LectureModel } from '@repositories/lecture/lecture
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { UIRouterGlobals } from '@uirouter/angular';
 import { filter, map, merge, Observable, of, shareReplay, startWith, switchMap, withLatestFrom } from 'rxjs';
-import { ProgramItemActionService } from '../card/program-item-action.service';
+import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { SpeakerRatingDialogService } from '../rating/speaker-rating-dialog.service';
 import { LectureDetailEvent, LectureDetailView } from './lecture-detail-view';
 import { LectureDetailService } from './lecture-detail.service';

@@ -1,5 +1,5 @@
 import type { ProgramDisplay } from '@repositories/organization/lecture-config';
-import type { FilterDay, FilterKind, ProgramFilterTagState } from '../data/program-filter.facade';
+import type { FilterDay, FilterKind, ProgramFilterTagState } from '../shared/data/program-filter.facade';
 
 /** What the controls around a programme ask for. */
 export type ProgramFilterEvent =

@@ -5,7 +5,7 @@ import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.se
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { RoomService } from '@repositories/room/room.service';
-import { ProgramFilterFacade, type ProgramFilterTagState } from '../data/program-filter.facade';
+import { ProgramFilterFacade, type ProgramFilterTagState } from '../shared/data/program-filter.facade';
 import { calendarDaysView } from './calendar-days-view';
 import { ProgramFiltersViewModel, type ProgramFiltersView } from './program-filters.view-model';
 import { quickFilterButtonsView } from './quick-filter-buttons-view';

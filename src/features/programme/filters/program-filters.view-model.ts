@@ -17,8 +17,8 @@ import {
   take,
   throttleTime,
 } from 'rxjs';
-import { FilteredLectureProgramDataService } from '../data/filtered-lecture-program-data.service';
-import { ProgramFilterFacade } from '../data/program-filter.facade';
+import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
+import { ProgramFilterFacade } from '../shared/data/program-filter.facade';
 import { calendarDaysView, type CalendarDaysView } from './calendar-days-view';
 import type { ProgramFilterEvent } from './program-filter-event';
 import { quickFilterButtonsView, type QuickFilterButtonsView } from './quick-filter-buttons-view';

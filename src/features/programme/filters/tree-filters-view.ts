@@ -1,6 +1,6 @@
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { RoomModel } from '@repositories/room/room.service';
-import type { FilterKind, ProgramFilterTagState } from '../data/program-filter.facade';
+import type { FilterKind, ProgramFilterTagState } from '../shared/data/program-filter.facade';
 
 interface FilterOption {
   readonly id: string;

@@ -8,7 +8,7 @@ import { ContentContainerComponent } from '@ui-kit/layout/content-container.comp
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
-import { VendorCardTickerComponent } from '../../exhibitors/ticker/vendor-card-ticker.component';
+import { VendorCardTickerComponent } from '@features/exhibitors/shared/ticker/vendor-card-ticker.component';
 import { CalendarDaysComponent } from '../filters/calendar-days.component';
 import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
 import { ProgramFiltersViewModel } from '../filters/program-filters.view-model';

@@ -20,11 +20,11 @@ import {
   takeUntil,
   withLatestFrom,
 } from 'rxjs';
-import type { ProgramItemEvent } from '../card/lecture-card-view';
-import { ProgramItemActionService } from '../card/program-item-action.service';
-import { FilteredLectureProgramDataService } from '../data/filtered-lecture-program-data.service';
-import { LectureListFacade, type ListPlace } from '../data/lecture-list.facade';
-import { ProgramFilterFacade } from '../data/program-filter.facade';
+import type { ProgramItemEvent } from '../shared/card/lecture-card-view';
+import { ProgramItemActionService } from '../shared/card/program-item-action.service';
+import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
+import { LectureListFacade, type ListPlace } from '../shared/data/lecture-list.facade';
+import { ProgramFilterFacade } from '../shared/data/program-filter.facade';
 import { shownDay } from '../filters/calendar-days-view';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';

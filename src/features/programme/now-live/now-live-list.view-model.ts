@@ -8,11 +8,11 @@ import {
   makeUpcomingProgramItemViewModel,
   type ProgramItemEvent,
   type UpcomingProgramItemViewModel,
-} from '../card/lecture-card-view';
-import { ProgramItemActionService } from '../card/program-item-action.service';
-import { FilteredLectureProgramDataService } from '../data/filtered-lecture-program-data.service';
-import { LectureListFacade, type NowLiveTab } from '../data/lecture-list.facade';
-import { ProgramFilterFacade } from '../data/program-filter.facade';
+} from '../shared/card/lecture-card-view';
+import { ProgramItemActionService } from '../shared/card/program-item-action.service';
+import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
+import { LectureListFacade, type NowLiveTab } from '../shared/data/lecture-list.facade';
+import { ProgramFilterFacade } from '../shared/data/program-filter.facade';
 
 export interface NowLiveListView {
   /** The tabs that have sessions. */

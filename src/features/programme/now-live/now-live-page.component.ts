@@ -6,7 +6,7 @@ import { CenterContainerComponent } from '@ui-kit/layout/center-container.compon
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { UIRouterGlobals } from '@uirouter/angular';
-import { VendorCardTickerComponent } from '../../exhibitors/ticker/vendor-card-ticker.component';
+import { VendorCardTickerComponent } from '@features/exhibitors/shared/ticker/vendor-card-ticker.component';
 import { NowLiveListComponent } from './now-live-list.component';
 
 /** What is on now, on a desktop. */

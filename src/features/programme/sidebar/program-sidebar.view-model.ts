@@ -6,10 +6,10 @@ import { MenuService } from '@navigation/menu/menu.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { combineLatest, filter, map, Observable, skipWhile, startWith, switchMap, take } from 'rxjs';
-import { ProgramItemEvent } from '../card/lecture-card-view';
-import { ProgramItemActionService } from '../card/program-item-action.service';
-import { FilteredLectureProgramDataService } from '../data/filtered-lecture-program-data.service';
-import { LeftMenuFilter, MultiDaySelection, ProgramFilterFacade } from '../data/program-filter.facade';
+import { ProgramItemEvent } from '../shared/card/lecture-card-view';
+import { ProgramItemActionService } from '../shared/card/program-item-action.service';
+import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
+import { LeftMenuFilter, MultiDaySelection, ProgramFilterFacade } from '../shared/data/program-filter.facade';
 import { ProgramListRow, programListRows } from '../list/program-list-rows';
 
 export interface ProgramSidebarView {

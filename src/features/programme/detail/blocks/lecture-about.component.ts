@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { VendorSmallCardComponent } from '@features/exhibitors/small-card/vendor-small-card.component';
+import { VendorSmallCardComponent } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
 import { ClampedMarkdownComponent } from '@ui-kit/markdown/clamped-markdown.component';
 import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
-import { SpeakerItemComponent } from '../../speakers/speaker-item.component';
-import { SpeakerRoleListComponent } from '../../speakers/speaker-role-list.component';
+import { SpeakerItemComponent } from '../../shared/speakers/speaker-item.component';
+import { SpeakerRoleListComponent } from '../../shared/speakers/speaker-role-list.component';
 import type { LectureDetailEvent, LectureDetailView } from '../lecture-detail-view';
 
 /** What a session is about, and who is behind it. */

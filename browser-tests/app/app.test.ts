@@ -1,0 +1,95 @@
+import AxeBuilder from '@axe-core/playwright';
+import { authApi } from '../../src/core/session/auth.api';
+import { expect, phone, test } from '../fixtures';
+
+const signIn = '/#/ngx-signin/login/password';
+
+test('speaks the language of the address, and the one that is chosen from then on', async ({ app }) => {
+  await app.open('/#/ngx-signin/ticket/menu?locale=de_de');
+  await expect(app.page.getByRole('heading', { name: 'Willkommen' })).toBeVisible();
+
+  await app.page.getByLabel('Sprache').selectOption('English');
+  await expect(app.page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+  await app.page.reload();
+  await expect(app.page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+});
+
+test('goes back and forward between the screens of both routers', async ({ app }) => {
+  const { page } = app;
+  const start = page.getByRole('heading', { name: 'Welcome' });
+  const login = page.getByRole('heading', { name: 'Login' });
+  await app.open();
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await expect(login).toBeVisible();
+  await page.goBack();
+  await expect(start).toBeVisible();
+  await expect(login).toBeHidden();
+  await page.goForward();
+  await expect(login).toBeVisible();
+  await page.reload();
+  await expect(login).toBeVisible();
+  await expect(start).toBeHidden();
+});
+
+test('leads an unknown address of the sign-in to the start', async ({ app }) => {
+  await app.open('/#/ngx-signin/nowhere');
+  await expect(app.page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+});
+
+test('says something when a login fails for a reason that this version does not know', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.control('fail', { path: authApi.login.url, reason: 'OF_A_NEWER_VERSION' });
+  await app.open(signIn);
+  await page.getByLabel('Email address').fill('anna@sample.test');
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await expect(page.getByRole('alert')).toHaveText('An error occurred, please try again later.');
+});
+
+test('says once that the service is not reachable', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.control('fail', { path: authApi.login.url, status: 503, times: 2, delay: 300 });
+  await app.open(signIn);
+  await page.getByLabel('Email address').fill('anna@sample.test');
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  await page.getByRole('button', { name: 'Login' }).click();
+
+  const popup = page.getByRole('dialog', { name: 'Service currently not reachable' });
+  await expect(popup).toBeVisible();
+  await popup.getByRole('button', { name: 'OK' }).click();
+  await expect(popup).toBeHidden();
+  await expect(page.getByLabel('Password', { exact: true })).toHaveValue('sample-password');
+});
+
+for (const colorScheme of ['light', 'dark'] as const)
+  test.describe(`in ${colorScheme} colours on a phone`, () => {
+    test.use({ ...phone, colorScheme });
+
+    test('can be read and operated by everybody', async ({ app }) => {
+      const screens = { '/': 'Welcome', '/#/m/org/expo/home': 'Home', '/#/m/org/unknown/home': 'Home' };
+      for (const [address, name] of Object.entries(screens)) {
+        if (name === 'Home') await app.signIn('anna');
+        await app.open(address);
+        await app.page.getByRole('heading', { name, level: 1 }).waitFor();
+        const { violations } = await new AxeBuilder({ page: app.page }).analyze();
+        expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([]);
+      }
+    });
+  });
+
+test('says so when the server has gone before a screen is loaded', async ({ app }) => {
+  const { page } = app;
+  const popups = page.waitForResponse(
+    async (response) => response.url().endsWith('.js') && (await response.text()).includes('@@notification_lib.error.popup.generic.text'),
+  );
+  let loading = 0;
+  page.on('request', () => loading++);
+  page.on('requestfinished', () => loading--);
+  await app.open();
+  await page.getByRole('button', { name: 'Log in' }).waitFor();
+  await popups;
+  await expect.poll(() => loading, { intervals: [500] }).toBe(0); // with all that it needs
+  await page.route('**', (route) => route.abort());
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await expect(page.getByRole('dialog', { name: 'We are sorry - something went wrong' })).toBeVisible();
+});

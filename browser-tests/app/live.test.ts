@@ -1,0 +1,140 @@
+import { Page } from '@playwright/test';
+import { startServer } from '../../sample-backend/server/server';
+import { channelApi } from '../../src/core/push/channel.api';
+import { DAY, HOUR, MINUTE, SECOND } from '../../src/core/time/time-units';
+import { App, expect, SampleBackend, test as base } from '../fixtures';
+
+/** Each test has a server of its own, which it may stop and start again. */
+const test = base.extend<{ readonly server: { readonly url: string; stop(): Promise<void>; start(): Promise<void> } }>({
+  server: async ({}, use) => {
+    const options = { app: process.env['APP_FOLDER'] ?? 'dist', isUncompressed: true };
+    let running = await startServer(options);
+    const port = Number(new URL(running.url).port);
+    await use({
+      url: running.url,
+      stop: () => running.close(),
+      start: async () => void (running = await startServer({ ...options, port })),
+    });
+    await running.close();
+  },
+  baseURL: ({ server }, use) => use(server.url),
+});
+
+const programme = '/#/org/expo/program/list';
+const search = (page: Page) => page.getByRole('searchbox', { name: 'Search sessions' });
+const session = (page: Page, name: string) => page.getByRole('main').getByText(name);
+
+function nameSession(backend: SampleBackend, name: string): Promise<void> {
+  const period = { start: Date.now() + HOUR, end: Date.now() + 2 * HOUR };
+  return backend.control('change', { kind: 'session', id: 'session8', fields: { nameSource: { EN_US: name }, period } });
+}
+
+/** Anna has searched the programme for a session. The page's clock is the test's from then on. */
+async function findSession(app: App, backend: SampleBackend): Promise<void> {
+  await nameSession(backend, 'Zeppelin basics');
+  await app.signIn('anna');
+  await app.page.clock.install();
+  await app.open(programme);
+  await search(app.page).fill('Zeppelin');
+  await expect(app.page.locator('mark')).toHaveText(['Zeppelin']);
+}
+
+/** Lets the time pass up to the next heartbeat, and waits for its answer. */
+async function nextBeat(page: Page): Promise<void> {
+  let isAnswered = false;
+  void page.waitForResponse(`**${channelApi.heartbeat.url}`).then(() => (isAnswered = true));
+  await expect.poll(() => page.clock.fastForward(10 * SECOND).then(() => isAnswered), { intervals: [100], timeout: 15_000 }).toBe(true);
+}
+
+/** In steps, so that what the page asks in the meantime has its answers. */
+async function pass(page: Page, time: number): Promise<void> {
+  for (let passed = 0; passed < time; passed += 2 * SECOND) await page.clock.fastForward(2 * SECOND);
+}
+
+test('a change reaches the open page within two seconds', async ({ app, backend }) => {
+  await findSession(app, backend);
+  await nameSession(backend, 'Zeppelin for experts');
+  await expect(session(app.page, 'Zeppelin for experts')).toBeVisible({ timeout: 2000 });
+});
+
+test('a visitor without account is let in as soon as the event opens', async ({ app, backend }) => {
+  const { page } = app;
+  const opensAt = (general: number) => backend.control('change', { kind: 'event', id: 'expo', fields: { openingDate: { general } } });
+  await opensAt(Date.now() + DAY);
+  await app.open('/go/visitors');
+  await expect(page.getByText('It opens for you on')).toBeVisible();
+
+  await opensAt(0);
+  await expect(page.getByText('Network is now open!')).toBeVisible({ timeout: 2000 });
+  await page.waitForURL(/org\/expo\/(?!closed-down)/);
+});
+
+test('an event lets the user in when its hour has come', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { openingDate: { general: Date.now() + HOUR } } });
+  await backend.control('fail', { path: channelApi.heartbeat.url, status: 500, times: 5 }); // it would put the page's clock back
+  await app.signIn('anna');
+  await page.clock.install();
+  await app.open(programme);
+  await expect(page.getByText('It opens for you on')).toBeVisible();
+  await page.clock.fastForward(HOUR + MINUTE);
+  await page.waitForURL(/org\/expo\/(?!closed-down)/);
+});
+
+test('without push, changes come with the heartbeat, also after one that was missed', async ({ app, backend }) => {
+  const { page } = app;
+  await page.route('**/push-stream', (route) => route.abort());
+  await findSession(app, backend);
+  await nextBeat(page);
+  await nameSession(backend, 'Zeppelin for experts');
+  await nextBeat(page);
+  await expect(session(page, 'Zeppelin for experts')).toBeVisible();
+
+  await backend.control('away', { isAway: true });
+  await nameSession(backend, 'Zeppelin for all');
+  await nextBeat(page);
+  await backend.control('away', { isAway: false });
+  await expect(session(page, 'Zeppelin for experts')).toBeVisible();
+  await nextBeat(page);
+  await expect(session(page, 'Zeppelin for all')).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
+test('a higher minimum version asks for the update, which loads the page anew', async ({ app, backend }) => {
+  const { page } = app;
+  await findSession(app, backend);
+  await backend.control('version', { version: '0.2.0', versionInt: 2, minVersionInt: 2 });
+  await nextBeat(page);
+  const notice = page.getByRole('dialog', { name: 'App version too old' });
+  await Promise.all([page.waitForEvent('load'), notice.getByRole('button', { name: 'Update app now' }).click()]);
+});
+
+for (const outage of ['answers 503', 'refuses connections'] as const)
+  test(`for two minutes the backend ${outage}: the page keeps what it has, and catches up`, async ({ app, backend, server }) => {
+    const { page } = app;
+    const isUp = outage === 'answers 503';
+    await findSession(app, backend);
+    await nextBeat(page);
+    await (isUp ? backend.control('away', { isAway: true }) : server.stop());
+
+    await pass(page, MINUTE);
+    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(search(page)).toBeFocused();
+
+    // The device changes its network, and so reads everything again: in vain, and again and again.
+    await page.evaluate(() => ['offline', 'online'].forEach((type) => dispatchEvent(new Event(type))));
+    if (isUp) await page.getByRole('dialog', { name: 'Service currently not reachable' }).getByRole('button', { name: 'OK' }).click();
+    await pass(page, MINUTE);
+    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(session(page, 'Zeppelin basics')).toBeVisible();
+
+    // A backend that has started anew knows of nobody to tell.
+    await page.route('**', (route) => route.abort());
+    await (isUp ? backend.control('away', { isAway: false }) : server.start());
+    await nameSession(backend, 'Zeppelin for experts');
+    await page.unrouteAll();
+    await pass(page, 6 * SECOND);
+    await expect(session(page, 'Zeppelin for experts')).toBeVisible();
+    await expect(search(page)).toHaveValue('Zeppelin');
+    await expect(page.getByRole('alert')).toBeHidden();
+  });

@@ -1,0 +1,70 @@
+import { readFile } from 'node:fs/promises';
+import { startServer } from '../../sample-backend/server/server';
+import { pagesOf, settingsOf } from '../../scripts/pages';
+import { authApi } from '../../src/core/session/auth.api';
+import { expect, phone, test } from '../fixtures';
+
+const build = process.env['APP_FOLDER'] ?? 'dist';
+const builtPages = async (environment: NodeJS.ProcessEnv) =>
+  pagesOf(await readFile(`${build}/index.html`, 'utf8'), settingsOf(environment));
+const libraries = JSON.stringify({ stripe: { url: 'https://pay.test/v3/?a=1&b=$&' } });
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  for (const platform of ['android', 'ios'])
+    test(`the page for ${platform} runs from the device, and logs in at the backend of its build`, async ({ app, backend, serverUrl }) => {
+      const { page } = app;
+      const pages = await builtPages({ MIVORA_BACKEND_SERVER: 'https://backend.test', MIVORA_LIBRARIES: libraries, HOME: '/home' });
+      const bridge = `
+        const plugin = new Proxy({}, { get: () => () => Promise.resolve('GRANTED') });
+        window.mivoraShell = new Proxy({ platform: '${platform}' }, { get: (shell, name) => name === 'then' ? undefined : shell[name] ?? plugin });
+        setInterval(() => document.dispatchEvent(new Event('deviceready')), 100);`;
+      await page.route('https://device.test/www/**', (route) => {
+        const name = new URL(route.request().url()).pathname.slice('/www/'.length);
+        if (name === 'phone-shell.js') return route.fulfill({ body: bridge, contentType: 'text/javascript' });
+        return route.fulfill(pages[name] ? { body: pages[name], contentType: 'text/html' } : { path: `${build}/${name}` });
+      });
+      await page.route('https://backend.test/**', async (route) =>
+        route.fulfill({ response: await route.fetch({ url: route.request().url().replace('https://backend.test', serverUrl) }) }),
+      );
+      const mismatches: string[] = [];
+      page.on('console', (line) => line.text().includes('Config mismatch') && mismatches.push(line.text()));
+
+      await app.open(`https://device.test/www/${platform}.html#/ngx-signin/login/password`);
+      await page.getByLabel('Email address').fill('anna@sample.test');
+      await page.getByLabel('Password', { exact: true }).fill('sample-password');
+      await page.keyboard.press('Enter');
+      await expect(page).toHaveURL(new RegExp(`^https://device.test/www/${platform}.html#/m/org/`), { timeout: 15_000 });
+
+      expect(await backend.calls(authApi.login)).toHaveLength(1);
+      expect(mismatches).toEqual([]);
+      const settings = page.locator('meta[name="application-name"]');
+      await expect(settings).toHaveAttribute('data-mivora-target', platform);
+      await expect(settings).toHaveAttribute('data-mivora-libraries', libraries);
+      // The login has loaded the page a second time.
+      expect(await page.evaluate(() => JSON.parse(localStorage.getItem('mivora:startup')!).cold)).toBe(2);
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
+    });
+});
+
+test('a misspelt setting stops the build', () =>
+  expect(builtPages({ MIVORA_BACKEND: 'https://backend.test' })).rejects.toThrow('no setting "backend"'));
+
+test('pages run the scripts of the libraries in their settings, and no others', async ({ page }) => {
+  const server = await startServer({ app: build, settings: { libraries } });
+  const pages = await builtPages({ MIVORA_LIBRARIES: libraries });
+  await page.route('**/ios.html', (route) => route.fulfill({ body: pages['ios.html'], contentType: 'text/html' }));
+  await page.route(/^https:\/\/(pay|other)\.test/, (route) => route.fulfill({ body: '', contentType: 'text/javascript' }));
+  const load = (src: string) =>
+    new Promise((resolve) =>
+      document.head.append(Object.assign(document.createElement('script'), { src, onload: resolve, onerror: resolve })),
+    ).then((event) => (event as Event).type);
+
+  for (const path of ['/', '/ios.html']) {
+    await page.goto(server.url + path);
+    expect(await page.evaluate(load, 'https://pay.test/v3/')).toBe('load');
+    expect(await page.evaluate(load, 'https://other.test/v3/')).toBe('error');
+  }
+  await server.close();
+});

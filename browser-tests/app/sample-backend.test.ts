@@ -1,0 +1,144 @@
+import { mkdir, writeFile } from 'node:fs/promises';
+import { Backend } from '../../sample-backend/server/backend';
+import { overview } from '../../sample-backend/controls/overview';
+import { on } from '../../sample-backend/server/protocol';
+import { startServer } from '../../sample-backend/server/server';
+import { createWorld } from '../../sample-backend/world/world';
+import { call } from '../../src/core/requests/call';
+import { reasonEnum } from '../../src/core/requests/reason-enum';
+import { authApi } from '../../src/core/session/auth.api';
+import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
+import { expect, test } from '../fixtures';
+
+const whoAmI = call<object, { name: string }>()({ url: '/api/v1/test/who', log: 'Who', reasonEnum: reasonEnum('WhoReason') });
+const organisersOnly = call()({ url: '/api/v1/test/edit', log: 'Edit', reasonEnum: reasonEnum('EditReason') });
+on(whoAmI, ['LOGIN'], (_, { account }) => ({ name: account.name }));
+on(organisersOnly, ['ORG_EDIT'], () => ({}));
+
+test('every account logs in; a wrong password or address is refused', async ({ backend }) => {
+  for (const name of ['anna', 'ben', 'sam', 'vera', 'olga', 'agnes', 'nina'])
+    expect(await backend.login(name)).toMatchObject({ success: true, email: `${name}@sample.test` });
+  expect(await backend.login('anna', 'other')).toMatchObject({ success: false, reason: 'INVALID_PASSWORD', reasonEnum: 'LoginReason' });
+  expect(await backend.login('nobody')).toMatchObject({ success: false, reason: 'NO_ACCOUNT' });
+});
+
+test('a call is answered for who may make it, also after a restart', async ({ backend }) => {
+  const anna = await backend.login('anna');
+  const jwt = anna.success ? anna.jwt : '';
+  const restarted = await startServer({ app: 'dist', password: 'sample-password' });
+  try {
+    const ask = async (url: string, authorization?: string) => {
+      const headers = { 'content-type': 'application/json', ...(authorization && { authorization }) };
+      return (await fetch(restarted.url + url, { method: 'POST', headers, body: '{}' })).json();
+    };
+    expect(await ask(whoAmI.url, `Bearer ${jwt}`)).toMatchObject({ success: true, name: 'Anna Wintermoor' });
+    for (const [url, authorization, reason] of [
+      [whoAmI.url, undefined, 'AUTH_MISSING_HEADER'],
+      [whoAmI.url, jwt, 'AUTH_INVALID_HEADER'],
+      [whoAmI.url, `Bearer ${jwt.slice(0, -2)}`, 'AUTH_INVALID_JWT'],
+      [organisersOnly.url, `Bearer ${jwt}`, 'AUTH_INSUFFICIENT_SCOPE'],
+    ] as const)
+      expect(await ask(url, authorization)).toMatchObject({ success: false, reason });
+  } finally {
+    await restarted.close();
+  }
+});
+
+test('what is no JSON is a bad request', async ({ request }) => {
+  const headers = { 'content-type': 'application/json' };
+  const response = await request.post(authApi.login.url, { headers, data: Buffer.from('{"email":') });
+  expect(await response.json()).toMatchObject({ success: false, reason: 'BAD_REQUEST' });
+});
+
+test('received calls are kept without passwords', async ({ backend }) => {
+  await backend.login('anna');
+  expect(await backend.calls(authApi.login)).toMatchObject([{ body: { email: 'anna@sample.test', password: '***' } }]);
+});
+
+test('the next calls of a path fail, or wait, as told', async ({ backend, request }) => {
+  const path = authApi.login.url;
+  const status = async () => (await request.post(path, { data: {} })).status();
+  await backend.control('fail', { path, status: 503, times: 2 });
+  expect([await status(), await status()]).toEqual([503, 503]);
+
+  await backend.control('fail', { path, reason: 'RATE_LIMIT_EXCEEDED' });
+  expect(await backend.login('anna')).toMatchObject({ success: false, reason: 'RATE_LIMIT_EXCEEDED' });
+
+  await backend.control('fail', { path, delay: 300 });
+  const start = Date.now();
+  expect(await backend.login('anna')).toMatchObject({ success: true });
+  expect(Date.now() - start).toBeGreaterThanOrEqual(299);
+});
+
+test('a message and a change reach an open page within two seconds', async ({ backend, app }) => {
+  await app.signIn('anna');
+  await app.open('/sample/');
+  await app.page.evaluate(async (key) => {
+    const { jwt } = JSON.parse(localStorage.getItem(key) ?? '') as { jwt: string };
+    const { body } = await fetch('/sample/push-stream', { headers: { authorization: `Bearer ${jwt}` } });
+    void body?.pipeThrough(new TextDecoderStream()).pipeTo(new WritableStream({ write: (text) => void (document.title += text) }));
+  }, SESSION_STORAGE_KEY);
+
+  await backend.control('push', { accountId: 'anna', message: { type: 'PING', data: { n: 1 } } });
+  await expect(app.page).toHaveTitle(/\{"type":"PING","data":\{"n":1\}\}/, { timeout: 2000 });
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { name: 'Other Expo' } });
+  await expect(app.page).toHaveTitle(/"ORG_CHANGE","data":\{"orgId":"expo"/, { timeout: 2000 });
+});
+
+test('a record changes, goes, and is back after a reset', async ({ backend }) => {
+  const change = (fields: object | null) => backend.control('change', { kind: 'account', id: 'ben', fields });
+  await change({ locale: 'FR_FR' });
+  expect(await backend.login('ben')).toMatchObject({ locale: 'FR_FR' });
+  await change(null);
+  expect(await backend.login('ben')).toMatchObject({ reason: 'NO_ACCOUNT' });
+  await expect(change({})).rejects.toThrow('There is no account ben');
+  await backend.control('reset', {});
+  expect(await backend.login('ben')).toMatchObject({ locale: 'DE_DE' });
+});
+
+test('the app is served with a strict policy and a nonce for each answer', async ({ request }) => {
+  const open = async () => {
+    const response = await request.get('/');
+    const policy = response.headers()['content-security-policy'] ?? '';
+    expect(policy).toMatch(/script-src 'self';/);
+    const nonce = /style-src 'self' 'nonce-([^']+)'/.exec(policy)?.[1] ?? 'none';
+    const page = await response.text();
+    expect(page).toContain(`="${nonce}"`);
+    expect(page).not.toContain('%NONCE%');
+    return nonce;
+  };
+  expect(await open()).not.toBe(await open());
+});
+
+test('browsers keep the files of a build for good, and ask again for all others', async ({}, { outputDir }) => {
+  await mkdir(outputDir, { recursive: true });
+  const server = await startServer({ app: outputDir });
+  const cacheControl = async (name: string) => {
+    await writeFile(`${outputDir}/${name}`, '');
+    return (await fetch(`${server.url}/${name}`)).headers.get('cache-control');
+  };
+  expect(await cacheControl('chunk-A1B2C3D4.js')).toContain('immutable');
+  expect(await cacheControl('favicon.svg')).toBe('no-cache');
+  await server.close();
+});
+
+test('other sites reach neither the server nor its controls', async ({ request }) => {
+  expect((await request.get('/sample/outbox', { headers: { host: 'evil.example' } })).status()).toBe(403);
+  expect((await request.post('/sample/reset', { headers: { origin: 'https://evil.example' } })).status()).toBe(403);
+});
+
+test('the overview shows e-mails as text', () => {
+  const backend = new Backend();
+  backend.outbox.push({ to: 'anna@sample.test', subject: 'Hello', text: '<script>alert(1)</script>', link: 'http://localhost/"><b>' });
+  expect(overview(backend)).toContain('&#60;script&#62;alert(1)');
+  expect(overview(backend)).toContain('href="http://localhost/&#34;&#62;&#60;b&#62;"');
+});
+
+test('a large world has the promised size and no name twice', () => {
+  const { person, session, exhibitor } = createWorld('large');
+  const people = [...person.values()].filter(({ orgId }) => orgId === 'expo');
+  expect([people.length, session.size, exhibitor.size]).toEqual([10_000, 2_000, 1_000]);
+  expect(new Set(people.map(({ firstName, lastName }) => `${firstName} ${lastName}`)).size).toBe(10_000);
+  expect(new Set([...session.values()].map(({ nameSource }) => nameSource?.EN_US)).size).toBe(2_000);
+  expect(new Set([...exhibitor.values()].map(({ nameSource }) => nameSource?.EN_US)).size).toBe(1_000);
+});

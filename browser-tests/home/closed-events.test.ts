@@ -1,0 +1,52 @@
+import AxeBuilder from '@axe-core/playwright';
+import { DAY } from '../../src/core/time/time-units';
+import { expect, phone, test } from '../fixtures';
+
+const tomorrow = { openingDate: { general: Date.now() + DAY } };
+const open = { openingDate: { general: 0 } };
+
+for (const [device, options, address] of [
+  ['desktop', {}, '/#/org/expo/program/list'],
+  ['phone', phone, '/#/m/org/expo/program/list'],
+] as const)
+  test.describe(`on a ${device}`, () => {
+    test.use(options);
+
+    test('says when an event opens, and lets the user in as soon as it has', async ({ app, backend }) => {
+      const { page } = app;
+      await backend.control('change', { kind: 'event', id: 'expo', fields: tomorrow });
+      await app.signIn('anna');
+      await app.open(address);
+      await expect(page.getByRole('heading', { level: 1, name: 'This event has not opened yet' })).toBeVisible();
+      await expect(page.getByText('It opens for you on')).toBeVisible();
+      expect((await new AxeBuilder({ page }).include('main').analyze()).violations).toEqual([]);
+
+      await backend.control('change', { kind: 'event', id: 'expo', fields: open });
+      await expect(page.getByText('Network is now open!')).toBeVisible();
+      await page.waitForURL(/org\/expo\/(?!closed-down)/);
+    });
+  });
+
+test('leads from a closed event to the others', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('anna');
+  await app.open('/#/org/closed/home');
+  await expect(page.getByRole('heading', { level: 1, name: 'This network has been disabled' })).toBeVisible();
+  await page.getByRole('button', { name: 'Choose another event' }).click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Sample Expo/ })
+    .click();
+  await page.waitForURL(/org\/expo/);
+  await expect(page.getByText('Network is now open!')).toBeHidden();
+});
+
+test('lets exhibitors prepare their page before the event opens, and then tells them when that is', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.control('change', { kind: 'event', id: 'expo', fields: tomorrow });
+  await app.signIn('vera');
+  await app.open('/#/org/expo/program/list');
+  await page.waitForURL(/vendor\/.+\/exhibitor0/);
+  await page.evaluate(() => (location.hash = '/org/expo/program/list'));
+  await expect(page.getByText('It opens for you on')).toBeVisible();
+});

@@ -1,0 +1,130 @@
+import AxeBuilder from '@axe-core/playwright';
+import { DAY } from '../../src/core/time/time-units';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { App, expect, phone, test } from '../fixtures';
+
+test.use(phone);
+
+const HOME = '/#/m/org/expo/home';
+const tile = ({ page }: App, name: string) => page.getByRole('menuitem', { name });
+
+async function enter(app: App, who: string): Promise<void> {
+  if (who !== 'a visitor') await app.signIn(who);
+  await app.open(who === 'a visitor' ? '/go/visitors' : '/#/m/org/expo/program/list');
+  await app.page.waitForURL(/program\/list/);
+}
+
+for (const who of ['anna', 'olga', 'a visitor'])
+  test(`the middle tab leads ${who} to every item of the event's menu`, async ({ app, page }) => {
+    const menu = {
+      Programme: /program\/list/,
+      Participants: /participant/,
+      Exhibitors: /vendor\/exibitors/,
+      Partners: /vendor\/sponsors/,
+      'Meet-up': /meet-up/,
+      'Venue map': /map.*ground/,
+      Products: /innovations/,
+      News: /news/,
+      'Practical info': /info\/info/,
+    };
+    await enter(app, who);
+    await app.tab('Home').click();
+    await expect(page.getByRole('menuitem')).toHaveText(Object.keys(menu));
+    await expect(page.getByRole('article').first()).toBeVisible();
+    await expect(app.userButton).toHaveCount(who === 'a visitor' ? 0 : 1);
+    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+
+    for (const [name, address] of Object.entries(menu)) {
+      await tile(app, name).click();
+      await expect(page).toHaveURL(address);
+      await app.tab('Home').click();
+    }
+  });
+
+test('an event opens with its home, unless the organisers have chosen a tab that phones have', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open();
+  await page.waitForURL(/expo\/program\/list/);
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { menuConfig: { initial: { orgMenu: 'NOW_LIVE' } } } });
+  await app.signIn('anna');
+  await app.open();
+  await page.waitForURL(/expo\/home/);
+});
+
+test('opens a running session, and is found again as it was left', async ({ app, page }) => {
+  await page.setViewportSize({ width: 390, height: 520 });
+  await app.signIn('anna');
+  await app.open(HOME);
+  await expect(page.getByRole('main').getByRole('heading', { level: 2 })).toHaveText(['Running', 'Upcoming']);
+  const card = page.getByRole('article').nth(2);
+  await card.scrollIntoViewIfNeeded();
+  await card.getByRole('heading').click();
+  await page.waitForURL(/program\/lecture/);
+  await page.goBack();
+  await expect(card).toBeInViewport({ ratio: 0.9 });
+
+  await tile(app, 'Practical info').click();
+  await app.tab('Home').click();
+  await expect(tile(app, 'Practical info')).toBeInViewport();
+});
+
+test('has its menu while the programme cannot be loaded, and says when there is no such event', async ({ app, backend, page }) => {
+  await backend.control('fail', { path: lectureApi.list.url, reason: 'BAD_REQUEST' });
+  await app.signIn('anna');
+  await app.open(HOME);
+  await expect(page.getByText('The programme could not be loaded.')).toBeVisible();
+  await expect(tile(app, 'Programme')).toBeVisible();
+
+  await app.open('/#/m/org/nowhere/home');
+  await expect(page.getByText('This event does not exist.')).toBeVisible();
+});
+
+test('asks visitors for their ticket, also at a tab that is closed to them', async ({ app, backend, page }) => {
+  const items = [{ ref: { orgMenu: 'PARTICIPANTS' }, isOrgAnonBlocked: true }];
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { menuConfig: { items } } });
+  await enter(app, 'a visitor');
+  for (const button of [page.getByRole('button', { name: 'Activate ticket' }), tile(app, 'Participants')]) {
+    await app.open(HOME);
+    await expect(page.getByRole('heading', { name: 'No activated ticket' })).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Buy ticket' })).toBeHidden();
+    await button.click();
+    await page.waitForURL(/ngx-signin.*ticket/);
+  }
+});
+
+test('leads visitors to the shop where there is one', async ({ app, page, context }) => {
+  await context.route('https://tickets.sample.test/*', (route) => route.fulfill({ body: 'Shop' }));
+  await app.open('/go/trade');
+  await app.tab('Home').click();
+  const shop = context.waitForEvent('page');
+  await page.getByRole('button', { name: 'Buy ticket' }).click();
+  await expect(await shop).toHaveURL('https://tickets.sample.test/en');
+});
+
+test('leads organisers to the console of an event with tickets', async ({ app, backend, page }) => {
+  const card = page.getByRole('button', { name: 'Open event administration console' });
+  await app.signIn('olga');
+  await app.open(HOME);
+  await expect(tile(app, 'Programme')).toBeVisible();
+  await expect(card).toBeHidden();
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { ticketingConfig: { isEnabled: true } } });
+  await card.click();
+  await page.waitForURL(/admin\/MOBILE_ORG_ADMIN_MENU/);
+});
+
+test('reminds exhibitors of their profiles, also before the event opens', async ({ app, backend, page }) => {
+  const cards = page.getByRole('main').getByRole('button', { name: /(company|personal) profile/ });
+  const expected = [/Quayline.*Edit company profile/, /Hey, Vera.*Complete personal profile/];
+  await app.signIn('vera');
+  await page.evaluate(() => localStorage.setItem('Mivora-features', 'profileEdit'));
+  await app.open(HOME);
+  await expect(cards).toHaveText(expected);
+
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { openingDate: { general: Date.now() + DAY } } });
+  await page.waitForURL(/exhibitor0/);
+  await app.tab('Home').click();
+  await expect(page.getByText('It opens for you on')).toBeVisible();
+  await expect(cards).toHaveText(expected);
+  await cards.first().click();
+  await page.waitForURL(/vendor\/sponsor\/exhibitor0/);
+});

@@ -1,0 +1,85 @@
+import { accountApi } from '../../src/repositories/account/account.api';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
+import { expect, test } from '../fixtures';
+
+test('every tab of the event opens its place, also from behind the ellipsis', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/program/list');
+  const tabs = page.getByRole('navigation', { name: 'Event' });
+  const places = [
+    ['Participants', /participants/],
+    ['Venue map', /map\/ground/],
+    ['Products', /products\/innovations/],
+    ['Practical info', /info\/info/],
+  ] as const;
+  for (const [name, address] of places) {
+    await tabs.getByRole('link', { name }).click();
+    await expect(page).toHaveURL(address);
+    await expect(tabs.locator('[aria-current]')).toHaveText(name);
+  }
+
+  await page.setViewportSize({ width: 768, height: 900 });
+  await expect(tabs.getByRole('link', { name: 'Products' })).toBeHidden();
+  await tabs.getByRole('button', { name: 'More' }).press('Enter');
+  await page.getByRole('menuitem', { name: 'Products' }).press('Enter');
+  await expect(page).toHaveURL(/products\/innovations/);
+});
+
+test('the page below the header stays where it is when the event has been loaded', async ({ app, backend, page }) => {
+  await backend.control('fail', { path: organizationApi.read.url, delay: 1000 });
+  await app.signIn('olga');
+  await app.open('/#/org/expo/news');
+  const heading = page.getByRole('heading', { name: 'News' });
+  await expect(page.getByRole('button', { name: 'Select network' })).toBeVisible();
+  const before = await heading.boundingBox();
+  await expect(page.getByRole('link', { name: 'Programme' })).toBeVisible();
+  expect(await heading.boundingBox()).toEqual(before);
+});
+
+test('a language is chosen for the account, or not at all', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/news');
+  const language = page.getByRole('combobox', { name: 'Language' });
+  await backend.control('fail', { path: accountApi.update.url, status: 500 });
+  await language.selectOption('Deutsch');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(language.locator('option:checked')).toHaveText('English');
+
+  await language.selectOption('Deutsch');
+  await expect(page.getByRole('link', { name: 'Programm', exact: true })).toBeVisible();
+  await expect(page).toHaveURL(/expo\/news/);
+  expect(await backend.post(accountApi.read, {}, await backend.as('anna'))).toMatchObject({ locale: 'DE_DE' });
+});
+
+test('the networks that the user was in are one press away', async ({ app, page }) => {
+  await app.signIn('agnes');
+  await app.open('/#/org/summit/news');
+  const header = page.locator('kiv-menu-lib-header-main-menu');
+  await expect(header.getByRole('button', { name: 'Harbour Summit' })).toBeVisible();
+  await header.getByRole('button', { name: 'Townway Events' }).click();
+  await expect(page).toHaveURL(/agency\/townway/);
+  await header.getByRole('button', { name: 'Harbour Summit', exact: true }).click();
+  await expect(page).toHaveURL(/org\/summit/);
+  await app.open('/#/org/expo/news');
+  await page.reload();
+  await header.getByRole('button', { name: 'Remove Harbour Summit from here' }).click();
+  await expect(header.getByRole('button', { name: 'Harbour Summit' })).toHaveCount(0);
+});
+
+test('visitors see as much of the menus as their way in allows', async ({ app, backend, page }) => {
+  await app.open('/go/visitors');
+  const tab = page.getByRole('link', { name: 'Programme' });
+  const login = page.getByRole('button', { name: 'Log in' });
+  await expect(tab).toBeVisible();
+  await expect(login).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Register' })).toBeVisible();
+
+  await backend.control('change', { kind: 'anonConfig', id: 'visitors', fields: { isMainMenuEnabled: false } });
+  await page.reload();
+  await expect(tab).toBeVisible();
+  await expect(login).toBeHidden();
+  await backend.control('change', { kind: 'anonConfig', id: 'visitors', fields: { isMainMenuEnabled: true, isOrgMenuEnabled: false } });
+  await page.reload();
+  await expect(login).toBeVisible();
+  await expect(tab).toBeHidden();
+});

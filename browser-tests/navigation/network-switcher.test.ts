@@ -1,0 +1,27 @@
+import { expect, test } from '../fixtures';
+
+test('an agent finds and pins an event, switches to it, and goes on to the agency', async ({ app, page }) => {
+  await app.signIn('agnes');
+  await app.open();
+  const list = page.getByRole('dialog', { name: 'Select network' });
+  const opener = page.getByRole('button', { name: 'Add event' });
+  await opener.click();
+  await expect(list.getByRole('searchbox')).toBeFocused();
+  await list.getByRole('searchbox').fill('harb');
+  await expect(list.getByRole('listitem')).toHaveCount(1);
+  const pin = list.getByRole('button', { name: 'Pin Harbour Summit' });
+  await pin.click();
+  await expect(pin).toHaveAttribute('aria-pressed', 'true');
+  await page.keyboard.press('Escape');
+  await expect(opener).toBeFocused();
+
+  await page.reload();
+  await opener.click();
+  await expect(pin).toHaveAttribute('aria-pressed', 'true');
+  await list.getByRole('button', { name: /^Harbour Summit/ }).click();
+  await expect(page).toHaveURL(/org\/summit\/program/);
+
+  await page.getByRole('button', { name: 'All agencies' }).click();
+  await list.getByRole('button', { name: 'Quayside Fairs', exact: true }).click();
+  await expect(page).toHaveURL(/agency\/quayside\/summit\/company/);
+});

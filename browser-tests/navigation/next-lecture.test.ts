@@ -1,0 +1,24 @@
+import AxeBuilder from '@axe-core/playwright';
+import { MINUTE } from '../../src/core/time/time-units';
+import { expect, test } from '../fixtures';
+
+test('reminds participants of their next session, and leads there or leaves them alone', async ({ app, backend }) => {
+  const { page } = app;
+  const start = Date.now() + 5 * MINUTE;
+  // In which Anna has a seat.
+  await backend.control('change', { kind: 'session', id: 'session1', fields: { period: { start, end: start + 45 * MINUTE } } });
+  await app.signIn('anna');
+  await app.open('/#/org/expo/home');
+  const bar = page.getByRole('status').filter({ hasText: 'In 5 minutes: ' });
+  await expect(bar).toBeVisible();
+  expect((await new AxeBuilder({ page }).include('[role=status]').analyze()).violations).toEqual([]);
+
+  await bar.click({ position: { x: 40, y: 20 } }); // on the text
+  await page.waitForURL(/lecture\/session1/);
+  await expect(bar).toBeHidden();
+
+  await app.open('/#/org/expo/home');
+  await page.reload();
+  await bar.getByRole('button', { name: 'Hide' }).click();
+  await expect(bar).toBeHidden();
+});

@@ -1,0 +1,234 @@
+import AxeBuilder from '@axe-core/playwright';
+import type { Locator, Page } from '@playwright/test';
+import { App, expect, phone, test } from '../fixtures';
+
+test.use(phone);
+
+const heading = ({ page }: App) => page.getByRole('heading', { level: 1 });
+const header = ({ page }: App, name: string | RegExp) => page.getByRole('banner').getByRole('button', { name });
+const tabBar = ({ page }: App) => page.getByRole('navigation', { name: 'Main' });
+const splash = ({ page }: App) => page.locator('kiv-menu-lib-splash-screen > *');
+const violations = async (page: Page) => (await new AxeBuilder({ page }).analyze()).violations;
+
+async function start(app: App, address: string): Promise<void> {
+  await app.signIn('anna');
+  await app.open(`/#/m${address}`);
+  await heading(app).waitFor();
+}
+
+async function edges(locator: Locator): Promise<{ top: number; bottom: number }> {
+  const { y, height } = (await locator.boundingBox())!;
+  return { top: y, bottom: y + height };
+}
+
+async function swipe(page: Page, right: number, down: number): Promise<void> {
+  const browser = await page.context().newCDPSession(page);
+  const at = (part: number) => [{ x: 150 + part * right, y: 560 + part * down }];
+  await Promise.all([
+    browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) }),
+    browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(1) }),
+    browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }),
+  ]);
+}
+
+test('an address from a desktop opens the same screen of the phone', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/lecture/session7');
+  await expect(page).toHaveURL('/#/m/org/expo/program/lecture/session7');
+  await expect(tabBar(app)).toBeVisible();
+
+  await page.evaluate(() => (location.hash = '/org/expo/program/list'));
+  await expect(header(app, 'Filters')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/#/m/org/expo/program/lecture/session7');
+});
+
+test('five tabs lead to their screens, each with its own header', async ({ app, page }) => {
+  await start(app, '/org/expo/program/list');
+  await expect(header(app, 'Filters')).toBeVisible();
+  await expect(tabBar(app).getByRole('button')).toHaveCount(5);
+
+  for (const tab of ['Posts', 'Contacts', 'Home', 'Chats', 'Calendar'] as const) {
+    await app.tab(tab).tap();
+    await expect(heading(app)).toHaveText(tab);
+    await expect(heading(app)).toBeFocused();
+    await expect(tabBar(app).locator('[aria-current=page]')).toHaveAccessibleName(tab);
+    await expect(page.getByRole('banner').getByRole('button')).toHaveCount(tab === 'Home' ? 2 : 1);
+  }
+  expect(await violations(page)).toEqual([]);
+
+  // A screen that describes its header while it is made keeps it.
+  await app.tab('Home').tap();
+  await page.evaluate(() => (location.hash = '/m/org/expo/program/list'));
+  await expect(header(app, 'Filters')).toBeVisible();
+});
+
+test('the back button leads to the screen before, and from the first one to the home of the event', async ({ app, page }) => {
+  await start(app, '/org/expo/news/list');
+  await header(app, 'Back').tap();
+  await page.waitForURL(/expo\/home/);
+
+  await app.tab('Contacts').tap();
+  await expect(heading(app)).toHaveText('Contacts');
+  await app.userButton.tap();
+  await page.getByRole('button', { name: 'Settings', exact: true }).tap();
+  await expect(heading(app)).toHaveText('Settings');
+  await expect(heading(app)).toBeFocused();
+  await header(app, 'Back').tap();
+  await expect(heading(app)).toHaveText('Contacts');
+});
+
+test('the drawer closes by a swipe to the left only, a tap beside it, Escape, and with its screen', async ({ app, page }) => {
+  await start(app, '/directory/list');
+  await app.tab('Chats').tap();
+  await expect(heading(app)).toHaveText('Chats');
+  const drawer = page.getByRole('dialog', { name: 'Menu' });
+  const open = async () => {
+    await app.userButton.tap();
+    await drawer.getByRole('button', { name: 'Log out' }).tap({ trial: true }); // it has come to rest
+  };
+
+  await open();
+  expect(await violations(page)).toEqual([]);
+  await swipe(page, 0, 100);
+  await swipe(page, 0, -100);
+  await page.waitForTimeout(500);
+  await expect(drawer).toBeVisible();
+  await swipe(page, -100, 0);
+  await expect(page.locator('[role=dialog]')).toHaveCount(0);
+  await expect(app.userButton).toBeFocused();
+
+  for (const close of [() => page.touchscreen.tap(370, 400), () => page.keyboard.press('Escape'), () => page.goBack()]) {
+    await open();
+    await close();
+    await expect(page.locator('[role=dialog]')).toHaveCount(0);
+  }
+});
+
+test('a splash covers the change to another event, until it fades or is tapped', async ({ app, backend, page }) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { splashscreen: '/sample/pictures/1/logo.svg' } });
+  // The clock stops, and then only creeps, so that a slow machine does not miss the splash.
+  const soon = (look: () => Promise<unknown>) => expect.poll(() => page.clock.runFor(20).then(look), { timeout: 15_000, intervals: [500] });
+  const switchTo = async (name: string, orgId: string) => {
+    await app.tab('Home').tap();
+    await header(app, /Sample Expo|Harbour Summit/).tap();
+    const event = page.getByRole('dialog').getByRole('button', { name }).first();
+    await event.waitFor();
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
+    await event.tap();
+    await soon(async () => page.url()).toContain(`/org/${orgId}/`);
+  };
+  await page.clock.install();
+  await start(app, '/org/expo/home');
+  await expect(splash(app)).toHaveCount(0);
+
+  await switchTo('Harbour Summit', 'summit');
+  await soon(() => splash(app).locator('strong').allTextContents()).toEqual(['Harbour Summit']);
+  await page.clock.resume();
+  await expect(splash(app)).toHaveCount(0);
+
+  await switchTo('Sample Expo', 'expo');
+  await soon(() => splash(app).locator('img[src*="pictures/1/logo"]:only-child').count()).toBe(1);
+  await page.touchscreen.tap(200, 400);
+  await soon(() => splash(app).count()).toBe(0);
+});
+
+test('header, tabs, drawer, switcher and toasts keep clear of the notch and the home indicator', async ({ app, backend, page }) => {
+  const [top, bottom] = [47, phone.viewport.height - 34];
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { isDisabled: true } });
+  await start(app, '/org/expo/home');
+  await (await page.context().newCDPSession(page)).send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, bottom: 34 } });
+  const expectInside = async (first: Locator, last: Locator) => {
+    expect((await edges(first)).top).toBeGreaterThanOrEqual(top);
+    expect((await edges(last)).bottom).toBeLessThanOrEqual(bottom);
+  };
+  await expectInside(app.userButton, tabBar(app));
+
+  const dialog = page.getByRole('dialog');
+  for (const [opener, first, last] of [
+    [app.userButton, dialog.getByText('Mivora'), dialog.getByRole('link', { name: 'Imprint' })],
+    [header(app, 'Sample Expo'), dialog.getByRole('heading').first(), dialog.getByRole('button').last()],
+  ] as const) {
+    await opener.tap();
+    await expectInside(first, last);
+    await page.keyboard.press('Escape');
+    await expect(page.locator('[role=dialog]')).toHaveCount(0);
+  }
+
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { isDisabled: false } });
+  expect((await edges(page.locator('.kiv-toast'))).bottom).toBeLessThanOrEqual((await edges(tabBar(app))).top);
+});
+
+test.describe('with a keyboard on the screen', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 15) Mobile' });
+
+  test('the tabs give their room to it, and to a low window', async ({ app, page }) => {
+    await start(app, '/org/expo/program/list');
+    await header(app, 'Search').tap();
+    await page.getByRole('searchbox').focus();
+    await expect(tabBar(app)).toBeHidden();
+    await page.getByRole('searchbox').blur();
+    await expect(tabBar(app)).toBeVisible();
+
+    await page.setViewportSize({ width: 390, height: 350 });
+    await expect(tabBar(app)).toBeHidden();
+    await page.setViewportSize({ width: 390, height: 351 });
+    await expect(tabBar(app)).toBeVisible();
+  });
+});
+
+test('somebody without an event is asked to choose one by the tabs that need it', async ({ app, backend, page }) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: null });
+  await app.signIn('sam');
+  await app.open('/#/m/inbox/list');
+  for (const tab of ['Posts', 'Home'] as const) {
+    await app.tab(tab).tap();
+    await page.getByRole('dialog', { name: 'Select network' }).getByRole('button', { name: 'Close' }).tap();
+  }
+});
+
+test('a visitor has neither a menu nor other events, and is asked to log in by the tabs', async ({ app, page }) => {
+  await app.open('/#/m/org/closed/closed-down/org-disabled');
+  await heading(app).waitFor();
+  await expect(page.getByRole('banner').getByRole('button', { disabled: false })).toHaveCount(0);
+  await app.tab('Chats').tap();
+  await page.waitForURL(/ngx-signin\/login/);
+});
+
+test('the page of the events leads to another one, and by its card back into the current one', async ({ app, page }) => {
+  await page.addInitScript(() => localStorage.setItem('Mivora-features', 'mobileOrgSelect'));
+  await start(app, '/org/expo/home');
+  await header(app, 'Sample Expo').tap();
+  await expect(heading(app)).toHaveText('Select network');
+  const card = page.getByRole('region', { name: /^Event / });
+  await expect(card).toContainText('Event is ongoing');
+  expect(await violations(page)).toEqual([]);
+  await card.getByRole('button', { name: 'Close' }).tap();
+  await expect(card).toBeHidden();
+  await app.tab('Home').tap();
+  await expect(heading(app)).toHaveText('Select network');
+
+  await page.getByRole('button', { name: /^Depot Days/ }).tap();
+  await header(app, 'Depot Days').tap();
+  await expect(card).toContainText('Event has been closed');
+  await expect(card.getByRole('button', { name: 'Depot Days' })).toBeDisabled();
+
+  await page.getByRole('button', { name: /^Harbour Summit/ }).tap();
+  await page.waitForURL(/summit\/closed-down/);
+  await header(app, 'Harbour Summit').tap();
+  await expect(card).toContainText('Event will start soon');
+  await card.getByRole('button', { name: 'Harbour Summit' }).tap();
+  await page.waitForURL(/org\/summit/);
+});
+
+test('a form that has slid in is sent or closed by its head, and comes again', async ({ app, page }) => {
+  await app.openWidgets('Phone headers and drawers');
+  const form = page.getByRole('dialog', { name: 'New note' });
+  for (const button of ['Close', 'Save', 'Close']) {
+    await page.getByRole('button', { name: 'Slide a form in' }).tap();
+    await expect(form.getByRole('button', { name: 'Save' })).toBeDisabled();
+    await form.getByRole('textbox').fill('Forum B');
+    await form.getByRole('button', { name: button }).tap();
+    await expect(page.locator('[role=dialog]')).toHaveCount(0);
+  }
+});

@@ -1,0 +1,146 @@
+import AxeBuilder from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
+import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
+import { searchApi } from '../../src/repositories/search/search.api';
+import { type App, expect, phone, test } from '../fixtures';
+
+/** Anna and three others attend it on site, one online. */
+const session = { orgId: 'expo', eventId: 'session1' };
+const ANNA = 'Anna Wintermoor';
+const BEN = 'Ben Adeyami';
+
+const attendees = (page: Page) => page.getByRole('list', { name: 'Attendees' }).getByRole('listitem');
+const attendee = (page: Page, name: string) => attendees(page).filter({ hasText: name });
+const count = (page: Page, name: string) => page.getByRole('group', { name });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const tick = (page: Page, name: string) => page.getByRole('checkbox', { name });
+const violations = async (page: Page, part: string) => (await new AxeBuilder({ page }).include(part).analyze()).violations;
+
+for (const [device, options, root] of [
+  ['desktop', {}, '/#/org/expo'],
+  ['phone', phone, '/#/m/org/expo'],
+] as const)
+  test.describe(`on a ${device}`, () => {
+    test.use(options);
+
+    async function openAttendees(app: App, user: string): Promise<void> {
+      await app.signIn(user);
+      await app.open(`${root}/program/lecture/${session.eventId}`);
+      await app.page.getByRole('tab', { name: 'Attendees' }).click();
+    }
+
+    test('a participant finds attendees, and can change nothing', async ({ app, backend, page }) => {
+      await backend.control('fail', { path: enrollmentApi.list.url, reason: 'FORBIDDEN' });
+      await openAttendees(app, 'sam');
+      await expect(page.getByRole('alert').filter({ hasText: 'The attendees could not be loaded.' })).toBeVisible();
+      await button(page, 'Try again').click();
+      await expect(attendees(page)).toHaveCount(5);
+      await expect(page.getByRole('button', { name: /Add attendee|^Remove|^Check in/ })).toHaveCount(0);
+
+      await page.getByRole('searchbox', { name: 'Search attendees' }).fill('ANNA');
+      await expect(attendees(page)).toHaveCount(1);
+      await attendees(page).getByRole('button').click();
+      await expect(page).toHaveURL(/participant\/anna$/);
+
+      await page.goBack();
+      await expect(attendees(page)).toHaveCount(5);
+
+      await app.open(`${root}/participants/select/${session.eventId}/local`);
+      await expect(page).toHaveURL(/lecture\/session1$/);
+    });
+
+    test('an organiser chooses attendees, and what fails stays chosen', async ({ app, backend, page }) => {
+      await openAttendees(app, 'olga');
+      await expect(count(page, 'online:')).toContainText('1');
+      expect(await violations(page, 'kiv-lecture-participant-lib-attendee-list')).toEqual([]);
+      await count(page, 'online:').getByRole('button', { name: 'Add attendee' }).click();
+      await expect(page.getByRole('heading', { name: 'Choose Virtual participants' })).toBeVisible();
+      await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(1);
+      await expect(button(page, 'Apply')).toBeDisabled();
+
+      await page.getByRole('checkbox', { checked: true }).click();
+      await page.getByRole('searchbox', { name: 'Search', exact: true }).fill('ben');
+      await tick(page, BEN).click();
+      await expect(page.getByText('1 to add, 1 to remove')).toBeVisible();
+      expect(await violations(page, 'kiv-lecture-participant-lib-attendee-select')).toEqual([]);
+
+      await backend.control('fail', { path: enrollmentApi.add.url, reason: 'FORBIDDEN' });
+      await button(page, 'Apply').click();
+      await expect(page.getByText(`The change could not be saved for ${BEN}.`)).toBeVisible();
+      await expect(page.getByText('1 to add, 0 to remove')).toBeVisible();
+      await button(page, 'Apply').click();
+
+      await expect(attendee(page, BEN).getByRole('img', { name: 'Virtual participant' })).toBeVisible();
+      await expect(attendees(page)).toHaveCount(5);
+      await expect(count(page, 'online:')).toContainText('1');
+      expect(await backend.calls(enrollmentApi.remove)).toHaveLength(1);
+      if (device === 'desktop') return;
+      await button(page, 'Back').click();
+      await expect(page).not.toHaveURL(/session1/);
+    });
+
+    test('an organiser removes an attendee, after a question', async ({ app, backend, page }) => {
+      await openAttendees(app, 'olga');
+      await button(page, `Remove ${ANNA}`).click();
+      await backend.control('fail', { path: enrollmentApi.remove.url, reason: 'FORBIDDEN' });
+      const confirm = page.getByRole('dialog').getByRole('button', { name: 'Remove attendee' });
+      await confirm.click();
+      await expect(page.getByRole('dialog')).toContainText(`${ANNA} could not be removed.`);
+      await confirm.click();
+      await expect(attendees(page)).toHaveCount(4);
+      await expect(page.locator('kiv-lecture-participant-lib-attendee-list')).toBeFocused();
+
+      await page.reload();
+      await page.getByRole('tab', { name: 'Attendees' }).click();
+      await expect(attendees(page)).toHaveCount(4);
+      await expect(attendee(page, ANNA)).toHaveCount(0);
+    });
+
+    test('an organiser checks an attendee in, or hears why not', async ({ app, backend, page }) => {
+      const checkIn = async () => {
+        if (device === 'desktop') return button(page, `Check in ${ANNA}`).click();
+        await attendee(page, ANNA).getByRole('button').first().click();
+        await button(page, 'Check-in to session').click();
+      };
+      await openAttendees(app, 'olga');
+      await backend.control('fail', { path: enrollmentApi.checkIn.url, reason: 'FORBIDDEN' });
+      await checkIn();
+      await expect(page.getByText(`${ANNA} could not be checked in.`)).toBeVisible();
+      await button(page, 'OK').click();
+
+      const [anna, olga] = [{ ...session, profileId: 'anna' }, await backend.as('olga')];
+      await backend.post(enrollmentApi.remove, anna, olga);
+      await checkIn();
+      await expect(page.getByRole('dialog', { name: 'Not registered' })).toBeVisible();
+      await button(page, 'OK').click();
+
+      await backend.post(enrollmentApi.add, { ...anna, isLocal: true }, olga);
+      await checkIn();
+      await expect(attendee(page, ANNA)).toContainText('Checked in');
+    });
+  });
+
+test('the choice reads further participants as the organiser scrolls', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open(`/#/org/expo/program/lecture/${session.eventId}`);
+  await page.getByRole('tab', { name: 'Attendees' }).click();
+  await button(page, 'Add attendee').first().click();
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(4);
+  await expect(async () => {
+    await page.getByRole('group', { name: 'Choose On-site participants' }).press('End');
+    await expect(tick(page, 'Yilmazer')).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  expect((await backend.calls(searchApi.profiles)).length + (await backend.calls(searchApi.profilesV1)).length).toBeGreaterThan(1);
+});
+
+test('speakers change no attendees, but may turn them away where the session says so', async ({ backend }) => {
+  const sam = await backend.as('sam');
+  const anna = { orgId: 'expo', eventId: 'session0', profileId: 'anna' };
+  const refused = { reason: 'FORBIDDEN' };
+  expect(await backend.post(enrollmentApi.add, { ...anna, isLocal: true }, sam)).toMatchObject(refused);
+  expect(await backend.post(enrollmentApi.checkIn, { ...anna, force: true }, sam)).toMatchObject(refused);
+  expect(await backend.post(enrollmentApi.remove, anna, sam)).toMatchObject(refused);
+  await backend.control('change', { kind: 'session', id: 'session0', fields: { enrollment: 'SPEAKER_KICK' } });
+  expect(await backend.post(enrollmentApi.remove, anna, sam)).toMatchObject({ success: true });
+  expect(await backend.post(enrollmentApi.remove, anna, await backend.as('ben'))).toMatchObject(refused);
+});

@@ -1,0 +1,143 @@
+import AxeBuilder from '@axe-core/playwright';
+import type { Locator, Page } from '@playwright/test';
+import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
+import { App, expect, phone, test } from '../fixtures';
+
+// All are tomorrow.
+const invited = 'Lunch table: first year in a new city';
+const withWaitlist = 'Who owns the last hundred metres?';
+const full = 'What a depot sounds like at four';
+/** On site only. Anna has a seat in it. */
+const parcels = 'Parcels by tram';
+/** Online only, and begins before the one above ends. */
+const lorry = 'The quiet lorry';
+
+async function openProgramme(app: App, name: string): Promise<void> {
+  await app.signIn(name);
+  await app.open(app.page.viewportSize()!.width < 768 ? '/#/m/org/expo/program/list' : '/#/org/expo/program/list');
+}
+
+/** The card of a session, brought on screen by the search. */
+async function find(page: Page, name: string, words = name): Promise<Locator> {
+  const field = page.getByRole('searchbox');
+  await page.getByRole('article').first().waitFor();
+  if (!(await field.isVisible())) await page.getByRole('button', { name: 'Search', exact: true }).click();
+  await field.fill(words);
+  const card = page.getByRole('article', { name, exact: true });
+  await card.locator('mark').first().waitFor();
+  return card;
+}
+
+const seatButton = (card: Locator, label: string) => card.getByRole('button', { name: `${label}:` });
+
+/** From the menu, on a phone from the sheet. */
+const choose = (page: Page, name: string) =>
+  page.getByRole('menuitem', { name }).or(page.getByRole('dialog').getByRole('button', { name })).click();
+
+const toast = (page: Page) => page.locator('.kiv-toast');
+
+for (const [device, options] of Object.entries({ desktop: { viewport: { width: 1440, height: 900 } }, phone })) {
+  test.describe(`on a ${device}`, () => {
+    test.use(options);
+
+    test('a seat is taken and given up by keyboard, and is still there after a reload', async ({ app, backend, page }) => {
+      await openProgramme(app, 'olga');
+      const card = await find(page, lorry);
+      await backend.control('fail', { path: enrollmentApi.enroll.url, delay: 2000 });
+      await seatButton(card, 'Participate').press('Enter');
+      await expect(seatButton(card, 'Participate')).toHaveAttribute('aria-busy', 'true');
+      await page.keyboard.press('Enter');
+      await expect(seatButton(card, 'Participating')).toBeFocused();
+      await expect(toast(page)).toHaveText('Added to calendar');
+      expect(await backend.calls(enrollmentApi.enroll)).toHaveLength(1);
+
+      await page.reload();
+      await seatButton(await find(page, lorry), 'Participating').press('Enter');
+      await choose(page, 'Cancel participation');
+      await expect(seatButton(card, 'Participate')).toBeFocused();
+      await expect(toast(page)).toHaveText('Removed from calendar');
+    });
+
+    test('an overlapping session is left only after a yes', async ({ app, backend, page }) => {
+      await openProgramme(app, 'anna');
+      const card = await find(page, lorry);
+      const dialog = page.getByRole('dialog', { name: 'Switch sessions?' });
+      await seatButton(card, 'Participate').click();
+      await expect(dialog).toContainText('unenroll you from the following overlapping session(s):');
+      await expect(dialog.getByRole('article')).toContainText([parcels]);
+      await dialog.getByRole('button', { name: 'Cancel' }).click();
+      await expect(seatButton(card, 'Participate')).toBeFocused();
+      expect(await backend.calls(enrollmentApi.enroll)).toMatchObject([{ body: { confirmed: false } }]);
+
+      await seatButton(card, 'Participate').click();
+      await dialog.getByRole('button', { name: 'Continue' }).click();
+      await expect(seatButton(card, 'Participating')).toBeFocused();
+      await expect(toast(page)).toHaveText('Added to calendar');
+      await expect(seatButton(await find(page, parcels), 'Participate')).toBeVisible();
+    });
+
+    test('a full session says so, or has a waitlist', async ({ app, page }) => {
+      await openProgramme(app, 'anna');
+      const card = await find(page, full);
+      await seatButton(card, 'Participate').click();
+      await choose(page, 'Join on site');
+      await expect(page.getByRole('dialog', { name: 'Session Capacity Reached' })).toContainText('the session is full');
+      await page.getByRole('button', { name: 'OK' }).click();
+      await expect(seatButton(card, 'Participate')).toBeFocused();
+
+      const other = await find(page, withWaitlist);
+      await seatButton(other, 'Participate').click();
+      await choose(page, 'Join on site');
+      await expect(toast(page)).toHaveText('Added to waitlist');
+      await seatButton(other, 'On waitlist').click();
+      await choose(page, 'Leave waitlist');
+      await expect(seatButton(other, 'Participate')).toBeVisible();
+    });
+
+    test('when the backend refuses, the card goes back and one error shows', async ({ app, backend, page }) => {
+      await openProgramme(app, 'olga');
+      const card = await find(page, lorry);
+      await backend.control('fail', { path: enrollmentApi.enroll.url, reason: 'FORBIDDEN' });
+      await seatButton(card, 'Participate').click();
+      await page.getByRole('dialog', { name: 'something went wrong' }).getByRole('button', { name: 'OK' }).click();
+      await expect(seatButton(card, 'Participate')).toHaveAttribute('aria-busy', 'false');
+
+      await seatButton(card, 'Participate').click();
+      await expect(seatButton(card, 'Participating')).toBeVisible();
+      await expect(page.getByRole('dialog')).toHaveCount(0);
+    });
+
+    test('an invitation is declined, and accepted after all', async ({ app, page }) => {
+      await openProgramme(app, 'anna');
+      const card = await find(page, invited);
+      await expect(card).toContainText('Personal invitation');
+      await seatButton(card, 'Participate').click();
+      await choose(page, 'Not attending');
+      await expect(card).toContainText('Invitation declined');
+
+      await seatButton(card, 'Participate').click();
+      await choose(page, 'Join online');
+      await expect(seatButton(card, 'Joining online')).toBeVisible();
+      await expect(card).toContainText('Personal invitation');
+    });
+
+    test('a card names the speaker who was searched for, and opens from anywhere', async ({ app, page }) => {
+      await openProgramme(app, 'anna');
+      const card = await find(page, lorry, 'sam');
+      await expect(card.locator('mark')).toHaveText(['Sam']);
+      expect((await new AxeBuilder({ page }).include('[role=article]').analyze()).violations).toEqual([]);
+      await card.click({ position: { x: 8, y: 8 } });
+      await expect(page).toHaveURL(/program\/lecture\/session8$/);
+    });
+  });
+}
+
+test('a link that cannot take a seat says so once', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await backend.control('fail', { path: enrollmentApi.enroll.url, reason: 'FORBIDDEN', delay: 500 });
+  await page.goto('/sample/');
+  await app.open((await page.getByRole('link', { name: 'LECTURE, ENROLL' }).getAttribute('href'))!);
+  await page.getByRole('dialog', { name: 'something went wrong' }).getByRole('button', { name: 'OK' }).click();
+  await page.waitForTimeout(1000); // the next popup would follow the fading of this one
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});

@@ -1,0 +1,291 @@
+import AxeBuilder from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
+import { TZDate } from '@date-fns/tz';
+import { addDays, startOfDay } from 'date-fns';
+import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite.api';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { App, expect, phone, test } from '../fixtures';
+
+const eventZone = 'Europe/Berlin';
+const deviceZone = 'Asia/Tokyo';
+
+/** An hour by the event's clock, so many days from today. */
+const at = (day: number, hour: number, minute = 0) => addDays(startOfDay(TZDate.tz(eventZone)), day).setHours(hour, minute);
+const dayName = (time: number, timeZone = eventZone) =>
+  new Date(time).toLocaleDateString('en-US', { weekday: 'long', day: 'numeric', month: 'short', year: 'numeric', timeZone });
+const clock = (time: number, timeZone: string) => new Date(time).toLocaleTimeString('en-US', { timeStyle: 'short', timeZone });
+
+/** The programme, with the same steps on both devices. */
+class Programme {
+  readonly page: Page;
+
+  constructor(
+    private readonly app: App,
+    private readonly isPhone: boolean,
+  ) {
+    this.page = app.page;
+  }
+
+  get list() {
+    return this.page.locator('kiv-program-lib-session-rows');
+  }
+
+  get titles() {
+    return this.list.getByRole('heading', { level: 3 });
+  }
+
+  get days() {
+    return this.list.getByRole('heading', { level: 2 });
+  }
+
+  session(name: string) {
+    return this.list.getByRole('article', { name, exact: true });
+  }
+
+  button(name: string) {
+    return this.page.getByRole('button', { name, exact: true });
+  }
+
+  async open(orgId = 'expo'): Promise<void> {
+    await this.app.signIn('anna');
+    await this.app.open(`/#${this.isPhone ? '/m' : ''}/org/${orgId}/program/list`);
+    await this.list.waitFor({ state: 'attached' });
+  }
+
+  async search(text: string): Promise<void> {
+    const field = this.page.getByRole('searchbox');
+    if (this.isPhone && !(await field.isVisible())) await this.button('Search').click();
+    await field.fill(text);
+  }
+
+  async inFilters(steps: () => Promise<void>): Promise<void> {
+    if (this.isPhone) await this.button('Filters').click();
+    await steps();
+    if (this.isPhone) await this.button('Show sessions').click();
+  }
+
+  async toggleFavorites(): Promise<void> {
+    await this.page.getByRole(this.isPhone ? 'button' : 'switch', { name: 'Favourites' }).click();
+  }
+
+  /** Of the whole list, of which only a part is in the page. */
+  async expectCount(count: number): Promise<void> {
+    await expect(this.page.getByRole('status').getByText(/^\s*\d+ sessions?\s*$/)).toHaveText(new RegExp(`^\\s*${count} `));
+  }
+
+  async expectAccessible(): Promise<void> {
+    await this.page.evaluate(() => Promise.allSettled(document.getAnimations().map(({ finished }) => finished)));
+    expect((await new AxeBuilder({ page: this.page }).analyze()).violations).toEqual([]);
+  }
+}
+
+/** Those that Anna may see. */
+const allSessions = 21;
+
+for (const [device, options] of Object.entries({ desktop: {}, phone }))
+  test.describe(`the programme on a ${device}`, () => {
+    test.use({ ...options, timezoneId: deviceZone });
+    let programme: Programme;
+    test.beforeEach(({ app }) => void (programme = new Programme(app, device === 'phone')));
+
+    test('begins with what runs now, and has the past under "All"', async () => {
+      await programme.open();
+      await expect(programme.button('Upcoming')).toHaveAttribute('aria-pressed', 'true');
+      await expect(programme.session('Cold chains, warm cities')).toContainText('Live');
+      await expect(programme.session('Build a kerb plan in ninety minutes')).not.toContainText('Live');
+      await expect(programme.session('Cargo bikes after the pilot phase')).toBeHidden();
+      await programme.expectAccessible();
+
+      await programme.button('All').click();
+      await expect(programme.days.first()).toHaveText(dayName(at(-1, 9)));
+      await expect(programme.session('Cargo bikes after the pilot phase')).toContainText('Over');
+      await programme.expectCount(allSessions);
+    });
+
+    test("shows days and times by the event's clock, and on request by the device's", async ({ page }) => {
+      const start = at(1, 17, 15); // after midnight in Tokyo
+      const session = programme.session('Rivers are roads too');
+      await programme.open();
+      await programme.search('rivers');
+      await expect(programme.days).toHaveText([dayName(start)]);
+      await expect(session).toContainText(clock(start, eventZone));
+      await expect(page.getByText(/Local event time \(GMT\+[12]\)/)).toBeVisible();
+
+      await programme.button('Switch').press('Enter');
+      await expect(page.getByText('Device time (GMT+9)')).toBeVisible();
+      await expect(programme.days).toHaveText([dayName(start, deviceZone)]);
+      await expect(session).toContainText(clock(start, deviceZone));
+      await page.keyboard.press('Enter');
+      await expect(session).toContainText(clock(start, eventZone));
+    });
+
+    test("says that the times are the device's when the event's zone is unknown", async ({ backend, page }) => {
+      await backend.control('change', { kind: 'event', id: 'expo', fields: { timezone: 'Mars/Olympus' } });
+      await programme.open();
+      await programme.search('rivers');
+      await expect(programme.session('Rivers are roads too')).toContainText(clock(at(1, 17, 15), deviceZone));
+      await expect(page.getByText('Device time (GMT+9)')).toBeVisible();
+      await expect(programme.button('Switch')).toBeHidden();
+    });
+
+    test('finds sessions by title and by speaker, and marks what it has found', async ({ page }) => {
+      await programme.open();
+      await programme.button('All').click();
+      await programme.search('QUIET lor');
+      await expect(programme.titles).toHaveText(['The quiet lorry']);
+      await expect(programme.list.locator('mark')).toHaveText(['quiet', 'lor']);
+
+      await programme.search('kilbride');
+      await programme.expectCount(4);
+      await expect(programme.session('Cold chains, warm cities').locator('mark')).toHaveText(['Kilbride']);
+
+      await programme.search('zeppelin');
+      await expect(page.getByRole('heading', { name: 'No sessions found' })).toBeVisible();
+      await programme.expectAccessible();
+      await programme.button('Show all sessions').click();
+      await expect(page.getByRole('searchbox')).toHaveValue('');
+      await programme.expectCount(allSessions);
+      await programme.search('zeppelin');
+      await programme.expectCount(0);
+    });
+
+    test('filters by tag, room and day, and resets', async ({ page }) => {
+      const box = (group: string, name: string) => page.getByRole('group', { name: group }).getByRole('checkbox', { name });
+      await programme.open();
+      await programme.button('All').click();
+      await programme.inFilters(() => box('Tags', 'Research').check());
+      await programme.expectCount(5);
+      await expect(page.getByRole('option', { name: 'Research' })).toHaveAttribute('aria-selected', 'true');
+
+      await programme.inFilters(async () => {
+        await page.getByText('Room', { exact: true }).click();
+        await box('Room', 'Main Stage').check();
+        await programme.expectAccessible();
+      });
+      await expect(programme.titles).toHaveText(['Cargo bikes after the pilot phase', 'Who owns the last hundred metres?']);
+      await programme.button(dayName(at(1, 9))).click();
+      await expect(programme.titles).toHaveText(['Who owns the last hundred metres?']);
+
+      // A quick filter takes the place of the tags, and leaves the room.
+      await programme.button('All').click();
+      await page.getByRole('option', { name: 'Hands-on' }).click();
+      await expect(programme.titles).toHaveText(['Build a kerb plan in ninety minutes', 'Parcels by tram']);
+      await programme.inFilters(() => box('Room', 'Show all').check());
+      await programme.expectCount(5);
+
+      await programme.inFilters(() => programme.button('Reset').click());
+      await programme.expectCount(allSessions);
+      await expect(page.getByRole('listbox', { name: 'Quick filters' }).getByRole('option', { selected: true })).toHaveCount(0);
+    });
+
+    test('reaches any day through the calendar', async ({ page }) => {
+      await programme.open();
+      await programme.button(dayName(at(1, 9))).click();
+      await programme.button('Choose a date').click();
+      const calendar = page.getByRole('dialog', { name: 'Choose a date' });
+      await expect(calendar.getByRole('button', { pressed: true })).toBeFocused();
+      await page.keyboard.press('ArrowDown');
+      await expect(calendar.locator(':focus')).toHaveText(String(new TZDate(at(8, 9), eventZone).getDate()));
+      await page.keyboard.press('Enter');
+      await expect(calendar).toBeHidden();
+      await programme.expectCount(0);
+      await expect(page.getByRole('button', { name: /^Choose a date \w+ \d+$/ })).toBeFocused();
+    });
+
+    test('shows only favourites', async ({ backend, page }) => {
+      const change = { orgId: 'expo', limit: 100, ...noChanges, addLectures: ['session7'] };
+      await backend.post(favoriteApi.update, change, await backend.as('anna'));
+      await programme.open();
+      await programme.toggleFavorites();
+      await expect(programme.titles).toHaveText(['Parcels by tram']);
+      await programme.button(dayName(at(-1, 9))).click();
+      await expect(page.getByRole('heading', { name: 'No favourites here' })).toBeVisible();
+      await programme.toggleFavorites();
+      await expect(programme.session('Cargo bikes after the pilot phase')).toBeVisible();
+    });
+
+    test('follows within two seconds when the organiser moves or cancels a session', async ({ backend }) => {
+      const soon = expect.configure({ timeout: 2000 });
+      const session = programme.session('Parcels by tram');
+      await programme.open();
+      await programme.search('tram');
+      await expect(programme.days).toHaveText([dayName(at(1, 13))]);
+
+      await backend.control('change', { kind: 'session', id: 'session7', fields: { period: { start: at(3, 8), end: at(3, 9) } } });
+      await soon(session).toContainText('8:00 AM');
+      await expect(programme.days).toHaveText([dayName(at(3, 8))]);
+      await expect(programme.button(dayName(at(3, 8)))).toBeVisible();
+      await backend.control('change', { kind: 'session', id: 'session7', fields: { eventState: 'CANCELED' } });
+      await soon(session).toContainText('Cancelled');
+    });
+
+    test('shows a name with markup as text, also with a match marked in it', async ({ backend, page }) => {
+      const name = '<img src=x onerror=alert(1)>';
+      const alerts: string[] = [];
+      page.on('dialog', (dialog) => void (alerts.push(dialog.message()), dialog.dismiss()));
+      await backend.control('change', { kind: 'session', id: 'session0', fields: { nameSource: { EN_US: name } } });
+      await programme.open();
+      await expect(programme.session(name).getByRole('heading')).toHaveText(name);
+      await programme.search('onerror');
+      await expect(programme.list.locator('mark')).toHaveText(['onerror']);
+      await expect(programme.titles).toHaveText([name]);
+      await expect(page.locator('img[src=x]')).toHaveCount(0);
+      expect(alerts).toEqual([]);
+    });
+
+    for (const distance of [30, 900])
+      test(`is at the same place after a visit to a session, ${distance} px down`, async ({ page }) => {
+        const { width, height } = page.viewportSize()!;
+        const places = () =>
+          programme.list
+            .getByRole('article')
+            .evaluateAll((cards) =>
+              cards
+                .map((card) => ({ name: card.ariaLabel!, y: Math.round(card.getBoundingClientRect().top) }))
+                .filter(({ y }) => y > 300 && y < 600),
+            );
+        await programme.open();
+        await programme.button('All').click();
+        await programme.search('e');
+        await expect(programme.list.locator('mark').first()).toBeVisible();
+        const top = (await programme.list.boundingBox())!.y;
+        await page.mouse.move(width / 2, height / 2);
+        await page.mouse.wheel(0, distance);
+        await expect.poll(async () => (await programme.list.boundingBox())!.y).toBeLessThan(top - 0.9 * distance);
+        await page.waitForTimeout(300); // the wheel runs out
+        const before = await places();
+
+        await programme.button(before[1]!.name).click();
+        await expect(page).toHaveURL(/program\/lecture/);
+        await expect(programme.list).toBeHidden();
+        await page.goBack();
+        await expect.poll(places).toEqual(before);
+        await expect(page.getByRole('searchbox')).toHaveValue('e');
+      });
+
+    test('says that it could not be loaded, and tries again', async ({ backend, page }) => {
+      await backend.control('fail', { path: lectureApi.list!.url, status: 500, times: 100 });
+      await programme.open();
+      await expect(page.getByRole('alert').getByText('The programme could not be loaded.')).toBeVisible({ timeout: 15_000 });
+      await expect(page.getByRole('heading', { name: 'No sessions yet' })).toBeHidden();
+      await backend.control('fail', { path: lectureApi.list!.url, delay: 1 });
+      await programme.button('Try again').click();
+      await expect(programme.session('Cold chains, warm cities')).toBeVisible();
+      await expect(programme.button('Try again')).toBeHidden();
+    });
+
+    test('offers the displays that the event allows on this device', async ({ backend, page }) => {
+      const displays = page.getByRole('radiogroup', { name: 'Display' }).getByRole('radio');
+      await programme.open('forum');
+      await expect(page.getByRole('heading', { name: 'No sessions yet' })).toBeVisible();
+      await expect(displays).toHaveCount(0);
+
+      const lectures = { isEnabled: true, programDisplay: ['TABLE_VIEW', 'LINEUP_VIEW', 'LIST_VIEW'] };
+      await backend.control('change', { kind: 'event', id: 'forum', fields: { lectures } });
+      await page.reload();
+      await expect(displays).toHaveCount(device === 'phone' ? 2 : 3);
+      await expect(displays.first()).toBeChecked();
+      await page.getByRole('radio', { name: 'Grid View' }).click();
+      await expect(page).toHaveURL(/program\/table/);
+    });
+  });

@@ -1,0 +1,187 @@
+import AxeBuilder from '@axe-core/playwright';
+import { Page } from '@playwright/test';
+import { MINUTE } from '../../src/core/time/time-units';
+import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { App, expect, phone, SampleBackend, test } from '../fixtures';
+
+const title = (page: Page) => page.getByRole('heading', { level: 1 });
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const change = (backend: SampleBackend, id: string, fields: object | null) => backend.control('change', { kind: 'session', id, fields });
+
+const open = (app: App, path: string) => app.open(`/#${app.page.viewportSize()!.width < 768 ? '/m' : ''}/org/expo/program/${path}`);
+
+async function openSession(app: App, eventId: string): Promise<void> {
+  await app.signIn('anna');
+  await open(app, `lecture/${eventId}`);
+}
+
+for (const device of ['desktop', 'phone'] as const)
+  test.describe(`on a ${device}`, () => {
+    if (device === 'phone') test.use(phone);
+
+    test('shows a session with its text, parts and people, and leads to its room, speakers and exhibitors', async ({ app }) => {
+      const { page } = app;
+      await openSession(app, 'session0');
+      await expect(title(page)).toHaveText('Cold chains, warm cities');
+      await expect(page.getByText('Three cities tried it, two kept it.')).toBeVisible();
+      await expect(button(page, /^Amara Lindqvist/)).toHaveCount(1);
+      await page.getByText('What the meters say').press('Enter');
+      await expect(button(page, /^Amara Lindqvist/)).toHaveCount(2);
+      expect((await new AxeBuilder({ page }).exclude('iframe').analyze()).violations).toEqual([]);
+
+      for (const [name, address] of [
+        [/^Main Stage$/, /map\/ground\?map=active-room!room0/],
+        [/^Sam Kilbride/, /\/sam$/],
+        [/^Quayline/, /\/exhibitor0$/],
+      ] as const) {
+        await button(page, name).click();
+        await expect(page).toHaveURL(address);
+        await page.goBack();
+      }
+
+      await page.getByRole('tab', { name: 'Details' }).press('ArrowRight');
+      await page.keyboard.press('Enter');
+      await expect(page.getByRole('tabpanel', { name: 'Attendees' }).getByText('Mateo Olivarez')).toBeVisible();
+      expect((await new AxeBuilder({ page }).exclude('iframe').analyze()).violations).toEqual([]);
+    });
+
+    test('marks a session by its star, and takes the mark back when the backend refuses', async ({ app, backend }) => {
+      const { page } = app;
+      await openSession(app, 'session7');
+      const star = button(page, 'Favourite');
+      await backend.control('fail', { path: favoriteApi.update.url, reason: 'FORBIDDEN' });
+      await star.click();
+      await button(page, 'OK').click();
+      await expect(star).toHaveAttribute('aria-pressed', 'false');
+
+      await star.click();
+      await expect(star).toHaveAttribute('aria-pressed', 'true');
+      const name = await title(page).innerText();
+      await open(app, 'list');
+      await page.getByRole(device === 'phone' ? 'button' : 'switch', { name: 'Favourites' }).click();
+      await expect(page.getByRole('article', { name, exact: true })).toBeVisible();
+      await expect(page.getByRole('article', { name: 'Cold chains, warm cities', exact: true })).toBeHidden();
+    });
+
+    test('shows the seat of who comes by a link, and follows what the organisers do', async ({ app, backend }) => {
+      const { page } = app;
+      const soon = { timeout: 2_000 };
+      await openSession(app, 'session1');
+      await expect(button(page, /^(Participating|Joining online)/)).toBeVisible();
+
+      const start = Date.parse('2041-03-11T10:00+01:00');
+      await change(backend, 'session1', { period: { start, end: start + 45 * MINUTE }, orgRoomId: 'room1' });
+      await expect(page.getByText(/10:00\s–\s10:45\sAM \| March 11, 2041/)).toBeVisible(soon);
+      await expect(button(page, 'Room Aspen')).toBeVisible(soon);
+
+      await change(backend, 'session1', { eventState: 'CANCELED' });
+      await expect(title(page)).toHaveCSS('text-decoration-line', 'line-through', soon);
+      await change(backend, 'session1', null);
+      await expect(page.getByText('This session does not exist')).toBeVisible(soon);
+    });
+
+    test('says why a session cannot be shown', async ({ app }) => {
+      const { page } = app;
+      test.slow(); // the app repeats its calls before it gives up
+      await openSession(app, 'session11'); // a draft
+      await expect(page.getByText('This session is not open to you')).toBeVisible();
+      await button(page, 'Show the programme').click();
+      await expect(page).toHaveURL(/program\/list$/);
+
+      for (const { url } of [lectureApi.read, lectureApi.list]) await page.route(`**${url}`, (route) => route.abort());
+      await openSession(app, 'session2');
+      await expect(page.getByText('The session could not be loaded.')).toBeVisible({ timeout: 20_000 });
+      await page.unrouteAll();
+      await expect(title(page)).toHaveText('Cargo bikes after the pilot phase', { timeout: 20_000 });
+    });
+
+    test('takes markup in a name for text, and a script for no survey', async ({ app, backend }) => {
+      const { page } = app;
+      const name = '<img src=x onerror=alert(1)>';
+      const alerts: string[] = [];
+      page.on('dialog', (dialog) => void (alerts.push(dialog.message()), dialog.dismiss()));
+      await change(backend, 'session0', { name: { EN_US: name }, orgSurveyUrl: 'javascript:alert(1)//polls' });
+      await openSession(app, 'session0');
+      await expect(title(page)).toHaveText(name);
+      await expect(button(page, /^Participate/)).toBeVisible();
+      await expect(page.locator('iframe, img[src=x]').or(button(page, 'Live poll'))).toHaveCount(0);
+      expect(alerts).toEqual([]);
+    });
+  });
+
+test.describe('the list beside a session', () => {
+  const sideList = (page: Page) => page.getByRole('region', { name: 'Sessions' });
+  const selected = (page: Page) => sideList(page).locator('[aria-current]');
+
+  test('stays as it is while the user hops, and leads back to the programme', async ({ app }) => {
+    const { page } = app;
+    await page.setViewportSize({ width: 1440, height: 700 });
+    await app.signIn('olga');
+    await open(app, 'list');
+    await button(page, 'Cold chains, warm cities').click();
+    await expect(selected(page)).toHaveText('Cold chains, warm cities');
+    await button(page, 'Show all').click();
+    await page.getByText('Presented by').scrollIntoViewIfNeeded();
+
+    const next = button(page, 'Build a kerb plan in ninety minutes');
+    await next.scrollIntoViewIfNeeded();
+    const [card, place] = [await next.elementHandle(), await next.boundingBox()];
+    const skeletons = await page.evaluateHandle(() => {
+      const seen: Element[] = [];
+      new MutationObserver(() => seen.push(...document.querySelectorAll('.mv-bone'))).observe(document, { subtree: true, childList: true });
+      return seen;
+    });
+    await next.click();
+
+    await expect(title(page)).toHaveText('Build a kerb plan in ninety minutes');
+    await expect(title(page)).toBeInViewport();
+    await expect(selected(page)).toHaveText('Build a kerb plan in ninety minutes');
+    await expect(sideList(page).getByRole('heading', { name: 'All sessions' })).toBeVisible();
+    expect((await card?.boundingBox())?.y).toBe(place?.y);
+    expect(await skeletons.evaluate(({ length }) => length)).toBe(0);
+
+    await button(page, 'Back').click();
+    await expect(page).toHaveURL(/program\/list$/);
+  });
+
+  test('shows the session of a link, however late or past it is', async ({ app }) => {
+    const { page } = app;
+    await openSession(app, 'session13');
+    await expect(selected(page)).toBeInViewport();
+    await expect(sideList(page).getByRole('heading', { name: 'Upcoming' })).toBeVisible();
+
+    await open(app, 'lecture/session2');
+    await expect(selected(page)).toHaveText('Cargo bikes after the pilot phase');
+    await expect(selected(page)).toBeInViewport();
+    await button(page, 'Hide past').click();
+    await expect(selected(page)).toHaveCount(0);
+  });
+
+  test('opens over the session in a narrow window, until one is chosen', async ({ app }) => {
+    const { page } = app;
+    await page.setViewportSize({ width: 900, height: 700 });
+    await openSession(app, 'session13');
+    await button(page, 'Sessions').click();
+    await expect(selected(page)).toBeInViewport();
+    await sideList(page).getByRole('article').getByRole('button').and(page.locator(':not([aria-current])')).last().click();
+    await expect(sideList(page)).toBeHidden();
+    await expect(page).not.toHaveURL(/session13$/);
+  });
+});
+
+test('keeps the answers in a survey while its session changes, and closes and opens it', async ({ app, backend }) => {
+  const { page } = app;
+  await openSession(app, 'session0');
+  const answer = page.getByTitle('Live poll').contentFrame().getByLabel('Cargo bikes');
+  await answer.check();
+  await change(backend, 'session0', { name: { EN_US: 'Cold chains' } });
+  await expect(title(page)).toHaveText('Cold chains');
+  await expect(answer).toBeChecked();
+
+  await button(page, 'Close').click();
+  await expect(page.locator('iframe')).toBeHidden();
+  await expect(button(page, 'Live poll')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(answer).toBeVisible();
+});

@@ -1,0 +1,90 @@
+import { authApi } from '../../src/core/session/auth.api';
+import { accountApi, AccountChanges } from '../../src/repositories/account/account.api';
+import { filofaxApi } from '../../src/repositories/filofax/filofax.api';
+import { whitelabelApi } from '../../src/repositories/whitelabel/whitelabel.api';
+import { expect, test } from '../fixtures';
+
+test('users change their account, but not what others decide', async ({ backend }) => {
+  const sam = await backend.as('sam');
+  await backend.control('change', { kind: 'event', id: 'summit', fields: { isPublic: false } });
+  const update = (changes: AccountChanges) => backend.post(accountApi.update, changes, sam);
+  expect(await update({ email: 'olga@sample.test' } as AccountChanges)).toMatchObject({ reason: 'BAD_REQUEST' });
+  expect(await update({ lastSwitchedOrgId: 'summit' })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await update({ lastSwitchedOrgId: 'forum', firstName: 'Samuel' })).toMatchObject({ success: true });
+  expect(await backend.post(accountApi.read, {}, sam)).toMatchObject({
+    firstName: 'Samuel',
+    lastName: 'Kilbride',
+    email: 'sam@sample.test',
+    lastSwitchedOrgId: 'forum',
+    recentOrgIds: ['forum', 'expo'],
+    isEnabled: true,
+  });
+  await backend.control('change', { kind: 'account', id: 'sam', fields: { isDisabled: true } });
+  expect(await backend.post(accountApi.read, {}, sam)).toMatchObject({ success: false });
+});
+
+test('who only knows an address learns nothing of its account', async ({ backend }) => {
+  const pre = await backend.post(authApi.pre, { email: 'anna@sample.test' });
+  const refresh = { jwt: pre.success ? pre.jwt : '', timezone: 'Europe/Berlin', clientTime: 0, bootDuration: 0 };
+  expect(await backend.post(authApi.refresh, refresh)).toMatchObject({ reason: 'BAD_REQUEST' });
+});
+
+test('another address is added by who owns it, and can become the one that logs in', async ({ backend }) => {
+  const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
+  const send = (email: string) => backend.post(accountApi.sendEmailAliasLink, { email, primary: false }, anna);
+  expect(await send('ben@sample.test')).toMatchObject({ reason: 'EMAIL_IN_USE' });
+  expect(await send('anna')).toMatchObject({ reason: 'INVALID_EMAIL' });
+  expect(await send('Anna@home.test')).toMatchObject({ success: true });
+  const { link = '' } = await backend.newestMail();
+  const hyperlink = link.replace(/^.*#\/action\//, '');
+  expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, ben)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, anna)).toMatchObject({ account: { alias: ['anna@home.test'] } });
+  expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, anna)).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
+
+  const change = { email: 'anna@home.test', mutation: 'PRIMARY' } as const;
+  const changed = await backend.post(accountApi.updateEmailAlias, change, anna);
+  expect(changed).toMatchObject({ account: { email: 'anna@home.test', alias: ['anna@sample.test'] } });
+  const jwt = (changed.success && changed.jwt) || '';
+  const refresh = { jwt, timezone: 'Europe/Berlin', clientTime: 0, bootDuration: 0 };
+  expect(await backend.post(authApi.refresh, refresh)).toMatchObject({ changed: false, account: { email: 'anna@home.test' } });
+  expect(await backend.login('anna')).toMatchObject({ reason: 'NO_ACCOUNT' });
+});
+
+test('the address book holds what is the own, and keeps pins', async ({ backend }) => {
+  const read = async (name: string) => backend.post(filofaxApi.read, {}, await backend.as(name));
+  expect(await read('nina')).toMatchObject({ organizations: [], agencies: [] });
+  expect(await read('ben')).toMatchObject({ organizations: ['expo'], agencies: [] });
+  expect(await read('agnes')).toMatchObject({ organizations: ['expo', 'summit', 'closed', 'forum'], agencies: ['townway', 'quayside'] });
+
+  const pin = async (change: object) => backend.post(filofaxApi.update, { organizations: change }, await backend.as('agnes'));
+  expect(await pin({ add: ['expo', 'forum'] })).toMatchObject({ pinnedOrganizations: ['expo', 'forum'] });
+  expect(await pin({ remove: ['expo'] })).toMatchObject({ pinnedOrganizations: ['forum'], pinnedAgencies: [] });
+});
+
+test('everybody sees the edition of an agency, which its own people edit', async ({ backend }) => {
+  const read = (source: boolean, headers = {}) => backend.post(whitelabelApi.read, { agencyIdList: ['townway', 'other'], source }, headers);
+  expect(await read(false)).toMatchObject({
+    whitelabelById: { townway: { model: { name: 'Townway Events' } }, other: { reason: 'NOT_FOUND' } },
+  });
+  expect(await read(true, await backend.as('olga'))).toMatchObject({ whitelabelById: { townway: { reason: 'FORBIDDEN' } } });
+  expect(await read(true, await backend.as('agnes'))).toMatchObject({
+    whitelabelById: { townway: { model: { nameSource: { DE_DE: 'Townway Veranstaltungen' } } } },
+  });
+  expect(await backend.login('agnes')).toMatchObject({ whitelabel: { agencyId: 'townway', name: 'Townway Events' } });
+});
+
+test('the app has the colour of its edition, from the login on', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { colorTheme: null, primaryColor: null } });
+  const primary = () => page.evaluate(() => getComputedStyle(document.body).getPropertyValue('--sys-primary'));
+  await app.open('/#/ngx-signin/login/password');
+  await page.getByLabel('Email address').fill('agnes@sample.test');
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  const own = await primary();
+  await page.keyboard.press('Enter');
+  await app.userButton.waitFor();
+  await expect.poll(primary).not.toBe(own);
+  const purple = await primary();
+  await page.reload();
+  await expect.poll(primary).toBe(purple);
+});

@@ -1,0 +1,75 @@
+import { authApi } from '../../src/core/session/auth.api';
+import { App, expect, phone, SampleBackend, test } from '../fixtures';
+
+const button = (app: App, name: string) => app.page.getByRole('button', { name, exact: true });
+const heading = (app: App, name: string) => app.page.getByRole('heading', { name, level: 1 });
+const password = (app: App) => app.page.getByLabel('Password', { exact: true });
+
+/** Opens the link of the newest e-mail as its reader does. */
+async function openMail(app: App, backend: SampleBackend, to: string, subject: string): Promise<void> {
+  const mail = await backend.newestMail();
+  expect(mail).toMatchObject({ to, subject });
+  await app.open('/favicon.svg');
+  await app.open(mail.link);
+}
+
+for (const [device, options] of Object.entries({ desktop: {}, phone }))
+  test.describe(`on a ${device}`, () => {
+    test.use(options);
+
+    test('registers with a password, proves the e-mail address, and is logged in', async ({ app, backend }) => {
+      const email = 'ada@sample.test';
+      await app.open();
+      await button(app, 'Sign up').click();
+      await heading(app, 'Create your account').waitFor();
+      await button(app, 'Sign up').click();
+      await expect(app.page.getByText('You must enter a value')).toBeVisible();
+      await app.page.getByLabel('Email address').fill(email);
+      await button(app, 'Sign up').click();
+
+      await heading(app, 'Sign up with email').waitFor();
+      await expect(app.page.getByLabel('Email address')).toHaveValue(email);
+      await password(app).fill('engine');
+      await button(app, 'Sign up').click();
+      await expect(heading(app, 'We have sent you an email!')).toBeVisible();
+      await openMail(app, backend, email, 'Please confirm your e-mail address');
+      await expect(app.userButton).toBeVisible();
+      await app.page.reload();
+      await expect(app.userButton).toBeVisible();
+    });
+
+    test('chooses a new password when the old one is forgotten, and is logged in', async ({ app, backend }) => {
+      const email = 'anna@sample.test';
+      await app.open();
+      await button(app, 'Log in').click();
+      await app.page.getByLabel('Email address').fill(email);
+      await button(app, 'Login with email and password').click();
+      await button(app, "Can't remember your password?").click();
+      await heading(app, "Can't remember your password?").waitFor();
+      await expect(app.page.getByLabel('Email address')).toHaveValue(email);
+      await button(app, 'Change password').click();
+      await expect(heading(app, 'We have sent you an email!')).toBeVisible();
+      await openMail(app, backend, email, 'Choose a new password');
+      await heading(app, 'New password').waitFor();
+      await password(app).fill('loom');
+      await expect(button(app, 'Change password')).toBeHidden();
+      await password(app).fill('looms');
+      await button(app, 'Change password').click();
+      if (device === 'phone') await app.tab('Chats').click();
+      await expect(app.userButton).toBeVisible();
+    });
+  });
+
+test('says that an e-mail was sent only when it was', async ({ app, backend }) => {
+  await backend.control('fail', { path: authApi.sendPasswordReset.url, status: 500 });
+  await app.open('/#/ngx-signin/login-link/send?email=anna@sample.test');
+  await button(app, 'Change password').click();
+  await expect(app.page.getByRole('alert')).toContainText('An internal error occurred');
+  await button(app, 'Change password').click();
+  await expect(heading(app, 'We have sent you an email!')).toBeVisible();
+
+  await backend.control('fail', { path: authApi.sendPasswordReset.url, status: 500 });
+  await expect(button(app, 'Resend password reset')).toHaveAttribute('aria-busy', 'false');
+  await button(app, 'Resend password reset').click();
+  await expect(app.page.getByRole('alert')).toContainText('An internal error occurred');
+});

@@ -1,0 +1,209 @@
+import AxeBuilder from '@axe-core/playwright';
+import type { Mail } from '../../sample-backend/server/backend';
+import { decodeHyperlink, encodeHyperlink, toBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
+import { authApi } from '../../src/core/session/auth.api';
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { ticketApi } from '../../src/repositories/ticket/ticket.api';
+import { expect, phone, test } from '../fixtures';
+
+const tokenOf = ({ link = '' }: Mail) => link.replace(/^.*#\/action\//, '');
+const nina = { email: 'nina@sample.test', ticket: { accessType: 'TICKET', orgTicketId: 'expo-MIVORA-T1002' } } as const;
+
+test.describe('the backend', () => {
+  test('tells the tickets of an address only to who has proved it', async ({ backend }) => {
+    const asNina = await backend.as('nina');
+    const count = { resultType: 'TICKET_COUNT', nTickets: 1 };
+    const list = { resultType: 'TICKET_LIST', tickets: [{ ticketId: 'T1002', email: nina.email, firstName: 'Nina' }] };
+    expect(await backend.post(ticketApi.find, { text: ' Nina@sample.test ' })).toMatchObject(count);
+    expect(await backend.post(ticketApi.find, { text: nina.email }, asNina)).toMatchObject(list);
+    expect(await backend.post(ticketApi.find, { text: 'anna@sample.test' }, asNina)).toMatchObject(count);
+    expect(await backend.post(ticketApi.createHyperlink, { orgId: 'expo', orgAccess: nina.ticket })).toMatchObject({ reason: 'FORBIDDEN' });
+
+    await backend.post(ticketApi.sendListEmail, { email: nina.email });
+    const authLink = tokenOf(await backend.newestMail());
+    expect(await backend.post(ticketApi.find, { text: nina.email, authLink })).toMatchObject(list);
+    expect(await backend.post(ticketApi.find, { text: 'anna@sample.test', authLink })).toMatchObject(count);
+    const forged = encodeHyperlink({ actionType: 'TICKET_SEARCH', email: nina.email }, 'x'.repeat(43), { to: nina.email });
+    expect(await backend.post(ticketApi.find, { text: nina.email, authLink: forged })).toMatchObject({ reason: 'HYPERLINK_INVALID' });
+  });
+
+  test('knows the holder of a ticket by each address of the account', async ({ backend }) => {
+    await backend.control('change', { kind: 'account', id: 'ben', fields: { alias: [nina.email] } });
+    const asBen = await backend.as('ben');
+    expect(await backend.post(ticketApi.find, { text: nina.email }, asBen)).toMatchObject({ resultType: 'TICKET_LIST' });
+    expect(await backend.post(orgProfileApi.join, { orgId: 'expo', auth: {} }, asBen)).toMatchObject({
+      profile: { tickets: expect.arrayContaining(['business']) },
+    });
+  });
+
+  test('hides whose ticket it is from who only knows its number', async ({ backend }) => {
+    const tickets = [{ ticketId: 'T1006', email: 'p***@sample.test', firstName: null, isMasked: true }];
+    expect(await backend.post(ticketApi.find, { text: 't1006' })).toMatchObject({ resultType: 'TICKET_LIST', tickets });
+  });
+
+  test('lets into an event only who has a ticket or an invitation', async ({ backend }) => {
+    const [nina, ben] = await Promise.all(['nina', 'ben'].map((name) => backend.login(name)));
+    const join = (who: typeof nina, orgId: string, auth: object = {}) =>
+      backend.post(orgProfileApi.join, { orgId, auth }, { authorization: `Bearer ${who?.success && who.jwt}` });
+    const invite = async () => {
+      const reply = await backend.post(ticketApi.createHyperlink, {
+        orgId: 'expo',
+        orgAccess: { accessType: 'CONFERENCE_CODE', conferenceCode: 'EXPO' },
+      });
+      return reply.success ? reply.hyperlink : '';
+    };
+    expect(await join(nina, 'summit')).toMatchObject({ reason: 'FORBIDDEN' });
+    expect(await join(nina, 'summit', { hyperlink: await invite() })).toMatchObject({ reason: 'FORBIDDEN' });
+    expect(await join(nina, 'closed')).toMatchObject({ reason: 'FORBIDDEN' });
+    expect(await join(nina, 'expo')).toMatchObject({ profile: { profileId: 'nina', tickets: ['business'] } });
+    expect(await join(ben, 'expo', { hyperlink: await invite() })).toMatchObject({ success: true });
+  });
+});
+
+for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phone }))
+  test.describe(`on ${device}`, () => {
+    test.use(screen);
+
+    test('somebody searches a ticket by e-mail address, starts into the event, and is in it after a reload', async ({ app, backend }) => {
+      const { page } = app;
+      await app.open();
+      await page.getByRole('button', { name: 'Join event or community' }).click();
+      await page.getByLabel('Email address').fill(nina.email);
+      await page.getByRole('button', { name: 'Search invitations' }).click();
+      await expect(page.getByRole('heading', { name: 'We have sent you an email (ticket found)!' })).toBeVisible();
+
+      await app.open((await backend.newestMail()).link);
+      await page.getByRole('heading', { name: 'Your ticket was found' }).waitFor();
+      await expect(page.getByText('Nina Caruana · nina@sample.test')).toBeVisible();
+      await page.getByRole('button', { name: 'Start into event' }).click();
+      await page.getByRole('button', { name: 'Login', exact: true }).click();
+      await page.getByLabel('Password', { exact: true }).fill('sample-password');
+      await page.getByRole('button', { name: 'Login', exact: true }).click();
+
+      const event = page.getByRole('heading', { name: 'Programme' });
+      await event.waitFor();
+      await page.reload();
+      await event.waitFor();
+      await app.open('/favicon.svg');
+      await app.open();
+      await event.waitFor();
+    });
+
+    test('a search that fails says so, and never that an e-mail was sent', async ({ app, backend }) => {
+      const { page } = app;
+      const search = page.getByRole('button', { name: 'Search invitations' });
+      await app.open('/#/ngx-signin/ticket/email');
+      await page.getByLabel('Email address').fill(nina.email);
+      for (const { url } of [ticketApi.find, ticketApi.sendListEmail]) {
+        await backend.control('fail', { path: url, status: 500 });
+        await search.click();
+        await expect(page.getByRole('alert')).toContainText('An internal error occurred');
+        await expect(search).toHaveAttribute('aria-busy', 'false');
+        await expect(page.getByLabel('Email address')).toHaveValue(nina.email);
+      }
+      await search.click();
+      await expect(page.getByRole('heading', { name: 'We have sent you an email' })).toBeVisible();
+
+      await backend.control('fail', { path: ticketApi.find.url, status: 500 });
+      await app.open(`/#/ngx-signin/ticket/result/${toBase64Url('T1007')}`);
+      await expect(page.getByRole('alert')).toContainText('An internal error occurred');
+      await page.getByRole('button', { name: 'Try again' }).click();
+      await expect(page.getByRole('heading', { name: 'Your ticket was found' })).toBeVisible();
+    });
+  });
+
+test('somebody without account chooses one of several tickets, and joins with it', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
+  await app.open((await backend.newestMail()).link);
+  await page.getByRole('heading', { name: 'Your tickets were found' }).waitFor();
+  await expect(page.getByRole('radio')).toHaveCount(2); // the third event is over
+  await page.getByRole('radio', { name: 'Sample Expo' }).focus();
+  await page.keyboard.press('ArrowDown');
+  await expect(page.getByRole('radio', { name: 'Harbour Summit' })).toBeChecked();
+
+  await page.getByRole('button', { name: 'Start into event' }).click();
+  await page.getByRole('button', { name: 'Sign up' }).click();
+  await page.getByLabel('Password', { exact: true }).fill('long enough');
+  await page.getByRole('button', { name: 'Sign up' }).click();
+  await page.getByRole('heading', { name: 'Harbour Summit' }).waitFor();
+
+  await app.logOut();
+  await page.getByRole('heading', { name: 'Welcome' }).waitFor();
+});
+
+test('an invitation by e-mail makes the account, and says why when it cannot', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
+  const orgAccess = { accessType: 'TICKET', orgTicketId: 'expo-MIVORA-T1005' } as const;
+  const invitation = await backend.post(ticketApi.createHyperlink, {
+    orgId: 'expo',
+    orgAccess,
+    authLink: tokenOf(await backend.newestMail()),
+  });
+  await app.open(`/#/action/${invitation.success && invitation.hyperlink}`);
+  const start = page.getByRole('button', { name: 'Start now!' });
+  await backend.control('fail', { path: authApi.registerHyperlink.url, reason: 'RATE_LIMIT_EXCEEDED' });
+  await start.click();
+  await expect(page.getByRole('alert')).toHaveText('Rate limit exceeded, please try again later');
+  await start.click();
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
+});
+
+test('who only knows the number of a ticket has to prove its address first', async ({ app, backend }) => {
+  const { page } = app;
+  await app.open('/#/ngx-signin/ticket/email');
+  await page.getByRole('button', { name: 'Enter join code' }).click();
+  await page.getByLabel('Enter join code').fill('T1006');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Verify ticket email' }).click();
+  await expect(page.getByText('your ticket email address p***@sample.test')).toBeVisible();
+  expect(decodeHyperlink(tokenOf(await backend.newestMail()))).toMatchObject({ to: 'paul@sample.test' });
+});
+
+test('a join code leads into its event, and an unknown one nowhere', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('nina');
+  await app.open('/#/ngx-signin/ticket/code');
+  await page.getByLabel('Enter join code').fill('nothing');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('heading', { name: 'No current or future ticket found' })).toBeVisible();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+
+  await page.getByLabel('Enter join code').fill('expo');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Start into event' }).click();
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
+});
+
+test('an invitation shows its event even if that is not public, and outlives a change of language', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
+  await app.open('/join/EXPO');
+  await page.getByText('Sample Expo').waitFor();
+  await page.getByLabel('Language').selectOption('Deutsch');
+  await page.getByLabel('Sprache').waitFor();
+  await page.getByText('Sample Expo').waitFor();
+});
+
+for (const colorScheme of ['light', 'dark'] as const)
+  test.describe(`in ${colorScheme} colours on a phone`, () => {
+    test.use({ ...phone, colorScheme });
+
+    test('the ticket screens can be read and operated by everybody', async ({ app, backend }) => {
+      await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
+      const screens = {
+        '/#/ngx-signin/ticket/email': 'Join event or community',
+        '/#/ngx-signin/ticket/email/list/tessa@sample.test?nTickets=2': 'We have sent you an email (2 tickets found)!',
+        [(await backend.newestMail()).link!]: 'Your tickets were found',
+        '/join/EXPO': 'You are invited',
+      };
+      for (const [address, name] of Object.entries(screens)) {
+        await app.open('/favicon.svg');
+        await app.open(address);
+        await app.page.getByRole('heading', { name, level: 1 }).waitFor();
+        const { violations } = await new AxeBuilder({ page: app.page }).analyze();
+        expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([]);
+      }
+    });
+  });

@@ -1,0 +1,56 @@
+import { expect, phone, test } from '../fixtures';
+
+// A key pressed while the calendar still rises would keep it from closing.
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+test.beforeEach(async ({ app, page }) => {
+  await app.open('/#/ngx-debug/widgets');
+  await page.getByRole('button', { name: 'Edit a session' }).click();
+  await expect(page.getByRole('dialog')).toBeFocused();
+});
+
+test('the navigation of a long form follows its scrolling, and goes to its parts', async ({ page }) => {
+  const current = page.locator('nav [aria-current=true]');
+  await expect(current).toHaveText('Basic data');
+  // The last part is too short to come to the top.
+  for (const name of ['Website', 'Contributors']) {
+    await page.getByRole('navigation').getByRole('button', { name }).click();
+    await expect(page.getByRole('group', { name })).toBeFocused();
+    await expect(page.getByRole('heading', { name })).toBeInViewport();
+    await expect(current).toHaveText(name);
+  }
+  await page.getByLabel('Speakers').hover();
+  await page.mouse.wheel(0, -2000);
+  await expect(current).toHaveText('Basic data');
+});
+
+test('a period is chosen with the keyboard, in a dialog as well', async ({ page }) => {
+  const start = page.getByRole('textbox', { name: 'Start', exact: true });
+  const before = await start.inputValue();
+  await start.press('Alt+ArrowDown');
+  await expect(page.locator('.mat-calendar-body-active')).toBeFocused();
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Enter');
+  await expect(start).toBeFocused();
+  await expect(start).not.toHaveValue(before);
+  await expect(page.getByRole('textbox', { name: 'End', exact: true })).toHaveValue(await start.inputValue());
+
+  // Escape closes the list and empties the field, and leaves the form alone.
+  const time = page.getByRole('combobox', { name: 'Start time' });
+  await time.press('ArrowDown');
+  await time.press('Escape');
+  await time.press('Escape');
+  await expect(time).toHaveValue('');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(time).toBeFocused();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a long form fits, and shows in its navigation where one is', async ({ page }) => {
+    await page.getByRole('spinbutton', { name: 'Seats' }).scrollIntoViewIfNeeded();
+    await expect(page.locator('nav [aria-current=true]')).toBeInViewport({ ratio: 1 });
+    expect(await page.locator('.segments').evaluate((form) => form.scrollWidth - form.clientWidth)).toBe(0);
+  });
+});

@@ -1,0 +1,21 @@
+import AxeBuilder from '@axe-core/playwright';
+import { expect, phone, test } from '../fixtures';
+
+const views = {
+  'on a desktop in light colours': { colorScheme: 'light' },
+  'on a phone in dark colours': { ...phone, colorScheme: 'dark' },
+} as const;
+
+for (const [name, view] of Object.entries(views))
+  test.describe(name, () => {
+    test.use(view);
+
+    test('every widget can be read and operated by everybody', async ({ app }) => {
+      await app.open('/#/ngx-debug/widgets');
+      await app.page.getByRole('switch', { name: 'Help' }).check();
+      await expect(app.page.getByText(/Loading/)).toHaveCount(0);
+      // The pages in frames have a main part too.
+      const { violations } = await new AxeBuilder({ page: app.page }).disableRules('landmark-unique').analyze();
+      expect(violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))).toEqual([]);
+    });
+  });

@@ -1,7 +1,0 @@
-import { anonConfigApi } from '../../src/repositories/anon-config/anon-config.api';
-import { onEntity } from '../entities';
-
-onEntity(anonConfigApi, ({ anonConfig }) => anonConfig, {
-  isOpen: true,
-  added: (id) => ({ isMainMenuEnabled: true, url: `/go/${id}`, ticketUrlSource: {} }),
-});

@@ -1,0 +1,93 @@
+import type { FastifyInstance } from 'fastify';
+import type { BackendVersionJson } from '../../src/core/push/channel.api';
+import type { ChannelMessageJson } from '../../src/core/requests/call';
+import { sendPage } from '../server/app-files';
+import type { Backend, Failure } from '../server/backend';
+import { listenerOf } from '../server/channels';
+import { outsidePages } from './outside-pages';
+import { overview } from './overview';
+import { companyLogo, cover, logo } from '../world/pictures';
+import { changed } from '../records/present';
+import { readToken, Refusal } from '../server/protocol';
+import type { World } from '../world/world';
+
+/** The bodies of the POSTs under /sample/. */
+export interface Controls {
+  /** The next calls of a path (one, unless `times` says more) fail, or wait for `delay` milliseconds. */
+  readonly fail: Failure & { readonly path: string };
+  readonly push: { readonly accountId: string; readonly message: ChannelMessageJson };
+  /** Changes a record as somebody else would; `null` deletes it. */
+  readonly change: { readonly kind: keyof World; readonly id: string; readonly fields: object | null };
+  /** What heartbeats answer from now on. */
+  readonly version: Partial<BackendVersionJson>;
+  /** While it is away, the backend answers every call with 503. Its messages wait. */
+  readonly away: { readonly isAway: boolean };
+  readonly reset: object;
+}
+
+/** What lies under /sample/: a page for people, and handles for tests. */
+export function addControls(app: FastifyInstance, backend: Backend): void {
+  app.addHook('onRequest', async ({ method, headers, host }, reply) => {
+    const isForeign = headers.origin !== undefined && headers.origin !== `http://${host}`;
+    if (method === 'POST' && isForeign) return reply.code(403).send('Only for pages of this server');
+  });
+
+  app.get('/', (_, reply) => sendPage(reply, overview(backend)));
+
+  app.get('/outbox', () => backend.outbox);
+
+  app.get<{ Querystring: { path?: string } }>('/calls', ({ query }) =>
+    backend.calls.filter(({ path }) => query.path === undefined || path === query.path),
+  );
+
+  app.post<{ Body: Controls['fail'] }>('/fail', ({ body: { path, ...failure } }) => {
+    backend.failures.set(path, failure);
+    return {};
+  });
+
+  app.post<{ Body: Controls['push'] }>('/push', ({ body }) => {
+    backend.channels.tell(body.accountId, body.message);
+    return {};
+  });
+
+  app.post<{ Body: Controls['change'] }>('/change', ({ body: { kind, id, fields } }, reply) => {
+    const record = backend.world[kind]?.get(id);
+    if (!record) return reply.code(404).send(`There is no ${kind} ${id}`);
+    if (fields) backend.save(kind, changed(record, fields));
+    else backend.remove(kind, record);
+    return {};
+  });
+
+  app.post<{ Body: Controls['version'] }>('/version', ({ body }) => (backend.version = { ...backend.version, ...body }));
+
+  app.post<{ Body: Controls['away'] }>('/away', ({ body: { isAway } }) => {
+    backend.isAway = isAway;
+    if (isAway) backend.channels.cut();
+    return {};
+  });
+
+  app.get('/devices', () => [...backend.devices.values()]);
+
+  app.post('/reset', () => {
+    backend.reset();
+    return {};
+  });
+
+  for (const [name, draw] of Object.entries({ cover, logo, company: companyLogo }))
+    app.get<{ Params: { number: string } }>(`/pictures/:number/${name}.svg`, ({ params }, reply) =>
+      reply.type('image/svg+xml').send(draw(Number(params.number))),
+    );
+
+  for (const [name, page] of Object.entries(outsidePages)) app.get(`/${name}`, (_, reply) => sendPage(reply, page));
+
+  /** Stands in for the push service: one message a line for as long as the page listens. */
+  app.get('/push-stream', async ({ headers }, reply) => {
+    if (backend.isAway) return reply.code(503).send();
+    const token = readToken(headers.authorization, backend);
+    const listener = token instanceof Refusal ? undefined : listenerOf(token);
+    if (!listener) return reply.code(401).send();
+    reply.hijack().raw.writeHead(200, { 'content-type': 'application/x-ndjson', 'cache-control': 'no-store' });
+    backend.channels.open(listener, reply.raw);
+    return reply;
+  });
+}

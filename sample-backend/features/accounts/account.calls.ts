@@ -1,0 +1,118 @@
+import type { LoginVia } from '../../../src/core/session/login-via.api';
+import { DAY } from '../../../src/core/time/time-units';
+import { accountApi, AccountChanges, ProviderJson } from '../../../src/repositories/account/account.api';
+import { isAddress, normalizedEmail, ownerOfEmail } from './accounts';
+import { findEvent } from '../events/event-access';
+import { accountJson, enterEvent } from './own-account';
+import { Caller, on, refuse } from '../../server/protocol';
+import type { Account } from '../../world/world';
+
+/** What users change themselves. */
+const changeable: Readonly<Record<keyof AccountChanges, true>> = {
+  firstName: true,
+  lastName: true,
+  photo: true,
+  locale: true,
+  timezone: true,
+  wantEmail: true,
+  wantReminderNotification: true,
+  digest: true,
+  isBetaEnabled: true,
+  isFirstRunComplete: true,
+  lastSwitchedOrgId: true,
+  jobTitle: true,
+  companyName: true,
+  location: true,
+  country: true,
+  website: true,
+  useBranding: true,
+  brandingPrimaryColor: true,
+  brandingTextLeft: true,
+  brandingTextRight: true,
+  brandingTextFooter: true,
+  brandingPhoto: true,
+  wallpaper: true,
+  botWebhook: true,
+  workingDay: true,
+  chatConfig: true,
+  isReachableVideo: true,
+  isReachableChat: true,
+};
+
+function save({ backend, world, account }: Caller, changes: Partial<Account>) {
+  const changed = { ...account, ...changes };
+  world.account.set(account.id, changed);
+  return accountJson(backend, changed);
+}
+
+on(accountApi.read, ['LOGIN'], (_, { backend, account }) => accountJson(backend, account));
+
+on(accountApi.update, ['LOGIN'], (changes, caller) => {
+  if (Object.keys(changes).some((name) => !(name in changeable))) return refuse('BAD_REQUEST');
+  const { account, backend } = caller;
+  const { lastSwitchedOrgId: orgId, chatConfig } = changes;
+  if (orgId) findEvent(caller, orgId);
+  const { firstName, lastName } = { ...accountJson(backend, account), ...changes };
+  return save(caller, {
+    ...changes,
+    ...(orgId && enterEvent(account, orgId)),
+    locale: changes.locale ?? account.locale,
+    chatConfig: { ...account.chatConfig, ...chatConfig },
+    firstName,
+    lastName,
+    name: [firstName, lastName].filter(Boolean).join(' '),
+  } as Partial<Account>);
+});
+
+on(accountApi.updateSubscription, ['LOGIN'], ({ subscription }, caller) => {
+  const now = Date.now();
+  const period = subscription === 'FREE' ? {} : { subscriptionStart: now, subscriptionEnd: now + 365 * DAY };
+  return save(caller, { subscription, subscriptionStart: undefined, subscriptionEnd: undefined, ...period });
+});
+
+on(accountApi.updateBilling, ['LOGIN'], ({ deleteStripe }, caller) => save(caller, deleteStripe ? { ccLast4: undefined } : {}));
+
+on(accountApi.sendEmailAliasLink, ['LOGIN'], ({ email, primary, hyperlink }, { backend, account }) => {
+  const to = normalizedEmail(email);
+  if (!isAddress(to)) return refuse('INVALID_EMAIL');
+  if (ownerOfEmail(backend, to)) return refuse('EMAIL_IN_USE');
+  if (hyperlink) backend.links.read(hyperlink);
+  const mail = { to, subject: 'Please confirm your e-mail address', text: 'Is this address yours, too? Then open the link.' };
+  backend.sendLink(mail, { actionType: 'EMAIL_ALIAS', accountId: account.id, email: to, isPrimary: primary }, { next: hyperlink });
+  return {};
+});
+
+on(accountApi.addEmailAlias, ['LOGIN'], ({ hyperlink }, caller) => {
+  const { action, options } = caller.backend.links.read(hyperlink, 'EMAIL_ALIAS');
+  const { accountId, email, isPrimary } = action;
+  if (accountId !== caller.account.id) return refuse('FORBIDDEN');
+  if (ownerOfEmail(caller.backend, email)) return refuse('EMAIL_IN_USE');
+  caller.backend.links.useUp(hyperlink);
+  const alias = [...(caller.account.alias ?? []), email];
+  const account = save(caller, isPrimary ? withPrimary({ ...caller.account, alias }, email) : { alias });
+  return { account, ...(options.next && { hyperlink: options.next }) };
+});
+
+on(accountApi.updateEmailAlias, ['LOGIN'], ({ email, mutation }, caller) => {
+  const { account, backend, claims } = caller;
+  if (!account.alias?.includes(email)) return refuse('NOT_FOUND');
+  if (mutation === 'DELETE') return { account: save(caller, { alias: account.alias.filter((it) => it !== email) }) };
+  return { account: save(caller, withPrimary(account, email)), jwt: backend.tokens.sign({ ...claims!, email }) };
+});
+
+/** The former address stays with the account. */
+function withPrimary({ alias, email: former }: Account, email: string) {
+  return { email, alias: [former, ...(alias ?? []).filter((it) => it !== email)] };
+}
+
+function providersOf({ providers = [], email }: Account): { readonly providers: readonly ProviderJson[] } {
+  return { providers: providers.map((loginVia) => ({ loginVia: loginVia as ReturnType<typeof LoginVia.toJson>, email })) };
+}
+
+on(accountApi.listProviders, ['LOGIN'], (_, { account }) => providersOf(account));
+
+on(accountApi.removeProvider, ['LOGIN'], ({ loginVia }, { account, world }) => {
+  const changed = { ...account, providers: account.providers?.filter((it) => it !== loginVia) };
+  world.account.set(account.id, changed);
+  return providersOf(changed);
+});

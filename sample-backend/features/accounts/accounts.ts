@@ -1,0 +1,55 @@
+import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import type { Backend } from '../../server/backend';
+import { newId } from '../../records/entities';
+import type { Account } from '../../world/world';
+
+export function normalizedEmail(email: string): string {
+  return email.trim().toLowerCase();
+}
+
+export function isAddress(email: string): boolean {
+  return /^[^\s@]+@[^\s@]+$/.test(email);
+}
+
+/** Also the further addresses, which the account has proved to own. */
+export function emailsOf({ email, alias }: Account): readonly string[] {
+  return [email, ...(alias ?? [])];
+}
+
+export function findAccount({ world }: Backend, email: string): Account | undefined {
+  return [...world.account.values()].find((it) => it.email === normalizedEmail(email));
+}
+
+/** The account that has proved to own an address, also as a further one. */
+export function ownerOfEmail({ world }: Backend, email: string): Account | undefined {
+  return [...world.account.values()].find((it) => emailsOf(it).includes(normalizedEmail(email)));
+}
+
+type NewAccount = Pick<Account, 'email' | 'locale' | 'isUnproved' | 'providers'>;
+
+/** Without a password it logs in by links, or by a provider. */
+export function addAccount(backend: Backend, { email, ...fields }: NewAccount, password?: string): Account {
+  const id = newId();
+  const account = { id, email: normalizedEmail(email), name: '', role: 'registered here', ...fields };
+  backend.world.account.set(id, account);
+  setPassword(backend, account, password);
+  return account;
+}
+
+export function hasPassword({ world }: Backend, { id }: Account): boolean {
+  const own = world.password.get(id);
+  return !own || !!own.hash;
+}
+
+export function isPasswordOf({ world, password: ofSettings }: Backend, { id }: Account, password: string): boolean {
+  const own = world.password.get(id);
+  if (!own) return password === ofSettings;
+  const [salt = '', hash = ''] = own.hash?.split('.') ?? [];
+  return !!hash && timingSafeEqual(scryptSync(password, salt, 32), Buffer.from(hash, 'base64url'));
+}
+
+export function setPassword({ world }: Backend, { id }: Account, password?: string): void {
+  const salt = randomBytes(16).toString('base64url');
+  const hash = password && `${salt}.${scryptSync(password, salt, 32).toString('base64url')}`;
+  world.password.set(id, { id, hash });
+}

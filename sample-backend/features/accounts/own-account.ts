@@ -1,0 +1,40 @@
+import type { AccountJson } from '../../../src/repositories/account/account.api';
+import type { WhitelabelJson } from '../../../src/repositories/whitelabel/whitelabel.api';
+import { hasPassword } from './accounts';
+import type { Backend } from '../../server/backend';
+import { present } from '../../records/present';
+import type { Account, World } from '../../world/world';
+
+/** An account as its user reads it. */
+export function accountJson(backend: Backend, account: Account): AccountJson {
+  const { id, name, isDisabled, isUnproved, providers, ...own } = account;
+  const [firstName, ...lastNames] = name.split(' ');
+  return {
+    firstName,
+    lastName: lastNames.join(' '),
+    loginVia: hasPassword(backend, account) ? 'PASSWORD' : (providers?.[0] ?? 'LINK'),
+    timezone: 'Europe/Berlin',
+    whitelabel: { isCompatible: true },
+    isReachableVideo: true,
+    isReachableChat: true,
+    ...own,
+    ...{ role: undefined, pins: undefined },
+    accountId: id,
+    profileId: id,
+    isEnabled: !isDisabled,
+    isEmailValidated: !isUnproved,
+    isPasswordSet: hasPassword(backend, account),
+    atime: Date.now(),
+  };
+}
+
+/** What else an account has after it went to an event, or joined it. */
+export function enterEvent({ recentOrgIds }: Account, orgId: string) {
+  return { orgTime: Date.now(), recentOrgIds: [orgId, ...(recentOrgIds ?? []).filter((it) => it !== orgId)].slice(0, 5) };
+}
+
+/** The branded edition in which the account uses the app: that of its agency. */
+export function editionOf({ agency }: World, { agencyId, locale }: Account): WhitelabelJson | undefined {
+  const edition = agency.get(agencyId ?? '')?.whitelabel;
+  return edition && present(edition, locale, false);
+}

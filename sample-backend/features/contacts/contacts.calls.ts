@@ -1,0 +1,132 @@
+import {
+  AcceptContactRequest,
+  AddressBookEntryJson,
+  contactApi,
+  ContactJson,
+  orgContactApi,
+} from '../../../src/repositories/contact/contact.api';
+import { findAccount, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
+import { contact, Contact, contactId } from './contacts.data';
+import { newId, pageOf, readEach, recordIn } from '../../records/entities';
+import { checkOrganiser, rightsOf } from '../events/event-access';
+import { accountJson } from '../accounts/own-account';
+import { personId } from '../people/people.data';
+import { findFellow } from '../people/people-access';
+import { Caller, on, refuse } from '../../server/protocol';
+
+function own({ account, world }: Caller, accountId: string): Contact | undefined {
+  return world.contact.get(contactId(account.id, accountId));
+}
+
+/** Refuses strangers. The e-mail address is for those who have written it down, or are in the address book of its owner. */
+function show(caller: Caller, accountId: string): ContactJson {
+  const { account, backend, world } = caller;
+  const held = own(caller, accountId);
+  const isTrusted = accountId === account.id || world.contact.has(contactId(accountId, account.id));
+  const known = held || isTrusted ? world.account.get(accountId) : undefined;
+  const person = known ? accountJson(backend, known) : findFellow(caller, accountId);
+  if (!held && !person?.accountId) throw refuse('NOT_FOUND');
+  return {
+    accountId,
+    firstName: held?.firstName ?? person?.firstName ?? '',
+    lastName: held?.lastName ?? person?.lastName ?? '',
+    email: (held?.email ?? (isTrusted && person?.email)) || '',
+    photo: person?.photo,
+    isRegistered: !!person,
+    source: held?.source,
+    isOwn: !!held,
+    isFavorite: !!held?.isFavorite,
+  };
+}
+
+function save(caller: Caller, added: readonly Contact[], removed: readonly string[] = []): void {
+  const { account, backend, world } = caller;
+  for (const it of added) world.contact.set(it.id, it);
+  for (const accountId of removed) world.contact.delete(contactId(account.id, accountId));
+  const accountIds = [...added.map(({ accountId }) => accountId), ...removed];
+  backend.channels.tell(account.id, { type: 'CONTACT_CHANGE', data: { accountIds } });
+}
+
+/** The caller's contact with these changes, or a new one. */
+function withFields(caller: Caller, accountId: string, fields: Partial<Contact> = {}): Contact {
+  return contact(caller.account.id, accountId, { ...own(caller, accountId), ...fields });
+}
+
+function entered(caller: Caller, { accountId, firstName, lastName, email, source }: AddressBookEntryJson): Contact {
+  const { account, backend, world } = caller;
+  if (accountId) return withFields(caller, show(caller, accountId).accountId);
+  if (!email) throw refuse('BAD_REQUEST');
+  const address = normalizedEmail(email);
+  const registered = findAccount(backend, address);
+  if (registered) return withFields(caller, registered.id, { email: address, source });
+  const invited = [...world.contact.values()].find((it) => it.ownerId === account.id && it.email === address);
+  return invited ?? withFields(caller, newId(), { email: address, firstName, lastName, source });
+}
+
+/** Whose badge or code somebody has scanned. */
+function ownerOf(caller: Caller, code: string, orgId = ''): string {
+  const { backend, world } = caller;
+  if (backend.tokens.isLink(code)) {
+    const { action } = backend.links.read(code);
+    if (action.actionType !== 'CONTACT_REQUEST') throw refuse('HYPERLINK_UNSUPPORTED');
+    return action.profileId; // which is the account's id too
+  }
+  const ticket = rightsOf(caller, orgId).isMember && world.ticket.get(`${orgId}-MIVORA-${code.trim().toUpperCase()}`);
+  if (!ticket) throw refuse('TICKET_NOT_FOUND');
+  if (!ticket.email) throw refuse('TICKET_NOT_PERSONALIZED');
+  const owner = ownerOfEmail(backend, ticket.email);
+  if (!owner) throw refuse('UNKNOWN_EXT_USER_ID');
+  return owner.id;
+}
+
+function accepted(caller: Caller, request: AcceptContactRequest): string {
+  if ('code' in request) return ownerOf(caller, request.code, request.orgId);
+  // The profile of an account has the account's id.
+  return show(caller, 'accountId' in request ? request.accountId : request.profileId).accountId;
+}
+
+on(contactApi.read, ['LOGIN'], ({ accountIdList }, caller) => ({
+  contactById: readEach(accountIdList, (id) => show(caller, id)),
+}));
+
+on(contactApi.list, ['LOGIN'], ({ limit, cursor }, caller) => {
+  const all = [...caller.world.contact.values()].filter(({ ownerId }) => ownerId === caller.account.id);
+  const { page, rest } = pageOf(all, { limit, cursor });
+  return { contacts: page.map(({ accountId }) => show(caller, accountId)), ...rest };
+});
+
+on(contactApi.readEmail, ['LOGIN'], ({ emailList }, caller) => {
+  const found = emailList.map((email) => findAccount(caller.backend, email)?.id ?? '');
+  const contactById = readEach(found.filter(Boolean), (id) => show(caller, id));
+  return { contactById, notFound: emailList.filter((_, i) => !found[i]) };
+});
+
+on(contactApi.manage, ['LOGIN'], ({ contacts: { add, remove } }, caller) => {
+  const contacts = add.map((entry) => entered(caller, entry));
+  save(caller, contacts, remove);
+  return { add: contacts.map(({ accountId }) => accountId), remove };
+});
+
+on(contactApi.update, ['LOGIN'], ({ accountId, ...changes }, caller) => {
+  const held = own(caller, accountId);
+  if (!held) return refuse('NOT_FOUND');
+  const { firstName = held.firstName, lastName = held.lastName, isFavorite = held.isFavorite } = changes;
+  save(caller, [{ ...held, firstName, lastName, isFavorite }]);
+  return { contact: show(caller, accountId) };
+});
+
+on(contactApi.accept, ['LOGIN'], (request, caller) => {
+  const accountId = accepted(caller, request);
+  save(caller, [withFields(caller, accountId)]);
+  return { contact: show(caller, accountId), profileId: accountId };
+});
+
+on(orgContactApi.read, ['LOGIN'], ({ accountIdList, auth: { orgId } }, caller) => ({
+  contactById: readEach(accountIdList, (accountId) => {
+    checkOrganiser(caller, orgId);
+    const person = recordIn(caller.world.person, orgId, personId(orgId, accountId));
+    if (!person.accountId) throw refuse('NOT_FOUND');
+    const { firstName, lastName, email, photo, isRegistered } = person;
+    return { accountId, firstName, lastName, email: email ?? '', photo, isRegistered };
+  }),
+}));

@@ -1,0 +1,33 @@
+import type { ContactJson } from '../../../src/repositories/contact/contact.api';
+
+/** Somebody in the address book of an account. */
+export interface Contact extends Pick<ContactJson, 'accountId' | 'isFavorite' | 'source'> {
+  readonly id: string;
+  readonly ownerId: string;
+  /** As the owner has written them. Those who were only invited have nothing else. */
+  readonly firstName?: string;
+  readonly lastName?: string;
+  readonly email?: string;
+}
+
+export function contactId(ownerId: string, accountId: string): string {
+  return `${ownerId}-${accountId}`;
+}
+
+export function contact(ownerId: string, accountId: string, fields: Partial<Contact> = {}): Contact {
+  return { ...fields, id: contactId(ownerId, accountId), ownerId, accountId };
+}
+
+export const contacts: readonly Contact[] = [
+  contact('anna', 'ben', { isFavorite: true }),
+  contact('anna', 'sam'),
+  contact('anna', 'person7'),
+  contact('anna', 'person12'),
+  contact('anna', 'tessa', { firstName: 'Tessa', lastName: 'Lindqvist', email: 'tessa@sample.test' }),
+  contact('ben', 'anna'),
+  contact('ben', 'vera'),
+  contact('vera', 'ben', { isFavorite: true }),
+  contact('vera', 'olga'),
+  contact('olga', 'agnes'),
+  contact('agnes', 'olga'),
+];

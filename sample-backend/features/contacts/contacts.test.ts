@@ -1,0 +1,68 @@
+import { AddressBookEntryJson, contactApi, orgContactApi } from '../../../src/repositories/contact/contact.api';
+import { expect, SampleBackend, test } from '../../../browser-tests/fixtures';
+
+async function callerOf(backend: SampleBackend, name: string) {
+  const headers = await backend.as(name);
+  const read = async (...accountIdList: string[]) => {
+    const answer = await backend.post(contactApi.read, { accountIdList }, headers);
+    return Object.values(answer.success ? answer.contactById : {}).map((it) => (it.success ? it.model.email : it.reason));
+  };
+  const add = (entry: Partial<AddressBookEntryJson>) => {
+    const contact = { accountId: null, firstName: '', lastName: '', email: null, source: 'NONE' as const, ...entry };
+    return backend.post(contactApi.manage, { contacts: { add: [contact], remove: [] } }, headers);
+  };
+  return { headers, read, add };
+}
+
+test('people at the same event are open to each other, their e-mail addresses to those they trust', async ({ backend }) => {
+  const [anna, nina] = [await callerOf(backend, 'anna'), await callerOf(backend, 'nina')];
+  expect(await anna.read('ben', 'sam', 'nina', 'nobody')).toEqual(['ben@sample.test', '', 'NOT_FOUND', 'NOT_FOUND']);
+  expect(await nina.read('anna')).toEqual(['NOT_FOUND']);
+  expect(await nina.add({ accountId: 'anna' })).toMatchObject({ reason: 'NOT_FOUND' });
+
+  await anna.add({ accountId: 'vera' });
+  expect(await anna.read('vera')).toEqual(['']);
+  await anna.add({ email: 'Vera@sample.test ' });
+  expect(await anna.read('vera')).toEqual(['vera@sample.test']);
+
+  const asOrganiser = (headers: Record<string, string>) =>
+    backend.post(orgContactApi.read, { accountIdList: ['sam'], auth: { orgId: 'expo' } }, headers);
+  expect(await asOrganiser(anna.headers)).toMatchObject({ contactById: { sam: { reason: 'FORBIDDEN' } } });
+  expect(await asOrganiser((await callerOf(backend, 'olga')).headers)).toMatchObject({
+    contactById: { sam: { model: { email: 'sam@sample.test' } } },
+  });
+});
+
+test('an address book is its owner’s', async ({ backend }) => {
+  const [anna, ben] = [await callerOf(backend, 'anna'), await callerOf(backend, 'ben')];
+  const list = async ({ headers }: typeof anna, limit: number, cursor: string | null = null) => {
+    const reply = await backend.post(contactApi.list, { limit, cursor }, headers);
+    return reply.success ? { ...reply, contacts: reply.contacts.map(({ accountId }) => accountId) } : reply;
+  };
+  expect(await list(anna, 3)).toMatchObject({ contacts: ['ben', 'sam', 'person7'], more: true, cursor: '3' });
+  expect(await list(anna, 3, '3')).toMatchObject({ contacts: ['person12', 'tessa'], more: false });
+
+  await backend.post(contactApi.manage, { contacts: { add: [], remove: ['ben', 'vera'] } }, anna.headers);
+  expect(await list(ben, 9)).toMatchObject({ contacts: ['anna', 'vera'] });
+  expect(await backend.post(contactApi.update, { accountId: 'ben', isFavorite: true }, anna.headers)).toMatchObject({
+    reason: 'NOT_FOUND',
+  });
+  expect(await backend.post(contactApi.update, { accountId: 'anna', firstName: 'Annie' }, ben.headers)).toMatchObject({
+    contact: { firstName: 'Annie', lastName: 'Wintermoor' },
+  });
+});
+
+test('a scanned badge adds its owner', async ({ backend }) => {
+  const { headers } = await callerOf(backend, 'ben');
+  const scan = async (code: string, orgId = 'expo') => {
+    const reply = await backend.post(contactApi.accept, { code, orgId }, headers);
+    return reply.success ? reply.contact.accountId : reply.reason;
+  };
+  expect([await scan('t1002 '), await scan('T1005'), await scan('T1007'), await scan('T1'), await scan('T1004', 'summit')]).toEqual([
+    'nina',
+    'UNKNOWN_EXT_USER_ID',
+    'TICKET_NOT_PERSONALIZED',
+    'TICKET_NOT_FOUND',
+    'TICKET_NOT_FOUND',
+  ]);
+});

@@ -1,0 +1,61 @@
+import { searchApi, VendorSearchQuery } from '../../../src/repositories/search/search.api';
+import { expect, test } from '../../../browser-tests/fixtures';
+
+const first = { orgId: 'expo', cursor: null };
+
+test('people are found by what they are called, offer and seek, page by page', async ({ backend }) => {
+  const ben = await backend.as('ben');
+  const search = async (query: object) => {
+    const reply = await backend.post(searchApi.profiles, { ...first, ...query }, ben);
+    if (!reply.success) throw new Error(reply.reason);
+    return reply;
+  };
+  expect((await search({ text: 'winterm ANNA' })).profiles).toMatchObject([{ profileId: 'anna' }]);
+  for (const { keywords, seeking } of (await search({ skills: ['kerb'], seeking: ['routing'] })).profiles)
+    expect(seeking?.includes('kerb') || keywords?.includes('routing')).toBe(true);
+
+  const speakers = await search({ onlySpeakers: true });
+  const page = await search({ onlySpeakers: true, limit: 3 });
+  const next = await search({ onlySpeakers: true, limit: 3, cursor: page.cursor });
+  expect(page.more).toBe(true);
+  expect([...page.profiles, ...next.profiles]).toEqual(speakers.profiles.slice(0, 6));
+});
+
+test('exhibitors are found by what they are, best first', async ({ backend }) => {
+  const ben = await backend.as('ben');
+  const search = async (query: VendorSearchQuery) => {
+    const reply = await backend.post(searchApi.vendors, { ...first, ...query }, ben);
+    return reply.success ? reply.results : [];
+  };
+  const [best, ...others] = await search({ text: 'cargo' });
+  expect(best?.name).toMatch('Cargonest');
+  expect(others.every(({ score }) => score <= best!.score)).toBe(true);
+  expect((await search({ role: 'SPONSOR' })).every(({ sponsor }) => sponsor)).toBe(true);
+  expect((await search({ initial: 'Q', countries: ['DE'] })).map(({ name }) => name)).toEqual(['Quayline']);
+  const ids = async (query: VendorSearchQuery) => (await search(query)).map(({ vendorId }) => vendorId);
+  expect(await ids({ staff: 'person1' })).toEqual(['exhibitor1']);
+  expect(await ids({ main: 'exhibitor1' })).toEqual(['exhibitor21']);
+  expect(await ids({ admin: 'vera' })).toEqual([]);
+  const electric = [{ catalogId: 'innovations', subMarkConfigId: 'drive', subMarks: ['electric'] }];
+  expect((await search({ subMarks: electric })).map(({ vendorId }) => vendorId).sort()).toEqual(['exhibitor0', 'exhibitor1', 'exhibitor3']);
+});
+
+test('a search shows nothing that is not published, and nobody to outsiders', async ({ backend }) => {
+  const [ben, olga, nina] = await Promise.all(['ben', 'olga', 'nina'].map((name) => backend.as(name)));
+  await backend.control('change', { kind: 'person', id: 'expo-sam', fields: { isPublished: false } });
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { isPublished: false } });
+  const found = async (token?: Record<string, string>) => {
+    const people = await backend.post(searchApi.profiles, { ...first, text: 'kilbride' }, token);
+    const vendors = await backend.post(searchApi.vendors, { ...first, text: 'quayline', initial: 'Q', countries: ['DE'] }, token);
+    const products = await backend.post(searchApi.products, { ...first, catalogId: 'innovations', text: 'bike' }, token);
+    return [
+      people.success ? people.profiles.length : people.reason,
+      vendors.success ? vendors.results.length : vendors.reason,
+      products.success ? products.results.length : products.reason,
+    ];
+  };
+  expect(await found(olga)).toEqual([1, 1, 1]);
+  expect(await found(ben)).toEqual([0, 0, 0]);
+  expect(await found(nina)).toEqual([0, 'FORBIDDEN', 'FORBIDDEN']);
+  expect(await found()).toEqual(['AUTH_MISSING_HEADER', 'FORBIDDEN', 'AUTH_MISSING_HEADER']);
+});

@@ -1,0 +1,98 @@
+import type { SubMarksJson } from '../../../src/repositories/organization/tag-select/tag-select.api';
+import { OrgProfileSearchQuery, PageRequest, searchApi } from '../../../src/repositories/search/search.api';
+import type { VendorCraftsJson } from '../../../src/repositories/vendor/vendor-model';
+import { recordsIn } from '../../records/entities';
+import type { Exhibitor } from '../exhibitors/exhibitors.data';
+import { rightsOf } from '../events/event-access';
+import { mayEdit, showExhibitor, visibleExhibitors } from '../exhibitors/exhibitor-access';
+import { maySee, showPerson } from '../people/people-access';
+import type { Product } from '../exhibitors/products.data';
+import { Caller, on } from '../../server/protocol';
+import { hasSome, matches, search } from '../../records/search';
+
+/** Those of the given exhibitors. Those that are not published are for organisers. */
+function productsOf(caller: Caller, orgId: string, directory: readonly Exhibitor[]): readonly Product[] {
+  const { isOrganiser } = rightsOf(caller, orgId);
+  const exhibitors = directory.map(({ vendorId }) => vendorId);
+  return recordsIn(caller.world.product, orgId).filter((it) => (it.isPublished || isOrganiser) && hasSome(it.vendors, exhibitors));
+}
+
+const subMarksOf = (json: readonly SubMarksJson[] = []) =>
+  json.flatMap(({ subMarkConfigId, subMarks }) => subMarks.map((it) => `${subMarkConfigId} ${it}`));
+const craftsOf = (json: readonly VendorCraftsJson[] = []) =>
+  json.flatMap(({ craftConfigId, crafts }) => crafts.map((it) => `${craftConfigId} ${it}`));
+
+const subMarkConfigOf = (products: readonly Product[]) =>
+  distinct(products.flatMap(({ subMarks }) => subMarks.map(({ catalogId, subMarkConfigId }) => ({ catalogId, subMarkConfigId }))));
+
+/** Each of them once. */
+function distinct<T>(values: readonly T[]): readonly T[] {
+  return [...new Map(values.map((it) => [JSON.stringify(it), it])).values()];
+}
+
+on(searchApi.products, ['LOGIN', 'ORG_ANON'], (query, caller) => {
+  const { orgId, catalogId, marks, subMarks } = query;
+  const catalogue = productsOf(caller, orgId, visibleExhibitors(caller, orgId)).filter((it) => it.catalogId === catalogId);
+  const wanted = catalogue.filter((it) => matches(it.marks, marks) && matches(subMarksOf(it.subMarks), subMarksOf(subMarks)));
+  const { page, rest } = search(caller, wanted, query, (it) => [it.nameSource, it.subtitleSource]);
+  return {
+    ...rest,
+    results: page.map(({ record, score }) => ({ productId: record.productId, score })),
+    subMarks: subMarkConfigOf(catalogue),
+  };
+});
+
+on(searchApi.vendors, ['NONE'], (query, caller) => {
+  const { orgId, auth, role, sponsors = [], exhibitors = [], subjects, marks, countries, crafts, subMarks } = query;
+  const { admin, staff, main, isSelfSelect } = query;
+  const directory = visibleExhibitors(caller, orgId, auth);
+  const products = productsOf(caller, orgId, directory);
+  const wanted = directory.filter(
+    (it) =>
+      (!role || { EXHIBITOR: it.vendor, SPONSOR: it.sponsor, NETWORKING_TABLE: it.hasVipSpot }[role]) &&
+      ((!sponsors.length && !exhibitors.length) || hasSome([it.sponsor], sponsors) || hasSome([it.vendor], exhibitors)) &&
+      matches(it.subjects, subjects) &&
+      matches(it.marks, marks) &&
+      matches([it.country], countries) &&
+      (!admin || (mayEdit(caller, it) && hasSome(it.admins, [admin]))) &&
+      (!staff || hasSome(it.staff, [staff])) &&
+      (!main || hasSome(it.main, [main])) &&
+      (!isSelfSelect || it.isSelfSelect) &&
+      matches(craftsOf(it.crafts ?? []), craftsOf(crafts)) &&
+      matches(
+        products.flatMap((product) => (product.vendors.includes(it.vendorId) ? subMarksOf(product.subMarks) : [])),
+        subMarksOf(subMarks),
+      ),
+  );
+  const { page, rest } = search(caller, wanted, query, (it) => [it.nameSource, it.subtitleSource, it.descriptionSource]);
+  return {
+    ...rest,
+    results: page.map(({ record, score }) => ({ ...showExhibitor(caller, record, 'list'), score })),
+    subMarkConfig: subMarkConfigOf(products),
+    craftConfig: distinct(
+      directory.flatMap(({ crafts }) => (crafts ?? []).map(({ vendorRoleId, craftConfigId }) => ({ vendorRoleId, craftConfigId }))),
+    ),
+  };
+});
+
+function searchPeople(query: OrgProfileSearchQuery & PageRequest, caller: Caller) {
+  const { orgId, onlyParticipants, onlySpeakers, onlyHighlight, categories, keywords, skills = [], seeking = [], geo } = query;
+  const wanted = recordsIn(caller.world.person, orgId).filter(
+    (it) =>
+      (!onlyParticipants || it.isParticipant) &&
+      (!onlySpeakers || it.isSpeaker) &&
+      (!onlyHighlight || it.isHighlight) &&
+      matches([it.category, ...(it.categories ?? [])], categories) &&
+      matches([...(it.keywords ?? []), ...(it.seeking ?? [])], keywords) &&
+      ((!skills.length && !seeking.length) || hasSome(it.seeking, skills) || hasSome(it.keywords, seeking)) &&
+      matches([it.country, it.geo?.country, ...(it.geo?.regions ?? [])], geo && [...geo.countries, ...geo.regions]) &&
+      maySee(caller, it),
+  );
+  const nameOf = ({ lastName, firstName }: (typeof wanted)[number]) => [lastName, firstName].filter(Boolean).join(' ');
+  const { page, rest } = search(caller, wanted, query, (it) => [nameOf(it), it.companyNameSource, it.jobTitleSource]);
+  return { ...rest, profiles: page.map(({ record }) => showPerson(caller, record, 'list')) };
+}
+
+on(searchApi.profiles, ['LOGIN', 'ORG_ANON'], searchPeople);
+on(searchApi.profilesV1, ['LOGIN', 'ORG_ANON'], searchPeople);
+on(searchApi.participants, ['LOGIN', 'ORG_ANON'], (query, caller) => searchPeople({ ...query, onlyParticipants: true }, caller));

@@ -1,0 +1,37 @@
+import type { JoinOrgAuthJson, OrganizationJson } from '../../../src/repositories/organization/organization.api';
+import type { EntityRecord } from '../../records/entities';
+import { personId } from '../people/people.data';
+import { Caller, refuse } from '../../server/protocol';
+
+/** What the caller is in an event. Visitors have no account, but a link that shows them around. */
+export function rightsOf({ claims, world }: Caller, orgId: string) {
+  const { accountId, sub, orgId: visited } = claims ?? {};
+  const isOrganiser = !!accountId && !!world.event.get(orgId)?.admins?.includes(accountId);
+  const isMember = isOrganiser || (!!accountId && world.person.has(personId(orgId, accountId)));
+  return { isOrganiser, isMember, isVisitor: sub === 'anon' && visited === orgId };
+}
+
+export function checkOrganiser(caller: Caller, orgId: string): void {
+  if (!rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
+}
+
+/** Whether the caller sees who and what is in the event. */
+export function mayEnter(caller: Caller, orgId: string): boolean {
+  const { isMember, isVisitor } = rightsOf(caller, orgId);
+  return isMember || isVisitor;
+}
+
+/** The event itself: public ones are open to everybody, also before the login. */
+export function findEvent(caller: Caller, orgId: string): EntityRecord<OrganizationJson> {
+  const event = caller.world.event.get(orgId);
+  if (!event) throw refuse('NOT_FOUND');
+  if (!event.isPublic && !mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+  return event;
+}
+
+/** The event that an access code or an invitation opens, and whose the invitation is. */
+export function invitationOf({ world, backend }: Caller, { conferenceCode, hyperlink }: JoinOrgAuthJson) {
+  if (conferenceCode) return { orgId: world.conferenceCode.get(conferenceCode)?.orgId };
+  const { orgId, ownerEmail } = hyperlink ? backend.links.read(hyperlink, 'ORG_INVITE').action : {};
+  return { orgId, ownerEmail };
+}

@@ -1,0 +1,100 @@
+import { Tokens } from '../../server/tokens';
+import { anonConfigApi } from '../../../src/repositories/anon-config/anon-config.api';
+import { formatApi } from '../../../src/repositories/format/format.api';
+import { orgCacheApi } from '../../../src/repositories/org-cache/org-cache.api';
+import { orgTextApi } from '../../../src/repositories/org-text/org-text.api';
+import { organizationApi } from '../../../src/repositories/organization/organization.api';
+import { roomApi } from '../../../src/repositories/room/room.api';
+import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
+import { expect, test } from '../../../browser-tests/fixtures';
+
+test('published events are open to everybody, others to their members, and what organisers edit to them', async ({ backend }) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
+  const read = async (headers: Record<string, string>, source: boolean) => {
+    const reply = await backend.post(organizationApi.read, { orgIdList: ['expo', 'summit', 'nowhere'], locale: 'DE_DE', source }, headers);
+    return reply.success && Object.values(reply.organizationById).map((it) => (it.success ? it.model.name : it.reason));
+  };
+  const [nina, anna, olga] = await Promise.all(['nina', 'anna', 'olga'].map((name) => backend.as(name)));
+  expect(await read({}, false)).toEqual(['FORBIDDEN', 'Hafengipfel', 'NOT_FOUND']);
+  expect(await read(nina!, false)).toEqual(['FORBIDDEN', 'Hafengipfel', 'NOT_FOUND']);
+  expect(await read(anna!, false)).toEqual(['Sample Expo', 'Hafengipfel', 'NOT_FOUND']);
+  expect(await read(anna!, true)).toEqual(['FORBIDDEN', 'FORBIDDEN', 'NOT_FOUND']);
+  expect(await read(olga!, true)).toEqual(['Sample Expo', 'Hafengipfel', 'NOT_FOUND']);
+});
+
+test('organisers change single settings and texts', async ({ backend }) => {
+  const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
+  const changes = { orgId: 'expo', name: { EN_US: 'New', DE_DE: 'Neu' }, menuConfig: { speakersTab: { EN_US: 'Stage' } } };
+  expect(await backend.post(organizationApi.update, changes, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(organizationApi.update, changes, olga)).toMatchObject({
+    org: { name: 'New', nameSource: { DE_DE: 'Neu' }, menuConfig: { speakersTab: 'Stage', initial: { orgMenu: expect.any(String) } } },
+  });
+});
+
+test('organisers of one event change nothing in another', async ({ backend }) => {
+  await backend.control('change', { kind: 'event', id: 'forum', fields: { admins: ['ben'] } });
+  const ben = await backend.as('ben');
+  const forged = { orgId: 'forum', id: 'exhibitor0', vendorId: 'exhibitor0', name: { EN_US: 'Mine' } };
+  await backend.post(vendorApi.create, forged, ben);
+  const read = await backend.post(vendorApi.read, { orgId: 'expo', vendorIdList: ['exhibitor0'] }, ben);
+  expect(read).toMatchObject({ vendorById: { exhibitor0: { model: { name: 'Quayline' } } } });
+
+  const created = await backend.post(roomApi.create, { orgId: 'forum', id: 'room0', name: { EN_US: 'Mine' } } as never, ben);
+  const roomId = created.success ? created.orgRoom.roomId : '';
+  expect(await backend.post(roomApi.remove, { orgId: 'forum', roomId }, ben)).toMatchObject({ success: true });
+  const left = await backend.post(roomApi.list, { orgId: 'expo' }, ben);
+  expect(left.success && left.orgRooms.map((it) => it.roomId)).toContain('room0');
+});
+
+test('visitors without an account find their way in an event, also in one that is not public', async ({ backend }) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
+  const jwt = new Tokens('sample-password').sign({ sub: 'anon', scope: ['ORG_ANON'], sessionId: 's', orgId: 'expo' });
+  const visitor = { authorization: `Bearer ${jwt}` };
+  const read = (orgId: string) => backend.post(organizationApi.read, { orgIdList: [orgId], locale: 'EN_US', source: false }, visitor);
+  expect(await read('expo')).toMatchObject({ organizationById: { expo: { model: { name: 'Sample Expo' } } } });
+  expect(await backend.post(roomApi.list, { orgId: 'expo' }, visitor)).toMatchObject({ success: true });
+  expect(await backend.post(roomApi.list, { orgId: 'forum' }, visitor)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(formatApi.read, { orgId: 'expo', formatIdList: ['talk'], source: true }, visitor)).toMatchObject({
+    formatById: { talk: { reason: 'FORBIDDEN' } },
+  });
+});
+
+test('an event has exhibitors from the first one on that is published', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const add = (isPublished: boolean) =>
+    backend.post(vendorApi.create, { orgId: 'forum', name: { EN_US: 'New' }, vendor: 'standard', isPublished }, olga);
+  const hasExhibitors = async () => {
+    const reply = await backend.post(orgCacheApi.read, { orgId: 'forum' });
+    return reply.success && reply.orgCache.hasExhibitors;
+  };
+  await add(false);
+  expect(await hasExhibitors()).toBe(false);
+  const news = { type: 'ORG_CACHE_CHANGE', data: expect.objectContaining({ orgId: 'forum' }) };
+  expect(await add(true)).toMatchObject({ channel: expect.arrayContaining([expect.objectContaining(news)]) });
+  expect(await hasExhibitors()).toBe(true);
+});
+
+test('an access code opens one event', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const change = (orgId: string, conferenceCode: string) =>
+    backend.post(organizationApi.updateCode, { orgId, conferenceCode, personalCodeLength: 6 }, olga);
+  const open = (conferenceCode: string) => backend.post(organizationApi.readAuth, { auth: { conferenceCode }, locale: 'EN_US' });
+  expect(await change('summit', 'EXPO')).toMatchObject({ reason: 'CODE_IN_USE' });
+  expect(await change('expo', 'FAIR')).toMatchObject({ success: true });
+  expect(await open('FAIR')).toMatchObject({ organization: { orgId: 'expo' } });
+  expect(await open('EXPO')).not.toHaveProperty('organization');
+});
+
+test('visitors read before the login what the first screens show', async ({ backend }) => {
+  const [orgId, locale] = ['expo', 'DE_DE'];
+  expect(await backend.post(orgTextApi.read, { orgIdList: [orgId], locale, source: false })).toMatchObject({
+    orgTextById: { expo: { model: { registerHelp: expect.stringContaining('Ticketnummer'), termsAndConditions: '/sample/terms' } } },
+  });
+  expect(await backend.post(orgCacheApi.read, { orgId })).toMatchObject({
+    orgCache: { hasLectures: true, sponsorCountries: expect.arrayContaining(['DE', 'PL']) },
+  });
+  expect(await backend.post(anonConfigApi.read, { orgId, configIdList: ['visitors'], source: true })).toMatchObject({
+    orgAnonConfigById: { visitors: { model: { registrationOption: 'MIVORA' } } },
+  });
+  expect(await backend.post(formatApi.list, { orgId })).toMatchObject({ reason: 'AUTH_MISSING_HEADER' });
+});

@@ -1,0 +1,74 @@
+import { orgCacheApi } from '../../../src/repositories/org-cache/org-cache.api';
+import { orgTextApi } from '../../../src/repositories/org-text/org-text.api';
+import { organizationApi, OrganizationJson } from '../../../src/repositories/organization/organization.api';
+import { EntityRecord, readEach, recordsIn } from '../../records/entities';
+import { checkOrganiser, findEvent, invitationOf, mayEnter, rightsOf } from './event-access';
+import { changed, present } from '../../records/present';
+import { Caller, on, refuse } from '../../server/protocol';
+
+function show(caller: Caller, event: EntityRecord<OrganizationJson>, locale: string, source: boolean) {
+  return { ...present(event, locale, source), iAmAdmin: rightsOf(caller, event.id).isOrganiser };
+}
+
+function update(caller: Caller, orgId: string, fields: object) {
+  checkOrganiser(caller, orgId);
+  const event = changed(findEvent(caller, orgId), fields);
+  caller.backend.save('event', event);
+  return { org: show(caller, event, caller.account.locale, true) };
+}
+
+on(organizationApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
+  organizationById: readEach(orgIdList, (id) => {
+    const event = findEvent(caller, id);
+    if (source) checkOrganiser(caller, id);
+    return show(caller, event, locale, source);
+  }),
+}));
+
+on(organizationApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => update(caller, orgId, fields));
+
+on(organizationApi.updateCode, ['LOGIN'], ({ orgId, conferenceCode }, caller) => {
+  checkOrganiser(caller, orgId);
+  const codes = caller.world.conferenceCode;
+  if ((codes.get(conferenceCode)?.orgId ?? orgId) !== orgId) return refuse('CODE_IN_USE');
+  for (const { id } of recordsIn(codes, orgId)) codes.delete(id);
+  codes.set(conferenceCode, { id: conferenceCode, orgId });
+  return update(caller, orgId, {});
+});
+
+/** An invitation or a code also opens an event that is not public. */
+on(organizationApi.readAuth, ['NONE'], ({ auth, locale }, caller) => {
+  const { orgId: invitedTo } = invitationOf(caller, auth);
+  const event = caller.world.event.get(invitedTo ?? auth.orgId ?? '');
+  const isOpen = !!event && (!!invitedTo || event.isPublic || mayEnter(caller, event.id));
+  return isOpen ? { organization: show(caller, event, locale, false) } : {};
+});
+
+on(orgTextApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
+  orgTextById: readEach(orgIdList, (id) => {
+    const text = caller.world.orgText.get(id);
+    if (!text) throw refuse('NOT_FOUND');
+    if (source) checkOrganiser(caller, id);
+    return present(text, locale, source);
+  }),
+}));
+
+on(orgCacheApi.read, ['NONE'], ({ orgId }, caller) => {
+  const { mtime } = findEvent(caller, orgId);
+  const sessions = recordsIn(caller.world.session, orgId).filter((it) => it.orgIsPublished);
+  const vendors = recordsIn(caller.world.exhibitor, orgId).filter((it) => it.isPublished);
+  const [exhibitors, sponsors] = [vendors.filter((it) => it.vendor), vendors.filter((it) => it.sponsor)];
+  const countriesOf = (group: typeof vendors) => [...new Set(group.flatMap(({ country }) => country ?? []))];
+  return {
+    orgCache: {
+      orgId,
+      mtime,
+      hasLectures: sessions.length > 0,
+      hasSpeakers: sessions.some(({ speakers }) => speakers?.length),
+      hasSponsors: sponsors.length > 0,
+      hasExhibitors: exhibitors.length > 0,
+      exhibitorCountries: countriesOf(exhibitors),
+      sponsorCountries: countriesOf(sponsors),
+    },
+  };
+});

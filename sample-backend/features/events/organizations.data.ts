@@ -1,0 +1,192 @@
+import type { FormatJson } from '../../../src/repositories/format/format.api';
+import type { AnonConfigJson } from '../../../src/repositories/anon-config/anon-config.api';
+import type { OrgTextJson } from '../../../src/repositories/org-text/org-text.api';
+import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
+import type { EntityRecord } from '../../records/entities';
+import { exhibitorLabels } from '../exhibitors/exhibitors.data';
+import { colors } from '../../world/pictures';
+import * as words from '../../world/words';
+import { texts } from '../../world/words';
+
+const labels = (tags: readonly { readonly id: string; readonly en: string; readonly de: string }[]) =>
+  Object.fromEntries(tags.map(({ id, en, de }) => [id, texts(en, de)]));
+const tab = (orgMenu: string) => ({ orgMenu });
+const exhibitors = { orgMenu: 'VENDORS', vendorRole: 'EXHIBITOR' };
+
+/** What the events have in common: they are trade fairs. */
+const fair: Partial<OrganizationJson> = {
+  citySource: texts('Bremen', 'Bremen'),
+  buildingSource: texts('Harbour Hall', 'Hafenhalle'),
+  locales: ['EN_US', 'DE_DE'],
+  timezone: 'Europe/Berlin',
+  course: 'HYBRID',
+  isPublic: true,
+  admins: ['olga', 'agnes'],
+  agencies: ['townway'],
+
+  isVendorEnabled: true,
+  isSponsorEnabled: true,
+  isLecturesEnabled: true,
+  isHighlightEnabled: true,
+  isLectureSurveyEnabled: true,
+  isParticipantsEnabled: true,
+  isMatchesEnabled: true,
+  isMeetEnabled: true,
+  isSpotEnabled: true,
+  isAnonymousAccessEnabled: true,
+  lectures: { isEnabled: true, isChatEnabled: true, isUnconferenceEnabled: true, programDisplay: ['LIST_VIEW'] },
+  tagSelect: [{ type: 'MULTI', title: '', tags: words.tags.map(({ id }) => id) }],
+  filterConfig: {
+    lecture: {
+      quick: {
+        buttons: [
+          ...words.tags.map(({ id, en, de }) => ({ labelSource: texts(en, de), tags: [id] })),
+          { labelSource: texts('Learn something', 'Etwas lernen'), tags: ['beginners', 'hands-on'] },
+        ],
+      },
+    },
+  },
+  durations: [15, 30],
+
+  lecturesTabSource: texts('Programme', 'Programm'),
+  participantsTabSource: texts('Participants', 'Teilnehmende'),
+  matchesTabSource: texts('Matches', 'Passende Kontakte'),
+  vendorTabSource: texts('Exhibitors', 'Ausstellende'),
+  sponsorTabSource: texts('Partners', 'Partner'),
+  meetTabSource: texts('Meetings', 'Treffen'),
+  topSpeakersLabelSource: texts('On stage', 'Auf der Bühne'),
+  posts: { isEnabled: true, tabSource: texts('News', 'Neues') },
+  menuConfig: {
+    initial: tab('LECTURES'),
+    order: [...['HOME', 'NOW_LIVE', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors, tab('SPONSORS')],
+    isSpeakersEnabled: true,
+    speakersTabSource: texts('Speakers', 'Vortragende'),
+    mobileFooter: [...['HOME', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors],
+  },
+  homeConfig: ['AGENDA', 'MENU', 'SPEAKERS', 'VENDORS'].map((orgHomeItemType) => ({ orgHomeItemType })),
+
+  formats: words.formats.map(({ id }) => id),
+  formatLabelsSource: labels(words.formats),
+  formatColors: Object.fromEntries(words.formats.map(({ id, color }) => [id, color])),
+  topics: words.topics.map(({ id }) => id),
+  topicLabelsSource: labels(words.topics),
+  tagLabelsSource: labels(words.tags),
+  keywordLabelsSource: labels(words.keywords),
+  categories: words.categories.map(({ id }) => id),
+  categoryLabelsSource: labels(words.categories),
+  isSpeakerRatingEnabled: true,
+  isSpeakerRatingPublic: true,
+  ...exhibitorLabels,
+  tickets: ['visitor', 'business'],
+  ticketLabelsSource: { visitor: texts('Visitor', 'Besuch'), business: texts('Business', 'Fachbesuch') },
+};
+
+/** One event that runs now, one that is still to open, one that its organisers have closed, and one that is over. */
+export function organizations(time: (day: number, hour: number) => number): EntityRecord<OrganizationJson>[] {
+  /** Three days long, and open to participants from a month before. */
+  const organization = (number: number, id: string, firstDay: number, own: Partial<OrganizationJson>) => {
+    const hours = (start: number, end: number) =>
+      [0, 1, 2].map((day) => ({ start: time(firstDay + day, start), end: time(firstDay + day, end) }));
+    return {
+      ...fair,
+      id,
+      orgId: id,
+      mtime: 0,
+      occurs: hours(9, 18),
+      networking: hours(10, 17),
+      openingDate: { general: time(firstDay - 30, 9) },
+      logo: `/sample/pictures/${number}/logo.svg`,
+      photo: `/sample/pictures/${number}/cover.svg`,
+      primaryColor: colors[number],
+      ...own,
+    };
+  };
+
+  return [
+    organization(0, 'expo', -1, {
+      nameSource: texts('Sample Expo', 'Sample Expo'),
+      descriptionSource: texts(
+        'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
+        'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Treffen Sie die Menschen, die planen, fahren und laden.',
+      ),
+      products: { isEnabled: true, catalogs: [{ catalogId: 'innovations', name: 'Products' }] },
+      mapConfig: { availability: 'ENABLED', initialLayerId: 'ground', mapTabSource: texts('Venue map', 'Lageplan') },
+      pageMenu: {
+        menu: [{ id: 'info', icon: 'info', labelSource: texts('Practical info', 'Gut zu wissen'), pages: ['info'] }],
+      },
+    }),
+    organization(1, 'summit', 60, {
+      nameSource: texts('Harbour Summit', 'Hafengipfel'),
+      descriptionSource: texts(
+        'What comes by water, and how it leaves the quay.',
+        'Was über das Wasser kommt, und wie es den Kai verlässt.',
+      ),
+      colorTheme: { isEnabled: true, color: { primary: colors[1], secondary: '#3B7A8C', tertiary: '#E2725B', neutral: '#5C7391' } },
+    }),
+    organization(2, 'closed', 20, {
+      nameSource: texts('Depot Days', 'Depottage'),
+      descriptionSource: texts('Behind the gates of the depots.', 'Hinter den Toren der Depots.'),
+      isDisabled: true,
+    }),
+    organization(3, 'forum', -90, {
+      nameSource: texts('Kerbside Forum', 'Bordsteinforum'),
+      descriptionSource: texts('Who may stop where, and for how long.', 'Wer wo halten darf, und wie lange.'),
+      agencies: ['quayside'],
+    }),
+  ];
+}
+
+export const formats: readonly EntityRecord<FormatJson>[] = words.formats.map(({ id, en, de, color }) => ({
+  id,
+  orgId: 'expo',
+  formatId: id,
+  extId: id,
+  mtime: 0,
+  ctime: 0,
+  color,
+  nameSource: texts(en, de),
+  descriptionSource: {},
+  lectureCreationMode: id === 'meet-up' ? 'UNCONFERENCE' : 'STANDARD',
+  lectureCreateConfig: { course: 'HYBRID', duration: 45, autoPublish: { mode: 'ATTENDEES_ORG_ADMIN', limit: 3 } },
+}));
+
+const visitors: EntityRecord<AnonConfigJson> = {
+  id: 'visitors',
+  orgId: 'expo',
+  configId: 'visitors',
+  mtime: 0,
+  name: 'Visitors',
+  tickets: ['visitor'],
+  registrationOption: 'MIVORA',
+  loginOrgSubscription: 'TICKET',
+  isMainMenuEnabled: true,
+  isOrgMenuEnabled: true,
+  url: '/go/visitors',
+  ticketUrlSource: {},
+};
+
+export const anonConfigs: readonly EntityRecord<AnonConfigJson>[] = [
+  visitors,
+  {
+    ...visitors,
+    id: 'trade',
+    configId: 'trade',
+    name: 'Trade visitors, who get their tickets elsewhere',
+    registrationOption: 'EXTERNAL',
+    url: '/go/trade',
+    ticketUrlSource: texts('https://tickets.sample.test/en', 'https://tickets.sample.test/de'),
+  },
+];
+
+export const orgTexts: readonly EntityRecord<OrgTextJson>[] = ['expo', 'summit', 'closed', 'forum'].map((id) => ({
+  id,
+  orgId: id,
+  mtime: 0,
+  registerHelpSource: texts(
+    '<p>Your ticket number is in the e-mail that came with your ticket.</p>',
+    '<p>Ihre Ticketnummer steht in der E-Mail, mit der Ihr Ticket kam.</p>',
+  ),
+  termsAndConditionsSource: texts('/sample/terms', '/sample/terms'),
+  privacyPolicySource: texts('/sample/terms#privacy', '/sample/terms#privacy'),
+  loginOrgSubscription: 'TICKET',
+}));

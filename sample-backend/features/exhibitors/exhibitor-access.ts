@@ -1,0 +1,60 @@
+import type { JoinOrgAuthJson } from '../../../src/repositories/organization/organization.api';
+import { recordIn, recordsIn } from '../../records/entities';
+import { invitationOf, mayEnter, rightsOf } from '../events/event-access';
+import type { Exhibitor } from './exhibitors.data';
+import { localeOf, only, present } from '../../records/present';
+import { Caller, Refusal, refuse } from '../../server/protocol';
+
+/** How much of an exhibitor is sent: what lists show, what its page shows, or also what its admins edit. */
+type ExhibitorLevel = 'list' | 'page' | 'source';
+
+const listFields = [
+  ...['vendorId', 'mtime', 'nameSource', 'subtitleSource', 'photo', 'backgroundImage', 'vendor', 'sponsor', 'hasVipSpot'],
+  ...['country', 'hall', 'booth', 'marks', 'isPublished'],
+];
+const sourceFields = ['adminNameSource', 'admins', 'staffPending', 'perks', 'isSelfSelect', 'locale', 'customData', 'extId'];
+
+/** The exhibitors that the caller may see. Those that are not published are for organisers and the exhibitor's own admins. */
+export function visibleExhibitors(caller: Caller, orgId: string, auth?: JoinOrgAuthJson): readonly Exhibitor[] {
+  if (!mayLookAround(caller, orgId, auth)) throw refuse('FORBIDDEN');
+  return recordsIn(caller.world.exhibitor, orgId).filter((it) => it.isPublished || mayEdit(caller, it));
+}
+
+/** One of them. */
+export function visibleExhibitor(caller: Caller, orgId: string, vendorId: string, auth?: JoinOrgAuthJson): Exhibitor {
+  const exhibitor = recordIn(caller.world.exhibitor, orgId, vendorId);
+  if (mayEdit(caller, exhibitor)) return exhibitor;
+  if (!mayLookAround(caller, orgId, auth)) throw refuse('FORBIDDEN');
+  if (!exhibitor.isPublished) throw refuse('NOT_FOUND');
+  return exhibitor;
+}
+
+export function mayEdit(caller: Caller, { orgId, admins }: Exhibitor): boolean {
+  return rightsOf(caller, orgId).isOrganiser || !!admins?.includes(caller.claims?.accountId ?? '');
+}
+
+/** Also who is about to join. */
+function mayLookAround(caller: Caller, orgId: string, auth: JoinOrgAuthJson = {}): boolean {
+  try {
+    return mayEnter(caller, orgId) || invitationOf(caller, auth).orgId === orgId;
+  } catch (error) {
+    if (error instanceof Refusal) return false;
+    throw error;
+  }
+}
+
+const isSent: Readonly<Record<ExhibitorLevel, (field: string) => boolean>> = {
+  list: (field) => listFields.includes(field),
+  page: (field) => !sourceFields.includes(field),
+  source: () => true,
+};
+
+export function showExhibitor(caller: Caller, { visits, ...exhibitor }: Exhibitor, level: ExhibitorLevel): Exhibitor {
+  const shown = present(only(exhibitor, isSent[level]), localeOf(caller), level === 'source');
+  if (level === 'list') return shown;
+  const accountId = caller.claims?.accountId ?? '';
+  const { rating, isInLeadList } = visits?.[accountId] ?? {};
+  // What a package allows in numbers is between the exhibitor and the organisers.
+  const quota = mayEdit(caller, exhibitor) ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
+  return { ...shown, quota, rating: { own: rating }, isInLeadList, iAmAdmin: !!exhibitor.admins?.includes(accountId) };
+}

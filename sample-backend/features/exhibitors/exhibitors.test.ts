@@ -1,0 +1,86 @@
+import { Tokens } from '../../server/tokens';
+import { VendorFields, vendorApi } from '../../../src/repositories/vendor/vendor.api';
+import { expect, SampleBackend, test } from '../../../browser-tests/fixtures';
+
+const orgId = 'expo';
+const hidden = 'exhibitor39';
+const bearer = (jwt: string) => ({ authorization: `Bearer ${jwt}` });
+const visitor = bearer(new Tokens('sample-password').sign({ sub: 'anon', scope: ['ORG_ANON'], sessionId: 's', orgId }));
+
+async function read(backend: SampleBackend, user: Record<string, string>, vendorId: string, request: object = {}) {
+  const reply = await backend.post(vendorApi.read, { orgId, vendorIdList: [vendorId], ...request }, user);
+  const answer = reply.success ? reply.vendorById[vendorId] : undefined;
+  return answer?.success ? answer.model : { reason: answer?.reason };
+}
+
+test('exhibitors are shown to members, visitors and who is invited; drafts to their organisers', async ({ backend }) => {
+  const [anna, nina, olga] = [await backend.as('anna'), await backend.as('nina'), await backend.as('olga')];
+  const invited = { auth: { conferenceCode: 'EXPO' } };
+  for (const [user, request] of [[anna], [olga], [visitor], [nina, invited], [{}, invited]] as const)
+    expect(await read(backend, user, 'exhibitor1', request)).toMatchObject({ name: 'Halvoro' });
+  for (const auth of [undefined, { conferenceCode: 'NONE' }, { hyperlink: 'forged' }])
+    expect(await read(backend, nina, 'exhibitor1', { auth })).toEqual({ reason: 'FORBIDDEN' });
+
+  expect(await read(backend, anna, hidden)).toEqual({ reason: 'NOT_FOUND' });
+  expect(await read(backend, olga, hidden)).toMatchObject({ vendorId: hidden });
+  const list = async (user: Record<string, string>) => {
+    const reply = await backend.post(vendorApi.list, { orgId, limit: 30, cursor: '30' }, user);
+    return reply.success && [reply.vendors.length, reply.vendors.at(-1)?.vendorId, reply.more];
+  };
+  expect(await list(anna)).toEqual([9, 'exhibitor38', false]);
+  expect(await list(olga)).toEqual([10, hidden, false]);
+});
+
+test("an exhibitor's admins edit its page, but not its package, and no other exhibitor", async ({ backend }) => {
+  const [anna, vera] = [await backend.as('anna'), await backend.as('vera')];
+  const update = (user: Record<string, string>, vendorId: string, changes: VendorFields) =>
+    backend.post(vendorApi.update, { orgId, vendorId, ...changes }, user);
+  const name = { EN_US: 'Quay Line', DE_DE: 'Kailinie' };
+  expect(await update(vera, 'exhibitor0', { name })).toMatchObject({ vendor: { name: 'Quay Line', nameSource: name, iAmAdmin: true } });
+  expect(await update(vera, 'exhibitor0', { sponsor: 'gold' })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await update(vera, 'exhibitor1', { name })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await update(anna, 'exhibitor0', { name })).toMatchObject({ reason: 'FORBIDDEN' });
+
+  const video = { action: 'ADD_EMBED', url: 'https://video.test/quay' } as const;
+  const title = { EN_US: 'Our work' };
+  const media = { gallery: [video], portfolio: [{ action: 'KEEP_DOCUMENT', fileId: 'brochure', title }] } as const;
+  expect(await update(vera, 'exhibitor0', media)).toMatchObject({
+    vendor: { gallery: { config: { maxCount: 6 }, items: [{ url: video.url }] }, portfolio: { items: [{ title: 'Our work' }] } },
+  });
+  const removal = { action: 'REMOVE_DOCUMENT', fileId: 'brochure' } as const;
+  expect(await update(vera, 'exhibitor0', { portfolio: [removal] })).toMatchObject({ vendor: { portfolio: { items: [] } } });
+
+  const source = { orgId, vendorIdList: ['exhibitor0'] };
+  expect(await backend.post(vendorApi.readSource, source, anna)).toMatchObject({ vendorById: { exhibitor0: { reason: 'FORBIDDEN' } } });
+  const shown = await read(backend, anna, 'exhibitor0');
+  expect(shown).toMatchObject({ name: 'Quay Line', iAmAdmin: false });
+  for (const field of ['nameSource', 'adminName', 'admins', 'perks']) expect(shown).not.toHaveProperty(field);
+});
+
+test('a refused external id names the exhibitor that has it', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const create = (extId: string) => backend.post(vendorApi.create, { orgId, name: { EN_US: 'New' }, extId }, olga);
+  const first = await create('A7');
+  const vendorId = first.success ? first.vendor.vendorId : '';
+  expect(await create('A7')).toMatchObject({ reason: 'CONFLICT', extra: { vendorId } });
+  expect(await backend.post(vendorApi.update, { orgId, vendorId, extId: 'A7' }, olga)).toMatchObject({ success: true });
+});
+
+test('what somebody tells an exhibitor is shown to nobody else', async ({ backend }) => {
+  const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
+  const vendorId = 'exhibitor1';
+  const rate = (fields: object) => backend.post(vendorApi.rate, { orgId, vendorId, ...fields }, anna);
+  await rate({ rating: 80 });
+  expect(await rate({ isInLeadList: true })).toMatchObject({ vendor: { rating: { own: { score: 0.8 } }, isInLeadList: true } });
+  const shown = await read(backend, ben, vendorId);
+  expect(JSON.stringify(shown)).not.toMatch(/"score"|"isInLeadList":true|"anna"/);
+  expect(await rate({ rating: 101 })).toMatchObject({ reason: 'BAD_REQUEST' });
+});
+
+test('organisers invite companies to complete their pages', async ({ backend }) => {
+  const [olga, vera] = [await backend.as('olga'), await backend.as('vera')];
+  const invitation = { orgId, vendorId: 'exhibitor0', recipients: ['new@sample.test'] };
+  expect(await backend.post(vendorApi.sendEditForm, invitation, vera)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(vendorApi.sendEditForm, invitation, olga)).toMatchObject({ vendor: { vendorId: 'exhibitor0' } });
+  expect(await backend.newestMail()).toMatchObject({ to: 'new@sample.test' });
+});

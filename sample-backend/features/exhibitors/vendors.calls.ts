@@ -1,0 +1,112 @@
+import { perkApi } from '../../../src/repositories/vendor/perk.api';
+import { vendorApi, VendorFields } from '../../../src/repositories/vendor/vendor.api';
+import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/entities';
+import { checkOrganiser, rightsOf } from '../events/event-access';
+import { mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
+import { Exhibitor, packages } from './exhibitors.data';
+import { changedItems, checkUploads } from '../../records/media';
+import { changed } from '../../records/present';
+import { Caller, on, refuse } from '../../server/protocol';
+
+/** What an exhibitor's own admins may change. The rest follows from its package, or is the organisers' business. */
+const adminFields = [
+  ...['name', 'description', 'photo', 'backgroundImage', 'email', 'phone', 'website', 'facebook', 'linkedin', 'twitter', 'xing'],
+  ...['instagram', 'youtube', 'address', 'zipCode', 'city', 'country', 'subjects', 'marks', 'crafts', 'staff', 'staffPending'],
+  ...['admins', 'gallery', 'portfolio'],
+];
+
+/** Refuses callers who may not edit the exhibitor. */
+function editable(caller: Caller, orgId: string, vendorId: string): Exhibitor {
+  const exhibitor = visibleExhibitor(caller, orgId, vendorId);
+  if (!mayEdit(caller, exhibitor)) throw refuse('FORBIDDEN');
+  return exhibitor;
+}
+
+function organised(caller: Caller, orgId: string, vendorId: string): Exhibitor {
+  checkOrganiser(caller, orgId);
+  return visibleExhibitor(caller, orgId, vendorId);
+}
+
+function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, ...fields }: VendorFields) {
+  checkUploads(fields.photo, fields.backgroundImage);
+  const saved = changed(exhibitor, {
+    ...fields,
+    vendorId: exhibitor.id,
+    ...(gallery && { gallery: { items: changedItems(exhibitor.gallery?.items, gallery) } }),
+    ...(portfolio && { portfolio: { items: changedItems(exhibitor.portfolio?.items, portfolio) } }),
+  });
+  const { id, orgId, extId } = saved;
+  const holder = extId && recordsIn(caller.world.exhibitor, orgId).find((it) => it.extId === extId && it.id !== id);
+  if (holder) throw refuse('CONFLICT', { vendorId: holder.vendorId });
+  caller.backend.save('exhibitor', saved);
+  return { vendor: showExhibitor(caller, saved, 'source') };
+}
+
+on(vendorApi.read, ['NONE'], ({ orgId, vendorIdList, auth }, caller) => ({
+  vendorById: readEach(vendorIdList, (id) => showExhibitor(caller, visibleExhibitor(caller, orgId, id, auth), 'page')),
+}));
+
+on(vendorApi.readSource, ['LOGIN'], ({ orgId, vendorIdList }, caller) => ({
+  vendorById: readEach(vendorIdList, (id) => showExhibitor(caller, editable(caller, orgId, id), 'source')),
+}));
+
+on(vendorApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) => {
+  const { page, rest } = pageOf(visibleExhibitors(caller, orgId), { limit, cursor });
+  return { vendors: page.map((it) => showExhibitor(caller, it, 'list')), ...rest };
+});
+
+on(vendorApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
+  checkOrganiser(caller, orgId);
+  const id = newId();
+  return save(caller, { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {} }, fields);
+});
+
+on(vendorApi.update, ['LOGIN'], ({ orgId, vendorId, ...fields }, caller) => {
+  const exhibitor = editable(caller, orgId, vendorId);
+  const isAllowed = rightsOf(caller, orgId).isOrganiser || Object.keys(fields).every((field) => adminFields.includes(field));
+  return isAllowed ? save(caller, exhibitor, fields) : refuse('FORBIDDEN');
+});
+
+on(vendorApi.remove, ['LOGIN'], ({ orgId, vendorId }, caller) => {
+  caller.backend.remove('exhibitor', organised(caller, orgId, vendorId));
+  return {};
+});
+
+on(vendorApi.rate, ['LOGIN'], ({ orgId, vendorId, rating, isInLeadList }, caller) => {
+  if (!rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
+  if (rating !== undefined && !(rating >= 0 && rating <= 100)) return refuse('BAD_REQUEST');
+  const { visits, ...exhibitor } = visibleExhibitor(caller, orgId, vendorId);
+  const { id } = caller.account;
+  const held = visits?.[id];
+  const visit = {
+    rating: rating === undefined ? held?.rating : { score: rating / 100 },
+    isInLeadList: isInLeadList ?? held?.isInLeadList,
+  };
+  const rated = { ...exhibitor, visits: { ...visits, [id]: visit } };
+  caller.world.exhibitor.set(rated.id, rated);
+  caller.backend.channels.tell(id, { type: 'CREDIT_CHANGE', data: { orgId } });
+  return { vendor: showExhibitor(caller, rated, 'page') };
+});
+
+function sendForm(caller: Caller, exhibitor: Exhibitor, recipients: readonly string[], subject: string) {
+  const { orgId, vendorId } = exhibitor;
+  const text = 'This link leads you to your page in the event.';
+  for (const to of recipients)
+    caller.backend.sendLink({ to, subject, text }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'EDIT' });
+  return { vendor: showExhibitor(caller, exhibitor, 'source') };
+}
+
+on(vendorApi.sendEditForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) =>
+  sendForm(caller, organised(caller, orgId, vendorId), recipients, 'Please complete the page of your company'),
+);
+
+on(vendorApi.sendSpeakerForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) =>
+  sendForm(caller, organised(caller, orgId, vendorId), recipients, 'Who speaks for your company?'),
+);
+
+on(vendorApi.sendLectureForm, ['LOGIN'], ({ orgId, vendorId }, caller) => {
+  const exhibitor = organised(caller, orgId, vendorId);
+  return sendForm(caller, exhibitor, exhibitor.email ? [exhibitor.email] : [], 'Please complete your sessions');
+});
+
+onEntity(perkApi, ({ perk }) => perk);

@@ -1,0 +1,62 @@
+import { randomUUID } from 'node:crypto';
+import type { Hyperlink, HyperlinkAction } from '../../../src/core/hyperlinks/hyperlink.api';
+import { decodeHyperlink, fromBase64Url } from '../../../src/core/hyperlinks/hyperlink.api';
+import { refuse } from '../../server/protocol';
+import type { Tokens } from '../../server/tokens';
+
+/** What a link carries besides its action. */
+export interface LinkOptions {
+  /** The address that the link is mailed to: who opens it owns the address. */
+  readonly to?: string;
+  /** In milliseconds since 1970. */
+  readonly expires?: number;
+  /** The token of the link that the user came with, to be opened next. */
+  readonly next?: string | null;
+  /** The outside provider that has logged the user in. */
+  readonly loginVia?: string;
+  /** The language of the account that the link makes, if there is none yet. */
+  readonly newAccount?: string;
+}
+
+type ActionType = HyperlinkAction['actionType'];
+interface ReadLink<T extends ActionType = ActionType> extends Hyperlink {
+  readonly action: HyperlinkAction & { readonly actionType: T };
+  readonly options: LinkOptions;
+}
+
+/** Makes the links of the backend, and checks those that come back. */
+export class Links {
+  private readonly used = new Set<string>();
+  private readonly tokenByShort = new Map<string, string>();
+
+  constructor(private readonly tokens: Tokens) {}
+
+  /** The token of a new link, for `/#/action/<token>`. */
+  make(action: HyperlinkAction, options: LinkOptions = {}): string {
+    const token = this.tokens.signLink(action, { id: randomUUID(), ...options });
+    this.tokenByShort.set(token.slice(-43), token);
+    return token;
+  }
+
+  /** Refuses a link that was not made here, has expired, was used up, or does something else. */
+  read<T extends ActionType = ActionType>(token: string, ...types: readonly T[]): ReadLink<T> {
+    if (typeof token !== 'string' || !this.tokens.isLink(token)) throw refuse('HYPERLINK_INVALID');
+    const link = decodeHyperlink(token);
+    if (types.length && !types.includes(link.action.actionType as T)) throw refuse('HYPERLINK_INVALID');
+    const options: LinkOptions = JSON.parse(fromBase64Url(token.split('.')[1] ?? ''));
+    if (this.used.has(token) || (options.expires ?? Infinity) < Date.now()) throw refuse('HYPERLINK_EXPIRED');
+    return { ...link, options } as ReadLink<T>;
+  }
+
+  /** Reads a link that works only once. */
+  useUp<T extends ActionType>(token: string, ...types: readonly T[]): ReadLink<T> {
+    const link = this.read(token, ...types);
+    this.used.add(token);
+    return link;
+  }
+
+  /** The whole token for the last 43 characters of it. */
+  unshorten(shortToken: string): string | undefined {
+    return this.tokenByShort.get(shortToken);
+  }
+}

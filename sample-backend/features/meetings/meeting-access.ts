@@ -1,0 +1,68 @@
+import { Period } from '../../../src/core/time/period.api';
+import type { EventJson } from '../../../src/repositories/event/event.api';
+import { mayEdit } from '../exhibitors/exhibitor-access';
+import type { Meeting } from './meetings.data';
+import { localeOf, present } from '../../records/present';
+import { Caller, refuse } from '../../server/protocol';
+
+export type Right = (caller: Caller, meeting: Meeting) => boolean;
+
+export const isMember: Right = ({ account }, { rsvp }) => account.id in rsvp;
+export const isAdmin: Right = ({ account }, { admins }) => admins.includes(account.id);
+
+/** The caller edits the exhibitor whom it is with. */
+export const isHost: Right = (caller, { orgVendorId }) => {
+  const exhibitor = caller.world.exhibitor.get(orgVendorId ?? '');
+  return !!exhibitor && mayEdit(caller, exhibitor);
+};
+
+/** One that the caller has one of the rights to. */
+export function findMeeting(caller: Caller, eventId: string, ...rights: readonly Right[]): Meeting {
+  const meeting = caller.world.meeting.get(eventId);
+  if (!meeting) throw refuse('NOT_FOUND');
+  if (!rights.some((isAllowed) => isAllowed(caller, meeting))) throw refuse('FORBIDDEN');
+  return meeting;
+}
+
+export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
+  const { account } = caller;
+  const shown: Meeting = {
+    ...meeting,
+    eventState: stateOf(meeting),
+    nextTime: nextTimeOf(meeting),
+    memberProfiles: meeting.orgId ? Object.keys(meeting.rsvp) : [],
+    iAmCreator: meeting.creator === account.id,
+    iAmAdmin: meeting.admins.includes(account.id),
+  };
+  return present(shown, localeOf(caller), false);
+}
+
+export function nextTimeOf({ period, dueDate }: Meeting): number {
+  return period ? Period.fromJson(period).start.getTime() : (dueDate ?? 0);
+}
+
+export function stateOf({ eventState, period, dueDate, rsvp }: Meeting): EventJson['eventState'] {
+  if (eventState === 'CANCELED') return eventState;
+  const [now, replies] = [Date.now(), Object.values(rsvp)];
+  if (!period) return dueDate && dueDate < now ? 'OVERDUE' : replies.length > 2 ? 'VOTING' : 'VOTING_TWO';
+  const { start, end } = Period.fromJson(period);
+  if (end.getTime() <= now) return 'PAST';
+  if (start.getTime() <= now) return 'RUNNING';
+  return replies.length < 2 || (replies.length === 2 && replies.includes('NONE')) ? 'SCHEDULED_ONE' : 'SCHEDULED';
+}
+
+/** Keeps a change, and tells those whom it concerns: also who takes part no longer. */
+export function saveMeeting(caller: Caller, meeting: Meeting, fields: Partial<Meeting>): { readonly event: EventJson } {
+  const saved = { ...meeting, ...fields, mtime: Date.now() };
+  caller.world.meeting.set(saved.id, saved);
+  tellOfMeeting(caller, { ...saved, rsvp: { ...meeting.rsvp, ...saved.rsvp } });
+  return { event: showMeeting(caller, saved) };
+}
+
+export function tellOfMeeting({ world, backend }: Caller, { eventId, orgVendorId, rsvp }: Meeting): void {
+  const hosts = world.exhibitor.get(orgVendorId ?? '')?.admins ?? [];
+  for (const accountId of new Set([...Object.keys(rsvp), ...hosts])) {
+    backend.channels.tell(accountId, { type: 'EVENT_MAJOR', data: { eventId } });
+    backend.channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
+  }
+}

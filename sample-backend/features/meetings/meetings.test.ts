@@ -1,0 +1,115 @@
+import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
+import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
+import { eventApi } from '../../../src/repositories/event/event.api';
+import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
+import { expect, SampleBackend, test } from '../../../browser-tests/fixtures';
+
+const [coffee, dinner, slot] = ['meeting0', 'meeting2', 'meeting3'] as const;
+
+async function as(backend: SampleBackend, name: string) {
+  const headers = await backend.as(name);
+  return {
+    headers,
+    /** What the user gets of an event, or why not. */
+    read: async (eventId: string) => {
+      const reply = await backend.post(eventApi.read, { eventIdList: [eventId] }, headers);
+      const answer = reply.success ? reply.eventById[eventId] : undefined;
+      return answer?.success ? answer.model : answer?.reason;
+    },
+    calendar: async () => {
+      const filofax = await backend.post(filofaxApi.read, {}, headers);
+      return filofax.success ? filofax.events : [];
+    },
+  };
+}
+
+test('a meeting is for its members, and changed by who arranged it', async ({ backend }) => {
+  const [anna, ben, olga] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'olga')];
+  expect(await olga.read(coffee)).toBe('FORBIDDEN');
+  expect(await anna.read(coffee)).toMatchObject({ name: 'Coffee at the loading dock', eventState: 'SCHEDULED_ONE', iAmAdmin: false });
+
+  const location = { eventId: coffee, place: 'Hall 1', address: '' };
+  expect(await backend.post(eventApi.location, location, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(eventApi.location, location, ben.headers)).toMatchObject({ event: { place: 'Hall 1' } });
+  expect(await backend.post(eventApi.rsvp, { eventId: coffee, reply: 'YES' }, olga.headers)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(eventApi.rsvp, { eventId: coffee, reply: 'YES' }, anna.headers)).toMatchObject({
+    event: { rsvp: { anna: 'YES', ben: 'YES' }, eventState: 'SCHEDULED' },
+  });
+});
+
+test('people who join or leave a meeting find it in their calendar, or no longer', async ({ backend }) => {
+  const [anna, ben, olga] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'olga')];
+  const invite = { eventId: coffee, addMembers: ['olga', 'person7'] };
+  expect(await backend.post(eventApi.membership, invite, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(eventApi.membership, { eventId: coffee, addMembers: ['nina'] }, ben.headers)).toMatchObject({
+    reason: 'NOT_FOUND',
+  });
+  expect(await backend.post(eventApi.membership, invite, ben.headers)).toMatchObject({ event: { rsvp: { person7: 'NONE' } } });
+  expect(await olga.calendar()).toContain(coffee);
+  await backend.post(eventApi.leave, { eventId: coffee }, olga.headers);
+  expect(await olga.calendar()).not.toContain(coffee);
+  expect(await olga.read(coffee)).toBe('FORBIDDEN');
+  await backend.post(eventApi.remove, { eventId: coffee }, ben.headers);
+  expect([await anna.read(coffee), await anna.calendar()]).toEqual(['NOT_FOUND', expect.not.arrayContaining([coffee])]);
+});
+
+test('a vote ends with one of the proposed times', async ({ backend }) => {
+  const anna = await as(backend, 'anna');
+  const { eventState, periodCollection } = (await anna.read(dinner)) as Exclude<Awaited<ReturnType<typeof anna.read>>, string | undefined>;
+  const [first] = periodCollection?.periods ?? [];
+  const select = (period: typeof first) => backend.post(eventApi.selectPeriod, { eventId: dinner, period: period! }, anna.headers);
+  expect(eventState).toBe('VOTING');
+  expect(await select({ start: 0, end: 1 })).toMatchObject({ reason: 'BAD_REQUEST' });
+  expect(await select(first)).toMatchObject({ event: { period: first, eventState: 'SCHEDULED' } });
+});
+
+test('exhibitors find the slots that were booked with them, and confirm or reject them', async ({ backend }) => {
+  const [anna, vera, ben] = [await as(backend, 'anna'), await as(backend, 'vera'), await as(backend, 'ben')];
+  const vendor = { orgId: 'expo', vendorId: 'exhibitor0' };
+  const query = async (queryFilter: 'UPCOMING' | 'UNCONFIRMED', { headers } = vera) => {
+    const reply = await backend.post(eventBoothApi.query, { ...vendor, queryFilter, cursor: null }, headers);
+    return reply.success ? reply.events.map((it) => it.eventId) : reply.reason;
+  };
+  const time = { start: Date.now() + 3_600_000, end: Date.now() + 5_400_000 };
+  const booking = {
+    progressId: '1',
+    eventType: 'BOOTH',
+    name: 'Vans',
+    note: '',
+    periodCollection: { periods: [time] },
+    onBehalfOf: null,
+  } as const;
+  const booked = await backend.post(eventBoothApi.create, { ...vendor, ...booking }, ben.headers);
+  const { eventId } = booked.success ? booked.event : { eventId: '' };
+  expect(await query('UNCONFIRMED', anna)).toBe('FORBIDDEN');
+  expect(await query('UPCOMING')).toEqual([eventId, slot]);
+
+  const update = { ...vendor, eventId, confirm: true } as const;
+  expect(await backend.post(eventBoothApi.update, update, ben.headers)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(eventBoothApi.update, { ...update, staff: 'vera' }, vera.headers)).toMatchObject({
+    event: { eventState: 'SCHEDULED', admins: ['ben', 'vera'] },
+  });
+  expect(await query('UNCONFIRMED')).toEqual([slot]);
+  await backend.post(eventBoothApi.update, { ...vendor, eventId: slot, reject: true }, vera.headers);
+  expect(await anna.read(slot)).toMatchObject({ eventState: 'CANCELED' });
+});
+
+test('a session is in the calendar like a meeting, and cancelled by organisers only', async ({ backend }) => {
+  const [anna, olga] = [await as(backend, 'anna'), await as(backend, 'olga')];
+  expect(await anna.read('session9')).toBe('FORBIDDEN');
+  expect(await anna.read('session7')).toMatchObject({ eventType: 'LECTURE', orgId: 'expo', eventState: 'SCHEDULED' });
+  expect(await backend.post(eventApi.cancel, { eventId: 'session7' }, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
+  await backend.post(eventApi.cancel, { eventId: 'session7' }, olga.headers);
+  expect(await anna.read('session7')).toMatchObject({ eventState: 'CANCELED' });
+});
+
+test('organisers set how many credits participants have, by ticket if they like', async ({ backend }) => {
+  const [anna, ben, olga, nina] = await Promise.all(['anna', 'ben', 'olga', 'nina'].map((name) => as(backend, name)));
+  const config = { orgId: 'expo', enrollment: { initial: { amount: 5, byTicket: { business: 9 } }, price: { amount: 2 } } };
+  const credit = ({ headers } = anna!) => backend.post(creditApi.read, { orgId: 'expo' }, headers);
+  expect(await credit()).toMatchObject({ credit: { enrollment: {} } });
+  expect(await backend.post(creditConfigApi.update, config, ben!.headers)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(creditConfigApi.update, config, olga!.headers)).toMatchObject({ config: { enrollment: config.enrollment } });
+  expect(await credit()).toMatchObject({ credit: { enrollment: { initial: 5, remaining: 1 } } });
+  expect(await credit(nina)).toMatchObject({ reason: 'FORBIDDEN' });
+});

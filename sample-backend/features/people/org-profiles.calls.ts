@@ -1,0 +1,42 @@
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { profileApi } from '../../../src/repositories/org-profile/profile.api';
+import { readEach } from '../../records/entities';
+import { checkOrganiser, rightsOf } from '../events/event-access';
+import { changePerson, findFellow, findPerson, removePerson, showPerson } from './people-access';
+import { on, refuse } from '../../server/protocol';
+
+on(orgProfileApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, profileIdList }, caller) => ({
+  profileById: readEach(profileIdList, (id) => showPerson(caller, findPerson(caller, orgId, id), 'page')),
+}));
+
+on(orgProfileApi.adminUpdate, ['LOGIN'], ({ orgId, profileId, isLocal, ...changes }, caller) => {
+  checkOrganiser(caller, orgId);
+  return changePerson(caller, findPerson(caller, orgId, profileId), {
+    ...changes,
+    ...(isLocal !== undefined && { isLocalWhenHybrid: isLocal }),
+  });
+});
+
+on(orgProfileApi.adminRemove, ['LOGIN'], ({ orgId, profileId }, caller) => {
+  checkOrganiser(caller, orgId);
+  return removePerson(caller, findPerson(caller, orgId, profileId));
+});
+
+on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {
+  const speaker = findPerson(caller, orgId, profileId);
+  const { account, world } = caller;
+  const isRated = world.event.get(orgId)?.isSpeakerRatingEnabled && speaker.isSpeaker && profileId !== account.id;
+  if (!isRated || !rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
+  if (!(score >= 0 && score <= 1)) return refuse('BAD_REQUEST');
+  return changePerson(caller, speaker, { ratings: { ...speaker.ratings, [account.id]: score } });
+});
+
+/** People know each other's names and pictures by the events that they share. */
+on(profileApi.read, ['LOGIN'], ({ profileIdList }, caller) => ({
+  profileById: readEach(profileIdList, (id) => {
+    const person = findFellow(caller, id);
+    if (!person) throw refuse('NOT_FOUND');
+    const { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered } = person;
+    return { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered };
+  }),
+}));

@@ -1,0 +1,93 @@
+import { leave } from '../seats/enrolling';
+import { recordIn, recordsIn } from '../../records/entities';
+import { rightsOf } from '../events/event-access';
+import { renderMarkdown } from '../../records/markdown';
+import { checkUploads } from '../../records/media';
+import { Person, personId } from './people.data';
+import { changed, localeOf, only, present } from '../../records/present';
+import { Caller, refuse } from '../../server/protocol';
+import { hasSeat } from '../seats/seats';
+
+/** How much of a person is sent: what lists show, what their page shows, or also what they and organisers edit. */
+type PersonLevel = 'list' | 'page' | 'source';
+
+const listFields = [
+  ...['profileId', 'accountId', 'mtime', 'isPhony', 'isRegistered', 'firstName', 'lastName', 'photo', 'isSpeaker', 'isLocalWhenHybrid'],
+  ...['category', 'categories', 'keywords', 'seeking', 'jobTitleSource', 'companyNameSource'],
+];
+const organisersFields = ['note', 'speakerFormUrl', 'speakerFormStatus', 'emailLog'];
+const sourceFields = ['email', 'locale', 'isHighlight', 'isPublished', 'isPhotoLocked', ...organisersFields];
+
+/** Everybody in the event sees each other; visitors see the speakers. Drafts are for organisers. */
+export function maySee(caller: Caller, { orgId, profileId, isPublished, isSpeaker }: Person): boolean {
+  const { isMember, isOrganiser, isVisitor } = rightsOf(caller, orgId);
+  if (isOrganiser || caller.claims?.accountId === profileId) return true;
+  return !!isPublished && (isMember || (!!isSpeaker && isVisitor));
+}
+
+export function mayEdit(caller: Caller, { orgId, profileId }: Person): boolean {
+  return caller.claims?.accountId === profileId || rightsOf(caller, orgId).isOrganiser;
+}
+
+export function findPerson(caller: Caller, orgId: string, profileId: string): Person {
+  const person = recordIn(caller.world.person, orgId, personId(orgId, profileId));
+  if (!maySee(caller, person)) throw refuse('FORBIDDEN');
+  return person;
+}
+
+/** Somebody whom the caller meets in one of the events. */
+export function findFellow(caller: Caller, profileId: string): Person | undefined {
+  const people = [...caller.world.event.keys()].flatMap((orgId) => caller.world.person.get(personId(orgId, profileId)) ?? []);
+  return people.find((it) => maySee(caller, it));
+}
+
+export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, level: PersonLevel) {
+  const hidden = rightsOf(caller, person.orgId).isOrganiser ? [] : organisersFields;
+  const isSent = {
+    list: (field: string) => listFields.includes(field),
+    page: (field: string) => !sourceFields.includes(field),
+    source: (field: string) => !hidden.includes(field),
+  }[level];
+  const isSource = level === 'source';
+  const shown = present(only(person, isSent), localeOf(caller), isSource);
+  if (level === 'list') return shown;
+
+  const own = ratings[caller.claims?.accountId ?? ''];
+  const scores = Object.values(ratings);
+  const isPublic = caller.world.event.get(person.orgId)?.isSpeakerRatingPublic;
+  return {
+    tickets: [],
+    ...(isSource && { isPublished: false }),
+    ...shown,
+    textHtml: renderMarkdown(shown.text),
+    bioHtml: renderMarkdown(shown.bio),
+    rating: {
+      own: own === undefined ? null : { score: own },
+      pub: isPublic && scores.length ? { score: scores.reduce((a, b) => a + b) / scores.length, count: scores.length } : null,
+    },
+  };
+}
+
+/** Keeps a change, and answers the person to who made it. */
+export function changePerson(caller: Caller, person: Person, fields: object) {
+  const { profileId, accountId } = person;
+  const saved = changed(person, { ...fields, profileId, accountId });
+  caller.backend.save('person', saved);
+  return { profile: showPerson(caller, saved, mayEdit(caller, saved) ? 'source' : 'page') };
+}
+
+/** Their seats go to others. */
+export function removePerson(caller: Caller, person: Person): object {
+  const { backend, world } = caller;
+  const { orgId, profileId, accountId } = person;
+  for (const session of recordsIn(world.session, orgId)) if (hasSeat(world, session.eventId, profileId)) leave(caller, session, profileId);
+  backend.remove('person', person);
+  if (accountId) backend.channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
+  return {};
+}
+
+/** The picture after a change that may name an uploaded file. */
+export function photoOf({ photo, deletePhoto }: { readonly photo?: string | null; readonly deletePhoto?: boolean }) {
+  checkUploads(photo);
+  return deletePhoto ? { photo: null } : {};
+}

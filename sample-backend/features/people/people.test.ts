@@ -1,0 +1,114 @@
+import { orgProfileApi, OrgProfileJson } from '../../../src/repositories/org-profile/org-profile.api';
+import { profileApi } from '../../../src/repositories/org-profile/profile.api';
+import { expect, test } from '../../../browser-tests/fixtures';
+
+const orgId = 'expo';
+type Token = { readonly authorization: string };
+
+test('people see each other, and only organisers and the person what is edited', async ({ backend }) => {
+  const nina = await backend.as('nina');
+  const anna = await backend.as('anna');
+  const ben = await backend.as('ben');
+  const olga = await backend.as('olga');
+  await backend.control('change', { kind: 'person', id: 'expo-person1', fields: { isPublished: false } });
+  const read = async (
+    call: (typeof orgProfileApi)['read' | 'readSource'],
+    who: Token,
+    profileId: string,
+  ): Promise<Partial<OrgProfileJson> | string> => {
+    const reply = await backend.post(call, { orgId, profileIdList: [profileId] }, who);
+    const answer = reply.success && reply.profileById[profileId];
+    return answer ? (answer.success ? answer.model : answer.reason) : 'no answer';
+  };
+  const page = (who: Token, profileId: string) => read(orgProfileApi.read, who, profileId);
+  const source = (who: Token, profileId: string) => read(orgProfileApi.readSource, who, profileId);
+
+  expect(await page(anna, 'ben')).toMatchObject({ firstName: 'Ben', jobTitle: expect.any(String), tickets: expect.any(Array) });
+  expect(await page(anna, 'ben')).not.toHaveProperty('email');
+  expect(await page(nina, 'ben')).toBe('FORBIDDEN');
+  expect([await page(anna, 'person1'), await source(anna, 'ben')]).toEqual(['FORBIDDEN', 'FORBIDDEN']);
+  expect(await page(olga, 'person1')).toMatchObject({ profileId: 'person1' });
+  expect(await source(ben, 'ben')).toMatchObject({ email: 'ben@sample.test', isPublished: true });
+  expect(await source(ben, 'ben')).not.toHaveProperty('note');
+  expect(await source(olga, 'ben')).toMatchObject({ note: '' });
+
+  const outside = (who: Token) => backend.post(profileApi.read, { profileIdList: ['ben'] }, who);
+  expect(await outside(anna)).toMatchObject({ profileById: { ben: { model: { firstName: 'Ben' } } } });
+  expect(await outside(nina)).toMatchObject({ profileById: { ben: { reason: 'NOT_FOUND' } } });
+});
+
+test('users say who they are when they join, but give themselves no rights', async ({ backend }) => {
+  const nina = await backend.as('nina');
+  const anna = await backend.as('anna');
+  const auth = { conferenceCode: 'EXPO' };
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth: {} }, anna)).toMatchObject({
+    profile: { firstName: 'Anna' },
+    constraint: { isExisting: true, course: 'HYBRID' },
+  });
+  expect(await backend.post(orgProfileApi.prefillLink, { orgId, auth: {} })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({
+    profile: { firstName: 'Nina', isFirstRun: true },
+    constraint: { isExisting: false },
+  });
+
+  const details = { bio: { EN_US: 'Likes trams' }, keywords: ['routing'], writein: { hobby: 'Trams' }, category: 'town', isLocal: true };
+  const rights = { isVip: true, isSpeaker: true, note: 'Let me in', profileId: 'anna' };
+  const joined = await backend.post(orgProfileApi.join, { orgId, auth, ...details, ...rights }, nina);
+  expect(joined).toMatchObject({
+    profile: {
+      profileId: 'nina',
+      bio: 'Likes trams',
+      keywords: ['routing'],
+      writein: { hobby: 'Trams' },
+      category: 'town',
+      isFirstRun: false,
+    },
+  });
+  expect(joined).toMatchObject({ profile: expect.not.objectContaining({ isVip: true }) });
+  expect(joined).toMatchObject({ profile: expect.not.objectContaining({ isSpeaker: true }) });
+
+  expect(await backend.post(orgProfileApi.join, { orgId, auth, category: 'research' }, nina)).toMatchObject({
+    profile: { category: 'town' },
+  });
+
+  expect(await backend.post(orgProfileApi.leave, { orgId }, nina)).toMatchObject({ success: true });
+  expect(await backend.post(orgProfileApi.leave, { orgId }, nina)).toMatchObject({ reason: 'NOT_FOUND' });
+});
+
+test('participants rate speakers, whom only organisers change', async ({ backend }) => {
+  const sam = await backend.as('sam');
+  const anna = await backend.as('anna');
+  const ben = await backend.as('ben');
+  const olga = await backend.as('olga');
+  const rate = (who: Token, profileId: string, score: number) => backend.post(orgProfileApi.rate, { orgId, profileId, score }, who);
+  expect(await rate(anna, 'sam', 1)).toMatchObject({ profile: { rating: { own: { score: 1 }, pub: { score: 1, count: 1 } } } });
+  expect(await rate(ben, 'sam', 0.5)).toMatchObject({ profile: { rating: { own: { score: 0.5 }, pub: { score: 0.75, count: 2 } } } });
+  expect(await rate(sam, 'sam', 1)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await rate(anna, 'olga', 1)).toMatchObject({ reason: 'FORBIDDEN' });
+
+  const change = { orgId, profileId: 'sam', isVip: true };
+  expect(await backend.post(orgProfileApi.adminUpdate, change, sam)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(orgProfileApi.update, change, sam)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(orgProfileApi.adminUpdate, change, olga)).toMatchObject({ profile: { isVip: true } });
+  expect(await backend.post(orgProfileApi.adminRemove, change, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
+test('organisers add speakers one by one or from a table, and send them their form', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const create = (email: string) =>
+    backend.post(orgProfileApi.create, { orgId, firstName: 'Ida', email, bio: { DE_DE: 'Fährt Rad' } }, olga);
+  expect(await create('nowhere')).toMatchObject({ reason: 'INVALID_EMAIL' });
+  const created = await create('ida@sample.test');
+  expect(created).toMatchObject({ profile: { isPhony: true, isSpeaker: true, bioSource: { DE_DE: 'Fährt Rad' } } });
+  const profileId = created.success ? created.profile.profileId : '';
+  const form = { orgId, profileId, customEmailId: 'SPEAKER_FORM_INVITATION' };
+  expect(await backend.post(orgProfileApi.sendForm, form, olga)).toMatchObject({ profile: { speakerFormStatus: 'INVITED' } });
+
+  const upload = (table: string) =>
+    backend.post(orgProfileApi.addCsv, { orgId, data: `data:text/csv;base64,${Buffer.from(table).toString('base64')}` }, olga);
+  expect(await upload('name\nIda')).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining('"name"') });
+  expect(await upload('firstName,email\nIda,ida\n')).toMatchObject({ reason: 'INVALID_VALUE' });
+  expect(await upload('firstName,lastName,jobTitle\nIda,Boll,"Pilot,\nretired"\n,Jo,')).toMatchObject({
+    profiles: [{ firstName: 'Ida', jobTitle: 'Pilot,\nretired' }, { lastName: 'Jo' }],
+  });
+});

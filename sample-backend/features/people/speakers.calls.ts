@@ -1,0 +1,69 @@
+import { orgProfileApi, SpeakerChanges, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
+import { isAddress } from '../accounts/accounts';
+import { readCsv } from '../../records/csv';
+import { newId, readEach } from '../../records/entities';
+import { checkOrganiser, rightsOf } from '../events/event-access';
+import { personId } from './people.data';
+import { changePerson, findPerson, mayEdit, photoOf, showPerson } from './people-access';
+import { Caller, on, refuse } from '../../server/protocol';
+
+on(orgProfileApi.readSource, ['LOGIN'], ({ orgId, profileIdList }, caller) => ({
+  profileById: readEach(profileIdList, (id) => {
+    const person = findPerson(caller, orgId, id);
+    if (!mayEdit(caller, person)) throw refuse('FORBIDDEN');
+    return showPerson(caller, person, 'source');
+  }),
+}));
+
+/** A speaker without an account. */
+function add(caller: Caller, orgId: string, changes: SpeakerChanges) {
+  const profileId = newId();
+  const person = { id: personId(orgId, profileId), orgId, profileId, mtime: 0, ctime: Date.now(), isPhony: true, isSpeaker: true };
+  return changePerson(caller, person, { ...changes, ...photoOf(changes) });
+}
+
+on(orgProfileApi.create, ['LOGIN'], ({ orgId, ...changes }, caller) => {
+  if (!rightsOf(caller, orgId).isOrganiser) return refuse('ORG_ADMIN_REQUIRED');
+  return changes.email && !isAddress(changes.email) ? refuse('INVALID_EMAIL') : add(caller, orgId, changes);
+});
+
+/** Whoever has an account has its e-mail address. */
+on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes }, caller) => {
+  checkOrganiser(caller, orgId);
+  const person = findPerson(caller, orgId, profileId);
+  if (changes.email && !(person.isPhony && isAddress(changes.email))) return refuse('INVALID_EMAIL');
+  return changePerson(caller, person, { ...changes, ...photoOf({ ...changes, deletePhoto }) });
+});
+
+/** All of them, or none. */
+on(orgProfileApi.addCsv, ['LOGIN'], ({ orgId, data }, caller) => {
+  checkOrganiser(caller, orgId);
+  const rows = readCsv(data, ['firstName', 'lastName', 'email', 'jobTitle', 'companyName', 'location', 'bio', 'website']);
+  for (const { firstName, lastName, email } of rows) {
+    if (!firstName && !lastName) return refuse('INVALID_VALUE', undefined, `A speaker has no name: ${email}`);
+    if (email && !isAddress(email)) return refuse('INVALID_VALUE', undefined, `No e-mail address: ${email}`);
+  }
+  const translated = (text = '') => ({ EN_US: text });
+  const profiles = rows.map(({ jobTitle, companyName, location, bio, ...row }) => {
+    const texts = {
+      jobTitle: translated(jobTitle),
+      companyName: translated(companyName),
+      location: translated(location),
+      bio: translated(bio),
+    };
+    return add(caller, orgId, { ...row, ...texts, isPublished: true }).profile;
+  });
+  return { profiles };
+});
+
+on(orgProfileApi.sendForm, ['LOGIN'], ({ orgId, profileId, customEmailId }, caller) => {
+  checkOrganiser(caller, orgId);
+  const person = findPerson(caller, orgId, profileId);
+  if (!person.email) return refuse('SEND_FAILED');
+  const mail = { to: person.email, subject: 'You are a speaker', text: 'Please tell the participants who you are.' };
+  caller.backend.sendLink(mail, { actionType: 'ORG', orgId, actionTarget: 'ONBOARD' });
+  return changePerson(caller, person, {
+    emailLog: [...(person.emailLog ?? []), { customEmailId, date: Date.now() }],
+    ...(customEmailId === speakerFormInvitation && { speakerFormStatus: 'INVITED' }),
+  });
+});

@@ -1,0 +1,4 @@
+import { formatApi } from '../../../src/repositories/format/format.api';
+import { onEntity } from '../../records/entities';
+
+onEntity(formatApi, ({ format }) => format);

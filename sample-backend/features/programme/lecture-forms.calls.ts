@@ -1,0 +1,25 @@
+import { lectureFormApi } from '../../../src/repositories/lecture-form/lecture-form.api';
+import { readEach } from '../../records/entities';
+import { rightsOf } from '../events/event-access';
+import { mayEdit } from '../exhibitors/exhibitor-access';
+import { on, refuse } from '../../server/protocol';
+import { visibleSession } from './session-access';
+
+/** For organisers, and for who speaks in the session or holds it. */
+on(lectureFormApi.read, ['LOGIN'], ({ orgId, eventIdList }, caller) => ({
+  formById: readEach(eventIdList, (eventId) => {
+    const { account, world } = caller;
+    const { orgIsPublished, partCollection, speakers, orgVendorId, mtime } = visibleSession(caller, orgId, eventId);
+    const host = world.exhibitor.get(orgVendorId ?? '');
+    if (!rightsOf(caller, orgId).isOrganiser && !speakers?.includes(account.id) && !(host && mayEdit(caller, host)))
+      throw refuse('FORBIDDEN');
+    return {
+      eventId,
+      mtime,
+      isPublished: orgIsPublished,
+      isDeckEnabled: partCollection?.isDeckEnabled,
+      isTechRequirementsEnabled: partCollection?.isCustomDataEnabled,
+      ...world.lectureForm.get(eventId),
+    };
+  }),
+}));

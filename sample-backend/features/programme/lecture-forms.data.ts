@@ -1,0 +1,16 @@
+import type { LectureFormJson } from '../../../src/repositories/lecture-form/lecture-form.api';
+
+/** What speakers have changed, and no organiser has approved yet. */
+export const lectureForms: readonly (LectureFormJson & { readonly id: string })[] = [
+  {
+    id: 'session8',
+    eventId: 'session8',
+    mtime: 0,
+    editor: 'sam',
+    name: {
+      EN_US: 'Quiet streets, full shelves: what I would do differently',
+      DE_DE: 'Leise Straßen, volle Regale: was ich anders machen würde',
+    },
+    needsApproval: true,
+  },
+];

@@ -1,0 +1,21 @@
+import { randomUUID } from 'node:crypto';
+import { refuse } from '../../server/protocol';
+import type { Session } from './sessions.data';
+
+/** The changes of a session, with the whole files that they name by their ids, and an id for each new part. */
+export function withPartsAndFiles({ partCollection }: Session, changes: object): object {
+  const { parts, ...session } = partCollection ?? {};
+  const stored = [session, ...(parts ?? [])].flatMap(({ deck, adminDeck, files }) => [deck, adminDeck, files ?? []].flat());
+  const complete = (value: unknown): unknown => {
+    if (Array.isArray(value)) return value.map(complete);
+    if (typeof value !== 'object' || !value) return value;
+    if ('fileId' in value || 'tempFileId' in value) {
+      const file = stored.find((it) => it && 'fileId' in value && it.fileId === value.fileId);
+      // No call uploads files yet, so that nobody knows the id of a new one.
+      if (!file) throw refuse('NOT_FOUND');
+      return file;
+    }
+    return Object.fromEntries(Object.entries(value).map(([key, it]) => [key, key === 'partId' ? (it ?? randomUUID()) : complete(it)]));
+  };
+  return complete(changes) as object;
+}

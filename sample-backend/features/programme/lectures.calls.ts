@@ -1,0 +1,120 @@
+import { TZDate } from '@date-fns/tz';
+import { addHours } from 'date-fns';
+import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
+import { readCsv } from '../../records/csv';
+import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
+import { checkOrganiser, rightsOf } from '../events/event-access';
+import { withPartsAndFiles } from './lecture-parts';
+import { changed } from '../../records/present';
+import { Caller, on, refuse } from '../../server/protocol';
+import { ownEnrollments } from '../seats/seats';
+import { showSession, visibleSession, visibleSessions } from './session-access';
+import type { Session } from './sessions.data';
+
+function newSession(caller: Caller, orgId: string): Session {
+  const eventId = newId();
+  return { id: eventId, eventId, orgId, mtime: 0, ctime: Date.now(), creator: caller.account.id, period: { start: 0, end: 0 } };
+}
+
+function save(caller: Caller, session: Session, fields: object, source = true) {
+  const saved = changed(session, { ...withPartsAndFiles(session, fields), eventId: session.id });
+  caller.backend.save('session', saved);
+  return showSession(caller, saved, source);
+}
+
+on(lectureApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, eventIdList, source }, caller) => ({
+  eventById: readEach(eventIdList, (id) => {
+    if (source) checkOrganiser(caller, orgId);
+    return showSession(caller, visibleSession(caller, orgId, id), source);
+  }),
+}));
+
+on(lectureApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) => {
+  const { page, rest } = pageOf(visibleSessions(caller, orgId), { limit, cursor });
+  return { lectures: page.map((session) => showSession(caller, session)), enrollments: ownEnrollments(caller, page), ...rest };
+});
+
+on(lectureApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
+  checkOrganiser(caller, orgId);
+  return { lecture: save(caller, newSession(caller, orgId), fields) };
+});
+
+on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, ...fields }, caller) => {
+  checkOrganiser(caller, orgId);
+  return { lecture: save(caller, visibleSession(caller, orgId, eventId), fields) };
+});
+
+on(lectureApi.remove, ['LOGIN'], ({ orgId, eventId }, caller) => {
+  checkOrganiser(caller, orgId);
+  caller.backend.remove('session', visibleSession(caller, orgId, eventId));
+  return {};
+});
+
+/** Participants open a video call, where the event has that. */
+on(lectureApi.createImmediate, ['LOGIN'], ({ orgId, title }, caller) => {
+  const isEnabled = caller.world.event.get(orgId)?.lectures?.phoneUnconference?.isEnabled;
+  if (!isEnabled || !rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
+  const now = Date.now();
+  const fields = {
+    name: { EN_US: title },
+    period: { start: now, end: addHours(now, 1).getTime() },
+    speakers: [caller.account.id],
+    course: 'ONLINE',
+    phoneType: 'JITSI',
+    phone: 'EVERYONE',
+    orgIsPublished: true,
+  };
+  return { lecture: save(caller, newSession(caller, orgId), fields, false) };
+});
+
+/** Participants propose a session of a format that is open to them. */
+on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, name, description, period, autoPublishLimit }, caller) => {
+  const { event, format: formats } = caller.world;
+  const format = formats.get(formatId);
+  const isEnabled = event.get(orgId)?.lectures?.isUnconferenceEnabled && format?.lectureCreationMode === 'UNCONFERENCE';
+  if (!isEnabled || format.orgId !== orgId || !rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
+  const { course, room, tags, autoPublish } = format.lectureCreateConfig ?? {};
+  const mode = autoPublish?.mode ?? 'NEVER';
+  const proposal = {
+    name,
+    description,
+    period,
+    speakers: [caller.account.id],
+    course,
+    orgRoomId: room,
+    orgTags: tags,
+    orgFormat: format.extId,
+    autoPublish: { mode, limit: mode === 'ATTENDEES_CREATOR' ? autoPublishLimit : autoPublish?.limit },
+    orgIsPublished: mode === 'ALWAYS',
+  };
+  return { lecture: save(caller, newSession(caller, orgId), proposal, false) };
+});
+
+/** All of them, or none. Several speakers stand with a "+" between them. */
+on(lectureApi.addCsv, ['LOGIN'], ({ orgId, file }, caller) => {
+  checkOrganiser(caller, orgId);
+  const { event, room: rooms, person: people } = caller.world;
+  const timezone = event.get(orgId)?.timezone ?? undefined;
+  const roomIds = new Map(recordsIn(rooms, orgId).map((it) => [it.nameSource?.EN_US, it.roomId]));
+  const profileIds = new Map(recordsIn(people, orgId).map((it) => [`${it.firstName} ${it.lastName}`, it.profileId]));
+
+  const sessions = readCsv(file, ['name', 'start', 'end', 'room', 'speakers']).map(({ name, start, end, room, speakers }, i) => {
+    const wrong = <R extends string>(reason: R, value = '') => refuse(reason, undefined, `Line ${i + 2}: "${value}"`);
+    if (!name) throw wrong('INVALID_VALUE', name);
+    const period = { start: timeOf(start, timezone), end: timeOf(end, timezone) };
+    if (!(period.start < period.end)) throw wrong('INVALID_DATETIME', `${start} – ${end}`);
+    if (room && !roomIds.has(room)) throw wrong('INVALID_ROOM', room);
+    const names = speakers ? speakers.split('+').map((it) => it.trim()) : [];
+    const unknown = names.find((it) => !profileIds.has(it));
+    if (unknown) throw wrong('INVALID_SPEAKER', unknown);
+    return { name: { EN_US: name }, period, orgRoomId: roomIds.get(room), speakers: names.map((it) => profileIds.get(it)) };
+  });
+  return { lectures: sessions.map((fields) => save(caller, newSession(caller, orgId), fields)) };
+});
+
+/** The instant of a text such as "2026-05-04 10:45", by the clocks of the event; NaN if it is none. */
+function timeOf(text: string | undefined, timezone = 'UTC'): number {
+  const [, ...parts] = /^(\d{4})-(\d\d)-(\d\d)[ T](\d\d):(\d\d)$/.exec(text ?? '') ?? [];
+  const [year = NaN, month = NaN, day, hour, minute] = parts.map(Number);
+  return new TZDate(year, month - 1, day!, hour!, minute!, timezone).getTime();
+}

@@ -1,0 +1,102 @@
+import { lectureApi, LectureJson } from '../../../src/repositories/lecture/lecture.api';
+import { expect, SampleBackend, test } from '../../../browser-tests/fixtures';
+
+const orgId = 'expo';
+const special = { invited: 'session4', notForVisitors: 'session9', assigned: 'session10', draft: 'session11', proposed: 'session12' };
+
+async function programme(backend: SampleBackend, name: string) {
+  const reply = await backend.post(lectureApi.list, { orgId, limit: 200, cursor: null }, await backend.as(name));
+  return reply.success ? reply.lectures : [];
+}
+
+test('everybody gets the sessions that are for them', async ({ backend }) => {
+  const seenBy = async (name: string) => {
+    const ids = (await programme(backend, name)).map(({ eventId }) => eventId);
+    return Object.entries(special).flatMap(([kind, id]) => (ids.includes(id) ? kind : []));
+  };
+  await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { tickets: ['visitor'] } });
+  await backend.control('change', { kind: 'person', id: 'expo-ben', fields: { tickets: ['visitor', 'business'] } });
+  expect(await seenBy('anna')).toEqual(['invited', 'proposed']);
+  expect(await seenBy('ben')).toEqual(['notForVisitors', 'assigned', 'proposed']);
+  expect(await seenBy('olga')).toEqual(Object.keys(special));
+  expect(await seenBy('nina')).toEqual([]);
+
+  const read = { orgId, eventIdList: [special.draft, 'session0', 'nowhere'], source: false };
+  expect(await backend.post(lectureApi.read, read, await backend.as('anna'))).toMatchObject({
+    eventById: { [special.draft]: { reason: 'FORBIDDEN' }, session0: { success: true }, nowhere: { reason: 'NOT_FOUND' } },
+  });
+});
+
+test('organisers plan the sessions, and only they get the plans', async ({ backend }) => {
+  const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
+  const period = { start: 1, end: 2 };
+  const creation = { orgId, name: { EN_US: 'Kerbs', DE_DE: 'Bordsteine' }, period, phoneProvider: { url: 'https://calls.test' } };
+  expect(await backend.post(lectureApi.create, creation, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+  const created = await backend.post(lectureApi.create, creation, olga);
+  const { eventId } = (created as { readonly lecture: LectureJson }).lecture;
+  const parts = [{ name: { EN_US: 'One', DE_DE: 'Eins' }, description: { EN_US: 'a < b' }, descriptionIsMarkdown: true }];
+  await backend.control('change', {
+    kind: 'session',
+    id: eventId,
+    fields: { partCollection: { adminDeck: { fileId: 'a', name: 'Plan' } } },
+  });
+  const changes = { orgId, eventId, orgIsPublished: true, partCollection: { parts } };
+  expect(await backend.post(lectureApi.update, changes, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(lectureApi.update, changes, olga)).toMatchObject({
+    lecture: {
+      nameSource: creation.name,
+      phoneProvider: creation.phoneProvider,
+      partCollection: { parts: [{ nameSource: parts[0]!.name }] },
+    },
+  });
+
+  const seen = (await programme(backend, 'ben')).find((it) => it.eventId === eventId);
+  expect(seen).toMatchObject({
+    name: 'Bordsteine',
+    eventState: 'PAST',
+    partCollection: { parts: [{ name: 'Eins', description: '<p>a &#60; b</p>' }] },
+  });
+  expect(seen).not.toHaveProperty('phoneProvider');
+  expect(seen).not.toHaveProperty('partCollection.adminDeck');
+});
+
+test('participants propose sessions of a format that is open to them, and open video calls where the event allows it', async ({
+  backend,
+}) => {
+  const anna = await backend.as('anna');
+  const proposal = { orgId, name: { EN_US: 'Trams' }, description: {}, period: { start: 1, end: 2 }, autoPublishLimit: 7 };
+  expect(await backend.post(lectureApi.createScheduled, { ...proposal, formatId: 'keynote' }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+  const forged = { ...proposal, formatId: 'meet-up', eventId: 'session0', isInviteRequired: true };
+  expect(await backend.post(lectureApi.createScheduled, forged, anna)).toMatchObject({
+    lecture: { orgFormat: 'meet-up', speakers: ['anna'], iAmCreator: true, orgIsPublished: false },
+  });
+  const titles = (await programme(backend, 'anna')).map(({ name }) => name);
+  expect(titles).toEqual(expect.arrayContaining(['Cold chains, warm cities', 'Trams']));
+  const call = { orgId, title: 'Trams' };
+  expect(await backend.post(lectureApi.createImmediate, call, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+  await backend.control('change', { kind: 'event', id: orgId, fields: { lectures: { phoneUnconference: { isEnabled: true } } } });
+  expect(await backend.post(lectureApi.createImmediate, call, anna)).toMatchObject({
+    lecture: { name: 'Trams', phone: 'EVERYONE', eventState: 'RUNNING' },
+  });
+});
+
+test('a file is imported as a whole, or refused with the line that is wrong', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const add = (...lines: string[]) => {
+    const file = `data:text/csv;base64,${Buffer.from(lines.join('\r\n')).toString('base64')}`;
+    return backend.post(lectureApi.addCsv, { orgId, file }, olga);
+  };
+  const labels = 'name,start,end,room,speakers';
+  const good = '"Trams, and ""bikes""",2026-07-04 10:45,2026-07-04 11:30,Forum B,Sam Kilbride + Anna Wintermoor';
+  expect(await add('title', 'Trams')).toMatchObject({ reason: 'INVALID_CSV' });
+  expect(await add(labels, good, 'Buses,2026-07-04 10:45,2026-07-04 11:30,Cellar,')).toMatchObject({
+    reason: 'INVALID_ROOM',
+    message: 'Line 3: "Cellar"',
+  });
+  expect(await add(labels, good)).toMatchObject({
+    lectures: [
+      { name: 'Trams, and "bikes"', period: { start: Date.UTC(2026, 6, 4, 8, 45) }, orgRoomId: 'room2', speakers: ['sam', 'anna'] },
+    ],
+  });
+  expect((await programme(backend, 'olga')).filter(({ name }) => name?.startsWith('Trams'))).toHaveLength(1);
+});

@@ -1,0 +1,70 @@
+import { recordIn, recordsIn } from '../../records/entities';
+import { mayEnter, rightsOf } from '../events/event-access';
+import { personId } from '../people/people.data';
+import { localeOf, present } from '../../records/present';
+import { Caller, refuse } from '../../server/protocol';
+import { hasSeat, isInvited } from '../seats/seats';
+import type { Session } from './sessions.data';
+
+/** The sessions that the caller may see. */
+export function visibleSessions(caller: Caller, orgId: string): readonly Session[] {
+  if (!mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+  return recordsIn(caller.world.session, orgId).filter((it) => isVisible(caller, it));
+}
+
+/** One of them. */
+export function visibleSession(caller: Caller, orgId: string, eventId: string): Session {
+  const session = recordIn(caller.world.session, orgId, eventId);
+  if (!mayEnter(caller, orgId) || !isVisible(caller, session)) throw refuse('FORBIDDEN');
+  return session;
+}
+
+function isVisible(caller: Caller, session: Session): boolean {
+  const { claims, world } = caller;
+  const { eventId, orgId, creator, speakers, autoPublish, excludeTickets } = session;
+  const profileId = claims?.accountId ?? '';
+  if (rightsOf(caller, orgId).isOrganiser || creator === profileId || speakers?.includes(profileId)) return true;
+
+  // Participants decide with their enrollment whether it takes place.
+  const isProposed = autoPublish?.mode?.startsWith('ATTENDEES');
+  if (!session.orgIsPublished && !isProposed) return false;
+  const tickets = claims?.tickets ?? world.person.get(personId(orgId, profileId))?.tickets ?? [];
+  if (tickets.length && tickets.every((ticket) => excludeTickets?.includes(ticket))) return false;
+  if (session.isInviteRequired && !isInvited(world, eventId, profileId)) return false;
+  return session.enrollment !== 'VISIBLE_IF_ASSIGNED' || hasSeat(world, eventId, profileId);
+}
+
+/** A session as the caller gets it; `source` is for organisers. */
+export function showSession(caller: Caller, session: Session, source = false): Session {
+  const accountId = caller.claims?.accountId ?? '';
+  const shown = {
+    ...session,
+    hasWaitlist: undefined,
+    eventState: stateOf(session),
+    iAmCreator: session.creator === accountId,
+    iAmSpeaker: !!session.speakers?.includes(accountId),
+    iAmAdmin: rightsOf(caller, session.orgId).isOrganiser,
+  };
+  return present(source ? shown : { ...shown, ...withoutSecrets(session) }, localeOf(caller), source);
+}
+
+function withoutSecrets({ partCollection }: Session): Partial<Session> {
+  return {
+    orgIsPublic: undefined,
+    phoneProvider: undefined,
+    autoPublish: undefined,
+    audit: undefined,
+    partCollection: partCollection && {
+      ...partCollection,
+      adminDeck: undefined,
+      parts: partCollection.parts?.map((part) => ({ ...part, adminDeck: undefined })),
+    },
+  };
+}
+
+function stateOf({ eventState, period }: Session): Session['eventState'] {
+  if (eventState === 'CANCELED') return eventState;
+  const now = Date.now();
+  if (now < period.start) return 'SCHEDULED';
+  return now < period.end ? 'RUNNING' : 'PAST';
+}

@@ -1,0 +1,23 @@
+import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
+import { creditOf } from './credits';
+import { checkOrganiser, rightsOf } from '../events/event-access';
+import { personId } from '../people/people.data';
+import { changed } from '../../records/present';
+import { on, refuse } from '../../server/protocol';
+
+on(creditApi.read, ['LOGIN'], ({ orgId }, { account, world }) => {
+  const person = world.person.get(personId(orgId, account.id));
+  return person ? { credit: creditOf(world, person) } : refuse('FORBIDDEN');
+});
+
+on(creditConfigApi.read, ['LOGIN'], ({ orgId }, caller) => {
+  if (!rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
+  return { config: caller.world.creditConfig.get(orgId) ?? { mtime: 0 } };
+});
+
+on(creditConfigApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => {
+  checkOrganiser(caller, orgId);
+  const config = changed(caller.world.creditConfig.get(orgId) ?? { id: orgId, mtime: 0 }, fields);
+  caller.backend.save('creditConfig', config);
+  return { config };
+});

@@ -1,0 +1,44 @@
+import type { CreditConfigJson, CreditJson } from '../../../src/repositories/credit/credit.api';
+import { recordsIn } from '../../records/entities';
+import type { Person } from '../people/people.data';
+import { seatId } from './seats';
+import type { Session } from '../programme/sessions.data';
+import type { World } from '../../world/world';
+
+/** What an event grants its participants, and what seats and ratings cost there. */
+export type CreditConfig = CreditConfigJson & { readonly id: string };
+
+type Price = NonNullable<Session['price']>;
+
+/** The first that is set, for the person's ticket or for all. */
+function amountFor({ tickets }: Person, ...prices: readonly (Price | null | undefined)[]): number | undefined {
+  const amounts = prices.flatMap((price) => [...(tickets ?? []).map((ticket) => price?.byTicket?.[ticket]), price?.amount]);
+  return amounts.find((it) => it !== undefined && it !== null);
+}
+
+export function creditOf(world: World, person: Person): CreditJson {
+  const { orgId, profileId } = person;
+  const { mtime = 0, enrollment, voteVendor } = world.creditConfig.get(orgId) ?? {};
+  const budget = (initial: number | undefined, spent: readonly number[]) =>
+    initial === undefined ? {} : { initial, remaining: initial - spent.reduce((a, b) => a + b, 0) };
+
+  const taken = recordsIn(world.session, orgId).filter((it) => world.seat.get(seatId(it.eventId, profileId))?.state === 'ENROLLED');
+  const { limit } = world.event.get(orgId)?.vendorRating ?? {};
+  const scores = recordsIn(world.exhibitor, orgId).map((it) => it.visits?.[profileId]?.rating?.score ?? 0);
+  return {
+    mtime,
+    enrollment: budget(
+      amountFor(person, enrollment?.initial),
+      taken.map((it) => priceOf(world, it, person)),
+    ),
+    voteVendor: budget(
+      amountFor(person, voteVendor?.initial),
+      scores.map((score) => score * (limit ?? 0)),
+    ),
+  };
+}
+
+/** What a seat in the session costs. */
+export function priceOf(world: World, { orgId, price }: Session, person: Person): number {
+  return amountFor(person, price, world.creditConfig.get(orgId)?.enrollment?.price) ?? 0;
+}

@@ -1,0 +1,98 @@
+import type { EnrollmentAnswer } from '../../../src/repositories/enrollment/enrollment.api';
+import { creditOf, priceOf } from './credits';
+import { personId } from '../people/people.data';
+import { changed } from '../../records/present';
+import { Caller, refuse } from '../../server/protocol';
+import { Seat, seatId, showSeat } from './seats';
+import type { Session } from '../programme/sessions.data';
+
+/** Keeps a seat as it is now, and tells its holder, whoever has changed it. */
+export function changeSeat({ world, backend }: Caller, session: Session, profileId: string, changes: Partial<Seat>): Seat {
+  const { orgId, eventId } = session;
+  const id = seatId(eventId, profileId);
+  const held = world.seat.get(id) ?? { id, orgId, eventId, profileId, state: 'NONE', isLocal: false, checkInCount: 0 };
+  const seat = { ...held, ...changes, mtime: Date.now() };
+  world.seat.set(id, seat);
+  const enrollment = showSeat(seat);
+  if (world.account.has(profileId)) {
+    backend.channels.tell(profileId, { type: 'CHAT_MEMBERSHIP', data: { chatId: enrollment.chatId, enrollment } });
+    backend.channels.tell(profileId, { type: 'CREDIT_CHANGE', data: { orgId } });
+  }
+  return seat;
+}
+
+export function attendeesOf({ world }: Caller, { eventId }: Session): readonly Seat[] {
+  return [...world.seat.values()].filter((it) => it.eventId === eventId && it.state === 'ENROLLED');
+}
+
+/** How many fit in; nothing if there is no limit. A room without any capacity is for invited people only. */
+export function capacityOf({ world }: Caller, { capacity, orgRoomId }: Session): number | undefined {
+  return (capacity ?? world.room.get(orgRoomId ?? '')?.capacity) || undefined;
+}
+
+/** Whether the others leave no place for somebody. Who watches a hybrid session from elsewhere takes none. */
+function isFull(caller: Caller, session: Session, profileId: string, isLocal: boolean): boolean {
+  const isHybrid = (session.course ?? 'HYBRID') === 'HYBRID';
+  const capacity = capacityOf(caller, session);
+  if (!capacity || (isHybrid && !isLocal)) return false;
+  return attendeesOf(caller, session).filter((it) => it.profileId !== profileId && (it.isLocal || !isHybrid)).length >= capacity;
+}
+
+/** Gives the caller a seat, or answers what is in the way, or what the caller has to be asked first. */
+export function enroll(caller: Caller, session: Session, isLocal: boolean, isConfirmed: boolean): EnrollmentAnswer {
+  const { account, backend, world } = caller;
+  const { orgId, eventId, period } = session;
+  if (session.eventState === 'CANCELED' || period.end < Date.now()) throw refuse('FORBIDDEN');
+  const take = (changes: Partial<Seat>) => showSeat(changeSeat(caller, session, account.id, { isLocal, ...changes }));
+  const held = world.seat.get(seatId(eventId, account.id));
+  const isEnrolled = held?.state === 'ENROLLED';
+
+  const chatId = `LECTURE-${orgId}-${eventId}`;
+  if (!isEnrolled && !isAffordable(caller, session)) return { enrollment: [], insufficientCredit: [chatId] };
+  if (isFull(caller, session, account.id, isLocal)) {
+    // Asking again costs nobody their turn.
+    if (held?.state === 'WAITLIST') return { enrollment: [showSeat(held)] };
+    if (session.hasWaitlist && !isEnrolled) return { enrollment: [take({ state: 'WAITLIST' })] };
+    return { enrollment: [], confirmationRequests: [{ requestType: 'CAPACITY_REACHED', chatId }] };
+  }
+  if (isEnrolled) return { enrollment: [take({})] };
+  const overlapping = [...world.session.values()].filter(
+    (it) =>
+      it.eventState !== 'CANCELED' &&
+      it.period.start < period.end &&
+      period.start < it.period.end &&
+      world.seat.get(seatId(it.eventId, account.id))?.state === 'ENROLLED',
+  );
+  if (overlapping.length && !isConfirmed) {
+    const events = overlapping.map((it) => it.eventId);
+    return { enrollment: [], confirmationRequests: [{ requestType: 'WILL_UNSUBSCRIBE', chatId, orgId, events }] };
+  }
+  const seat = take({ state: 'ENROLLED' });
+  const mail = { to: account.email, subject: 'You have a seat', text: `${session.nameSource?.['EN_US'] ?? 'Your session'} expects you.` };
+  backend.sendLink(mail, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
+  confirmProposal(caller, session);
+  return { enrollment: [seat, ...overlapping.map((it) => showSeat(leave(caller, it, account.id)))] };
+}
+
+function isAffordable({ account, world }: Caller, session: Session): boolean {
+  const person = world.person.get(personId(session.orgId, account.id));
+  const { remaining } = (person && creditOf(world, person).enrollment) ?? {};
+  return typeof remaining !== 'number' || priceOf(world, session, person!) <= remaining;
+}
+
+/** What a participant has proposed takes place when enough people want to come. */
+function confirmProposal(caller: Caller, session: Session): void {
+  const { orgIsPublished, autoPublish } = session;
+  if (orgIsPublished || !autoPublish?.mode?.startsWith('ATTENDEES')) return;
+  if (attendeesOf(caller, session).length < (autoPublish.limit ?? 0)) return;
+  caller.backend.save('session', changed(session, { orgIsPublished: true }));
+}
+
+/** The seat goes to who has waited longest. */
+export function leave(caller: Caller, session: Session, profileId: string): Seat {
+  const left = changeSeat(caller, session, profileId, { state: 'NONE' });
+  const waiting = [...caller.world.seat.values()].filter((it) => it.eventId === session.eventId && it.state === 'WAITLIST');
+  const [next] = waiting.sort((a, b) => a.mtime - b.mtime);
+  if (next && !isFull(caller, session, next.profileId, next.isLocal)) changeSeat(caller, session, next.profileId, { state: 'ENROLLED' });
+  return left;
+}

@@ -1,0 +1,45 @@
+import { lectureInviteApi } from '../../../src/repositories/lecture-invite/lecture-invite.api';
+import { enroll, leave } from './enrolling';
+import { readEach, recordIn, recordsIn } from '../../records/entities';
+import { Caller, on } from '../../server/protocol';
+import { hasSeat, Invitation, seatId, showSeat } from './seats';
+import { visibleSession } from '../programme/session-access';
+
+function show({ eventId, mtime, reply }: Invitation) {
+  return { eventId, mtime, reply };
+}
+
+function ownInvitation({ account, world }: Caller, orgId: string, eventId: string): Invitation {
+  return recordIn(world.invitation, orgId, seatId(eventId, account.id));
+}
+
+on(lectureInviteApi.read, ['LOGIN'], ({ orgId, eventIdList }, caller) => ({
+  lectureInviteById: readEach(eventIdList, (id) => show(ownInvitation(caller, orgId, id))),
+}));
+
+on(lectureInviteApi.list, ['LOGIN'], ({ orgId }, { account, world }) => ({
+  lectureInvites: recordsIn(world.invitation, orgId)
+    .filter((it) => it.profileId === account.id)
+    .map(show),
+}));
+
+on(lectureInviteApi.answer, ['LOGIN'], ({ orgId, eventId, reply, isLocal, isConfirmed }, caller) => {
+  const invitation = ownInvitation(caller, orgId, eventId);
+  const session = visibleSession(caller, orgId, eventId);
+  const keep = () => {
+    const answered = { ...invitation, reply, mtime: Date.now() };
+    caller.world.invitation.set(answered.id, answered);
+    return show(answered);
+  };
+  if (reply === 'NO') {
+    const left = hasSeat(caller.world, eventId, caller.account.id) ? showSeat(leave(caller, session, caller.account.id)) : undefined;
+    return { lectureInvite: keep(), enrollment: left };
+  }
+  const { enrollment, insufficientCredit, confirmationRequests } = enroll(caller, session, isLocal, isConfirmed);
+  return {
+    lectureInvite: enrollment.length ? keep() : show(invitation),
+    enrollment: enrollment[0],
+    confirmationRequest: confirmationRequests?.[0],
+    isInsufficientCredit: !!insufficientCredit?.length,
+  };
+});

@@ -1,0 +1,205 @@
+import { randomUUID } from 'node:crypto';
+import { authApi, AuthInfo, LoginData } from '../../../src/core/session/auth.api';
+import type { TokenClaims } from '../../../src/core/session/claims.api';
+import { HOUR } from '../../../src/core/time/time-units';
+import {
+  addAccount,
+  findAccount,
+  hasPassword,
+  isAddress,
+  isPasswordOf,
+  normalizedEmail,
+  ownerOfEmail,
+  setPassword,
+} from '../accounts/accounts';
+import type { Backend } from '../../server/backend';
+import { accountJson, editionOf } from '../accounts/own-account';
+import { on, refuse } from '../../server/protocol';
+import type { Account } from '../../world/world';
+
+const minPasswordLength = 5;
+const maxWrongPasswords = 5;
+
+/** What a link in an e-mail says, and does. */
+const mails = {
+  LOGIN: { subject: 'Your login link', text: 'This link logs you in once. It is good for an hour.' },
+  EMAIL_VALIDATION: { subject: 'Please confirm your e-mail address', text: 'Is this address yours? Then open the link.' },
+  PASSWORD_RESET: { subject: 'Choose a new password', text: 'Open the link to choose a new password. It is good for an hour.' },
+};
+
+interface Mail {
+  readonly email: string;
+  readonly hyperlink?: string | null;
+}
+
+function sendSigninLink(backend: Backend, actionType: keyof typeof mails, { email, hyperlink }: Mail, newAccount?: string): void {
+  const to = normalizedEmail(email);
+  const lifetime = actionType === 'EMAIL_VALIDATION' ? 72 * HOUR : HOUR;
+  const options = { expires: Date.now() + lifetime, next: hyperlink, newAccount };
+  backend.sendLink({ to, ...mails[actionType] }, { actionType, email: to }, options);
+}
+
+on(authApi.login, ['NONE'], ({ email, password, hyperlink }, { backend }) => {
+  checkNext(backend, hyperlink);
+  const attempts = backend.wrongPasswords.get(normalizedEmail(email))?.filter((time) => time > Date.now() - HOUR / 4) ?? [];
+  if (attempts.length >= maxWrongPasswords) return refuse('RATE_LIMIT_EXCEEDED');
+
+  const account = findAccount(backend, email);
+  if (!account) return refuse('NO_ACCOUNT');
+  if (!isPasswordOf(backend, account, password)) {
+    backend.wrongPasswords.set(account.email, [...attempts, Date.now()]);
+    return refuse('INVALID_PASSWORD');
+  }
+  backend.wrongPasswords.delete(account.email);
+  return account.isUnproved ? refuse('NOT_VALIDATED') : logIn(backend, account, 'PASSWORD', hyperlink);
+});
+
+on(authApi.info, ['NONE'], ({ email }, { backend }): AuthInfo => {
+  const account = findAccount(backend, email);
+  if (!account) return { isRegistered: false, email };
+  const { providers = [], locale } = account;
+  const isPasswordEnabled = hasPassword(backend, account);
+  const loginVia = isPasswordEnabled ? 'PASSWORD' : (providers[0] ?? 'LINK');
+  return { isRegistered: true, email: account.email, loginVia, providerLoginVia: providers, locale, isPasswordEnabled };
+});
+
+on(authApi.register, ['NONE'], ({ email, password, hyperlink, locale }, { backend }) => {
+  checkNext(backend, hyperlink);
+  if (!isAddress(normalizedEmail(email))) return refuse('INVALID_EMAIL');
+  if (password.length < minPasswordLength) return refuse('INVALID_PASSWORD');
+  if (ownerOfEmail(backend, email)) return refuse('EMAIL_EXISTS');
+
+  const isProved = !!hyperlink && backend.links.read(hyperlink).to === normalizedEmail(email);
+  const account = addAccount(backend, { email, locale, isUnproved: !isProved }, password);
+  if (isProved) return logIn(backend, account, 'PASSWORD', hyperlink);
+  sendSigninLink(backend, 'EMAIL_VALIDATION', { email, hyperlink });
+  return { ...logIn(backend, account, 'PASSWORD', hyperlink), jwt: preAuth(backend, account) };
+});
+
+on(authApi.registerHyperlink, ['NONE'], ({ hyperlink, locale }, { backend }) => {
+  const { to } = backend.links.read(hyperlink);
+  if (!to) return refuse('HYPERLINK_INVALID');
+  if (ownerOfEmail(backend, to)) return refuse('EMAIL_EXISTS');
+  return logIn(backend, addAccount(backend, { email: to, locale }), 'LINK', hyperlink);
+});
+
+on(authApi.sendLoginLink, ['NONE'], (request, { backend }) => {
+  checkNext(backend, request.hyperlink);
+  if (!findAccount(backend, request.email)) return refuse('NOT_FOUND');
+  sendSigninLink(backend, 'LOGIN', request);
+  return {};
+});
+
+on(authApi.sendRegistrationLink, ['NONE'], (request, { backend }) => {
+  checkNext(backend, request.hyperlink);
+  sendSigninLink(backend, 'LOGIN', request, request.locale);
+  return {};
+});
+
+on(authApi.sendValidationEmail, ['NONE'], (request, { backend }) => {
+  if (!findAccount(backend, request.email)) return refuse('NOT_FOUND');
+  sendSigninLink(backend, 'EMAIL_VALIDATION', request);
+  return {};
+});
+
+on(authApi.sendPasswordReset, ['NONE'], (request, { backend }) => {
+  if (!findAccount(backend, request.email)) return refuse('NOT_FOUND');
+  sendSigninLink(backend, 'PASSWORD_RESET', request);
+  return {};
+});
+
+on(authApi.usePasswordReset, ['NONE'], ({ hyperlink, password }, { backend }) => {
+  const { action, options } = backend.links.read(hyperlink, 'PASSWORD_RESET');
+  if (password.length < minPasswordLength) return refuse('INVALID_PASSWORD');
+  const account = accountOf(backend, action);
+  backend.links.useUp(hyperlink, 'PASSWORD_RESET');
+  setPassword(backend, prove(backend, account), password);
+  backend.wrongPasswords.delete(account.email);
+  const { email } = account;
+  return { hyperlink: backend.links.make({ actionType: 'LOGIN', email }, { to: email, expires: Date.now() + HOUR, next: options.next }) };
+});
+
+on(authApi.useMagicLink, ['NONE'], ({ hyperlink }, { backend }) => {
+  const { action, options } = backend.links.useUp(hyperlink, 'LOGIN');
+  const { newAccount: locale, loginVia = 'LINK', next } = options;
+  const isNew = locale && !findAccount(backend, action.email);
+  const account = isNew ? addAccount(backend, { email: action.email, locale }) : accountOf(backend, action);
+  if (account.isUnproved) setPassword(backend, account); // it may be that of a stranger who registered the address
+  return logIn(backend, prove(backend, account), loginVia, next);
+});
+
+on(authApi.validateEmail, ['NONE'], ({ hyperlink }, { backend }) => {
+  const { action, options } = backend.links.useUp(hyperlink, 'EMAIL_VALIDATION');
+  return logIn(backend, prove(backend, accountOf(backend, action)), 'LINK', options.next);
+});
+
+on(authApi.useOrgAnonLink, ['NONE'], ({ hyperlink, sessionId = randomUUID(), jwt }, { backend, world }) => {
+  const { orgId, configId } = backend.links.read(hyperlink, 'ORG_ANON').action;
+  const config = world.anonConfig.get(configId);
+  if (config?.orgId !== orgId || !world.event.get(orgId)?.isAnonymousAccessEnabled) return refuse('HYPERLINK_INVALID');
+
+  const { tickets, registrationOption } = config;
+  const visitor: TokenClaims = { sub: 'anon', scope: ['ORG_ANON'], sessionId, orgId, configId, tickets, registrationOption };
+  const user = jwt ? backend.tokens.read(jwt) : undefined;
+  const claims = user?.scope.includes('LOGIN') ? user : visitor;
+  const next = backend.links.make({ actionType: 'ORG', orgId, actionTarget: 'START' });
+  return { jwt: backend.tokens.sign(claims), email: claims.email ?? '', hyperlink: next };
+});
+
+on(authApi.pre, ['NONE'], ({ email }, { backend }) => {
+  const account = findAccount(backend, email);
+  return account ? { jwt: preAuth(backend, account) } : refuse('NOT_FOUND');
+});
+
+on(authApi.refresh, ['NONE'], ({ jwt }, { backend, world }) => {
+  const claims = backend.tokens.read(jwt);
+  // Whoever knows an address gets a session of the kind PREAUTH for it.
+  if (!claims || claims.scope.includes('PREAUTH')) return refuse('BAD_REQUEST');
+  const account = world.account.get(claims.accountId ?? '');
+  if (claims.accountId && !account) return refuse('ACCOUNT_DOES_NOT_EXIST');
+  const changed = !!account && account.email !== claims.email;
+  return {
+    time: Date.now(),
+    locale: account?.locale,
+    changed,
+    ...(changed && { jwt: backend.tokens.sign({ ...claims, email: account.email }) }),
+    account: account && accountJson(backend, account),
+    isEnabled: !account?.isDisabled,
+  };
+});
+
+/** What the app gets when somebody has logged in. */
+function logIn(backend: Backend, account: Account, loginVia: string, next?: string | null): LoginData {
+  const kind = { PASSWORD: 'LOGIN_PASSWORD', LINK: 'LOGIN_LINK' }[loginVia] ?? 'LOGIN_OAUTH';
+  const jwt = backend.tokens.sign(claimsOf(account, ['LOGIN', kind]));
+  const whitelabel = editionOf(backend.world, account);
+  return { jwt, email: account.email, loginVia, locale: account.locale, whitelabel, ...(next && { hyperlink: next }) };
+}
+
+/** A session that allows nothing yet. */
+function preAuth(backend: Backend, account: Account): string {
+  return backend.tokens.sign(claimsOf(account, ['PREAUTH']));
+}
+
+function claimsOf({ id, email }: Account, scope: readonly string[]): TokenClaims {
+  return { scope, accountId: id, profileId: id, email, sessionId: randomUUID() };
+}
+
+/** A link that the user came with must be good when it is handed in. */
+function checkNext({ links }: Backend, hyperlink?: string | null): void {
+  if (hyperlink) links.read(hyperlink);
+}
+
+/** Of a link: it may be gone since. */
+function accountOf(backend: Backend, { email }: { readonly email: string }): Account {
+  const account = findAccount(backend, email);
+  if (!account) throw refuse('HYPERLINK_INVALID');
+  return account;
+}
+
+/** Whoever opened a link from an e-mail owns the address. */
+function prove({ world }: Backend, account: Account): Account {
+  const proved = { ...account, isUnproved: false };
+  world.account.set(account.id, proved);
+  return proved;
+}

@@ -1,0 +1,113 @@
+import type { JoinOrgAuthJson, OrganizationJson } from '../../../src/repositories/organization/organization.api';
+import { orgProfileApi, PrefillJson } from '../../../src/repositories/org-profile/org-profile.api';
+import { emailsOf } from '../accounts/accounts';
+import { EntityRecord, recordsIn } from '../../records/entities';
+import { invitationOf, rightsOf } from '../events/event-access';
+import type { Exhibitor } from '../exhibitors/exhibitors.data';
+import { enterEvent } from '../accounts/own-account';
+import { member, Person, personId } from '../people/people.data';
+import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../people/people-access';
+import { Caller, on, refuse } from '../../server/protocol';
+
+/** Refuses who may not enter the event, and answers the ticket of who has one. */
+function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
+  const { claims, world } = caller;
+  const event = world.event.get(orgId);
+  if (!event) throw refuse('NOT_FOUND');
+  const { isMember, isOrganiser } = rightsOf(caller, orgId);
+  const account = world.account.get(claims?.accountId ?? '');
+  const ticket = recordsIn(world.ticket, orgId).find((it) => account && emailsOf(account).includes(it.email ?? ''));
+  if (event.isDisabled && !isOrganiser) throw refuse('FORBIDDEN');
+  if (!isMember && !ticket && !isInvited(caller, orgId, auth)) throw refuse('FORBIDDEN');
+  return ticket;
+}
+
+/** Who is logged in uses only invitations of their own. */
+function isInvited(caller: Caller, orgId: string, auth: JoinOrgAuthJson): boolean {
+  const { orgId: invitedTo, ownerEmail } = invitationOf(caller, auth);
+  const account = caller.world.account.get(caller.claims?.accountId ?? '');
+  return invitedTo === orgId && (!ownerEmail || !account || emailsOf(account).includes(ownerEmail));
+}
+
+/** The caller in the event, as stored or as a first join would begin. */
+function ownPerson({ account, world }: Caller, orgId: string): Person {
+  return world.person.get(personId(orgId, account.id)) ?? member(orgId, account, { isFirstRun: true });
+}
+
+/** The exhibitors that let people join their staff. */
+function employers({ world }: Caller, orgId: string): readonly Exhibitor[] {
+  return recordsIn(world.exhibitor, orgId).filter((it) => it.isSelfSelect);
+}
+
+function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
+  const { companyName } = caller.world.account.get(person.profileId) ?? {};
+  const vendors = employers(caller, orgId);
+  const idsOf = (chosen: readonly Exhibitor[]) => chosen.map(({ vendorId }) => vendorId);
+  return {
+    orgId,
+    profile: showPerson(caller, person, 'source'),
+    constraint: {
+      category: person.category,
+      course: caller.world.event.get(orgId)?.course,
+      isExisting: caller.world.person.has(person.id),
+    },
+    vendors: {
+      isSelfSelect: vendors.length > 0,
+      suggestions: idsOf(vendors.filter((it) => companyName && Object.values(it.nameSource ?? {}).includes(companyName))),
+      current: idsOf(vendors.filter((it) => it.staff?.includes(person.profileId))),
+    },
+  };
+}
+
+on(orgProfileApi.prefill, ['LOGIN'], ({ orgId, auth }, caller) => {
+  checkEntry(caller, orgId, auth);
+  return prefill(caller, orgId, ownPerson(caller, orgId));
+});
+
+on(orgProfileApi.prefillLink, ['NONE'], ({ orgId, auth }, caller) => {
+  checkEntry(caller, orgId, auth);
+  return prefill(caller, orgId, { id: '', orgId, profileId: '', mtime: 0 });
+});
+
+/** What people say of themselves. The rest is up to the organisers. */
+const ownFields = [
+  ...['topics', 'text', 'keywords', 'seeking', 'geo', 'remoteDays'],
+  ...['bio', 'website', 'facebook', 'twitter', 'linkedin', 'xing', 'instagram'],
+] as const;
+
+/** A category can let people in earlier, so that they change theirs only where the event allows it. */
+function mayChoose(event: EntityRecord<OrganizationJson> | undefined, person: Person, category?: string | null): boolean {
+  const isOpen = !person.category || !!event?.onboardForm?.some((form) => form.kind === 'OnboardFormCategory' && form.allowChange);
+  return isOpen && !!category && !!event?.categories?.includes(category);
+}
+
+on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
+  const { account, world } = caller;
+  const ticket = checkEntry(caller, orgId, auth);
+  const { writein, visit, isLocal, category, vendors } = details;
+  const person = ownPerson(caller, orgId);
+  const joined = changePerson(caller, writein ? { ...person, writein } : person, {
+    ...Object.fromEntries(ownFields.flatMap((name) => (details[name] === undefined ? [] : [[name, details[name]]]))),
+    ...photoOf(details),
+    ...(mayChoose(world.event.get(orgId), person, category) && { category }),
+    ...(visit && { visitDays: visit }),
+    ...(isLocal !== undefined && { isLocalWhenHybrid: isLocal }),
+    tickets: [...new Set([...(person.tickets ?? []), ...(ticket?.tickets ?? [])])],
+    isFirstRun: false,
+    editMtime: Date.now(),
+  });
+  if (vendors) employers(caller, orgId).forEach((it) => setStaff(caller, it, vendors.includes(it.vendorId)));
+  if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true });
+  world.account.set(account.id, { ...account, ...enterEvent(account, orgId), lastJoinedOrgId: orgId });
+  caller.backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
+  return joined;
+});
+
+function setStaff({ account, backend }: Caller, exhibitor: Exhibitor, isStaff: boolean): void {
+  const staff = exhibitor.staff ?? [];
+  if (staff.includes(account.id) === isStaff) return;
+  const others = staff.filter((it) => it !== account.id);
+  backend.save('exhibitor', { ...exhibitor, staff: isStaff ? [...others, account.id] : others, mtime: Date.now() });
+}
+
+on(orgProfileApi.leave, ['LOGIN'], ({ orgId }, caller) => removePerson(caller, findPerson(caller, orgId, caller.account.id)));

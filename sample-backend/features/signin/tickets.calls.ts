@@ -1,0 +1,81 @@
+import { PeriodCollection } from '../../../src/core/time/period.api';
+import { HOUR } from '../../../src/core/time/time-units';
+import { ticketApi, TicketFindResult, TicketJson } from '../../../src/repositories/ticket/ticket.api';
+import { emailsOf, normalizedEmail } from '../accounts/accounts';
+import { readEach } from '../../records/entities';
+import { Caller, on, refuse } from '../../server/protocol';
+
+const maxCount = 50;
+
+/** The e-mail addresses that the caller has proved to own: those of the account, and that which a link was sent to. */
+function provedEmails({ claims, world, backend }: Caller, authLink?: string | null): ReadonlySet<string | undefined> {
+  const linked = authLink ? backend.links.read(authLink).options.to : undefined;
+  const account = world.account.get(claims?.accountId ?? '');
+  return new Set([...(account ? emailsOf(account) : []), linked]);
+}
+
+/** Whoever only knows the number of a ticket does not learn whose it is. */
+function show(ticket: TicketJson, proved: ReadonlySet<string | undefined>): TicketJson {
+  const { email } = ticket;
+  if (!email || proved.has(email)) return ticket;
+  return { ...ticket, email: email.replace(/^(.).*@/, '$1***@'), firstName: null, lastName: null, isMasked: true };
+}
+
+function findTicket({ world }: Caller, orgTicketId: string) {
+  const ticket = world.ticket.get(orgTicketId);
+  if (!ticket) throw refuse('NOT_FOUND');
+  return ticket;
+}
+
+on(ticketApi.read, ['NONE'], ({ orgTicketIdList }, caller) => ({
+  ticketById: readEach(orgTicketIdList, (id) => show(findTicket(caller, id), provedEmails(caller))),
+}));
+
+on(ticketApi.find, ['NONE'], ({ text, authLink }, caller): TicketFindResult => {
+  const { conferenceCode, ticket, event } = caller.world;
+  const [email, number] = [normalizedEmail(text), text.trim().toUpperCase()];
+  const code = conferenceCode.get(number);
+  if (code) return { resultType: 'CONFERENCE_CODE', orgId: code.orgId, conferenceCode: code.id };
+
+  const proved = provedEmails(caller, authLink);
+  const occurs = ({ orgId }: TicketJson) => PeriodCollection.fromJson(event.get(orgId)?.occurs ?? []);
+  const tickets = [...ticket.values()]
+    .filter((it) => it.email === email || it.ticketId === number)
+    .filter((it) => occurs(it).end.getTime() > Date.now())
+    .sort((a, b) => occurs(a).start.getTime() - occurs(b).start.getTime());
+  const isProofMissing = tickets.some((it) => it.email === email) && !proved.has(email);
+  if (isProofMissing || !tickets.length) return { resultType: 'TICKET_COUNT', nTickets: Math.min(tickets.length, maxCount) };
+  return { resultType: 'TICKET_LIST', tickets: tickets.slice(0, maxCount).map((it) => show(it, proved)) };
+});
+
+on(ticketApi.createHyperlink, ['NONE'], ({ orgId, orgAccess, authLink }, caller) => {
+  const { claims, world, backend } = caller;
+  const invite = { actionType: 'ORG_INVITE', orgId, interactive: false } as const;
+  if (orgAccess.accessType === 'CONFERENCE_CODE') {
+    const code = world.conferenceCode.get(orgAccess.conferenceCode);
+    return code?.orgId === orgId ? { hyperlink: backend.links.make(invite) } : refuse('NOT_FOUND');
+  }
+  const { email, orgId: held } = findTicket(caller, orgAccess.orgTicketId);
+  if (held !== orgId) return refuse('NOT_FOUND');
+  if (!email) return { hyperlink: backend.links.make(invite) };
+  if (!provedEmails(caller, authLink).has(email)) return refuse('FORBIDDEN');
+  // Who is logged in joins with that account, also with a ticket for another address of theirs.
+  const ownerEmail = claims?.accountId ? undefined : email;
+  return { hyperlink: backend.links.make({ ...invite, ownerEmail }, { to: email }) };
+});
+
+function sendTickets({ backend }: Caller, email: string): object {
+  const mail = { to: email, subject: 'Your tickets', text: 'This link shows your tickets, and leads into the event.' };
+  backend.sendLink(mail, { actionType: 'TICKET_SEARCH', email }, { expires: Date.now() + 72 * HOUR });
+  return {};
+}
+
+on(ticketApi.sendListEmail, ['NONE'], ({ email }, caller) => {
+  const hasTicket = [...caller.world.ticket.values()].some((it) => it.email === normalizedEmail(email));
+  return hasTicket ? sendTickets(caller, normalizedEmail(email)) : refuse('NOT_FOUND');
+});
+
+on(ticketApi.sendValidationEmail, ['NONE'], ({ orgTicketId }, caller) => {
+  const { email } = findTicket(caller, orgTicketId);
+  return email ? sendTickets(caller, email) : refuse('BAD_REQUEST');
+});

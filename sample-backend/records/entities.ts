@@ -1,0 +1,117 @@
+import { randomUUID } from 'node:crypto';
+import type { ById } from '../../src/core/requests/call';
+import type { EntityApi } from '../../src/core/store/entity.api';
+import { checkOrganiser, mayEnter } from '../features/events/event-access';
+import { changed, localeOf, present } from './present';
+import { Caller, on, Refusal, refuse } from '../server/protocol';
+import type { World } from '../world/world';
+
+/** A record as organisers edit it; where `nameSource` stands, readers get `name` in their language. */
+export type EntityRecord<J> = Omit<J, 'mtime'> & { readonly id: string; readonly orgId: string; readonly mtime: number };
+
+interface Options<J> {
+  /** Everybody reads all of it, also before the login. */
+  readonly isOpen?: boolean;
+  /** What a new record has besides the fields that it was created with. */
+  readonly added?: (id: string, orgId: string) => Partial<J>;
+}
+
+/**
+ * Answers the calls of one kind of entity of an event: its members read, its organisers also change.
+ * `records` says where the world keeps them.
+ */
+export function onEntity<
+  J extends object,
+  F extends object,
+  R extends string,
+  I extends string,
+  B extends string,
+  O extends string,
+  M extends string,
+  C extends object,
+>(
+  api: EntityApi<J, F, R, I, B, O, M, C>,
+  records: (world: World) => Map<string, EntityRecord<J>>,
+  { isOpen, added }: Options<J> = {},
+): void {
+  // The names of the fields are known to the compiler where an entity is declared, but not in here.
+  /* eslint-disable @typescript-eslint/no-explicit-any */
+  const { id: idName, byId, one, many } = api.names;
+  const calls = api as any;
+
+  on<any, any, any, any>(calls.read, isOpen ? ['NONE'] : ['LOGIN', 'ORG_ANON'], ({ orgId, source, ...request }, caller) => ({
+    [byId]: readEach(request[`${idName}List`], (id) => {
+      const record = recordIn(records(caller.world), orgId, id);
+      if (!isOpen && source) checkOrganiser(caller, orgId);
+      if (!isOpen && !mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+      return present(record, localeOf(caller), source);
+    }),
+  }));
+
+  on<any, any, any, any>(calls.list, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
+    if (!mayEnter(caller, orgId)) return refuse('FORBIDDEN');
+    return { [many]: recordsIn(records(caller.world), orgId).map((record) => present(record, localeOf(caller), false)) };
+  });
+
+  on<any, any, any, any>(calls.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
+    checkOrganiser(caller, orgId);
+    const id = newId();
+    const order = recordsIn(records(caller.world), orgId).length;
+    return put(caller, { id, orgId, order, ctime: Date.now(), ...added?.(id, orgId) }, fields);
+  });
+
+  on<any, any, any, any>(calls.update, ['LOGIN'], ({ orgId, [idName]: id, ...fields }, caller) => {
+    checkOrganiser(caller, orgId);
+    return put(caller, recordIn(records(caller.world), orgId, id), fields);
+  });
+
+  on<any, any, any, any>(calls.remove, ['LOGIN'], ({ orgId, [idName]: id }, caller) => {
+    checkOrganiser(caller, orgId);
+    records(caller.world).delete(recordIn(records(caller.world), orgId, id).id);
+    return {};
+  });
+
+  function put(caller: Caller, record: { readonly id: string; readonly [field: string]: unknown }, fields: object) {
+    const updated = changed(record, { ...fields, [idName]: record.id }) as EntityRecord<J>;
+    records(caller.world).set(record.id, updated);
+    return { [one]: present(updated, localeOf(caller), true) };
+  }
+  /* eslint-enable @typescript-eslint/no-explicit-any */
+}
+
+type InEvent = { readonly orgId: string };
+
+export function recordsIn<R extends InEvent>(records: ReadonlyMap<string, R>, orgId: string): R[] {
+  return [...records.values()].filter((it) => it.orgId === orgId);
+}
+
+export function recordIn<R extends InEvent>(records: ReadonlyMap<string, R>, orgId: string, id: string): R {
+  const record = records.get(id);
+  if (record?.orgId !== orgId) throw refuse('NOT_FOUND');
+  return record;
+}
+
+/** Without the "-" that separates the parts of longer ids. */
+export function newId(): string {
+  return randomUUID().replaceAll('-', '');
+}
+
+/** The next `limit` of a list, from where the page before ended, and what the answer says of the rest. */
+export function pageOf<T>(all: readonly T[], { limit, cursor }: { readonly limit: number; readonly cursor?: string | null }) {
+  const start = Number(cursor ?? 0);
+  const end = start + limit;
+  return { page: all.slice(start, end), rest: { more: end < all.length, cursor: String(end) } };
+}
+
+/** Answers each id for itself; `read` throws a refusal for those that the caller does not get. */
+export function readEach<M extends object>(ids: readonly string[], read: (id: string) => M): ById<M> {
+  const answer = (id: string): ById<M>[string] => {
+    try {
+      return { success: true, model: read(id) };
+    } catch (error) {
+      if (error instanceof Refusal) return { success: false, reason: error.reason };
+      throw error;
+    }
+  };
+  return Object.fromEntries(ids.map((id) => [id, answer(id)]));
+}

@@ -1,0 +1,69 @@
+import { Locale } from '../../src/core/locale/locale.api';
+import { TranslatedText, TranslatedTextJson } from '../../src/core/locale/translated-text.api';
+import { renderMarkdown } from './markdown';
+import type { Caller } from '../server/protocol';
+
+/** The language in which the caller gets texts, unless the request names one. */
+export function localeOf({ claims, world }: Caller): string {
+  return world.account.get(claims?.accountId ?? '')?.locale ?? 'EN_US';
+}
+
+/** A record without the fields that the caller does not get. */
+export function only<R extends object>(record: R, isWanted: (field: string) => boolean): R {
+  return Object.fromEntries(Object.entries(record).filter(([field]) => isWanted(field))) as R;
+}
+
+type Json = Readonly<Record<string, unknown>>;
+
+/** A record as a reader gets it: texts in one language, and with `source` in all of them as well. */
+export function present<R extends object>(record: R, locale: string, source: boolean): R {
+  const fields = Object.entries(record).flatMap(([key, value]) => {
+    if (!key.endsWith('Source')) return [[key, presentValue(value, locale, source)]];
+    const translated = [key.slice(0, -'Source'.length), translate(value as Texts, locale)];
+    return source ? [translated, [key, value]] : [translated];
+  });
+  const shown = Object.fromEntries(fields);
+  return shown.descriptionIsMarkdown ? { ...shown, description: renderMarkdown(shown.description) } : shown;
+}
+
+function presentValue(value: unknown, locale: string, source: boolean): unknown {
+  if (Array.isArray(value)) return value.map((it) => presentValue(it, locale, source));
+  return isObject(value) ? present(value, locale, source) : value;
+}
+
+/** A text, or the labels of several tags. */
+type Texts = TranslatedTextJson | Readonly<Record<string, TranslatedTextJson>>;
+
+function translate(texts: Texts, locale: string): unknown {
+  if (Object.values(texts).some(isObject))
+    return Object.fromEntries(Object.entries(texts).map(([tag, label]) => [tag, translate(label as TranslatedTextJson, locale)]));
+  return TranslatedText.fromJson(texts as TranslatedTextJson).getTranslation(Locale.fromJson(locale));
+}
+
+/**
+ * A record after an update, which sends only what changes, also inside of objects; it stays the same record of the same event.
+ * Texts in all their languages are sent as `name` and kept as `nameSource`; tests may send a plain text for all languages.
+ */
+export function changed<R extends object>(record: R, fields: object): R {
+  const identity = only(record, (field) => field === 'id' || field === 'orgId');
+  return { ...merge(record as Json, fields), ...identity, mtime: Date.now() } as unknown as R;
+}
+
+function merge(record: Json, fields: object): Json {
+  const entries = Object.entries(fields).map(([key, value]) => {
+    if (typeof value === 'string' && record[`${key}Source`]) return [`${key}Source`, { EN_US: value }];
+    if (Array.isArray(value)) return [key, value.map((it) => (isObject(it) ? merge({}, it) : it))];
+    if (!isObject(value)) return [key, value];
+    const held = record[key];
+    if (isObject(held)) return [key, merge(held, value)];
+    const [first] = Object.keys(value);
+    const isText = !first || key.endsWith('Labels') || !!Locale.getValueOrUndefined(first);
+    if (!isText) return [key, merge({}, value)];
+    return [key.endsWith('Source') ? key : `${key}Source`, value];
+  });
+  return { ...record, ...Object.fromEntries(entries) };
+}
+
+function isObject(value: unknown): value is Json {
+  return typeof value === 'object' && !!value && !Array.isArray(value);
+}

@@ -1,0 +1,55 @@
+import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
+import { searchText } from '../../src/core/values/search-text';
+import type { ProductSearchQuery } from '../../src/repositories/search/search.api';
+import { pageOf } from './entities';
+import { localeOf } from './present';
+import type { Caller } from '../server/protocol';
+
+type Text = TranslatedTextJson | string | null | undefined;
+
+interface Searchable {
+  readonly ctime?: number | null;
+  readonly marks?: readonly string[] | null;
+}
+
+/** One page of the records that match, best first. `textsOf` gives the texts to look in, beginning with the name. */
+export function search<R extends Searchable>(
+  caller: Caller,
+  records: readonly R[],
+  query: ProductSearchQuery & { readonly cursor: string | null },
+  textsOf: (record: R) => readonly Text[],
+) {
+  const { text = '', initial = 'ALL', optionalMarks = [], trivialOrder, limit = 50, cursor } = query;
+  const locale = localeOf(caller);
+  const read = (it: Text) => searchText(typeof it === 'string' ? it : (it?.[locale] ?? Object.values(it ?? {})[0] ?? ''));
+  const words = searchText(text).split(/\s+/);
+  const isIn = (it: string) => words.every((word) => it.includes(word));
+
+  const hits = records.flatMap((record) => {
+    const texts = textsOf(record).map(read);
+    const name = texts[0] ?? '';
+    if (initial !== 'ALL' && !name.startsWith(searchText(initial))) return [];
+    const score = [isIn(name), isIn(texts.join(' ')), hasSome(record.marks, optionalMarks)].filter(Boolean).length;
+    return score ? [{ record, name, score }] : [];
+  });
+  const isNewestFirst = trivialOrder === 'CTIME';
+  hits.sort(
+    (a, b) =>
+      b.score - a.score ||
+      (isNewestFirst && (b.record.ctime ?? 0) - (a.record.ctime ?? 0)) ||
+      Number(a.name > b.name) - Number(a.name < b.name),
+  );
+
+  return pageOf(hits, { limit, cursor });
+}
+
+type Values = readonly (string | null | undefined)[] | null | undefined;
+
+export function hasSome(held: Values, wanted: readonly string[]): boolean {
+  return !!held?.some((it) => it && wanted.includes(it));
+}
+
+/** Whether a record has one of the wanted values, if there are any. */
+export function matches(held: Values, wanted: readonly string[] = []): boolean {
+  return !wanted.length || hasSome(held, wanted);
+}

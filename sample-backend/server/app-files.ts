@@ -1,0 +1,46 @@
+import fastifyStatic from '@fastify/static';
+import type { FastifyInstance, FastifyReply } from 'fastify';
+import { randomBytes } from 'node:crypto';
+import { readFile } from 'node:fs/promises';
+import { resolve } from 'node:path';
+import { codeSources, Settings, withSettings } from '../../scripts/pages';
+
+/** Serves the built application as a real server would: its page with a strict policy, hashed files for good. */
+export async function serveApp(app: FastifyInstance, folder: string, settings: Settings = {}): Promise<void> {
+  const root = resolve(folder);
+  await app.register(fastifyStatic, {
+    root,
+    index: false,
+    cacheControl: false, // it would overwrite ours
+    setHeaders: (reply, path) => {
+      const isHashed = /-[A-Z0-9]{8}\.\w+$/.test(path);
+      reply.setHeader('cache-control', isHashed ? 'public, max-age=31536000, immutable' : 'no-cache');
+    },
+  });
+  app.get('/', async (_, reply) => {
+    const page = await readFile(`${root}/index.html`, 'utf8');
+    return sendPage(reply, withSettings(page, { 'push-stream': '/sample/push-stream', ...settings }), settings);
+  });
+}
+
+/** Sends a page in which only its own files, the libraries of its settings, and the styles that carry `%NONCE%`, work. */
+export function sendPage(reply: FastifyReply, page: string, settings: Settings = {}): FastifyReply {
+  const nonce = randomBytes(16).toString('base64');
+  const policy = [
+    "default-src 'self'",
+    `script-src ${codeSources(settings)}`,
+    `style-src ${codeSources(settings)} 'nonce-${nonce}'`,
+    "img-src 'self' data: blob: https:",
+    "connect-src 'self'",
+    "frame-src 'self' https:",
+    "object-src 'none'",
+    "base-uri 'self'",
+    "frame-ancestors 'self'",
+    "form-action 'self'",
+  ];
+  return reply
+    .header('content-security-policy', policy.join('; '))
+    .header('cache-control', 'no-store')
+    .type('text/html; charset=utf-8')
+    .send(page.replaceAll('%NONCE%', nonce));
+}

@@ -1,0 +1,136 @@
+import type { HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
+import type { BackendVersionJson } from '../../src/core/push/channel.api';
+import type { ChannelMessageJson } from '../../src/core/requests/call';
+import { Channels } from './channels';
+import { LinkOptions, Links } from '../features/links/links';
+import { Tokens } from './tokens';
+import { createWorld, World, WorldSize } from '../world/world';
+
+export interface Mail {
+  readonly to: string;
+  readonly subject: string;
+  readonly text: string;
+  readonly link?: string;
+}
+
+export interface ReceivedCall {
+  readonly path: string;
+  readonly time: number;
+  readonly accountId?: string;
+  readonly body: unknown;
+}
+
+/** What the next calls of a path get instead of their answer, or before it. */
+export interface Failure {
+  readonly status?: number;
+  readonly reason?: string;
+  readonly times?: number;
+  readonly delay?: number;
+}
+
+/** A browser or a phone that wants push notifications. */
+export interface Device {
+  readonly accountId: string;
+  readonly isApp: boolean;
+  readonly badge: number;
+}
+
+/** With it, no client is out of date. */
+const firstVersion: BackendVersionJson = { version: '0.1.0', versionInt: 1, minVersionInt: 1, appVersionInt: 1 };
+
+/** Whatever its kind. */
+interface WorldRecord {
+  readonly id: string;
+  readonly orgId?: string;
+  readonly profileId?: string | null;
+  readonly eventId?: string;
+  readonly vendorId?: string;
+}
+type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<string, infer R> ? R : never);
+
+/** How clients hear of a change; of what is missing here they do not. */
+const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessageJson['type'][]>>> = {
+  account: ['FILOFAX_CHANGE'],
+  creditConfig: ['CREDIT_CHANGE'],
+  event: ['ORG_CHANGE'],
+  person: ['PROFILE_CHANGE'],
+  session: ['LECTURE_CHANGE', 'ORG_CACHE_CHANGE'],
+  invitation: ['LECTURE_INVITE_CHANGE'],
+  exhibitor: ['VENDOR_CHANGE', 'ORG_CACHE_CHANGE'],
+};
+
+/** Everything that the sample backend remembers, in memory. */
+export class Backend {
+  readonly tokens: Tokens;
+  readonly channels = new Channels();
+  readonly failures = new Map<string, Failure>();
+  /** By the id of their session. */
+  readonly devices = new Map<string, Device>();
+  version = firstVersion;
+  /** No call is answered, and nothing is pushed. */
+  isAway = false;
+  /** Where the application is, for the links in e-mails. */
+  url = '';
+  links: Links;
+  /** When the latest wrong passwords came, by e-mail address. */
+  readonly wrongPasswords = new Map<string, readonly number[]>();
+  world: World;
+  outbox: Mail[] = [];
+  calls: ReceivedCall[] = [];
+
+  constructor(
+    readonly password = 'sample-password',
+    private readonly size: WorldSize = 'small',
+  ) {
+    this.tokens = new Tokens(password);
+    this.links = new Links(this.tokens);
+    this.world = createWorld(size);
+  }
+
+  /** Remembers a call, without its secrets, and answers the failure that is planned for it. */
+  receive(call: ReceivedCall): Failure | undefined {
+    const body: unknown = JSON.parse(JSON.stringify(call.body ?? null, (key, value) => (/password|jwt/i.test(key) ? '***' : value)));
+    this.calls.push({ ...call, body });
+    if (this.isAway) return { status: 503 };
+    const failure = this.failures.get(call.path);
+    if (failure) {
+      const times = (failure.times ?? 1) - 1;
+      if (times > 0) this.failures.set(call.path, { ...failure, times });
+      else this.failures.delete(call.path);
+    }
+    return failure;
+  }
+
+  /** Keeps a record as it is now, and tells everybody that it has changed. */
+  save<K extends keyof World>(kind: K, record: RecordOf<K>): void {
+    (this.world[kind] as Map<string, WorldRecord>).set(record.id, record);
+    this.tellOfChange(kind, record);
+  }
+
+  remove(kind: keyof World, record: WorldRecord): void {
+    this.world[kind].delete(record.id);
+    this.tellOfChange(kind, record);
+  }
+
+  private tellOfChange(kind: keyof World, { id, orgId = id, profileId, eventId, vendorId }: WorldRecord): void {
+    for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data: { orgId, profileId, eventId, vendorId } }, orgId);
+  }
+
+  /** Puts an e-mail into the outbox, with a link that only its recipient gets. */
+  sendLink(mail: Omit<Mail, 'link'>, action: HyperlinkAction, options: Omit<LinkOptions, 'to'> = {}): void {
+    this.outbox.push({ ...mail, link: `${this.url}/#/action/${this.links.make(action, { ...options, to: mail.to })}` });
+  }
+
+  reset(): void {
+    this.world = createWorld(this.size);
+    this.links = new Links(this.tokens);
+    this.outbox = [];
+    this.calls = [];
+    this.failures.clear();
+    this.devices.clear();
+    this.version = firstVersion;
+    this.isAway = false;
+    this.wrongPasswords.clear();
+    this.channels.reset();
+  }
+}

@@ -1,0 +1,133 @@
+import type { FastifyInstance } from 'fastify';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Call, ReplyExtras } from '../../src/core/requests/call';
+import type { CommonReason } from '../../src/core/requests/reason-enum';
+import type { AuthScope, TokenClaims } from '../../src/core/session/claims.api';
+import type { Backend } from './backend';
+import { listenerOf } from './channels';
+import type { Account } from '../world/world';
+
+type ScopeName = AuthScope extends `AuthScope.${infer Name}` ? Name : never;
+type Answer<Rep, R extends string> = Rep | Refusal<R | CommonReason>;
+
+/** What a call's function gets besides the request. */
+export interface Caller {
+  /** The caller's account. Asking for it refuses a caller who is not logged in. */
+  readonly account: Account;
+  readonly claims?: TokenClaims;
+  readonly world: Backend['world'];
+  readonly backend: Backend;
+}
+
+interface Route {
+  readonly call: Call<object, object>;
+  readonly scopes: readonly string[];
+  readonly answer: (request: object, caller: Caller) => Answer<object, string> | Promise<Answer<object, string>>;
+}
+
+const routes: Route[] = [];
+
+/** Answers a call for callers whose token has one of the scopes; NONE lets everybody in. */
+export function on<Req extends object, Rep extends object, N extends string, R extends string>(
+  call: Call<Req, Rep, N, R>,
+  scopes: readonly ScopeName[],
+  answer: (request: Req, caller: Caller) => Answer<Rep, R> | Promise<Answer<Rep, R>>,
+): void {
+  routes.push({ call, scopes, answer } as unknown as Route);
+}
+
+/** `return refuse('INVALID_PASSWORD')` answers `success: false`; the compiler knows the reasons of the call. */
+export function refuse<const R extends string>(reason: R, extra?: ReplyExtras['extra'], explanation?: string): Refusal<R> {
+  return new Refusal(reason, extra, explanation);
+}
+
+/** An error, so that a function which several calls share can throw it. */
+export class Refusal<R extends string> extends Error {
+  constructor(
+    readonly reason: R,
+    readonly extra?: ReplyExtras['extra'],
+    /** For the user, in words. */
+    readonly explanation?: string,
+  ) {
+    super(reason);
+  }
+}
+
+const statusOf: Readonly<Record<string, number>> = {
+  AUTH_MISSING_HEADER: 401,
+  AUTH_INVALID_HEADER: 401,
+  AUTH_INVALID_JWT: 401,
+  AUTH_INSUFFICIENT_SCOPE: 403,
+  FORBIDDEN: 403,
+  BAD_REQUEST: 400,
+  NOT_FOUND: 404,
+};
+
+/** Puts every call that an area answers on the server. */
+export function answerCalls(app: FastifyInstance, backend: Backend): void {
+  for (const route of routes) {
+    app.post(route.call.url, async ({ headers, body, params }, reply) => {
+      const token = readToken(headers.authorization, backend);
+      const claims = token instanceof Refusal ? undefined : token;
+      const failure = backend.receive({ path: route.call.url, time: Date.now(), accountId: claims?.accountId, body });
+      await wait(failure?.delay);
+      if (failure?.status) return reply.code(failure.status).send();
+
+      const answer = failure?.reason ? refuse(failure.reason) : await answerOrRefuse(route, token, { body, params }, backend);
+      const listener = claims && listenerOf(claims);
+      const extras: ReplyExtras = {
+        reasonEnum: route.call.reasonEnum.enumName,
+        atime: Date.now(),
+        channel: listener ? backend.channels.take(listener) : undefined,
+      };
+      if (!(answer instanceof Refusal)) return { success: true, ...extras, ...answer };
+      const { reason, extra, explanation: message } = answer;
+      return reply.code(statusOf[reason] ?? 200).send({ success: false, reason, extra, message, ...extras });
+    });
+  }
+  app.post('*', ({ url }, reply) => {
+    console.warn(`No area of the sample backend answers ${url}`);
+    return reply.code(404).send({ success: false, reason: 'NOT_FOUND' });
+  });
+}
+
+/** Parameters in the call's address join its request. */
+async function answerOrRefuse(
+  { scopes, answer }: Route,
+  token: TokenClaims | Refusal<string>,
+  { body, params }: { readonly body: unknown; readonly params: unknown },
+  backend: Backend,
+) {
+  try {
+    const isOpen = scopes.includes('NONE');
+    if (token instanceof Refusal && !isOpen) return token;
+    const claims = token instanceof Refusal ? undefined : token;
+    if (!isOpen && !claims?.scope.some((scope) => scopes.includes(scope))) return refuse('AUTH_INSUFFICIENT_SCOPE');
+    if (typeof body !== 'object' || !body) return refuse('BAD_REQUEST');
+    return await answer(Object.assign(body, params), {
+      claims,
+      backend,
+      world: backend.world,
+      get account() {
+        const account = backend.world.account.get(claims?.accountId ?? '');
+        if (!account) throw refuse('AUTH_INSUFFICIENT_SCOPE');
+        return account;
+      },
+    });
+  } catch (error) {
+    if (error instanceof Refusal) return error;
+    throw error;
+  }
+}
+
+/** The claims of a request's session token, or why it allows nothing: also when its account is gone, disabled or not proved yet. */
+export function readToken(authorization: string | undefined, { tokens, world }: Backend): TokenClaims | Refusal<CommonReason> {
+  if (!authorization) return refuse('AUTH_MISSING_HEADER');
+  const [, token] = /^Bearer (\S+)$/.exec(authorization) ?? [];
+  if (!token) return refuse('AUTH_INVALID_HEADER');
+  const claims = tokens.read(token);
+  if (!claims) return refuse('AUTH_INVALID_JWT');
+  const account = world.account.get(claims.accountId ?? '');
+  const isVoid = claims.scope.includes('PREAUTH') || (claims.accountId && (!account || account.isDisabled));
+  return isVoid ? refuse('AUTH_INSUFFICIENT_SCOPE') : claims;
+}

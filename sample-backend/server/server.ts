@@ -1,0 +1,62 @@
+import Fastify from 'fastify';
+import { readdir } from 'node:fs/promises';
+import type { Settings } from '../../scripts/pages';
+import { serveApp } from './app-files';
+import { Backend } from './backend';
+import { compressAnswers } from './compress';
+import { addControls } from '../controls/controls';
+import { serveHelpBoxes } from '../features/help/help-boxes';
+import { serveLinkPages } from '../features/links/link-pages';
+import { avatar } from '../world/pictures';
+import { answerCalls } from './protocol';
+import type { WorldSize } from '../world/world';
+
+export interface Options {
+  /** Any free one if absent. */
+  readonly port?: number;
+  /** The folder of the built application. */
+  readonly app: string;
+  /** What its page is filled with. */
+  readonly settings?: Settings;
+  readonly password?: string;
+  readonly size?: WorldSize;
+  /** Sends everything as it is: on the same machine that is faster. */
+  readonly isUncompressed?: boolean;
+}
+
+/** Starts the sample backend, which only this machine can reach. */
+export async function startServer(options: Options): Promise<{ url: string; close(): Promise<void> }> {
+  const { port = 0, app: folder, settings, password, size, isUncompressed = false } = options;
+  const backend = new Backend(password, size);
+  const app = Fastify({ forceCloseConnections: true });
+
+  app.addContentTypeParser('application/json', { parseAs: 'string' }, async (_: unknown, text: string) => {
+    try {
+      return JSON.parse(text) as unknown;
+    } catch {
+      return undefined; // refused where the body is read
+    }
+  });
+
+  // Another site must not reach this server by a name of its own that leads to this machine.
+  app.addHook('onRequest', async ({ hostname }, reply) => {
+    if (!['localhost', '127.0.0.1'].includes(hostname)) return reply.code(403).send('Only for this machine');
+  });
+  if (!isUncompressed) compressAnswers(app);
+
+  const features = new URL('../features/', import.meta.url);
+  for (const file of await readdir(features, { recursive: true }))
+    if (file.endsWith('.calls.ts')) await import(new URL(file, features).href);
+  answerCalls(app, backend);
+  serveHelpBoxes(app, backend);
+  serveLinkPages(app, backend);
+  app.get<{ Params: { accountId: string } }>('/api/v1/avatar/:accountId', ({ params }, reply) =>
+    reply.type('image/svg+xml').send(avatar(params.accountId)),
+  );
+  await app.register(async (controls) => addControls(controls, backend), { prefix: '/sample' });
+  await serveApp(app, folder, settings);
+
+  const address = await app.listen({ port, host: '127.0.0.1' });
+  backend.url = address.replace('127.0.0.1', 'localhost');
+  return { url: backend.url, close: () => app.close() };
+}

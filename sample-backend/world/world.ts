@@ -1,0 +1,197 @@
+import { TZDate } from '@date-fns/tz';
+import { addDays, startOfDay } from 'date-fns';
+import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
+import type { AccountJson } from '../../src/repositories/account/account.api';
+import { FavoriteIds, noFavorites } from '../../src/repositories/favorite/favorite.api';
+import type { RoomJson } from '../../src/repositories/room/room.api';
+import type { TicketJson } from '../../src/repositories/ticket/ticket.api';
+import type { WhitelabelJson } from '../../src/repositories/whitelabel/whitelabel.api';
+import { contacts } from '../features/contacts/contacts.data';
+import type { CreditConfig } from '../features/seats/credits';
+import type { EntityRecord } from '../records/entities';
+import { makeExhibitors, perks } from '../features/exhibitors/exhibitors.data';
+import { lectureForms } from '../features/programme/lecture-forms.data';
+import { makeMeetings } from '../features/meetings/meetings.data';
+import { anonConfigs, formats, organizations, orgTexts } from '../features/events/organizations.data';
+import { makePeople, member } from '../features/people/people.data';
+import { products } from '../features/exhibitors/products.data';
+import { makeInvitations, makeSeats } from '../features/seats/seats';
+import { makeSessions } from '../features/programme/sessions.data';
+import * as words from './words';
+
+/** With what its user reads of it. */
+export interface Account extends AccountJson {
+  readonly id: string;
+  readonly email: string;
+  readonly name: string;
+  readonly role: string;
+  readonly locale: string;
+  /** Nobody has proved yet that the address is theirs. */
+  readonly isUnproved?: boolean;
+  /** May no longer use the app. */
+  readonly isDisabled?: boolean;
+  /** The outside providers that it is connected with, as in `LoginVia`. */
+  readonly providers?: readonly string[];
+  /** The ids that the user keeps at the top of lists. */
+  readonly pins?: { readonly organizations: readonly string[]; readonly agencies: readonly string[] };
+}
+
+/** The password of an account that was registered here. The accounts from the start have the one of the settings. */
+export interface Password {
+  /** That of the account. */
+  readonly id: string;
+  /** Nothing for an account that logs in otherwise. */
+  readonly hash?: string;
+}
+
+/** A company that runs several events. */
+interface Agency {
+  readonly id: string;
+  readonly nameSource: TranslatedTextJson;
+  readonly photo: string;
+  readonly admins: readonly string[];
+  readonly whitelabel?: WhitelabelJson;
+}
+
+/** The records by kind and id. */
+export type World = ReturnType<typeof createWorld>;
+
+const sizes = {
+  small: { people: 60, sessions: 25, exhibitors: 40 },
+  large: { people: 10_000, sessions: 2_000, exhibitors: 1_000 },
+};
+export type WorldSize = keyof typeof sizes;
+
+const timeZone = 'Europe/Berlin';
+
+const inExpo = {
+  isFirstRunComplete: true,
+  orgTime: Date.now(),
+  lastJoinedOrgId: 'expo',
+  lastSwitchedOrgId: 'expo',
+  recentOrgIds: ['expo'],
+};
+
+export const accounts: readonly Account[] = [
+  { id: 'anna', email: 'anna@sample.test', name: 'Anna Wintermoor', role: 'participant', locale: 'EN_US', ...inExpo },
+  { id: 'ben', email: 'ben@sample.test', name: 'Ben Adeyami', role: 'participant', locale: 'DE_DE', ...inExpo },
+  { id: 'sam', email: 'sam@sample.test', name: 'Sam Kilbride', role: 'speaker', locale: 'EN_US', ...inExpo },
+  { id: 'vera', email: 'vera@sample.test', name: 'Vera Halloran', role: "exhibitor's admin", locale: 'EN_US', ...inExpo },
+  { id: 'olga', email: 'olga@sample.test', name: 'Olga Sternfeld', role: 'organiser', locale: 'EN_US', ...inExpo },
+  { id: 'agnes', email: 'agnes@sample.test', name: 'Agnes Thorvald', role: 'agency', locale: 'EN_US', ...inExpo, agencyId: 'townway' },
+  { id: 'nina', email: 'nina@sample.test', name: 'Nina Caruana', role: 'registered, in no event yet', locale: 'EN_US' },
+];
+
+const agencies: readonly Agency[] = [
+  {
+    id: 'townway',
+    nameSource: { EN_US: 'Townway Events', DE_DE: 'Townway Veranstaltungen' },
+    photo: '/sample/pictures/1/logo.svg',
+    admins: ['agnes'],
+    whitelabel: {
+      agencyId: 'townway',
+      mtime: 0,
+      nameSource: { EN_US: 'Townway Events', DE_DE: 'Townway Veranstaltungen' },
+      logo: '/sample/pictures/1/logo.svg',
+      background: '/sample/pictures/1/cover.svg',
+      primaryColor: '#7a3e9d',
+      privacyPolicyUrlSource: { EN_US: '/sample/terms#privacy' },
+      termsAndConditionsUrlSource: { EN_US: '/sample/terms' },
+    },
+  },
+  {
+    id: 'quayside',
+    nameSource: { EN_US: 'Quayside Fairs', DE_DE: 'Quayside Messen' },
+    photo: '/sample/pictures/2/logo.svg',
+    admins: ['agnes'],
+  },
+];
+
+const ticket = (
+  orgId: string,
+  ticketId: string,
+  kind: string,
+  owner?: Pick<TicketJson, 'email' | 'firstName' | 'lastName'>,
+  isUsed = false,
+) => ({
+  id: `${orgId}-MIVORA-${ticketId}`,
+  orgId,
+  provider: 'MIVORA',
+  ticketId,
+  tickets: [kind],
+  isUsed,
+  ...owner,
+});
+const tessa = { email: 'tessa@sample.test', firstName: 'Tessa', lastName: 'Lindqvist' };
+
+/** Tessa and Paul have no account. Whoever has the ticket without a name can use it. */
+export const tickets: readonly (TicketJson & { readonly id: string })[] = [
+  ticket('expo', 'T1001', 'visitor', { email: 'anna@sample.test', firstName: 'Anna', lastName: 'Wintermoor' }, true),
+  ticket('expo', 'T1002', 'business', { email: 'nina@sample.test', firstName: 'Nina', lastName: 'Caruana' }),
+  ticket('forum', 'T1003', 'visitor', tessa, true),
+  ticket('summit', 'T1004', 'business', tessa),
+  ticket('expo', 'T1005', 'visitor', tessa),
+  ticket('expo', 'T1006', 'visitor', { email: 'paul@sample.test', firstName: 'Paul', lastName: 'Okonjo' }),
+  ticket('expo', 'T1007', 'visitor'),
+];
+
+/** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */
+export function createWorld(size: WorldSize, now = Date.now()) {
+  const { people, sessions, exhibitors } = sizes[size];
+  const today = startOfDay(new TZDate(now, timeZone));
+  const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
+  const programme = makeSessions(sessions, time, now);
+
+  return {
+    account: byId(accounts),
+    password: byId<Password>([]),
+    agency: byId(agencies),
+    event: byId(organizations(time)),
+    orgText: byId(orgTexts),
+    conferenceCode: byId([{ id: 'EXPO', orgId: 'expo' }]),
+    ticket: byId(tickets),
+    format: byId(formats),
+    anonConfig: byId(anonConfigs),
+    /** By event and account. */
+    favorites: byId<{ readonly id: string; readonly ids: FavoriteIds }>([
+      { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam'], vendors: ['exhibitor0', 'exhibitor10'] } },
+    ]),
+    /** By their owner and account. */
+    contact: byId(contacts),
+    /** Whom people have blocked, by their account and that of the blocked. */
+    block: byId<{ readonly id: string; readonly blocked: string }>([]),
+    /** By event and profile. */
+    person: byId([
+      ...makePeople(accounts.slice(0, 5), people, programme),
+      // Anna is in all events.
+      ...['summit', 'closed', 'forum'].map((orgId) => member(orgId, accounts[0]!)),
+    ]),
+    room: byId(words.rooms.map(room)),
+    session: byId(programme),
+    lectureForm: byId(lectureForms),
+    /** By event. */
+    creditConfig: byId<CreditConfig>([]),
+    meeting: byId(makeMeetings(time, now)),
+    seat: byId(makeSeats(programme)),
+    invitation: byId(makeInvitations(programme)),
+    exhibitor: byId(makeExhibitors(exhibitors)),
+    product: byId(products),
+    perk: byId(perks),
+  };
+}
+
+/** One room is on the event's own map, and one links to a page. */
+const places: Readonly<Record<string, Partial<RoomJson>>> = {
+  room0: { mapRef: { mapLayerId: 'ground', mapFeatureId: 'stage' } },
+  room1: { mapUrl: '/sample/directions' },
+};
+
+function room({ en, de, capacity }: (typeof words.rooms)[number], i: number): EntityRecord<RoomJson> {
+  const id = `room${i}`;
+  const nameSource = { EN_US: en, DE_DE: de };
+  return { id, orgId: 'expo', roomId: id, mtime: 0, order: i, capacity, nameSource, pubNameSource: nameSource, ...places[id] };
+}
+
+function byId<T extends { readonly id: string }>(records: readonly T[]): Map<string, T> {
+  return new Map(records.map((record) => [record.id, record]));
+}
