@@ -1,37 +1,14 @@
 import angular from 'angular-eslint';
-import { dirname, relative, resolve } from 'node:path';
 import tseslint from 'typescript-eslint';
-
-/** Lowest first: a room imports only from itself and from the rooms before it. */
-const rooms = ['core', 'repositories', 'ui-kit', 'navigation', 'features', 'admin', 'legacy', 'debug', 'app'];
-const src = resolve(import.meta.dirname, 'src');
-
-const roomOrder = {
-  create(context) {
-    const room = relative(src, context.filename).split('/')[0];
-    const check = ({ source }) => {
-      if (!source || !rooms.includes(room)) return;
-      const alias = /^@([\w-]+)\//.exec(source.value)?.[1];
-      const target = source.value.startsWith('.') ? relative(src, resolve(dirname(context.filename), source.value)).split('/')[0] : alias;
-      if (source.value.startsWith('.') && target !== room)
-        context.report({ node: source, message: `Another room is imported by its alias, as '@${target}/…'.` });
-      if (rooms.indexOf(target) > rooms.indexOf(room))
-        context.report({ node: source, message: `'${room}' lies below '${target}' and must not import it (docs/architecture.md).` });
-    };
-    return { ImportDeclaration: check, ImportExpression: check, ExportNamedDeclaration: check, ExportAllDeclaration: check };
-  },
-};
 
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', 'test-results/'] },
   {
     files: ['**/*.ts'],
     extends: [...tseslint.configs.recommended, ...angular.configs.tsRecommended],
-    plugins: { mivora: { rules: { 'room-order': roomOrder } } },
     processor: angular.processInlineTemplates,
     languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
     rules: {
-      'mivora/room-order': 'error',
       'no-console': 'error',
       eqeqeq: 'error',
       '@typescript-eslint/no-floating-promises': 'error',

@@ -15,6 +15,7 @@ const isSound =
   (await pass({
     Lint: () => run('npx', ['eslint', '.'], { quiet: true }),
     Format: () => run('npx', ['prettier', '--check', '.'], { quiet: true }),
+    Imports: () => run('npx', ['tsx', 'scripts/check-imports.ts'], { quiet: true }),
     'Types of sample backend and browser tests': () => run('npx', ['tsc', '-p', 'tsconfig.node.json'], { quiet: true }),
     Texts: () => run('node', ['scripts/check-texts.mjs'], { quiet: true }),
     'Production build': async () => (app = await buildApp('production', { quiet: true })),

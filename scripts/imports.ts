@@ -1,0 +1,73 @@
+// The rules for who may import whom in src/. docs/architecture.md explains them.
+import { posix } from 'node:path';
+import ts from 'typescript';
+
+/** The text of each TypeScript file, by its path below src/. */
+export type Sources = ReadonlyMap<string, string>;
+
+/** Lowest first: a room imports only from itself and from the rooms before it. */
+const rooms = ['core', 'repositories', 'ui-kit', 'navigation', 'features', 'admin', 'legacy', 'debug', 'app'];
+
+/** One sentence for each import that breaks a rule, and for each circle. */
+export function importFaults(sources: Sources): string[] {
+  const wallFaults = [...sources].flatMap(([file, text]) =>
+    ts.preProcessFile(text).importedFiles.flatMap(({ fileName: specifier }) => {
+      const target = resolve(file, specifier);
+      const fault = target && wallFault(file, target, specifier.startsWith('.'));
+      return fault ? [`src/${file} imports '${specifier}': ${fault}`] : [];
+    }),
+  );
+  return [...wallFaults, ...circles(sources).map((files) => `These import each other in a circle at run time: ${files.join(' → ')}`)];
+}
+
+/** The path below src/ without ".ts"; nothing for a package. */
+function resolve(file: string, specifier: string): string | undefined {
+  if (specifier.startsWith('.')) return posix.join(posix.dirname(file), specifier);
+  return rooms.some((room) => specifier.startsWith(`@${room}/`)) ? specifier.slice(1) : undefined;
+}
+
+function wallFault(file: string, target: string, isRelative: boolean): string | undefined {
+  const [from, to] = [placeOf(file), placeOf(target)];
+  if (!rooms.includes(from.room)) return undefined;
+  if (rooms.indexOf(to.room) > rooms.indexOf(from.room)) return `'${from.room}' lies below '${to.room}'.`;
+  if (to.feature && !to.isShared) {
+    if (from.feature !== to.feature && from.room !== 'app') return `only the folder shared/ of '${to.feature}' is open to others.`;
+    if (from.isShared) return 'the folder shared/ imports nothing else of its feature.';
+  }
+  if (isRelative && (from.room !== to.room || from.feature !== to.feature)) return `write '@${target}'.`;
+  return undefined;
+}
+
+function placeOf(path: string): { readonly room: string; readonly feature?: string; readonly isShared?: boolean } {
+  const [room = '', feature, folder] = path.split('/');
+  return room === 'features' ? { room, feature, isShared: folder === 'shared' } : { room };
+}
+
+/** Each circle begins and ends with the same file. */
+function circles(sources: Sources): string[][] {
+  const found: string[][] = [];
+  const visited = new Set<string>();
+  const visit = (file: string, trail: readonly string[]) => {
+    if (trail.includes(file)) found.push([...trail.slice(trail.indexOf(file)), file]);
+    const text = sources.get(file);
+    if (visited.has(file) || text === undefined) return;
+    visited.add(file);
+    for (const specifier of runTimeImports(text)) {
+      const target = resolve(file, specifier);
+      if (target) visit(`${target}.ts`, [...trail, file]);
+    }
+  };
+  for (const file of sources.keys()) if (!file.endsWith('.d.ts')) visit(file, []);
+  return found;
+}
+
+/** What must have run before the file does: neither what it needs only for types, nor what it loads later by `import()`. */
+function runTimeImports(text: string): Set<string> {
+  const compilerOptions = { module: ts.ModuleKind.ESNext, target: ts.ScriptTarget.ESNext };
+  const { outputText } = ts.transpileModule(text, { compilerOptions });
+  const specifiers = ts
+    .createSourceFile('output.js', outputText, ts.ScriptTarget.ESNext)
+    .statements.filter((statement) => ts.isImportDeclaration(statement) || ts.isExportDeclaration(statement))
+    .flatMap(({ moduleSpecifier }) => (moduleSpecifier && ts.isStringLiteral(moduleSpecifier) ? [moduleSpecifier.text] : []));
+  return new Set(specifiers);
+}
