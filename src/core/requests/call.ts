@@ -10,6 +10,8 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   /** A short label for the log. */
   readonly log: string;
   readonly reasonEnum: ReasonEnum<N, R>;
+  /** The keys that carry the reply's content. An answer that says `success` and lacks one of them is a failure. */
+  readonly payload?: readonly string[];
   /** Sent without the session token. */
   readonly skipAuthorization?: boolean;
   /** Never sent a second time, because it creates, sends or pays something. */
@@ -20,9 +22,17 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   readonly types?: (request: Req) => Rep;
 }
 
-/** `call<Request, Reply>()({ url: '/api/v1/…', log: 'Create room', reasonEnum: CreateOrgRoomReason })` */
+/** The keys of a reply that are neither optional nor nullable. */
+type SureKey<Rep> = { [K in keyof Rep]-?: undefined extends Rep[K] ? never : null extends Rep[K] ? never : K }[keyof Rep] & string;
+
+/** A reply that has such keys must name at least one of them, and can name no other. */
+type Payload<Rep> = [SureKey<Rep>] extends [never]
+  ? { readonly payload?: never }
+  : { readonly payload: readonly [SureKey<Rep>, ...SureKey<Rep>[]] };
+
+/** `call<Request, { room: RoomJson }>()({ url: '/api/v1/…', log: 'Create room', reasonEnum: CreateOrgRoomReason, payload: ['room'] })` */
 export function call<Req extends object, Rep extends object = object>() {
-  return <N extends string, R extends string>(declaration: Call<Req, Rep, N, R>): Call<Req, Rep, N, R> => declaration;
+  return <N extends string, R extends string>(declaration: Call<Req, Rep, N, R> & Payload<Rep>): Call<Req, Rep, N, R> => declaration;
 }
 
 /** What the backend may send along with any answer. */

@@ -105,6 +105,8 @@ describe('HttpApiCallService', () => {
     { status: 500, body: { success: true, room: 'Aula' } },
     { status: 404, body: '<html>' },
     { status: 200, body: {} },
+    { status: 200, body: { success: true } },
+    { status: 200, body: { success: true, room: null } },
   ])('answers $status with $body as a failure without a reason', ({ status, body }) => {
     setUp();
     post();

@@ -84,11 +84,15 @@ export class HttpApiCallService {
 }
 
 function readReply<Rep extends object, N extends string, R extends string>(
-  { log: label, reasonEnum }: Call<never, Rep, N, R>,
+  { log: label, reasonEnum, payload }: Call<never, Rep, N, R>,
   answer: WireReply<Rep, string> | null,
 ): ReplyOf<Rep, N, R> {
   if (typeof answer?.success !== 'boolean') throw new Error('The answer is not a reply.');
-  if (answer.success) return answer;
+  if (answer.success) {
+    const missing = payload?.find((key) => (answer[key as keyof Rep] ?? null) === null);
+    if (missing) throw new Error(`The answer lacks ${missing}.`);
+    return answer;
+  }
   const reason = reasonEnum.getValueOrUndefined(answer.reason);
   if (reason) return { ...answer, reason };
   log.warn(`${label}: unknown reason`, answer.reason);

@@ -41,19 +41,20 @@ export function entityApi<J, F extends object, C extends object = F>() {
   return <const R extends string, const I extends string, const B extends string, const O extends string, const M extends string>(
     names: EntityNames<R, I, B, O, M>,
   ): EntityApi<J, F, R, I, B, O, M, C> => {
-    const declare = (verb: string, reason: string, skipRetry?: boolean) => ({
+    const declare = (verb: string, reason: string, payload: string[], skipRetry?: boolean) => ({
       url: `${names.path}/${verb}`,
       log: `${reason} ${names.reason}`,
       reasonEnum: reasonEnum(`${reason}${names.reason}Reason`),
+      payload,
       skipRetry,
     });
     return {
       names,
-      read: declare('read', 'Read'),
-      list: declare('list', 'List'),
-      create: declare('create', 'Create', true),
-      update: declare('update', 'Update'),
-      remove: declare('delete', 'Delete'),
+      read: declare('read', 'Read', [names.byId]),
+      list: declare('list', 'List', [names.many]),
+      create: declare('create', 'Create', [names.one], true),
+      update: declare('update', 'Update', [names.one]),
+      remove: declare('delete', 'Delete', []),
     } as unknown as EntityApi<J, F, R, I, B, O, M, C>;
   };
 }
