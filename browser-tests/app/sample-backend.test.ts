@@ -10,7 +10,12 @@ import { authApi } from '../../src/core/session/auth.api';
 import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
 import { expect, test } from '../fixtures';
 
-const whoAmI = call<object, { name: string }>()({ url: '/api/v1/test/who', log: 'Who', reasonEnum: reasonEnum('WhoReason') });
+const whoAmI = call<object, { name: string }>()({
+  url: '/api/v1/test/who',
+  log: 'Who',
+  reasonEnum: reasonEnum('WhoReason'),
+  payload: ['name'],
+});
 const organisersOnly = call()({ url: '/api/v1/test/edit', log: 'Edit', reasonEnum: reasonEnum('EditReason') });
 on(whoAmI, ['LOGIN'], (_, { account }) => ({ name: account.name }));
 on(organisersOnly, ['ORG_EDIT'], () => ({}));

@@ -13,11 +13,13 @@ export const hyperlinkApi = {
     log: 'Resolve shortened hyperlink token',
     reasonEnum: reasonEnum('UnshortenHyperlinkReason'),
     skipAuthorization: true,
+    payload: ['hyperlink'],
   }),
   /** Sent to the address itself, whatever it begins with: `{ ...hyperlinkApi.ofAddress, url: '/join/EXPO' }`. */
   ofAddress: call<{ readonly name?: string; readonly target?: string }, Found>()({
     url: '/go/:name',
     log: 'Resolve link',
     reasonEnum: reasonEnum('ResolveLinkReason'),
+    payload: ['hyperlink'],
   }),
 };

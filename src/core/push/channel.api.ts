@@ -65,5 +65,6 @@ export const channelApi = {
     log: 'Channel heartbeat',
     reasonEnum: reasonEnum('ChannelHeartbeatReason'),
     isBackground: true,
+    payload: ['version'],
   }),
 };

@@ -25,9 +25,9 @@ export interface Call<Req extends object, Rep extends object, N extends string =
 /** The keys of a reply that are neither optional nor nullable. */
 type SureKey<Rep> = { [K in keyof Rep]-?: undefined extends Rep[K] ? never : null extends Rep[K] ? never : K }[keyof Rep] & string;
 
-/** A reply that has such keys must name at least one of them, and can name no other. */
+/** A reply that has such keys must name at least one of them. */
 type Payload<Rep> = [SureKey<Rep>] extends [never]
-  ? { readonly payload?: never }
+  ? { readonly payload?: readonly (keyof Rep)[] }
   : { readonly payload: readonly [SureKey<Rep>, ...SureKey<Rep>[]] };
 
 /** `call<Request, { room: RoomJson }>()({ url: '/api/v1/…', log: 'Create room', reasonEnum: CreateOrgRoomReason, payload: ['room'] })` */

@@ -15,7 +15,12 @@ import { backendErrorInterceptor, deviceReadyInterceptor, ERROR_NOTIFICATION } f
 import { reasonEnum } from './reason-enum';
 
 const JoinReason = reasonEnum('JoinReason', ['EXPIRED']);
-const join = call<{ code: string }, { room: string }>()({ url: '/join/one-time-code', log: 'Join room', reasonEnum: JoinReason });
+const join = call<{ code: string }, { room: string }>()({
+  url: '/join/one-time-code',
+  log: 'Join room',
+  reasonEnum: JoinReason,
+  payload: ['room'],
+});
 
 describe('HttpApiCallService', () => {
   const showServiceNotAvailablePopup = vi.fn();

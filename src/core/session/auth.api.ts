@@ -96,12 +96,13 @@ export interface RefreshReply {
 
 /** Calls that somebody can make who is not logged in. Those that send an e-mail or make an account are sent once. */
 export const authApi = {
-  login: call<Credentials, LoginData>()({ url: '/api/v1/auth/login', log: 'Auth Login', reasonEnum: LoginReason }),
+  login: call<Credentials, LoginData>()({ url: '/api/v1/auth/login', log: 'Auth Login', reasonEnum: LoginReason, payload: ['jwt'] }),
   info: call<{ readonly email: string }, AuthInfo>()({
     url: '/api/v1/auth/info',
     log: 'Auth info',
     reasonEnum: reasonEnum('AuthInfoReason'),
     skipAuthorization: true,
+    payload: ['isRegistered'],
   }),
   register: call<Credentials, LoginData>()({
     url: '/api/v2/auth/register',
@@ -109,6 +110,7 @@ export const authApi = {
     reasonEnum: RegistrationReason,
     skipAuthorization: true,
     skipRetry: true,
+    payload: ['jwt'],
   }),
   registerHyperlink: call<Client & { readonly hyperlink: string }, LoginData>()({
     url: '/api/v1/auth/register/link',
@@ -116,6 +118,7 @@ export const authApi = {
     reasonEnum: HyperlinkRegistrationReason,
     skipAuthorization: true,
     skipRetry: true,
+    payload: ['jwt'],
   }),
   sendLoginLink: call<ToEmail>()({
     url: '/api/v1/auth/send-login-link',
@@ -151,6 +154,7 @@ export const authApi = {
     reasonEnum: reasonEnum('UsePasswordResetReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID', 'INVALID_PASSWORD']),
     skipAuthorization: true,
     skipRetry: true,
+    payload: ['hyperlink'],
   }),
   useMagicLink: call<Client & { readonly hyperlink: string }, LoginData>()({
     url: '/api/v1/auth/use-login-link',
@@ -158,6 +162,7 @@ export const authApi = {
     reasonEnum: UseHyperlinkReason,
     skipAuthorization: true,
     skipRetry: true,
+    payload: ['jwt'],
   }),
   validateEmail: call<Client & { readonly hyperlink: string }, LoginData>()({
     url: '/api/v1/auth/validate-email',
@@ -165,6 +170,7 @@ export const authApi = {
     reasonEnum: UseHyperlinkReason,
     skipAuthorization: true,
     skipRetry: true,
+    payload: ['jwt'],
   }),
   /** Gives an anonymous visitor of an event a session; with the account's token, who is logged in keeps the account. */
   useOrgAnonLink: call<{ readonly hyperlink: string; readonly sessionId?: string; readonly jwt?: string }, LoginData>()({
@@ -172,6 +178,7 @@ export const authApi = {
     log: 'Use anonymous link',
     reasonEnum: UseHyperlinkReason,
     skipAuthorization: true,
+    payload: ['jwt'],
   }),
   /** For who has only left an e-mail address so far. */
   pre: call<{ readonly email: string }, { readonly jwt: string }>()({
@@ -179,9 +186,16 @@ export const authApi = {
     log: 'Auth pre',
     reasonEnum: reasonEnum('AuthPreReason'),
     skipAuthorization: true,
+    payload: ['jwt'],
   }),
   refresh: call<
     { readonly jwt: string; readonly timezone: string; readonly clientTime: number; readonly bootDuration: number },
     RefreshReply
-  >()({ url: '/api/v1/auth/refresh', log: 'Refresh token', reasonEnum: RefreshAuthReason, skipAuthorization: true }),
+  >()({
+    url: '/api/v1/auth/refresh',
+    log: 'Refresh token',
+    reasonEnum: RefreshAuthReason,
+    skipAuthorization: true,
+    payload: ['time', 'isEnabled'],
+  }),
 };

@@ -11,5 +11,6 @@ export const oAuthReturnApi = (provider: string, query: string) => {
     url: `/ext/${provider}/${path}?${query}`,
     log: `Send ${provider} oauth state to backend`,
     reasonEnum: reasonEnum('OAuthReturnReason'),
+    payload: ['linkUrl'],
   });
 };

@@ -52,6 +52,7 @@ const eventApi = {
     url: '/event/read',
     log: 'Read event',
     reasonEnum: reasonEnum('ReadEventReason'),
+    payload: ['event'],
   }),
 };
 
@@ -83,6 +84,7 @@ const guestApi = {
     url: '/guest/admin/read',
     log: 'Read guest as organiser',
     reasonEnum: reasonEnum('AdminReadGuestReason'),
+    payload: ['guestById'],
   }),
 };
 

@@ -55,11 +55,17 @@ export type EmailAliasMutation = 'PRIMARY' | 'DELETE';
 type Providers = { readonly providers: readonly ProviderJson[] };
 
 export const accountApi = {
-  read: call<object, AccountJson>()({ url: '/api/v1/account/read', log: 'Read account', reasonEnum: reasonEnum('ReadAccountReason') }),
+  read: call<object, AccountJson>()({
+    url: '/api/v1/account/read',
+    log: 'Read account',
+    reasonEnum: reasonEnum('ReadAccountReason'),
+    payload: ['accountId'],
+  }),
   update: call<AccountChanges, AccountJson>()({
     url: '/api/v1/account/update',
     log: 'Update account',
     reasonEnum: reasonEnum('UpdateAccountReason'),
+    payload: ['accountId'],
   }),
   updateSubscription: call<
     { readonly subscription: ReturnType<typeof Subscription.toJson>; readonly promotionCode?: string | null },
@@ -69,6 +75,7 @@ export const accountApi = {
     log: 'Update subscription',
     reasonEnum: reasonEnum('UpdateSubscriptionReason'),
     skipRetry: true,
+    payload: ['accountId'],
   }),
   /** `deleteStripe` removes the credit card. */
   updateBilling: call<{ readonly deleteStripe?: true }, AccountJson>()({
@@ -76,6 +83,7 @@ export const accountApi = {
     log: 'Update billing',
     reasonEnum: reasonEnum('UpdateBillingReason'),
     skipRetry: true,
+    payload: ['accountId'],
   }),
   /** Sends a link that proves the address and adds it to the account. */
   sendEmailAliasLink: call<{ readonly email: string; readonly primary: boolean; readonly hyperlink?: string | null }>()({
@@ -89,6 +97,7 @@ export const accountApi = {
     url: '/api/v1/account/alias/add',
     log: 'Add email alias',
     reasonEnum: reasonEnum('AddEmailAliasReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID', 'EMAIL_IN_USE']),
+    payload: ['account'],
   }),
   /** A change of the primary address gives the session another token. */
   updateEmailAlias: call<
@@ -98,15 +107,18 @@ export const accountApi = {
     url: '/api/v1/account/alias/update',
     log: 'Update email alias',
     reasonEnum: reasonEnum('UpdateEmailAliasReason'),
+    payload: ['account'],
   }),
   listProviders: call<object, Providers>()({
     url: '/api/v1/account/provider/list',
     log: 'List login providers',
     reasonEnum: reasonEnum('ListProviderReason'),
+    payload: ['providers'],
   }),
   removeProvider: call<ProviderJson, Providers>()({
     url: '/api/v1/account/provider/remove',
     log: 'Remove login provider',
     reasonEnum: reasonEnum('RemoveProviderReason'),
+    payload: ['providers'],
   }),
 };

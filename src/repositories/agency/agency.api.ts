@@ -15,5 +15,6 @@ export const agencyApi = {
     url: '/api/v1/agency/read',
     log: 'Read agencies',
     reasonEnum: reasonEnum('ReadAgencyReason'),
+    payload: ['agencyById'],
   }),
 };

@@ -48,6 +48,7 @@ export const contactApi = {
     url: '/api/v1/contact/detail-multi',
     log: 'Contact multiple detail lookup',
     reasonEnum: reasonEnum('ContactDetailReason'),
+    payload: ['contactById'],
   }),
   /** Page by page what the user's address book holds. */
   list: call<
@@ -57,12 +58,14 @@ export const contactApi = {
     url: '/api/v1/contact/list/own',
     log: 'List own contacts',
     reasonEnum: reasonEnum('ListOwnContactReason'),
+    payload: ['contacts'],
   }),
   /** Changes how the user sees a contact. */
   update: call<{ readonly accountId: string } & Partial<Pick<ContactJson, 'firstName' | 'lastName' | 'isFavorite'>>, Changed>()({
     url: '/api/v1/contact/update-own',
     log: 'Updating contact',
     reasonEnum: reasonEnum('UpdateOwnContactReason'),
+    payload: ['contact'],
   }),
   /** Answers the accounts that were added and removed. */
   manage: call<
@@ -72,11 +75,13 @@ export const contactApi = {
     url: '/api/v1/contact/update',
     log: 'Manage contacts',
     reasonEnum: reasonEnum('UpdateFilofaxReason'),
+    payload: ['add', 'remove'],
   }),
   readEmail: call<{ readonly emailList: readonly string[] }, Many & { readonly notFound: readonly string[] }>()({
     url: '/api/v1/contact/read-email',
     log: 'Contact read by email',
     reasonEnum: reasonEnum('ReadEmailContactReason'),
+    payload: ['contactById'],
   }),
   accept: call<AcceptContactRequest, Changed & { readonly profileId: string }>()({
     url: '/api/v1/contact/accept',
@@ -90,6 +95,7 @@ export const contactApi = {
       'HYPERLINK_INVALID',
       'HYPERLINK_EXPIRED',
     ]),
+    payload: ['contact'],
   }),
 };
 
@@ -100,5 +106,6 @@ export const orgContactApi = {
     url: '/api/v1/contact/auth/read',
     log: 'Auth read contact',
     reasonEnum: reasonEnum('AuthReadContactReason'),
+    payload: ['contactById'],
   }),
 };

@@ -26,6 +26,7 @@ export const creditApi = {
     url: '/api/v1/org/credit/read',
     log: 'Read credit',
     reasonEnum: reasonEnum('ReadCreditReason'),
+    payload: ['credit'],
   }),
 };
 
@@ -35,10 +36,12 @@ export const creditConfigApi = {
     url: '/api/v1/org/credit/config/read',
     log: 'Read credit configuration',
     reasonEnum: reasonEnum('ReadCreditConfigReason'),
+    payload: ['config'],
   }),
   update: call<OfOrg & Changes<JsonOf<typeof creditConfigFields>>, { readonly config: CreditConfigJson }>()({
     url: '/api/v1/org/credit/config/update',
     log: 'Update credit configuration',
     reasonEnum: reasonEnum('UpdateCreditConfigReason'),
+    payload: ['config'],
   }),
 };

@@ -62,7 +62,7 @@ export const enrollmentApi = {
       readonly confirmed: boolean;
     },
     EnrollmentAnswer
-  >()({ url: '/api/v1/org/lecture/enroll', log: 'Enroll', reasonEnum: reasonEnum('EnrollLectureReason') }),
+  >()({ url: '/api/v1/org/lecture/enroll', log: 'Enroll', reasonEnum: reasonEnum('EnrollLectureReason'), payload: ['enrollment'] }),
 
   list: call<
     LectureRequest & { readonly cursor: string | null; readonly limit: number },
@@ -79,7 +79,12 @@ export const enrollmentApi = {
       readonly cursor?: string | null;
       readonly more: boolean;
     }
-  >()({ url: '/api/v2/org/lecture/enroll/read', log: 'Get lecture enrollment', reasonEnum: reasonEnum('ReadLectureEnrollmentReason') }),
+  >()({
+    url: '/api/v2/org/lecture/enroll/read',
+    log: 'Get lecture enrollment',
+    reasonEnum: reasonEnum('ReadLectureEnrollmentReason'),
+    payload: ['enrollment'],
+  }),
 
   add: call<AttendeeRequest & { readonly isLocal: boolean }>()({
     url: '/api/v1/org/admin/lecture/enroll/add',
@@ -105,10 +110,12 @@ export const enrollmentApi = {
     log: 'Check in attendee',
     reasonEnum: reasonEnum('CheckInLectureReason'),
     skipRetry: true,
+    payload: ['profile'],
   }),
   checkInCount: call<LectureRequest, { readonly checkIns: number; readonly capacity: number | null }>()({
     url: '/api/v1/org/admin/lecture/enroll/check-in/count',
     log: 'Get count of attendee check-ins',
     reasonEnum: reasonEnum('ReadCheckInCountReason'),
+    payload: ['checkIns'],
   }),
 };

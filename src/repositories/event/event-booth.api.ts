@@ -47,14 +47,16 @@ export const eventBoothApi = {
     log: 'Booth event create',
     reasonEnum: reasonEnum('CreateEventBoothReason'),
     skipRetry: true,
+    payload: ['event'],
   }),
   update: call<OfVendor & { readonly eventId: string } & BoothChange, { readonly event: EventJson }>()({
     url: '/api/v1/event/booth/update',
     log: 'Booth event update',
     reasonEnum: reasonEnum('UpdateEventBoothReason'),
+    payload: ['event'],
   }),
   query: call<
     OfVendor & BoothQuery & { readonly cursor: string | null },
     { readonly events: readonly EventJson[]; readonly cursor?: string | null; readonly more: boolean }
-  >()({ url: '/api/v1/event/booth/query', log: 'Booth query', reasonEnum: reasonEnum('QueryEventBoothReason') }),
+  >()({ url: '/api/v1/event/booth/query', log: 'Booth query', reasonEnum: reasonEnum('QueryEventBoothReason'), payload: ['events'] }),
 };

@@ -27,12 +27,14 @@ export interface MembershipChange {
 
 type Changed = { readonly event: EventJson };
 
-function change<C extends object, Rep extends object = Changed>(verb: string) {
-  return call<{ readonly eventId: string } & C, Rep>()({
-    url: `/api/v1/event/${verb}`,
-    log: `Event ${verb}`,
-    reasonEnum: reasonEnum('UpdateEventReason'),
-  });
+type OneEvent = { readonly eventId: string };
+
+function declaration(verb: string) {
+  return { url: `/api/v1/event/${verb}`, log: `Event ${verb}`, reasonEnum: reasonEnum('UpdateEventReason') } as const;
+}
+
+function change<C extends object>(verb: string) {
+  return call<OneEvent & C, Changed>()({ ...declaration(verb), payload: ['event'] });
 }
 
 export const eventApi = {
@@ -41,6 +43,7 @@ export const eventApi = {
     url: '/api/v1/event/read',
     log: 'Read events',
     reasonEnum: reasonEnum('ReadEventReason'),
+    payload: ['eventById'],
   }),
   update: change<{
     readonly name?: TranslatedTextJson;
@@ -55,7 +58,7 @@ export const eventApi = {
   selectPeriod: change<{ readonly period: PeriodJson }>('select-period'),
   rsvp: change<{ readonly reply: NameOf<Reply> }>('rsvp'),
   membership: change<MembershipChange>('membership'),
-  leave: change<object, object>('leave'),
+  leave: call<OneEvent>()(declaration('leave')),
   cancel: change('cancel'),
-  remove: change<object, object>('delete'),
+  remove: call<OneEvent>()(declaration('delete')),
 };

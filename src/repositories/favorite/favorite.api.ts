@@ -32,12 +32,14 @@ export const favoriteApi = {
     url: '/api/v1/favorite/org/read',
     log: 'Read org favorites',
     reasonEnum: reasonEnum('ReadOrgFavoritesReason'),
+    payload: ['orgId'],
   }),
   /** Answers the first page of what is marked then. */
   update: call<InOrg & FavoriteChanges, FavoritesJson>()({
     url: '/api/v1/favorite/org/update',
     log: 'Update org favorites',
     reasonEnum: reasonEnum('UpdateOrgFavoritesReason'),
+    payload: ['orgId'],
   }),
 };
 

@@ -24,10 +24,16 @@ export interface FilofaxChange {
 }
 
 export const filofaxApi = {
-  read: call<object, FilofaxJson>()({ url: '/api/v1/filofax/read', log: 'Read filofax', reasonEnum: reasonEnum('ReadFilofaxReason') }),
+  read: call<object, FilofaxJson>()({
+    url: '/api/v1/filofax/read',
+    log: 'Read filofax',
+    reasonEnum: reasonEnum('ReadFilofaxReason'),
+    payload: ['organizations'],
+  }),
   update: call<FilofaxChange, FilofaxJson>()({
     url: '/api/v1/filofax/update',
     log: 'Update filofax',
     reasonEnum: reasonEnum('UpdateFilofaxReason'),
+    payload: ['organizations'],
   }),
 };

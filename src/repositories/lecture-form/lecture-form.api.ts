@@ -45,5 +45,6 @@ export const lectureFormApi = {
     url: '/api/v1/org/lecture/form/read',
     log: 'Read lecture forms',
     reasonEnum: reasonEnum('ReadLectureFormReason'),
+    payload: ['formById'],
   }),
 };

@@ -19,11 +19,17 @@ export const lectureInviteApi = {
   read: call<
     { readonly orgId: string; readonly eventIdList: readonly string[] },
     { readonly lectureInviteById: ById<LectureInviteJson> }
-  >()({ url: '/api/v1/org/lecture/invite/read', log: 'Read lecture invitations', reasonEnum: reasonEnum('ReadLectureInviteReason') }),
+  >()({
+    url: '/api/v1/org/lecture/invite/read',
+    log: 'Read lecture invitations',
+    reasonEnum: reasonEnum('ReadLectureInviteReason'),
+    payload: ['lectureInviteById'],
+  }),
   list: call<{ readonly orgId: string }, { readonly lectureInvites: readonly LectureInviteJson[] }>()({
     url: '/api/v1/org/lecture/invite/list',
     log: 'List lecture invitations',
     reasonEnum: reasonEnum('ListLectureInviteReason'),
+    payload: ['lectureInvites'],
   }),
   answer: call<
     {
@@ -39,5 +45,10 @@ export const lectureInviteApi = {
       readonly confirmationRequest?: EnrollmentConfirmationRequest;
       readonly isInsufficientCredit?: boolean;
     }
-  >()({ url: '/api/v1/org/lecture/invite/update', log: 'Answer lecture invitation', reasonEnum: reasonEnum('UpdateLectureInviteReason') }),
+  >()({
+    url: '/api/v1/org/lecture/invite/update',
+    log: 'Answer lecture invitation',
+    reasonEnum: reasonEnum('UpdateLectureInviteReason'),
+    payload: ['lectureInvite'],
+  }),
 };

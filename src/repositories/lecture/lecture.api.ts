@@ -71,23 +71,27 @@ export const lectureApi = {
     url: '/api/v1/org/lecture/list',
     log: 'List lectures',
     reasonEnum: reasonEnum('ListLectureReason'),
+    payload: ['lectures'],
   }),
   createImmediate: call<NewImmediateSession, CreatedLecture>()({
     url: '/api/v1/org/lecture/unconference/immediate',
     log: 'Create immediate session',
     reasonEnum: reasonEnum('CreateImmediateUnconferenceReason'),
     skipRetry: true,
+    payload: ['lecture'],
   }),
   createScheduled: call<NewScheduledSession, CreatedLecture>()({
     url: '/api/v1/org/lecture/unconference/schedule',
     log: 'Create scheduled session',
     reasonEnum: reasonEnum('CreateScheduleUnconferenceReason'),
     skipRetry: true,
+    payload: ['lecture'],
   }),
   addCsv: call<{ readonly orgId: string; readonly file: string }, { readonly lectures: readonly LectureJson[] }>()({
     url: '/api/v1/org/lecture/add-csv',
     log: 'Import lectures',
     reasonEnum: reasonEnum('AddCsvLectureReason', ['INVALID_VALUE', 'INVALID_ROOM', 'INVALID_SPEAKER', 'INVALID_DATETIME', 'INVALID_CSV']),
     skipRetry: true,
+    payload: ['lectures'],
   }),
 };

@@ -19,5 +19,6 @@ export const orgCacheApi = {
     url: '/api/v1/org/cache/read',
     log: 'Read org cache',
     reasonEnum: reasonEnum('ReadOrgCacheReason'),
+    payload: ['orgCache'],
   }),
 };

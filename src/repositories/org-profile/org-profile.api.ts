@@ -94,28 +94,33 @@ export const orgProfileApi = {
     url: '/api/v1/org/profile',
     log: 'Read org profiles',
     reasonEnum: reasonEnum('ReadOrgProfileReason'),
+    payload: ['profileById'],
   }),
   /** For organisers, and for the own profile. */
   readSource: call<Read, { readonly profileById: ById<OrgProfileJson> }>()({
     url: '/api/v1/org/speaker/read',
     log: 'Read org speakers',
     reasonEnum: reasonEnum('ReadOrgSpeakerReason'),
+    payload: ['profileById'],
   }),
   create: call<{ readonly orgId: string } & SpeakerChanges, Profile>()({
     url: '/api/v1/org/speaker/create',
     log: 'Create org speaker',
     reasonEnum: reasonEnum('CreateOrgSpeakerReason', ['ORG_ADMIN_REQUIRED', 'INVALID_EMAIL']),
     skipRetry: true,
+    payload: ['profile'],
   }),
   update: call<Named & SpeakerChanges, Profile>()({
     url: '/api/v1/org/speaker/update',
     log: 'Update org speaker',
     reasonEnum: reasonEnum('UpdateOrgSpeakerReason', ['INVALID_EMAIL']),
+    payload: ['profile'],
   }),
   adminUpdate: call<Named & AdminChanges, Profile>()({
     url: '/api/v1/org/profile/admin/update',
     log: 'Update org profile',
     reasonEnum: reasonEnum('AdminUpdateOrgProfileReason'),
+    payload: ['profile'],
   }),
   adminRemove: call<Named>()({
     url: '/api/v1/org/profile/admin/remove',
@@ -127,35 +132,41 @@ export const orgProfileApi = {
     log: 'Add org speakers by CSV',
     reasonEnum: reasonEnum('AddCsvOrgSpeakerReason', ['INVALID_CSV', 'INVALID_VALUE', 'PHOTO_NOT_FOUND']),
     skipRetry: true,
+    payload: ['profiles'],
   }),
   sendForm: call<Named & { readonly customEmailId: string }, Profile>()({
     url: '/api/v1/org/speaker/send-form',
     log: 'Send speaker form',
     reasonEnum: reasonEnum('SendSpeakerFormInviteReason', ['SEND_FAILED']),
     skipRetry: true,
+    payload: ['profile'],
   }),
   /** From 0 to 1. */
   rate: call<Named & { readonly score: number }, Profile>()({
     url: '/api/v1/org/speaker/rating/update',
     log: 'Rate speaker',
     reasonEnum: reasonEnum('UpdateSpeakerRatingReason'),
+    payload: ['profile'],
   }),
   prefill: call<Prefill, PrefillJson>()({
     url: '/api/v1/org/profile/prefill',
     log: 'Prefill org profile',
     reasonEnum: PrefillOrgProfileReason,
+    payload: ['constraint', 'profile'],
   }),
   /** The same before the login. */
   prefillLink: call<Prefill, PrefillJson>()({
     url: '/api/v1/org/profile/prefill-link',
     log: 'Prefill org profile by link',
     reasonEnum: PrefillOrgProfileReason,
+    payload: ['constraint', 'profile'],
   }),
   /** Makes the user a participant of the event. */
   join: call<{ readonly orgId: string; readonly auth: JoinOrgAuthJson } & JoinDetails, Profile>()({
     url: '/api/v1/org/join',
     log: 'Join organization',
     reasonEnum: reasonEnum('JoinOrganizationReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']),
+    payload: ['profile'],
   }),
   leave: call<{ readonly orgId: string }>()({
     url: '/api/v1/org/leave',

@@ -8,5 +8,6 @@ export const profileApi = {
     url: '/api/v1/profile/read',
     log: 'Read profiles',
     reasonEnum: reasonEnum('ReadProfileReason'),
+    payload: ['profileById'],
   }),
 };

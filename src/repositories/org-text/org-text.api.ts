@@ -31,5 +31,6 @@ export const orgTextApi = {
     url: '/api/v1/org/text/read',
     log: 'Read org texts',
     reasonEnum: reasonEnum('ReadOrgTextReason'),
+    payload: ['orgTextById'],
   }),
 };

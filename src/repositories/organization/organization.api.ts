@@ -53,6 +53,7 @@ export const organizationApi = {
     url: '/api/v1/org/read',
     log: 'Read organizations',
     reasonEnum: reasonEnum('ReadOrganizationReason'),
+    payload: ['organizationById'],
   }),
   readAuth: call<{ readonly auth: JoinOrgAuthJson; readonly locale: string }, ReadAuthReply>()({
     url: '/api/v1/org/read-auth',
@@ -63,10 +64,12 @@ export const organizationApi = {
     url: '/api/v1/org/update',
     log: 'Update organization',
     reasonEnum: reasonEnum('UpdateOrganizationReason'),
+    payload: ['org'],
   }),
   updateCode: call<{ readonly orgId: string; readonly conferenceCode: string; readonly personalCodeLength: number }, Changed>()({
     url: '/api/v1/org/update/code',
     log: 'Update conference code',
     reasonEnum: reasonEnum('UpdateOrganizationCodeReason', ['CODE_IN_USE']),
+    payload: ['org'],
   }),
 };

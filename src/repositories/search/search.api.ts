@@ -102,25 +102,30 @@ export const searchApi = {
     url: '/api/v2/vendor/search',
     log: 'Search vendors',
     reasonEnum: reasonEnum('SearchVendorReason'),
+    payload: ['results'],
   }),
   products: call<ProductSearchQuery & PageRequest & { readonly catalogId: string }, ProductReply>()({
     url: '/api/v1/product/search',
     log: 'Search products',
     reasonEnum: reasonEnum('SearchProductReason'),
+    payload: ['results'],
   }),
   profiles: call<OrgProfileSearchQuery & PageRequest, ProfilesReply>()({
     url: '/api/v2/org/profile/search',
     log: 'Search org profiles',
     reasonEnum: SearchOrgProfileReason,
+    payload: ['profiles'],
   }),
   profilesV1: call<OrgProfileSearchQuery & PageRequest, ProfilesReply>()({
     url: '/api/v1/org/profile/search',
     log: 'Search org profiles',
     reasonEnum: SearchOrgProfileReason,
+    payload: ['profiles'],
   }),
   participants: call<PageRequest & { readonly limit?: number }, ProfilesReply>()({
     url: '/api/v2/org/profile/list',
     log: 'List org profiles',
     reasonEnum: reasonEnum('ListOrgProfileReason'),
+    payload: ['profiles'],
   }),
 };

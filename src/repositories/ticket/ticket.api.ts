@@ -50,17 +50,20 @@ export const ticketApi = {
     url: '/api/v1/org/ticket/read',
     log: 'Read tickets',
     reasonEnum: reasonEnum('ReadOrgTicketReason'),
+    payload: ['ticketById'],
   }),
   find: call<FindRequest, TicketFindResult>()({
     url: '/api/v1/org/ticket/find',
     log: 'Find tickets',
     reasonEnum: reasonEnum('FindOrgTicketReason', linkReasons),
+    payload: ['resultType'],
   }),
   /** Answers an invitation to the event. */
   createHyperlink: call<CreateHyperlinkRequest, { readonly hyperlink: string }>()({
     url: '/api/v1/org/ticket/create-hyperlink',
     log: 'Create hyperlink of a ticket',
     reasonEnum: reasonEnum('CreateOrgTicketHyperlinkReason', linkReasons),
+    payload: ['hyperlink'],
   }),
   /** Sends a link that shows the tickets of the address. */
   sendListEmail: call<{ readonly email: string }>()({

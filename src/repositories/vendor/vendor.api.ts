@@ -36,27 +36,31 @@ export const vendorApi = {
     url: '/api/v1/vendor/read',
     log: 'Read vendors',
     reasonEnum: ReadVendorReason,
+    payload: ['vendorById'],
   }),
   readSource: call<ReadRequest, ReadReply>()({
     url: '/api/v1/vendor/admin/read',
     log: 'Read vendors to edit',
     reasonEnum: ReadVendorReason,
+    payload: ['vendorById'],
   }),
   list: call<
     { readonly orgId: string; readonly limit: number; readonly cursor?: string | null },
     { readonly vendors: readonly VendorJson[]; readonly more: boolean; readonly cursor?: string }
-  >()({ url: '/api/v1/vendor/list', log: 'List vendors', reasonEnum: reasonEnum('ListVendorReason') }),
+  >()({ url: '/api/v1/vendor/list', log: 'List vendors', reasonEnum: reasonEnum('ListVendorReason'), payload: ['vendors'] }),
   /** CONFLICT: another exhibitor has the external id; its id is in the reply's `extra`. */
   create: call<{ readonly orgId: string } & VendorFields, Changed>()({
     url: '/api/v1/vendor/create',
     log: 'Create vendor',
     reasonEnum: reasonEnum('CreateVendorReason', ['CONFLICT']),
     skipRetry: true,
+    payload: ['vendor'],
   }),
   update: call<OneVendor & VendorFields, Changed>()({
     url: '/api/v1/vendor/update',
     log: 'Update vendor',
     reasonEnum: reasonEnum('UpdateVendorReason', ['CONFLICT']),
+    payload: ['vendor'],
   }),
   remove: call<OneVendor>()({ url: '/api/v1/vendor/delete', log: 'Delete vendor', reasonEnum: reasonEnum('DeleteVendorReason') }),
   /** The rating is a whole percentage. */
@@ -64,6 +68,7 @@ export const vendorApi = {
     url: '/api/v1/vendor/rating',
     log: 'Rate vendor',
     reasonEnum: reasonEnum('RateVendorReason'),
+    payload: ['vendor'],
   }),
   sendEditForm: sendForm<{ readonly recipients: readonly string[] }>('edit'),
   sendSpeakerForm: sendForm<{ readonly recipients: readonly string[] }>('speaker'),
@@ -83,5 +88,6 @@ function sendForm<C extends object>(form: 'edit' | 'speaker' | 'lecture') {
     log: `Send vendor ${form} form`,
     reasonEnum: reasonEnum('SendVendorFormReason'),
     skipRetry: true,
+    payload: ['vendor'],
   });
 }

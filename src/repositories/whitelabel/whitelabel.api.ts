@@ -20,5 +20,6 @@ export const whitelabelApi = {
     url: '/api/v1/agency/whitelabel/read',
     log: 'Read whitelabel',
     reasonEnum: reasonEnum('ReadWhitelabelReason'),
+    payload: ['whitelabelById'],
   }),
 };
