@@ -94,7 +94,7 @@ describe('HttpApiCallService', () => {
     const replied: number[] = [];
     TestBed.inject(IncomingMessageService).on(MessageType.ORG_CHANGE, () => replied.push(replies.length));
     post();
-    fail(status, { success: status === 200, reason: 'EXPIRED', channel: [{ type: 'ORG_CHANGE', data: {} }] });
+    fail(status, { success: status === 200, room: 'Aula', reason: 'EXPIRED', channel: [{ type: 'ORG_CHANGE', data: {} }] });
     expect([replied, replies.length]).toEqual([[0], 1]);
   });
 
