@@ -43,6 +43,21 @@ export default tseslint.config(
     rules: { 'no-console': 'off' },
   },
   {
+    files: ['sample-backend/**/*.ts', 'browser-tests/**/*.ts'],
+    ignores: ['sample-backend/server/clock.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          // What a test hands to `evaluate` runs in the page, whose `Date` has the tests' time.
+          selector:
+            ":matches(CallExpression[callee.object.name='Date'][callee.property.name='now'], NewExpression[callee.name='Date'][arguments.length=0]):not(CallExpression[callee.property.name='evaluate'] *)",
+          message: "Take 'clock.now()', which tests set to a fixed moment.",
+        },
+      ],
+    },
+  },
+  {
     files: ['**/*.html'],
     ignores: ['src/index.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],

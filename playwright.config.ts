@@ -1,8 +1,11 @@
 import { defineConfig } from '@playwright/test';
 
-/** `npm run test:browser` builds the app, finds a Chromium and says where both are. */
+/** `npm run test:browser` builds the app, finds a Chromium and says where both are. The backend's tests need neither. */
 export default defineConfig({
-  testMatch: ['browser-tests/**/*.test.ts', 'sample-backend/**/*.test.ts'],
+  projects: [
+    { name: 'backend', testDir: 'sample-backend', workers: 1, outputDir: 'test-results/backend', use: { trace: 'off' } },
+    { name: 'browser', testDir: 'browser-tests' },
+  ],
   fullyParallel: true,
   workers: 4,
   // Four browsers that start the app at once are slow. What has to be fast names its own limit.

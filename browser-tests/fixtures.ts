@@ -1,60 +1,12 @@
 /// <reference lib="dom" />
-import { APIRequestContext, test as base, expect, Locator, Page } from '@playwright/test';
-import type { Mail, ReceivedCall } from '../sample-backend/server/backend';
-import type { Controls } from '../sample-backend/controls/controls';
-import { startServer } from '../sample-backend/server/server';
-import type { Call, WireReply } from '../src/core/requests/call';
-import { authApi, LoginData } from '../src/core/session/auth.api';
+import type { Locator, Page } from '@playwright/test';
+import { test as base, clock, expect, SampleBackend } from '../sample-backend/fixtures';
 import { SESSION_STORAGE_KEY } from '../src/core/session/claims.api';
 
-export { expect };
+export { clock, expect, SampleBackend };
 
 /** `test.use(phone)` shows the pages of a file or a `describe` as on a phone. */
 export const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
-
-/** The sample backend of this test, fresh from a reset. */
-export class SampleBackend {
-  constructor(private readonly request: APIRequestContext) {}
-
-  /** Makes calls fail or wait, sends a message, changes a record: `control('fail', { path: authApi.login.url, status: 503 })`. */
-  async control<K extends keyof Controls>(name: K, data: Controls[K]): Promise<void> {
-    const response = await this.request.post(`/sample/${name}`, { data });
-    if (!response.ok()) throw new Error(await response.text());
-  }
-
-  /** The calls of a path that were received, oldest first. */
-  async calls({ url }: Pick<Call<object, object>, 'url'>): Promise<readonly ReceivedCall[]> {
-    return (await this.request.get('/sample/calls', { params: { path: url } })).json();
-  }
-
-  /** Sends a call as the client does. */
-  async post<Req extends object, Rep extends object, R extends string>(
-    call: Call<Req, Rep, string, R>,
-    data: Req,
-    headers: Readonly<Record<string, string>> = {},
-  ): Promise<WireReply<Rep, R>> {
-    return (await this.request.post(call.url, { data, headers })).json();
-  }
-
-  /** The e-mail that was sent last. */
-  async newestMail(): Promise<Mail> {
-    const outbox: readonly Mail[] = await (await this.request.get('/sample/outbox')).json();
-    expect(outbox).not.toEqual([]);
-    return outbox.at(-1)!;
-  }
-
-  /** The headers of calls by `anna`, `ben`, … */
-  async as(name: string): Promise<{ readonly authorization: string }> {
-    const reply = await this.login(name);
-    if (!reply.success) throw new Error(`${name} cannot log in: ${reply.reason}`);
-    return { authorization: `Bearer ${reply.jwt}` };
-  }
-
-  /** Logs in as `anna`, `ben`, … */
-  async login(name: string, password = 'sample-password'): Promise<WireReply<LoginData, string>> {
-    return this.post(authApi.login, { email: `${name}@sample.test`, password, locale: 'EN_US', timezone: 'Europe/Berlin' });
-  }
-}
 
 /** The application in a page of its own. */
 export class App {
@@ -104,28 +56,23 @@ export class App {
   }
 }
 
-interface TestFixtures {
-  readonly backend: SampleBackend;
-  readonly app: App;
+/** Runs in the page: moves its `Date` by so many milliseconds, and leaves its timers as they are. */
+function shiftDate(offset: number): void {
+  const realNow = Date.now;
+  const now = (Date.now = () => realNow() + offset);
+  globalThis.Date = new Proxy(Date, { construct: (type, args, subtype) => Reflect.construct(type, args.length ? args : [now()], subtype) });
 }
 
-export const test = base.extend<TestFixtures, { readonly serverUrl: string }>({
-  serverUrl: [
-    async ({}, use) => {
-      const app = process.env['APP_FOLDER'] ?? 'dist';
-      const server = await startServer({ app, password: 'sample-password', isUncompressed: true });
-      await use(server.url);
-      await server.close();
-    },
-    { scope: 'worker' },
-  ],
-
-  baseURL: ({ serverUrl }, use) => use(serverUrl),
-
-  backend: async ({ request }, use) => {
-    const backend = new SampleBackend(request);
-    await backend.control('reset', {});
-    await use(backend);
+export const test = base.extend<{ readonly app: App }>({
+  /** Pages have the time of the backend, also after `page.clock.install()`, by which a test takes over their timers. */
+  context: async ({ context, backend: _ }, use) => {
+    const shift = await context.addInitScript(shiftDate, clock.offset);
+    const install = context.clock.install.bind(context.clock);
+    context.clock.install = async (options) => {
+      await shift.dispose();
+      await install({ time: clock.now(), ...options });
+    };
+    await use(context);
   },
 
   /** Fails the test for an uncaught error in the page, and for what the Content-Security-Policy had to stop. */

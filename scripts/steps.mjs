@@ -42,25 +42,28 @@ function packages(lockFile) {
   return existsSync(lockFile) ? JSON.parse(readFileSync(lockFile, 'utf8')).packages : {};
 }
 
-/** Answers the environment in which Playwright finds a Chromium: the machine's, else its own download, else the system's package. */
-export async function installChromium() {
-  if (findChromium()) return { CHROMIUM_PATH: findChromium() };
-  try {
-    await run('npx', ['playwright', 'install', 'chromium']);
-    return {};
-  } catch {
-    await run('apt-get', ['update']);
-    await run('apt-get', ['install', '-y', 'chromium']);
-    return { CHROMIUM_PATH: findChromium() };
+/**
+ * Answers the environment in which Playwright finds a Chromium: the machine's, else the system's package, else its own download.
+ * The headless shell comes first, because it takes a third less processor time than a full browser.
+ */
+export async function installChromium(options) {
+  const find = () =>
+    process.env.CHROMIUM_PATH ||
+    findProgram('chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable');
+  if (!find() && findProgram('apt-get') && process.getuid() === 0) {
+    await run('apt-get', ['update'], options)
+      .then(() => run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium-headless-shell', 'fonts-liberation'], options))
+      .catch(({ message }) => console.warn(message));
   }
+  if (find()) return { CHROMIUM_PATH: find() };
+  await run('npx', ['playwright', 'install', '--only-shell', 'chromium'], options);
+  return {};
 }
 
-function findChromium() {
-  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-  return process.env.PATH.split(delimiter)
-    .flatMap((folder) => names.map((name) => join(folder, name)))
-    .find((path) => existsSync(path));
+/** The path of the first of these programs that is installed. */
+function findProgram(...names) {
+  const folders = process.env.PATH.split(delimiter);
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find((path) => existsSync(path));
 }
 
 /**

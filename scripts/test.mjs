@@ -3,36 +3,44 @@ import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { buildApp, installChromium, installPackages, run } from './steps.mjs';
 
 await installPackages();
-const chromium = await installChromium();
 
 const results = `test-results/${process.pid}`;
-const unitReport = `${results}/unit.json`;
-const browserReport = `${results}/browser.json`;
+const quiet = { quiet: true };
 mkdirSync(results, { recursive: true });
-let app;
+let app, chromium;
 
-const isSound =
-  (await pass({
-    Lint: () => run('npx', ['eslint', '.'], { quiet: true }),
-    Format: () => run('npx', ['prettier', '--check', '.'], { quiet: true }),
-    Imports: () => run('npx', ['tsx', 'scripts/check-imports.ts'], { quiet: true }),
-    'Types of sample backend and browser tests': () => run('npx', ['tsc', '-p', 'tsconfig.node.json'], { quiet: true }),
-    Texts: () => run('node', ['scripts/check-texts.mjs'], { quiet: true }),
-    'Production build': async () => (app = await buildApp('production', { quiet: true })),
+const playwright = (project, { env, ...options }) =>
+  run('npx', ['playwright', 'test', `--project=${project}`, '--output', `${results}/${project}`, '--reporter=list,json'], {
+    ...options,
+    env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: `${results}/${project}.json` },
+  });
+
+const outcomes = await Promise.all([
+  pass({
+    Lint: () => run('npx', ['eslint', '.'], quiet),
+    Format: () => run('npx', ['prettier', '--check', '.'], quiet),
+    Imports: () => run('npx', ['tsx', 'scripts/check-imports.ts'], quiet),
+    'Types of sample backend and browser tests': () => run('npx', ['tsc', '-p', 'tsconfig.node.json'], quiet),
+    Texts: () => run('node', ['scripts/check-texts.mjs'], quiet),
     'Unit tests': () =>
-      run('npx', ['ng', 'test', '--no-watch', '--reporters=default', '--reporters=json', '--output-file', unitReport], { quiet: true }),
-  })) &&
-  (await pass({
-    'Browser tests': () =>
-      run('npx', ['playwright', 'test', '--output', `${results}/browser`, '--reporter=list,json'], {
-        env: { ...chromium, APP_FOLDER: app, PLAYWRIGHT_JSON_OUTPUT_FILE: browserReport },
-      }),
-  }));
+      run('npx', ['ng', 'test', '--no-watch', '--reporters=default', '--reporters=json', '--output-file', `${results}/unit.json`], quiet),
+    'Tests of the sample backend': () => playwright('backend', quiet),
+  }),
+  pass({
+    'Production build': async () => (app = await buildApp('production', quiet)),
+    Chromium: async () => (chromium = await installChromium(quiet)),
+  }),
+]);
+const isSound =
+  outcomes.every(Boolean) && (await pass({ 'Browser tests': () => playwright('browser', { env: { ...chromium, APP_FOLDER: app } }) }));
 
-const unit = read(unitReport);
-const browser = read(browserReport)?.stats;
-const passed = (unit?.numPassedTests ?? 0) + (browser ? browser.expected + browser.flaky : 0);
-const failed = (unit?.numFailedTests ?? 0) + (browser?.unexpected ?? 0);
+const unit = read(`${results}/unit.json`);
+let [passed, failed] = [unit?.numPassedTests ?? 0, unit?.numFailedTests ?? 0];
+for (const project of ['backend', 'browser']) {
+  const { expected = 0, unexpected = 0 } = read(`${results}/${project}.json`)?.stats ?? {};
+  passed += expected;
+  failed += unexpected;
+}
 console.log(`${passed} passed, ${failed} failed`);
 if (isSound) rmSync(results, { recursive: true });
 else process.exitCode = 1;

@@ -1,4 +1,4 @@
-import { analyticsApi, ViewEventJson } from '../../src/core/analytics/analytics.api';
+import { analyticsApi } from '../../src/core/analytics/analytics.api';
 import { expect, test } from '../fixtures';
 
 test('the backend hears how long a session was looked at, as soon as the tab is hidden', async ({ app, backend }) => {
@@ -16,10 +16,4 @@ test('the backend hears how long a session was looked at, as soon as the tab is 
   expect(await backend.calls(analyticsApi.send)).toMatchObject([
     { body: { events: [{ type: 'AppLecture', orgId: 'expo', eventId: 'session2', isLocal: true }] } },
   ]);
-});
-
-test('nobody reports views of an event that is closed to them', async ({ backend }) => {
-  const view: ViewEventJson = { type: 'AppPage', orgId: 'summit', pageId: 'travel', duration: 1, isLocal: false, timestampOffset: 1 };
-  await backend.control('change', { kind: 'event', id: 'summit', fields: { isPublic: false } });
-  expect(await backend.post(analyticsApi.send, { events: [view] }, await backend.as('nina'))).toMatchObject({ reason: 'FORBIDDEN' });
 });

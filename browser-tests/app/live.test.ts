@@ -1,8 +1,9 @@
 import { Page } from '@playwright/test';
 import { startServer } from '../../sample-backend/server/server';
 import { channelApi } from '../../src/core/push/channel.api';
+import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
 import { DAY, HOUR, MINUTE, SECOND } from '../../src/core/time/time-units';
-import { App, expect, SampleBackend, test as base } from '../fixtures';
+import { App, clock, expect, SampleBackend, test as base } from '../fixtures';
 
 /** Each test has a server of its own, which it may stop and start again. */
 const test = base.extend<{ readonly server: { readonly url: string; stop(): Promise<void>; start(): Promise<void> } }>({
@@ -25,7 +26,7 @@ const search = (page: Page) => page.getByRole('searchbox', { name: 'Search sessi
 const session = (page: Page, name: string) => page.getByRole('main').getByText(name);
 
 function nameSession(backend: SampleBackend, name: string): Promise<void> {
-  const period = { start: Date.now() + HOUR, end: Date.now() + 2 * HOUR };
+  const period = { start: clock.now() + HOUR, end: clock.now() + 2 * HOUR };
   return backend.control('change', { kind: 'session', id: 'session8', fields: { nameSource: { EN_US: name }, period } });
 }
 
@@ -51,6 +52,21 @@ async function pass(page: Page, time: number): Promise<void> {
   for (let passed = 0; passed < time; passed += 2 * SECOND) await page.clock.fastForward(2 * SECOND);
 }
 
+test('a message and a change reach an open page within two seconds', async ({ backend, app }) => {
+  await app.signIn('anna');
+  await app.open('/sample/');
+  await app.page.evaluate(async (key) => {
+    const { jwt } = JSON.parse(localStorage.getItem(key) ?? '') as { jwt: string };
+    const { body } = await fetch('/sample/push-stream', { headers: { authorization: `Bearer ${jwt}` } });
+    void body?.pipeThrough(new TextDecoderStream()).pipeTo(new WritableStream({ write: (text) => void (document.title += text) }));
+  }, SESSION_STORAGE_KEY);
+
+  await backend.control('push', { accountId: 'anna', message: { type: 'PING', data: { n: 1 } } });
+  await expect(app.page).toHaveTitle(/\{"type":"PING","data":\{"n":1\}\}/, { timeout: 2000 });
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { name: 'Other Expo' } });
+  await expect(app.page).toHaveTitle(/"ORG_CHANGE","data":\{"orgId":"expo"/, { timeout: 2000 });
+});
+
 test('a change reaches the open page within two seconds', async ({ app, backend }) => {
   await findSession(app, backend);
   await nameSession(backend, 'Zeppelin for experts');
@@ -60,7 +76,7 @@ test('a change reaches the open page within two seconds', async ({ app, backend 
 test('a visitor without account is let in as soon as the event opens', async ({ app, backend }) => {
   const { page } = app;
   const opensAt = (general: number) => backend.control('change', { kind: 'event', id: 'expo', fields: { openingDate: { general } } });
-  await opensAt(Date.now() + DAY);
+  await opensAt(clock.now() + DAY);
   await app.open('/go/visitors');
   await expect(page.getByText('It opens for you on')).toBeVisible();
 
@@ -71,7 +87,7 @@ test('a visitor without account is let in as soon as the event opens', async ({ 
 
 test('an event lets the user in when its hour has come', async ({ app, backend }) => {
   const { page } = app;
-  await backend.control('change', { kind: 'event', id: 'expo', fields: { openingDate: { general: Date.now() + HOUR } } });
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { openingDate: { general: clock.now() + HOUR } } });
   await backend.control('fail', { path: channelApi.heartbeat.url, status: 500, times: 5 }); // it would put the page's clock back
   await app.signIn('anna');
   await page.clock.install();

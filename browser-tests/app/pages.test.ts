@@ -68,3 +68,17 @@ test('pages run the scripts of the libraries in their settings, and no others', 
   }
   await server.close();
 });
+
+test('the app is served with a strict policy and a nonce for each answer', async ({ request }) => {
+  const open = async () => {
+    const response = await request.get('/');
+    const policy = response.headers()['content-security-policy'] ?? '';
+    expect(policy).toMatch(/script-src 'self';/);
+    const nonce = /style-src 'self' 'nonce-([^']+)'/.exec(policy)?.[1] ?? 'none';
+    const page = await response.text();
+    expect(page).toContain(`="${nonce}"`);
+    expect(page).not.toContain('%NONCE%');
+    return nonce;
+  };
+  expect(await open()).not.toBe(await open());
+});

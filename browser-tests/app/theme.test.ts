@@ -126,3 +126,19 @@ test('the app wears the colours of the event, and follows its organisers', async
   await backend.control('change', { kind: 'event', id: 'forum', fields: { colorTheme } });
   await expect.poll(primary).toEqual([255, 139, 105]);
 });
+
+test('the app has the colour of its edition, from the login on', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { colorTheme: null, primaryColor: null } });
+  const primary = () => page.evaluate(() => getComputedStyle(document.body).getPropertyValue('--sys-primary'));
+  await app.open('/#/ngx-signin/login/password');
+  await page.getByLabel('Email address').fill('agnes@sample.test');
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  const own = await primary();
+  await page.keyboard.press('Enter');
+  await app.userButton.waitFor();
+  await expect.poll(primary).not.toBe(own);
+  const purple = await primary();
+  await page.reload();
+  await expect.poll(primary).toBe(purple);
+});

@@ -1,8 +1,8 @@
 import AxeBuilder from '@axe-core/playwright';
 import { DAY } from '../../src/core/time/time-units';
-import { expect, phone, test } from '../fixtures';
+import { clock, expect, phone, test } from '../fixtures';
 
-const tomorrow = { openingDate: { general: Date.now() + DAY } };
+const tomorrow = { openingDate: { general: clock.now() + DAY } };
 const open = { openingDate: { general: 0 } };
 
 for (const [device, options, address] of [

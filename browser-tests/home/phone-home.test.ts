@@ -1,7 +1,7 @@
 import AxeBuilder from '@axe-core/playwright';
 import { DAY } from '../../src/core/time/time-units';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
-import { App, expect, phone, test } from '../fixtures';
+import { App, clock, expect, phone, test } from '../fixtures';
 
 test.use(phone);
 
@@ -120,7 +120,7 @@ test('reminds exhibitors of their profiles, also before the event opens', async 
   await app.open(HOME);
   await expect(cards).toHaveText(expected);
 
-  await backend.control('change', { kind: 'event', id: 'expo', fields: { openingDate: { general: Date.now() + DAY } } });
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { openingDate: { general: clock.now() + DAY } } });
   await page.waitForURL(/exhibitor0/);
   await app.tab('Home').click();
   await expect(page.getByText('It opens for you on')).toBeVisible();

@@ -1,11 +1,7 @@
-import { Tokens } from '../../sample-backend/server/tokens';
-import { hyperlinkApi } from '../../src/core/hyperlinks/hyperlink-calls.api';
-import { decodeHyperlink, encodeHyperlink, HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
-import { contactApi } from '../../src/repositories/contact/contact.api';
+import { encodeHyperlink, HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
 import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
 import { expect, test } from '../fixtures';
 
-const tokens = new Tokens('sample-password');
 const seat = { add: { chatIdArray: ['LECTURE-expo-session12'], isLocal: true }, confirmed: true };
 
 test('the link of an e-mail opens its session after the login', async ({ app, backend }) => {
@@ -34,17 +30,4 @@ test('a link takes a seat, unless somebody else has written it', async ({ app, b
   await app.open(genuine!);
   await expect(page).toHaveURL(/expo\/program\/lecture\/session12$/);
   await expect.poll(() => backend.calls(enrollmentApi.enroll)).toMatchObject([{ accountId: 'anna', body: { ...seat, confirmed: false } }]);
-});
-
-test('the backend accepts a contact by link, and knows the way to a setting', async ({ backend }) => {
-  const accept = async (action: HyperlinkAction) =>
-    backend.post(contactApi.accept, { code: tokens.signLink(action, {}) }, await backend.as('nina'));
-  expect(await accept({ actionType: 'CONTACT_REQUEST', profileId: 'olga' })).toMatchObject({ contact: { accountId: 'olga', isOwn: true } });
-  expect(await accept({ actionType: 'BLOCK', blockId: 'olga' })).toMatchObject({ reason: 'HYPERLINK_UNSUPPORTED' });
-
-  const find = (target: string) => backend.post({ ...hyperlinkApi.ofAddress, url: `/go/help/expo/admin/${target}` }, {});
-  const found = await find('NETWORK_LOGO');
-  const link = found.success ? decodeHyperlink(found.hyperlink) : undefined;
-  expect(link?.action).toEqual({ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'NETWORK_LOGO' });
-  expect(await find('NOTHING')).toMatchObject({ reason: 'NOT_FOUND' });
 });

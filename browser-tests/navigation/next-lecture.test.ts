@@ -1,10 +1,10 @@
 import AxeBuilder from '@axe-core/playwright';
 import { MINUTE } from '../../src/core/time/time-units';
-import { expect, test } from '../fixtures';
+import { clock, expect, test } from '../fixtures';
 
 test('reminds participants of their next session, and leads there or leaves them alone', async ({ app, backend }) => {
   const { page } = app;
-  const start = Date.now() + 5 * MINUTE;
+  const start = clock.now() + 5 * MINUTE;
   // In which Anna has a seat.
   await backend.control('change', { kind: 'session', id: 'session1', fields: { period: { start, end: start + 45 * MINUTE } } });
   await app.signIn('anna');

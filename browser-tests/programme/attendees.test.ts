@@ -132,15 +132,3 @@ test('the choice reads further participants as the organiser scrolls', async ({ 
   }).toPass();
   expect((await backend.calls(searchApi.profiles)).length + (await backend.calls(searchApi.profilesV1)).length).toBeGreaterThan(1);
 });
-
-test('speakers change no attendees, but may turn them away where the session says so', async ({ backend }) => {
-  const sam = await backend.as('sam');
-  const anna = { orgId: 'expo', eventId: 'session0', profileId: 'anna' };
-  const refused = { reason: 'FORBIDDEN' };
-  expect(await backend.post(enrollmentApi.add, { ...anna, isLocal: true }, sam)).toMatchObject(refused);
-  expect(await backend.post(enrollmentApi.checkIn, { ...anna, force: true }, sam)).toMatchObject(refused);
-  expect(await backend.post(enrollmentApi.remove, anna, sam)).toMatchObject(refused);
-  await backend.control('change', { kind: 'session', id: 'session0', fields: { enrollment: 'SPEAKER_KICK' } });
-  expect(await backend.post(enrollmentApi.remove, anna, sam)).toMatchObject({ success: true });
-  expect(await backend.post(enrollmentApi.remove, anna, await backend.as('ben'))).toMatchObject(refused);
-});

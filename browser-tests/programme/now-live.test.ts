@@ -1,7 +1,7 @@
 import AxeBuilder from '@axe-core/playwright';
 import { DAY } from '../../src/core/time/time-units';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
-import { expect, test } from '../fixtures';
+import { clock, expect, test } from '../fixtures';
 
 const NOW_LIVE = '/#/org/expo/program/now-live';
 
@@ -10,7 +10,7 @@ test.beforeEach(({ app }) => app.signIn('anna'));
 
 test('shows what runs, pages through what follows, and keeps the tab for the way back', async ({ app, backend, page }) => {
   // So that more follow than one page holds, whatever the hour is.
-  const period = { start: Date.now() + 3 * DAY, end: Date.now() + 3.1 * DAY };
+  const period = { start: clock.now() + 3 * DAY, end: clock.now() + 3.1 * DAY };
   for (const id of ['session14', 'session17', 'session20']) await backend.control('change', { kind: 'session', id, fields: { period } });
   const cards = page.getByRole('article');
   const previous = page.getByRole('button', { name: 'Previous sessions' });

@@ -4,16 +4,16 @@ import { TZDate } from '@date-fns/tz';
 import { addDays, startOfDay } from 'date-fns';
 import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
-import { App, expect, phone, test } from '../fixtures';
+import { App, clock, expect, phone, test } from '../fixtures';
 
 const eventZone = 'Europe/Berlin';
 const deviceZone = 'Asia/Tokyo';
 
 /** An hour by the event's clock, so many days from today. */
-const at = (day: number, hour: number, minute = 0) => addDays(startOfDay(TZDate.tz(eventZone)), day).setHours(hour, minute);
+const at = (day: number, hour: number, minute = 0) => addDays(startOfDay(new TZDate(clock.now(), eventZone)), day).setHours(hour, minute);
 const dayName = (time: number, timeZone = eventZone) =>
   new Date(time).toLocaleDateString('en-US', { weekday: 'long', day: 'numeric', month: 'short', year: 'numeric', timeZone });
-const clock = (time: number, timeZone: string) => new Date(time).toLocaleTimeString('en-US', { timeStyle: 'short', timeZone });
+const timeOfDay = (time: number, timeZone: string) => new Date(time).toLocaleTimeString('en-US', { timeStyle: 'short', timeZone });
 
 /** The programme, with the same steps on both devices. */
 class Programme {
@@ -108,22 +108,22 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await programme.open();
       await programme.search('rivers');
       await expect(programme.days).toHaveText([dayName(start)]);
-      await expect(session).toContainText(clock(start, eventZone));
+      await expect(session).toContainText(timeOfDay(start, eventZone));
       await expect(page.getByText(/Local event time \(GMT\+[12]\)/)).toBeVisible();
 
       await programme.button('Switch').press('Enter');
       await expect(page.getByText('Device time (GMT+9)')).toBeVisible();
       await expect(programme.days).toHaveText([dayName(start, deviceZone)]);
-      await expect(session).toContainText(clock(start, deviceZone));
+      await expect(session).toContainText(timeOfDay(start, deviceZone));
       await page.keyboard.press('Enter');
-      await expect(session).toContainText(clock(start, eventZone));
+      await expect(session).toContainText(timeOfDay(start, eventZone));
     });
 
     test("says that the times are the device's when the event's zone is unknown", async ({ backend, page }) => {
       await backend.control('change', { kind: 'event', id: 'expo', fields: { timezone: 'Mars/Olympus' } });
       await programme.open();
       await programme.search('rivers');
-      await expect(programme.session('Rivers are roads too')).toContainText(clock(at(1, 17, 15), deviceZone));
+      await expect(programme.session('Rivers are roads too')).toContainText(timeOfDay(at(1, 17, 15), deviceZone));
       await expect(page.getByText('Device time (GMT+9)')).toBeVisible();
       await expect(programme.button('Switch')).toBeHidden();
     });

@@ -1,149 +1,11 @@
 import type { Page } from '@playwright/test';
 import { Tokens } from '../../sample-backend/server/tokens';
-import { hyperlinkApi } from '../../src/core/hyperlinks/hyperlink-calls.api';
-import { decodeHyperlink } from '../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../src/core/session/auth.api';
 import { SESSION_STORAGE_KEY, TokenClaims } from '../../src/core/session/claims.api';
-import { organizationApi } from '../../src/repositories/organization/organization.api';
-import { expect, SampleBackend, test } from '../fixtures';
+import { expect, test } from '../fixtures';
 
-const client = { locale: 'DE_DE', timezone: 'Europe/Berlin' };
-const ada = { ...client, email: 'ada@sample.test', password: 'engine' };
-const invitation = { actionType: 'ORG_INVITE', orgId: 'expo', interactive: false } as const;
-
-/** Links as the sample backend makes them, where a test cannot wait for them to expire. */
+const ada = { email: 'ada@sample.test', password: 'engine' };
 const tokens = new Tokens('sample-password');
-
-const tokenOf = (link: string) => link.replace(/^.*#\/action\//, '');
-const bearer = (jwt: string) => ({ authorization: `Bearer ${jwt}` });
-
-async function refresh(backend: SampleBackend, jwt: string) {
-  return backend.post(authApi.refresh, { jwt, timezone: client.timezone, clientTime: Date.now(), bootDuration: 1 });
-}
-
-test.describe('the backend', () => {
-  test('lets a new account in once its address is proved', async ({ backend }) => {
-    const hyperlink = tokens.signLink(invitation, {});
-    const registered = await backend.post(authApi.register, { ...ada, email: ' Ada@Sample.test', hyperlink });
-    expect(registered).toMatchObject({ success: true, email: ada.email, locale: 'DE_DE', hyperlink });
-    const source = { orgIdList: ['expo'], locale: 'EN_US', source: false };
-    const asAda = registered.success ? bearer(registered.jwt) : {};
-    expect(await backend.post(organizationApi.update, { orgId: 'expo' }, asAda)).toMatchObject({ reason: 'AUTH_INSUFFICIENT_SCOPE' });
-    expect(await backend.post(organizationApi.read, source, asAda)).toMatchObject({ success: true });
-    expect(await backend.post(authApi.login, ada)).toMatchObject({ reason: 'NOT_VALIDATED' });
-    expect(await backend.post(authApi.register, ada)).toMatchObject({ reason: 'EMAIL_EXISTS' });
-
-    const token = tokenOf((await backend.newestMail()).link!);
-    expect(decodeHyperlink(token)).toMatchObject({ action: { actionType: 'EMAIL_VALIDATION' }, to: ada.email });
-    expect(await backend.post(authApi.validateEmail, { ...client, hyperlink: token })).toMatchObject({ email: ada.email, hyperlink });
-    expect(await backend.post(authApi.validateEmail, { ...client, hyperlink: token })).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
-    expect(await backend.post(authApi.login, ada)).toMatchObject({ success: true, loginVia: 'PASSWORD' });
-    expect(await backend.post(authApi.login, { ...ada, password: 'other' })).toMatchObject({ reason: 'INVALID_PASSWORD' });
-  });
-
-  test('refuses what cannot be an address or a password', async ({ backend }) => {
-    expect(await backend.post(authApi.register, { ...ada, email: 'ada' })).toMatchObject({ reason: 'INVALID_EMAIL' });
-    expect(await backend.post(authApi.register, { ...ada, password: 'eng' })).toMatchObject({ reason: 'INVALID_PASSWORD' });
-  });
-
-  test('makes an account of a link that was sent to its address, without a password', async ({ backend }) => {
-    const register = (to?: string) =>
-      backend.post(authApi.registerHyperlink, { ...client, hyperlink: tokens.signLink(invitation, { to }) });
-    expect(await register()).toMatchObject({ reason: 'HYPERLINK_INVALID' });
-    expect(await register(ada.email)).toMatchObject({ success: true, email: ada.email, loginVia: 'LINK' });
-    expect(await register(ada.email)).toMatchObject({ reason: 'EMAIL_EXISTS' });
-    expect(await backend.post(authApi.info, { email: ada.email })).toMatchObject({ isRegistered: true, isPasswordEnabled: false });
-    expect(await backend.post(authApi.info, { email: 'bea@sample.test' })).toMatchObject({ isRegistered: false });
-  });
-
-  test('forgets the password of a stranger when the owner of the address logs in', async ({ backend }) => {
-    await backend.post(authApi.register, ada);
-    const hyperlink = tokens.signLink({ actionType: 'LOGIN', email: ada.email }, {});
-    expect(await backend.post(authApi.useMagicLink, { ...client, hyperlink })).toMatchObject({ success: true });
-    expect(await backend.post(authApi.login, ada)).toMatchObject({ reason: 'INVALID_PASSWORD' });
-  });
-
-  test('keeps the password that the owner of an unproved address chooses', async ({ backend }) => {
-    await backend.post(authApi.register, ada);
-    const reset = tokens.signLink({ actionType: 'PASSWORD_RESET', email: ada.email }, {});
-    const reply = await backend.post(authApi.usePasswordReset, { hyperlink: reset, password: 'newer' });
-    const hyperlink = reply.success ? reply.hyperlink : '';
-    expect(await backend.post(authApi.useMagicLink, { ...client, hyperlink })).toMatchObject({ success: true });
-    expect(await backend.post(authApi.login, { ...ada, password: 'newer' })).toMatchObject({ success: true });
-  });
-
-  test('knows its own links, and when they end', async ({ backend }) => {
-    const login = { actionType: 'LOGIN', email: 'anna@sample.test' } as const;
-    const use = (hyperlink: string) => backend.post(authApi.useMagicLink, { ...client, hyperlink });
-    const forged = new Tokens('guessed').signLink(login, {});
-    for (const hyperlink of ['', 'a.b.c', forged, tokens.signLink(invitation, {}), tokens.signLink({ ...login, email: 'x' }, {})])
-      expect(await use(hyperlink)).toMatchObject({ reason: 'HYPERLINK_INVALID', reasonEnum: 'UseHyperlinkReason' });
-    expect(await use(tokens.signLink(login, { expires: Date.now() - 1 }))).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
-    expect(await use(tokens.signLink(login, { expires: Date.now() + 9_000 }))).toMatchObject({ success: true, loginVia: 'LINK' });
-    expect(await backend.post(authApi.sendLoginLink, { email: login.email, hyperlink: forged })).toMatchObject({
-      reason: 'HYPERLINK_INVALID',
-    });
-    expect(await backend.post(authApi.sendLoginLink, { email: ada.email })).toMatchObject({ reason: 'NOT_FOUND' });
-  });
-
-  test('takes no more passwords after five wrong ones, until the password is reset', async ({ backend }) => {
-    for (let i = 0; i < 5; i++) expect(await backend.login('anna', 'wrong')).toMatchObject({ reason: 'INVALID_PASSWORD' });
-    expect(await backend.login('anna')).toMatchObject({ reason: 'RATE_LIMIT_EXCEEDED' });
-    expect(await backend.login('ben')).toMatchObject({ success: true });
-
-    await backend.post(authApi.sendPasswordReset, { email: 'anna@sample.test' });
-    const hyperlink = tokenOf((await backend.newestMail()).link!);
-    const reset = (password: string) => backend.post(authApi.usePasswordReset, { hyperlink, password });
-    expect(await reset('new')).toMatchObject({ reason: 'INVALID_PASSWORD' });
-    expect(await reset('newer')).toMatchObject({ success: true });
-    expect(await reset('newest')).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
-    expect(await backend.login('anna')).toMatchObject({ reason: 'INVALID_PASSWORD' });
-    expect(await backend.login('anna', 'newer')).toMatchObject({ success: true });
-  });
-
-  test('tells a session at its refresh what has changed', async ({ backend }) => {
-    const anna = await backend.login('anna');
-    const jwt = anna.success ? anna.jwt : '';
-    const change = (fields: object | null) => backend.control('change', { kind: 'account', id: 'anna', fields });
-    expect(await refresh(backend, jwt)).toMatchObject({ locale: 'EN_US', changed: false, isEnabled: true });
-
-    await change({ locale: 'DE_DE', email: 'anna@new.test' });
-    const changed = await refresh(backend, jwt);
-    expect(changed).toMatchObject({ locale: 'DE_DE', changed: true });
-    expect(await refresh(backend, (changed.success && changed.jwt) || '')).toMatchObject({ changed: false });
-
-    await change({ isDisabled: true });
-    expect(await refresh(backend, jwt)).toMatchObject({ isEnabled: false });
-    expect(await backend.post(organizationApi.update, { orgId: 'expo' }, bearer(jwt))).toMatchObject({ reason: 'AUTH_INSUFFICIENT_SCOPE' });
-    await change(null);
-    expect(await refresh(backend, jwt)).toMatchObject({ reason: 'ACCOUNT_DOES_NOT_EXIST' });
-    expect(await refresh(backend, `${jwt}x`)).toMatchObject({ reason: 'BAD_REQUEST' });
-  });
-
-  test('gives who has only left an address a session that allows nothing', async ({ backend }) => {
-    const reply = await backend.post(authApi.pre, { email: 'olga@sample.test' });
-    const olga = reply.success ? bearer(reply.jwt) : {};
-    const source = { orgIdList: ['expo'], locale: 'EN_US', source: true };
-    expect(await backend.post(organizationApi.read, source)).toMatchObject({ organizationById: { expo: { reason: 'FORBIDDEN' } } });
-    expect(await backend.post(organizationApi.read, source, olga)).toMatchObject({ organizationById: { expo: { reason: 'FORBIDDEN' } } });
-    expect(await backend.post(authApi.pre, { email: ada.email })).toMatchObject({ reason: 'NOT_FOUND' });
-  });
-
-  test('finds the link behind a short token, a join code and a deep link', async ({ backend }) => {
-    const find = async (url: `/${string}`) => {
-      const reply = await backend.post({ ...hyperlinkApi.ofAddress, url }, {});
-      return reply.success ? decodeHyperlink(reply.hyperlink).action : reply.reason;
-    };
-    expect(await find('/join/EXPO')).toEqual(invitation);
-    expect(await find('/join/NONE')).toBe('NOT_FOUND');
-    expect(await find('/go/summit')).toEqual({ actionType: 'ORG', orgId: 'summit', actionTarget: 'START' });
-    expect(await find('/go/visitors')).toEqual({ actionType: 'ORG_ANON', orgId: 'expo', configId: 'visitors' });
-
-    const { hyperlink = '' } = (await backend.post({ ...hyperlinkApi.ofAddress, url: '/join/EXPO' }, {})) as { hyperlink?: string };
-    const shortToken = hyperlink.slice(-43);
-    expect(await backend.post(hyperlinkApi.unshorten, { shortToken })).toMatchObject({ hyperlink });
-  });
-});
 
 /** Waits until the page has this session: the way there leads over several page loads. */
 async function expectSession(page: Page, claims: Partial<TokenClaims>): Promise<void> {
@@ -185,6 +47,8 @@ test.describe('in the app', () => {
     const link = (await backend.newestMail()).link!;
     await app.open(link);
     await expectSession(page, { email: 'anna@sample.test', scope: ['LOGIN', 'LOGIN_LINK'] });
+    // The session is stored before the app loads itself anew. That load would interrupt the next one of the test.
+    await page.getByRole('heading', { name: 'Programme' }).waitFor();
     await page.goto('/sample/');
     await app.open(link);
     await expect(page.getByRole('heading', { name: 'Link expired.' })).toBeVisible();

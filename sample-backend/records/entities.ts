@@ -5,6 +5,7 @@ import { checkOrganiser, mayEnter } from '../features/events/event-access';
 import { changed, localeOf, present } from './present';
 import { Caller, on, Refusal, refuse } from '../server/protocol';
 import type { World } from '../world/world';
+import { clock } from '../server/clock';
 
 /** A record as organisers edit it; where `nameSource` stands, readers get `name` in their language. */
 export type EntityRecord<J> = Omit<J, 'mtime'> & { readonly id: string; readonly orgId: string; readonly mtime: number };
@@ -57,7 +58,7 @@ export function onEntity<
     checkOrganiser(caller, orgId);
     const id = newId();
     const order = recordsIn(records(caller.world), orgId).length;
-    return put(caller, { id, orgId, order, ctime: Date.now(), ...added?.(id, orgId) }, fields);
+    return put(caller, { id, orgId, order, ctime: clock.now(), ...added?.(id, orgId) }, fields);
   });
 
   on<any, any, any, any>(calls.update, ['LOGIN'], ({ orgId, [idName]: id, ...fields }, caller) => {

@@ -2,6 +2,7 @@ import { Locale } from '../../src/core/locale/locale.api';
 import { TranslatedText, TranslatedTextJson } from '../../src/core/locale/translated-text.api';
 import { renderMarkdown } from './markdown';
 import type { Caller } from '../server/protocol';
+import { clock } from '../server/clock';
 
 /** The language in which the caller gets texts, unless the request names one. */
 export function localeOf({ claims, world }: Caller): string {
@@ -46,7 +47,7 @@ function translate(texts: Texts, locale: string): unknown {
  */
 export function changed<R extends object>(record: R, fields: object): R {
   const identity = only(record, (field) => field === 'id' || field === 'orgId');
-  return { ...merge(record as Json, fields), ...identity, mtime: Date.now() } as unknown as R;
+  return { ...merge(record as Json, fields), ...identity, mtime: clock.now() } as unknown as R;
 }
 
 function merge(record: Json, fields: object): Json {

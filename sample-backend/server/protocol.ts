@@ -6,6 +6,7 @@ import type { AuthScope, TokenClaims } from '../../src/core/session/claims.api';
 import type { Backend } from './backend';
 import { listenerOf } from './channels';
 import type { Account } from '../world/world';
+import { clock } from './clock';
 
 type ScopeName = AuthScope extends `AuthScope.${infer Name}` ? Name : never;
 type Answer<Rep, R extends string> = Rep | Refusal<R | CommonReason>;
@@ -69,7 +70,7 @@ export function answerCalls(app: FastifyInstance, backend: Backend): void {
     app.post(route.call.url, async ({ headers, body, params }, reply) => {
       const token = readToken(headers.authorization, backend);
       const claims = token instanceof Refusal ? undefined : token;
-      const failure = backend.receive({ path: route.call.url, time: Date.now(), accountId: claims?.accountId, body });
+      const failure = backend.receive({ path: route.call.url, time: clock.now(), accountId: claims?.accountId, body });
       await wait(failure?.delay);
       if (failure?.status) return reply.code(failure.status).send();
 
@@ -77,7 +78,7 @@ export function answerCalls(app: FastifyInstance, backend: Backend): void {
       const listener = claims && listenerOf(claims);
       const extras: ReplyExtras = {
         reasonEnum: route.call.reasonEnum.enumName,
-        atime: Date.now(),
+        atime: clock.now(),
         channel: listener ? backend.channels.take(listener) : undefined,
       };
       if (!(answer instanceof Refusal)) return { success: true, ...extras, ...answer };

@@ -14,8 +14,8 @@ import type { WorldSize } from '../world/world';
 export interface Options {
   /** Any free one if absent. */
   readonly port?: number;
-  /** The folder of the built application. */
-  readonly app: string;
+  /** The folder of the built application. Without one, only the calls are answered. */
+  readonly app?: string;
   /** What its page is filled with. */
   readonly settings?: Settings;
   readonly password?: string;
@@ -54,7 +54,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
     reply.type('image/svg+xml').send(avatar(params.accountId)),
   );
   await app.register(async (controls) => addControls(controls, backend), { prefix: '/sample' });
-  await serveApp(app, folder, settings);
+  if (folder) await serveApp(app, folder, settings);
 
   const address = await app.listen({ port, host: '127.0.0.1' });
   backend.url = address.replace('127.0.0.1', 'localhost');

@@ -18,6 +18,7 @@ import { products } from '../features/exhibitors/products.data';
 import { makeInvitations, makeSeats } from '../features/seats/seats';
 import { makeSessions } from '../features/programme/sessions.data';
 import * as words from './words';
+import { clock } from '../server/clock';
 
 /** With what its user reads of it. */
 export interface Account extends AccountJson {
@@ -66,7 +67,7 @@ const timeZone = 'Europe/Berlin';
 
 const inExpo = {
   isFirstRunComplete: true,
-  orgTime: Date.now(),
+  orgTime: clock.now(),
   lastJoinedOrgId: 'expo',
   lastSwitchedOrgId: 'expo',
   recentOrgIds: ['expo'],
@@ -136,7 +137,7 @@ export const tickets: readonly (TicketJson & { readonly id: string })[] = [
 ];
 
 /** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */
-export function createWorld(size: WorldSize, now = Date.now()) {
+export function createWorld(size: WorldSize, now = clock.now()) {
   const { people, sessions, exhibitors } = sizes[size];
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);

@@ -6,6 +6,7 @@ import { findEvent } from '../events/event-access';
 import { accountJson, enterEvent } from './own-account';
 import { Caller, on, refuse } from '../../server/protocol';
 import type { Account } from '../../world/world';
+import { clock } from '../../server/clock';
 
 /** What users change themselves. */
 const changeable: Readonly<Record<keyof AccountChanges, true>> = {
@@ -65,7 +66,7 @@ on(accountApi.update, ['LOGIN'], (changes, caller) => {
 });
 
 on(accountApi.updateSubscription, ['LOGIN'], ({ subscription }, caller) => {
-  const now = Date.now();
+  const now = clock.now();
   const period = subscription === 'FREE' ? {} : { subscriptionStart: now, subscriptionEnd: now + 365 * DAY };
   return save(caller, { subscription, subscriptionStart: undefined, subscriptionEnd: undefined, ...period });
 });

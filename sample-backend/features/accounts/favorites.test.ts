@@ -1,5 +1,5 @@
 import { favoriteApi, noChanges } from '../../../src/repositories/favorite/favorite.api';
-import { expect, test } from '../../../browser-tests/fixtures';
+import { expect, test } from '../../fixtures';
 
 test('a favourite is found again on another browser, and by nobody else', async ({ backend }) => {
   const [here, ben, nina] = await Promise.all(['anna', 'ben', 'nina'].map((name) => backend.as(name)));

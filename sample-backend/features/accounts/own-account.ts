@@ -4,6 +4,7 @@ import { hasPassword } from './accounts';
 import type { Backend } from '../../server/backend';
 import { present } from '../../records/present';
 import type { Account, World } from '../../world/world';
+import { clock } from '../../server/clock';
 
 /** An account as its user reads it. */
 export function accountJson(backend: Backend, account: Account): AccountJson {
@@ -24,13 +25,13 @@ export function accountJson(backend: Backend, account: Account): AccountJson {
     isEnabled: !isDisabled,
     isEmailValidated: !isUnproved,
     isPasswordSet: hasPassword(backend, account),
-    atime: Date.now(),
+    atime: clock.now(),
   };
 }
 
 /** What else an account has after it went to an event, or joined it. */
 export function enterEvent({ recentOrgIds }: Account, orgId: string) {
-  return { orgTime: Date.now(), recentOrgIds: [orgId, ...(recentOrgIds ?? []).filter((it) => it !== orgId)].slice(0, 5) };
+  return { orgTime: clock.now(), recentOrgIds: [orgId, ...(recentOrgIds ?? []).filter((it) => it !== orgId)].slice(0, 5) };
 }
 
 /** The branded edition in which the account uses the app: that of its agency. */

@@ -1,5 +1,5 @@
 import { AddressBookEntryJson, contactApi, orgContactApi } from '../../../src/repositories/contact/contact.api';
-import { expect, SampleBackend, test } from '../../../browser-tests/fixtures';
+import { expect, SampleBackend, test } from '../../fixtures';
 
 async function callerOf(backend: SampleBackend, name: string) {
   const headers = await backend.as(name);

@@ -1,5 +1,5 @@
 import { searchApi, VendorSearchQuery } from '../../../src/repositories/search/search.api';
-import { expect, test } from '../../../browser-tests/fixtures';
+import { expect, test } from '../../fixtures';
 
 const first = { orgId: 'expo', cursor: null };
 

@@ -6,7 +6,7 @@ import { orgTextApi } from '../../../src/repositories/org-text/org-text.api';
 import { organizationApi } from '../../../src/repositories/organization/organization.api';
 import { roomApi } from '../../../src/repositories/room/room.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
-import { expect, test } from '../../../browser-tests/fixtures';
+import { expect, test } from '../../fixtures';
 
 test('published events are open to everybody, others to their members, and what organisers edit to them', async ({ backend }) => {
   await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });

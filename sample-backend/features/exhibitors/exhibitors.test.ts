@@ -1,6 +1,6 @@
 import { Tokens } from '../../server/tokens';
 import { VendorFields, vendorApi } from '../../../src/repositories/vendor/vendor.api';
-import { expect, SampleBackend, test } from '../../../browser-tests/fixtures';
+import { expect, SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
 const hidden = 'exhibitor39';

@@ -3,13 +3,14 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { HelpBoxEntry, HelpBoxReply, InlineNode, OrgAdminHelpBox, TextBlock, TextNode } from '../../../src/ui-kit/help/help-box.api';
 import { sendPage } from '../../server/app-files';
 import type { Backend } from '../../server/backend';
+import { clock } from '../../server/clock';
 
 const path = '/api/help-boxes';
 
 /** Stands in for the content service that holds the help of the organiser console, and for the site with its videos. */
 export function serveHelpBoxes(app: FastifyInstance, backend: Backend): void {
   app.get<{ Querystring: Readonly<Record<string, string>> }>(path, async ({ query, protocol, host }, reply): Promise<HelpBoxReply> => {
-    const failure = backend.receive({ path, time: Date.now(), body: query });
+    const failure = backend.receive({ path, time: clock.now(), body: query });
     await wait(failure?.delay);
     if (failure?.status) return reply.code(failure.status).send();
 

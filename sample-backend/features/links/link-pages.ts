@@ -6,6 +6,7 @@ import { addAccount, findAccount } from '../accounts/accounts';
 import { sendPage } from '../../server/app-files';
 import type { Backend } from '../../server/backend';
 import { escape } from '../../controls/overview';
+import { clock } from '../../server/clock';
 
 /** The link behind the join code of an event. */
 export function joinLink({ world, links }: Backend, code: string): string | undefined {
@@ -64,7 +65,7 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
     const account = findAccount(backend, query.email) ?? addAccount(backend, { email: query.email, locale: query.locale ?? 'EN_US' });
     backend.world.account.set(account.id, { ...account, providers: [...new Set([...(account.providers ?? []), provider])] });
     const next = backend.tokens.isLink(query.hyperlink ?? '') ? query.hyperlink : undefined;
-    const options = { to: account.email, expires: Date.now() + 60_000, loginVia: provider, next };
+    const options = { to: account.email, expires: clock.now() + 60_000, loginVia: provider, next };
     const link = backend.links.make({ actionType: 'LOGIN', email: account.email }, options);
     if (!query.returnToken) return openApp(reply, link);
     const code = randomUUID();

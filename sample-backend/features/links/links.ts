@@ -3,6 +3,7 @@ import type { Hyperlink, HyperlinkAction } from '../../../src/core/hyperlinks/hy
 import { decodeHyperlink, fromBase64Url } from '../../../src/core/hyperlinks/hyperlink.api';
 import { refuse } from '../../server/protocol';
 import type { Tokens } from '../../server/tokens';
+import { clock } from '../../server/clock';
 
 /** What a link carries besides its action. */
 export interface LinkOptions {
@@ -44,7 +45,7 @@ export class Links {
     const link = decodeHyperlink(token);
     if (types.length && !types.includes(link.action.actionType as T)) throw refuse('HYPERLINK_INVALID');
     const options: LinkOptions = JSON.parse(fromBase64Url(token.split('.')[1] ?? ''));
-    if (this.used.has(token) || (options.expires ?? Infinity) < Date.now()) throw refuse('HYPERLINK_EXPIRED');
+    if (this.used.has(token) || (options.expires ?? Infinity) < clock.now()) throw refuse('HYPERLINK_EXPIRED');
     return { ...link, options } as ReadLink<T>;
   }
 

@@ -1,7 +1,8 @@
 import { channelApi } from '../../../src/core/push/channel.api';
 import { on, refuse } from '../../server/protocol';
+import { clock } from '../../server/clock';
 
-on(channelApi.heartbeat, ['LOGIN'], (_, { backend }) => ({ time: Date.now(), ...backend.version }));
+on(channelApi.heartbeat, ['LOGIN'], (_, { backend }) => ({ time: clock.now(), ...backend.version }));
 
 on(channelApi.createFcm, ['LOGIN'], ({ endpoint, isApp }, { account, claims, backend }) => {
   if (!endpoint || !claims?.sessionId) return refuse('BAD_REQUEST');

@@ -8,6 +8,7 @@ import type { Meeting } from './meetings.data';
 import { escape } from '../../controls/overview';
 import { personId } from '../people/people.data';
 import { on, refuse } from '../../server/protocol';
+import { clock } from '../../server/clock';
 
 /** Who books proposes one time, or several. */
 function timesOf(periodCollection: PeriodsJson): Partial<Meeting> {
@@ -27,7 +28,7 @@ on(eventBoothApi.create, ['LOGIN'], ({ orgId, vendorId, eventType, name, note, p
     eventId,
     orgId,
     mtime: 0,
-    ctime: Date.now(),
+    ctime: clock.now(),
     eventType,
     nameSource: { EN_US: name },
     descriptionSource: { EN_US: escape(note) },

@@ -4,6 +4,7 @@ import { mayEdit } from '../exhibitors/exhibitor-access';
 import type { Meeting } from './meetings.data';
 import { localeOf, present } from '../../records/present';
 import { Caller, refuse } from '../../server/protocol';
+import { clock } from '../../server/clock';
 
 export type Right = (caller: Caller, meeting: Meeting) => boolean;
 
@@ -43,7 +44,7 @@ export function nextTimeOf({ period, dueDate }: Meeting): number {
 
 export function stateOf({ eventState, period, dueDate, rsvp }: Meeting): EventJson['eventState'] {
   if (eventState === 'CANCELED') return eventState;
-  const [now, replies] = [Date.now(), Object.values(rsvp)];
+  const [now, replies] = [clock.now(), Object.values(rsvp)];
   if (!period) return dueDate && dueDate < now ? 'OVERDUE' : replies.length > 2 ? 'VOTING' : 'VOTING_TWO';
   const { start, end } = Period.fromJson(period);
   if (end.getTime() <= now) return 'PAST';
@@ -53,7 +54,7 @@ export function stateOf({ eventState, period, dueDate, rsvp }: Meeting): EventJs
 
 /** Keeps a change, and tells those whom it concerns: also who takes part no longer. */
 export function saveMeeting(caller: Caller, meeting: Meeting, fields: Partial<Meeting>): { readonly event: EventJson } {
-  const saved = { ...meeting, ...fields, mtime: Date.now() };
+  const saved = { ...meeting, ...fields, mtime: clock.now() };
   caller.world.meeting.set(saved.id, saved);
   tellOfMeeting(caller, { ...saved, rsvp: { ...meeting.rsvp, ...saved.rsvp } });
   return { event: showMeeting(caller, saved) };

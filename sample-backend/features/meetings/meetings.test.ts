@@ -2,7 +2,7 @@ import { creditApi, creditConfigApi } from '../../../src/repositories/credit/cre
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
-import { expect, SampleBackend, test } from '../../../browser-tests/fixtures';
+import { clock, expect, SampleBackend, test } from '../../fixtures';
 
 const [coffee, dinner, slot] = ['meeting0', 'meeting2', 'meeting3'] as const;
 
@@ -70,7 +70,7 @@ test('exhibitors find the slots that were booked with them, and confirm or rejec
     const reply = await backend.post(eventBoothApi.query, { ...vendor, queryFilter, cursor: null }, headers);
     return reply.success ? reply.events.map((it) => it.eventId) : reply.reason;
   };
-  const time = { start: Date.now() + 3_600_000, end: Date.now() + 5_400_000 };
+  const time = { start: clock.now() + 3_600_000, end: clock.now() + 5_400_000 };
   const booking = {
     progressId: '1',
     eventType: 'BOOTH',

@@ -5,6 +5,7 @@ import type { Session } from '../programme/sessions.data';
 import * as words from '../../world/words';
 import { list, pick, texts } from '../../world/words';
 import type { Account } from '../../world/world';
+import { clock } from '../../server/clock';
 
 /** The participants of events, as their organisers know them. */
 export type Person = Omit<EntityRecord<OrgProfileJson>, 'rating'> & {
@@ -35,13 +36,13 @@ export function member(orgId: string, { id, name, email, locale }: Account, fiel
   return {
     isParticipant: true,
     isPublished: true,
-    ctime: Date.now(),
+    ctime: clock.now(),
     ...fields,
     id: personId(orgId, id),
     orgId,
     profileId: id,
     accountId: id,
-    mtime: fields.mtime ?? Date.now(),
+    mtime: fields.mtime ?? clock.now(),
     firstName,
     lastName: lastNames.join(' '),
     email,

@@ -1,6 +1,6 @@
 import { orgProfileApi, OrgProfileJson } from '../../../src/repositories/org-profile/org-profile.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
-import { expect, test } from '../../../browser-tests/fixtures';
+import { expect, test } from '../../fixtures';
 
 const orgId = 'expo';
 type Token = { readonly authorization: string };

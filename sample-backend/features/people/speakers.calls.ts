@@ -6,6 +6,7 @@ import { checkOrganiser, rightsOf } from '../events/event-access';
 import { personId } from './people.data';
 import { changePerson, findPerson, mayEdit, photoOf, showPerson } from './people-access';
 import { Caller, on, refuse } from '../../server/protocol';
+import { clock } from '../../server/clock';
 
 on(orgProfileApi.readSource, ['LOGIN'], ({ orgId, profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => {
@@ -18,7 +19,7 @@ on(orgProfileApi.readSource, ['LOGIN'], ({ orgId, profileIdList }, caller) => ({
 /** A speaker without an account. */
 function add(caller: Caller, orgId: string, changes: SpeakerChanges) {
   const profileId = newId();
-  const person = { id: personId(orgId, profileId), orgId, profileId, mtime: 0, ctime: Date.now(), isPhony: true, isSpeaker: true };
+  const person = { id: personId(orgId, profileId), orgId, profileId, mtime: 0, ctime: clock.now(), isPhony: true, isSpeaker: true };
   return changePerson(caller, person, { ...changes, ...photoOf(changes) });
 }
 
@@ -63,7 +64,7 @@ on(orgProfileApi.sendForm, ['LOGIN'], ({ orgId, profileId, customEmailId }, call
   const mail = { to: person.email, subject: 'You are a speaker', text: 'Please tell the participants who you are.' };
   caller.backend.sendLink(mail, { actionType: 'ORG', orgId, actionTarget: 'ONBOARD' });
   return changePerson(caller, person, {
-    emailLog: [...(person.emailLog ?? []), { customEmailId, date: Date.now() }],
+    emailLog: [...(person.emailLog ?? []), { customEmailId, date: clock.now() }],
     ...(customEmailId === speakerFormInvitation && { speakerFormStatus: 'INVITED' }),
   });
 });

@@ -10,10 +10,11 @@ import { Caller, on, refuse } from '../../server/protocol';
 import { ownEnrollments } from '../seats/seats';
 import { showSession, visibleSession, visibleSessions } from './session-access';
 import type { Session } from './sessions.data';
+import { clock } from '../../server/clock';
 
 function newSession(caller: Caller, orgId: string): Session {
   const eventId = newId();
-  return { id: eventId, eventId, orgId, mtime: 0, ctime: Date.now(), creator: caller.account.id, period: { start: 0, end: 0 } };
+  return { id: eventId, eventId, orgId, mtime: 0, ctime: clock.now(), creator: caller.account.id, period: { start: 0, end: 0 } };
 }
 
 function save(caller: Caller, session: Session, fields: object, source = true) {
@@ -54,7 +55,7 @@ on(lectureApi.remove, ['LOGIN'], ({ orgId, eventId }, caller) => {
 on(lectureApi.createImmediate, ['LOGIN'], ({ orgId, title }, caller) => {
   const isEnabled = caller.world.event.get(orgId)?.lectures?.phoneUnconference?.isEnabled;
   if (!isEnabled || !rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
-  const now = Date.now();
+  const now = clock.now();
   const fields = {
     name: { EN_US: title },
     period: { start: now, end: addHours(now, 1).getTime() },

@@ -1,5 +1,5 @@
 import { lectureApi, LectureJson } from '../../../src/repositories/lecture/lecture.api';
-import { expect, SampleBackend, test } from '../../../browser-tests/fixtures';
+import { expect, SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
 const special = { invited: 'session4', notForVisitors: 'session9', assigned: 'session10', draft: 'session11', proposed: 'session12' };

@@ -5,6 +5,7 @@ import { localeOf, present } from '../../records/present';
 import { Caller, refuse } from '../../server/protocol';
 import { hasSeat, isInvited } from '../seats/seats';
 import type { Session } from './sessions.data';
+import { clock } from '../../server/clock';
 
 /** The sessions that the caller may see. */
 export function visibleSessions(caller: Caller, orgId: string): readonly Session[] {
@@ -64,7 +65,7 @@ function withoutSecrets({ partCollection }: Session): Partial<Session> {
 
 function stateOf({ eventState, period }: Session): Session['eventState'] {
   if (eventState === 'CANCELED') return eventState;
-  const now = Date.now();
+  const now = clock.now();
   if (now < period.start) return 'SCHEDULED';
   return now < period.end ? 'RUNNING' : 'PAST';
 }

@@ -1,6 +1,6 @@
 import { lectureFormApi } from '../../../src/repositories/lecture-form/lecture-form.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
-import { expect, test } from '../../../browser-tests/fixtures';
+import { expect, test } from '../../fixtures';
 
 const orgId = 'expo';
 

@@ -5,13 +5,14 @@ import { changed } from '../../records/present';
 import { Caller, refuse } from '../../server/protocol';
 import { Seat, seatId, showSeat } from './seats';
 import type { Session } from '../programme/sessions.data';
+import { clock } from '../../server/clock';
 
 /** Keeps a seat as it is now, and tells its holder, whoever has changed it. */
 export function changeSeat({ world, backend }: Caller, session: Session, profileId: string, changes: Partial<Seat>): Seat {
   const { orgId, eventId } = session;
   const id = seatId(eventId, profileId);
   const held = world.seat.get(id) ?? { id, orgId, eventId, profileId, state: 'NONE', isLocal: false, checkInCount: 0 };
-  const seat = { ...held, ...changes, mtime: Date.now() };
+  const seat = { ...held, ...changes, mtime: clock.now() };
   world.seat.set(id, seat);
   const enrollment = showSeat(seat);
   if (world.account.has(profileId)) {
@@ -42,7 +43,7 @@ function isFull(caller: Caller, session: Session, profileId: string, isLocal: bo
 export function enroll(caller: Caller, session: Session, isLocal: boolean, isConfirmed: boolean): EnrollmentAnswer {
   const { account, backend, world } = caller;
   const { orgId, eventId, period } = session;
-  if (session.eventState === 'CANCELED' || period.end < Date.now()) throw refuse('FORBIDDEN');
+  if (session.eventState === 'CANCELED' || period.end < clock.now()) throw refuse('FORBIDDEN');
   const take = (changes: Partial<Seat>) => showSeat(changeSeat(caller, session, account.id, { isLocal, ...changes }));
   const held = world.seat.get(seatId(eventId, account.id));
   const isEnrolled = held?.state === 'ENROLLED';

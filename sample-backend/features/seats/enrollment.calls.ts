@@ -9,6 +9,7 @@ import { Caller, on, refuse } from '../../server/protocol';
 import { hasSeat, Seat, seatId, showSeat } from './seats';
 import { visibleSession } from '../programme/session-access';
 import type { Session } from '../programme/sessions.data';
+import { clock } from '../../server/clock';
 
 function sessionOfChat(caller: Caller, chatId: string): Session {
   const [kind, orgId = '', eventId = ''] = chatId.split('-');
@@ -112,7 +113,7 @@ on(enrollmentApi.checkIn, ['LOGIN'], ({ orgId, eventId, force, ...who }, caller)
 
   const checkInCount = (held?.checkInCount ?? 0) + 1;
   const enrollment = showSeat(changeSeat(caller, session, profileId, { state: 'ENROLLED', isLocal: true, checkInCount }));
-  const notice = { type: 'CHECK_IN', data: { enrollment, time: Date.now() } } as const;
+  const notice = { type: 'CHECK_IN', data: { enrollment, time: clock.now() } } as const;
   if (checkInCount === 1) world.event.get(orgId)?.admins?.forEach((admin) => backend.channels.tell(admin, notice));
   return { profile, resolution, enrollment };
 });

@@ -3,7 +3,7 @@ import { enrollmentApi } from '../../../src/repositories/enrollment/enrollment.a
 import { lectureInviteApi } from '../../../src/repositories/lecture-invite/lecture-invite.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
-import { expect, SampleBackend, test } from '../../../browser-tests/fixtures';
+import { clock, expect, SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
 const [invited, waiting, full, first] = ['session4', 'session5', 'session6', 'session7'] as const;
@@ -66,7 +66,7 @@ test('seats cost credit, where the event has that', async ({ backend }) => {
   await anna.leave(first);
   expect(await anna.enroll(proposed)).toMatchObject({ enrollment: [{ state: 'ENROLLED' }] });
 
-  const elsewhere = { orgId: 'forum', name: { EN_US: 'Kerbs' }, period: { start: Date.now(), end: Date.now() + 60_000 } };
+  const elsewhere = { orgId: 'forum', name: { EN_US: 'Kerbs' }, period: { start: clock.now(), end: clock.now() + 60_000 } };
   const created = await backend.post(lectureApi.create, { ...elsewhere, price: { amount: 1 } }, olga.headers);
   const add = { chatIdArray: [`LECTURE-forum-${created.success && created.lecture.eventId}`], isLocal: true };
   expect(await backend.post(enrollmentApi.enroll, { add, confirmed: true }, olga.headers)).toMatchObject({
@@ -110,4 +110,16 @@ test('organisers check people in at the door, by profile or ticket', async ({ ba
   expect(await checkIn({ code: 'T9999' })).toMatchObject({ reason: 'NOT_FOUND' });
   const session = { orgId, eventId: second };
   expect(await backend.post(enrollmentApi.checkInCount, session, olga.headers)).toMatchObject({ checkIns: 1, capacity: null });
+});
+
+test('speakers change no attendees, but may turn them away where the session says so', async ({ backend }) => {
+  const sam = await backend.as('sam');
+  const anna = { orgId: 'expo', eventId: 'session0', profileId: 'anna' };
+  const refused = { reason: 'FORBIDDEN' };
+  expect(await backend.post(enrollmentApi.add, { ...anna, isLocal: true }, sam)).toMatchObject(refused);
+  expect(await backend.post(enrollmentApi.checkIn, { ...anna, force: true }, sam)).toMatchObject(refused);
+  expect(await backend.post(enrollmentApi.remove, anna, sam)).toMatchObject(refused);
+  await backend.control('change', { kind: 'session', id: 'session0', fields: { enrollment: 'SPEAKER_KICK' } });
+  expect(await backend.post(enrollmentApi.remove, anna, sam)).toMatchObject({ success: true });
+  expect(await backend.post(enrollmentApi.remove, anna, await backend.as('ben'))).toMatchObject(refused);
 });

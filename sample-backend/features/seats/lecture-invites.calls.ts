@@ -4,6 +4,7 @@ import { readEach, recordIn, recordsIn } from '../../records/entities';
 import { Caller, on } from '../../server/protocol';
 import { hasSeat, Invitation, seatId, showSeat } from './seats';
 import { visibleSession } from '../programme/session-access';
+import { clock } from '../../server/clock';
 
 function show({ eventId, mtime, reply }: Invitation) {
   return { eventId, mtime, reply };
@@ -27,7 +28,7 @@ on(lectureInviteApi.answer, ['LOGIN'], ({ orgId, eventId, reply, isLocal, isConf
   const invitation = ownInvitation(caller, orgId, eventId);
   const session = visibleSession(caller, orgId, eventId);
   const keep = () => {
-    const answered = { ...invitation, reply, mtime: Date.now() };
+    const answered = { ...invitation, reply, mtime: clock.now() };
     caller.world.invitation.set(answered.id, answered);
     return show(answered);
   };

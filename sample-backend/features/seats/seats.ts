@@ -5,6 +5,7 @@ import type { Caller } from '../../server/protocol';
 import type { Session } from '../programme/sessions.data';
 import { list } from '../../world/words';
 import type { World } from '../../world/world';
+import { clock } from '../../server/clock';
 
 /** Somebody's place in a session, or on its waiting list. Who has left it keeps the record, with the state NONE. */
 export interface Seat {
@@ -41,7 +42,7 @@ export function makeSeats(programme: readonly Session[]): readonly Seat[] {
       state: 'ENROLLED',
       isLocal: k % 4 < 3,
       mtime: 0,
-      checkInCount: period.start < Date.now() ? 1 : 0,
+      checkInCount: period.start < clock.now() ? 1 : 0,
     }));
   });
 }

@@ -16,6 +16,7 @@ import type { Backend } from '../../server/backend';
 import { accountJson, editionOf } from '../accounts/own-account';
 import { on, refuse } from '../../server/protocol';
 import type { Account } from '../../world/world';
+import { clock } from '../../server/clock';
 
 const minPasswordLength = 5;
 const maxWrongPasswords = 5;
@@ -35,19 +36,19 @@ interface Mail {
 function sendSigninLink(backend: Backend, actionType: keyof typeof mails, { email, hyperlink }: Mail, newAccount?: string): void {
   const to = normalizedEmail(email);
   const lifetime = actionType === 'EMAIL_VALIDATION' ? 72 * HOUR : HOUR;
-  const options = { expires: Date.now() + lifetime, next: hyperlink, newAccount };
+  const options = { expires: clock.now() + lifetime, next: hyperlink, newAccount };
   backend.sendLink({ to, ...mails[actionType] }, { actionType, email: to }, options);
 }
 
 on(authApi.login, ['NONE'], ({ email, password, hyperlink }, { backend }) => {
   checkNext(backend, hyperlink);
-  const attempts = backend.wrongPasswords.get(normalizedEmail(email))?.filter((time) => time > Date.now() - HOUR / 4) ?? [];
+  const attempts = backend.wrongPasswords.get(normalizedEmail(email))?.filter((time) => time > clock.now() - HOUR / 4) ?? [];
   if (attempts.length >= maxWrongPasswords) return refuse('RATE_LIMIT_EXCEEDED');
 
   const account = findAccount(backend, email);
   if (!account) return refuse('NO_ACCOUNT');
   if (!isPasswordOf(backend, account, password)) {
-    backend.wrongPasswords.set(account.email, [...attempts, Date.now()]);
+    backend.wrongPasswords.set(account.email, [...attempts, clock.now()]);
     return refuse('INVALID_PASSWORD');
   }
   backend.wrongPasswords.delete(account.email);
@@ -116,7 +117,7 @@ on(authApi.usePasswordReset, ['NONE'], ({ hyperlink, password }, { backend }) =>
   setPassword(backend, prove(backend, account), password);
   backend.wrongPasswords.delete(account.email);
   const { email } = account;
-  return { hyperlink: backend.links.make({ actionType: 'LOGIN', email }, { to: email, expires: Date.now() + HOUR, next: options.next }) };
+  return { hyperlink: backend.links.make({ actionType: 'LOGIN', email }, { to: email, expires: clock.now() + HOUR, next: options.next }) };
 });
 
 on(authApi.useMagicLink, ['NONE'], ({ hyperlink }, { backend }) => {
@@ -159,7 +160,7 @@ on(authApi.refresh, ['NONE'], ({ jwt }, { backend, world }) => {
   if (claims.accountId && !account) return refuse('ACCOUNT_DOES_NOT_EXIST');
   const changed = !!account && account.email !== claims.email;
   return {
-    time: Date.now(),
+    time: clock.now(),
     locale: account?.locale,
     changed,
     ...(changed && { jwt: backend.tokens.sign({ ...claims, email: account.email }) }),

@@ -8,6 +8,7 @@ import { enterEvent } from '../accounts/own-account';
 import { member, Person, personId } from '../people/people.data';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../people/people-access';
 import { Caller, on, refuse } from '../../server/protocol';
+import { clock } from '../../server/clock';
 
 /** Refuses who may not enter the event, and answers the ticket of who has one. */
 function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
@@ -94,7 +95,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
     ...(isLocal !== undefined && { isLocalWhenHybrid: isLocal }),
     tickets: [...new Set([...(person.tickets ?? []), ...(ticket?.tickets ?? [])])],
     isFirstRun: false,
-    editMtime: Date.now(),
+    editMtime: clock.now(),
   });
   if (vendors) employers(caller, orgId).forEach((it) => setStaff(caller, it, vendors.includes(it.vendorId)));
   if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true });
@@ -107,7 +108,7 @@ function setStaff({ account, backend }: Caller, exhibitor: Exhibitor, isStaff: b
   const staff = exhibitor.staff ?? [];
   if (staff.includes(account.id) === isStaff) return;
   const others = staff.filter((it) => it !== account.id);
-  backend.save('exhibitor', { ...exhibitor, staff: isStaff ? [...others, account.id] : others, mtime: Date.now() });
+  backend.save('exhibitor', { ...exhibitor, staff: isStaff ? [...others, account.id] : others, mtime: clock.now() });
 }
 
 on(orgProfileApi.leave, ['LOGIN'], ({ orgId }, caller) => removePerson(caller, findPerson(caller, orgId, caller.account.id)));

@@ -4,6 +4,7 @@ import { ticketApi, TicketFindResult, TicketJson } from '../../../src/repositori
 import { emailsOf, normalizedEmail } from '../accounts/accounts';
 import { readEach } from '../../records/entities';
 import { Caller, on, refuse } from '../../server/protocol';
+import { clock } from '../../server/clock';
 
 const maxCount = 50;
 
@@ -41,7 +42,7 @@ on(ticketApi.find, ['NONE'], ({ text, authLink }, caller): TicketFindResult => {
   const occurs = ({ orgId }: TicketJson) => PeriodCollection.fromJson(event.get(orgId)?.occurs ?? []);
   const tickets = [...ticket.values()]
     .filter((it) => it.email === email || it.ticketId === number)
-    .filter((it) => occurs(it).end.getTime() > Date.now())
+    .filter((it) => occurs(it).end.getTime() > clock.now())
     .sort((a, b) => occurs(a).start.getTime() - occurs(b).start.getTime());
   const isProofMissing = tickets.some((it) => it.email === email) && !proved.has(email);
   if (isProofMissing || !tickets.length) return { resultType: 'TICKET_COUNT', nTickets: Math.min(tickets.length, maxCount) };
@@ -66,7 +67,7 @@ on(ticketApi.createHyperlink, ['NONE'], ({ orgId, orgAccess, authLink }, caller)
 
 function sendTickets({ backend }: Caller, email: string): object {
   const mail = { to: email, subject: 'Your tickets', text: 'This link shows your tickets, and leads into the event.' };
-  backend.sendLink(mail, { actionType: 'TICKET_SEARCH', email }, { expires: Date.now() + 72 * HOUR });
+  backend.sendLink(mail, { actionType: 'TICKET_SEARCH', email }, { expires: clock.now() + 72 * HOUR });
   return {};
 }
 

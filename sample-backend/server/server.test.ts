@@ -1,13 +1,12 @@
 import { mkdir, writeFile } from 'node:fs/promises';
-import { Backend } from '../../sample-backend/server/backend';
-import { overview } from '../../sample-backend/controls/overview';
-import { on } from '../../sample-backend/server/protocol';
-import { startServer } from '../../sample-backend/server/server';
-import { createWorld } from '../../sample-backend/world/world';
+import { Backend } from './backend';
+import { overview } from '../controls/overview';
+import { on } from './protocol';
+import { startServer } from './server';
+import { createWorld } from '../world/world';
 import { call } from '../../src/core/requests/call';
 import { reasonEnum } from '../../src/core/requests/reason-enum';
 import { authApi } from '../../src/core/session/auth.api';
-import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
 import { expect, test } from '../fixtures';
 
 const whoAmI = call<object, { name: string }>()({
@@ -30,7 +29,7 @@ test('every account logs in; a wrong password or address is refused', async ({ b
 test('a call is answered for who may make it, also after a restart', async ({ backend }) => {
   const anna = await backend.login('anna');
   const jwt = anna.success ? anna.jwt : '';
-  const restarted = await startServer({ app: 'dist', password: 'sample-password' });
+  const restarted = await startServer({ password: 'sample-password' });
   try {
     const ask = async (url: string, authorization?: string) => {
       const headers = { 'content-type': 'application/json', ...(authorization && { authorization }) };
@@ -70,24 +69,9 @@ test('the next calls of a path fail, or wait, as told', async ({ backend, reques
   expect(await backend.login('anna')).toMatchObject({ success: false, reason: 'RATE_LIMIT_EXCEEDED' });
 
   await backend.control('fail', { path, delay: 300 });
-  const start = Date.now();
+  const start = performance.now();
   expect(await backend.login('anna')).toMatchObject({ success: true });
-  expect(Date.now() - start).toBeGreaterThanOrEqual(299);
-});
-
-test('a message and a change reach an open page within two seconds', async ({ backend, app }) => {
-  await app.signIn('anna');
-  await app.open('/sample/');
-  await app.page.evaluate(async (key) => {
-    const { jwt } = JSON.parse(localStorage.getItem(key) ?? '') as { jwt: string };
-    const { body } = await fetch('/sample/push-stream', { headers: { authorization: `Bearer ${jwt}` } });
-    void body?.pipeThrough(new TextDecoderStream()).pipeTo(new WritableStream({ write: (text) => void (document.title += text) }));
-  }, SESSION_STORAGE_KEY);
-
-  await backend.control('push', { accountId: 'anna', message: { type: 'PING', data: { n: 1 } } });
-  await expect(app.page).toHaveTitle(/\{"type":"PING","data":\{"n":1\}\}/, { timeout: 2000 });
-  await backend.control('change', { kind: 'event', id: 'expo', fields: { name: 'Other Expo' } });
-  await expect(app.page).toHaveTitle(/"ORG_CHANGE","data":\{"orgId":"expo"/, { timeout: 2000 });
+  expect(performance.now() - start).toBeGreaterThanOrEqual(299);
 });
 
 test('a record changes, goes, and is back after a reset', async ({ backend }) => {
@@ -99,20 +83,6 @@ test('a record changes, goes, and is back after a reset', async ({ backend }) =>
   await expect(change({})).rejects.toThrow('There is no account ben');
   await backend.control('reset', {});
   expect(await backend.login('ben')).toMatchObject({ locale: 'DE_DE' });
-});
-
-test('the app is served with a strict policy and a nonce for each answer', async ({ request }) => {
-  const open = async () => {
-    const response = await request.get('/');
-    const policy = response.headers()['content-security-policy'] ?? '';
-    expect(policy).toMatch(/script-src 'self';/);
-    const nonce = /style-src 'self' 'nonce-([^']+)'/.exec(policy)?.[1] ?? 'none';
-    const page = await response.text();
-    expect(page).toContain(`="${nonce}"`);
-    expect(page).not.toContain('%NONCE%');
-    return nonce;
-  };
-  expect(await open()).not.toBe(await open());
 });
 
 test('browsers keep the files of a build for good, and ask again for all others', async ({}, { outputDir }) => {

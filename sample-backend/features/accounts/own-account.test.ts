@@ -1,8 +1,8 @@
-import { authApi } from '../../src/core/session/auth.api';
-import { accountApi, AccountChanges } from '../../src/repositories/account/account.api';
-import { filofaxApi } from '../../src/repositories/filofax/filofax.api';
-import { whitelabelApi } from '../../src/repositories/whitelabel/whitelabel.api';
-import { expect, test } from '../fixtures';
+import { authApi } from '../../../src/core/session/auth.api';
+import { accountApi, AccountChanges } from '../../../src/repositories/account/account.api';
+import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
+import { whitelabelApi } from '../../../src/repositories/whitelabel/whitelabel.api';
+import { expect, test } from '../../fixtures';
 
 test('users change their account, but not what others decide', async ({ backend }) => {
   const sam = await backend.as('sam');
@@ -71,20 +71,4 @@ test('everybody sees the edition of an agency, which its own people edit', async
     whitelabelById: { townway: { model: { nameSource: { DE_DE: 'Townway Veranstaltungen' } } } },
   });
   expect(await backend.login('agnes')).toMatchObject({ whitelabel: { agencyId: 'townway', name: 'Townway Events' } });
-});
-
-test('the app has the colour of its edition, from the login on', async ({ app, backend }) => {
-  const { page } = app;
-  await backend.control('change', { kind: 'event', id: 'expo', fields: { colorTheme: null, primaryColor: null } });
-  const primary = () => page.evaluate(() => getComputedStyle(document.body).getPropertyValue('--sys-primary'));
-  await app.open('/#/ngx-signin/login/password');
-  await page.getByLabel('Email address').fill('agnes@sample.test');
-  await page.getByLabel('Password', { exact: true }).fill('sample-password');
-  const own = await primary();
-  await page.keyboard.press('Enter');
-  await app.userButton.waitFor();
-  await expect.poll(primary).not.toBe(own);
-  const purple = await primary();
-  await page.reload();
-  await expect.poll(primary).toBe(purple);
 });

@@ -1,0 +1,20 @@
+import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
+import { decodeHyperlink, HyperlinkAction } from '../../../src/core/hyperlinks/hyperlink.api';
+import { contactApi } from '../../../src/repositories/contact/contact.api';
+import { expect, test } from '../../fixtures';
+import { Tokens } from '../../server/tokens';
+
+const tokens = new Tokens('sample-password');
+
+test('accepts a contact by link, and knows the way to a setting', async ({ backend }) => {
+  const accept = async (action: HyperlinkAction) =>
+    backend.post(contactApi.accept, { code: tokens.signLink(action, {}) }, await backend.as('nina'));
+  expect(await accept({ actionType: 'CONTACT_REQUEST', profileId: 'olga' })).toMatchObject({ contact: { accountId: 'olga', isOwn: true } });
+  expect(await accept({ actionType: 'BLOCK', blockId: 'olga' })).toMatchObject({ reason: 'HYPERLINK_UNSUPPORTED' });
+
+  const find = (target: string) => backend.post({ ...hyperlinkApi.ofAddress, url: `/go/help/expo/admin/${target}` }, {});
+  const found = await find('NETWORK_LOGO');
+  const link = found.success ? decodeHyperlink(found.hyperlink) : undefined;
+  expect(link?.action).toEqual({ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'NETWORK_LOGO' });
+  expect(await find('NOTHING')).toMatchObject({ reason: 'NOT_FOUND' });
+});

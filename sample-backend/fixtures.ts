@@ -1,0 +1,78 @@
+import { APIRequestContext, test as base, expect } from '@playwright/test';
+import type { Call, WireReply } from '../src/core/requests/call';
+import { authApi, LoginData } from '../src/core/session/auth.api';
+import type { Controls } from './controls/controls';
+import type { Mail, ReceivedCall } from './server/backend';
+import { clock } from './server/clock';
+import { startServer } from './server/server';
+
+export { clock, expect };
+
+/** Every test starts at this moment, a Wednesday morning during the sample event. `clock.now()` runs on from there. */
+export const testStart = Date.parse('2026-06-17T11:10+02:00');
+clock.set(testStart);
+
+/** The sample backend of this test, fresh from a reset. */
+export class SampleBackend {
+  constructor(private readonly request: APIRequestContext) {}
+
+  /** Makes calls fail or wait, sends a message, changes a record: `control('fail', { path: authApi.login.url, status: 503 })`. */
+  async control<K extends keyof Controls>(name: K, data: Controls[K]): Promise<void> {
+    const response = await this.request.post(`/sample/${name}`, { data });
+    if (!response.ok()) throw new Error(await response.text());
+  }
+
+  /** The calls of a path that were received, oldest first. */
+  async calls({ url }: Pick<Call<object, object>, 'url'>): Promise<readonly ReceivedCall[]> {
+    return (await this.request.get('/sample/calls', { params: { path: url } })).json();
+  }
+
+  /** Sends a call as the client does. */
+  async post<Req extends object, Rep extends object, R extends string>(
+    call: Call<Req, Rep, string, R>,
+    data: Req,
+    headers: Readonly<Record<string, string>> = {},
+  ): Promise<WireReply<Rep, R>> {
+    return (await this.request.post(call.url, { data, headers })).json();
+  }
+
+  /** The e-mail that was sent last. */
+  async newestMail(): Promise<Mail> {
+    const outbox: readonly Mail[] = await (await this.request.get('/sample/outbox')).json();
+    expect(outbox).not.toEqual([]);
+    return outbox.at(-1)!;
+  }
+
+  /** The headers of calls by `anna`, `ben`, … */
+  async as(name: string): Promise<{ readonly authorization: string }> {
+    const reply = await this.login(name);
+    if (!reply.success) throw new Error(`${name} cannot log in: ${reply.reason}`);
+    return { authorization: `Bearer ${reply.jwt}` };
+  }
+
+  /** Logs in as `anna`, `ben`, … */
+  async login(name: string, password = 'sample-password'): Promise<WireReply<LoginData, string>> {
+    return this.post(authApi.login, { email: `${name}@sample.test`, password, locale: 'EN_US', timezone: 'Europe/Berlin' });
+  }
+}
+
+/** Each worker has a server of its own, which also serves the app if there is a build. */
+export const test = base.extend<{ readonly backend: SampleBackend }, { readonly serverUrl: string }>({
+  serverUrl: [
+    async ({}, use) => {
+      const server = await startServer({ app: process.env['APP_FOLDER'], password: 'sample-password', isUncompressed: true });
+      await use(server.url);
+      await server.close();
+    },
+    { scope: 'worker' },
+  ],
+
+  baseURL: ({ serverUrl }, use) => use(serverUrl),
+
+  backend: async ({ request }, use) => {
+    const backend = new SampleBackend(request);
+    clock.set(testStart);
+    await backend.control('reset', {});
+    await use(backend);
+  },
+});
