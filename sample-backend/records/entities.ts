@@ -37,7 +37,7 @@ export function onEntity<
 ): void {
   // The names of the fields are known to the compiler where an entity is declared, but not in here.
   /* eslint-disable @typescript-eslint/no-explicit-any */
-  const { id: idName, byId, one, many } = api.names;
+  const { id: idName, recordId = idName, byId, one, many } = api.names;
   const calls = api as any;
 
   on<any, any, any, any>(calls.read, isOpen ? ['NONE'] : ['LOGIN', 'ORG_ANON'], ({ orgId, source, ...request }, caller) => ({
@@ -73,7 +73,7 @@ export function onEntity<
   });
 
   function put(caller: Caller, record: { readonly id: string; readonly [field: string]: unknown }, fields: object) {
-    const updated = changed(record, { ...fields, [idName]: record.id }) as EntityRecord<J>;
+    const updated = changed(record, { ...fields, [recordId]: record.id }) as EntityRecord<J>;
     records(caller.world).set(record.id, updated);
     return { [one]: present(updated, localeOf(caller), true) };
   }

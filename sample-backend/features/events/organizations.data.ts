@@ -153,7 +153,7 @@ export const formats: readonly EntityRecord<FormatJson>[] = words.formats.map(({
 const visitors: EntityRecord<AnonConfigJson> = {
   id: 'visitors',
   orgId: 'expo',
-  configId: 'visitors',
+  anonConfigId: 'visitors',
   mtime: 0,
   name: 'Visitors',
   tickets: ['visitor'],
@@ -170,7 +170,7 @@ export const anonConfigs: readonly EntityRecord<AnonConfigJson>[] = [
   {
     ...visitors,
     id: 'trade',
-    configId: 'trade',
+    anonConfigId: 'trade',
     name: 'Trade visitors, who get their tickets elsewhere',
     registrationOption: 'EXTERNAL',
     url: '/go/trade',

@@ -24,9 +24,9 @@ export const packages = {
     markLimits: [{ catalogId: 'innovations', limit: 3 }],
   },
   premium: {
-    isAggregatedAnalyticsEnabled: true,
+    dashboardV2: { isAggregatedAnalyticsEnabled: true },
     vendorChat: 'REGISTERED_AND_ANONYMOUS_USERS',
-    directCall: 'REGISTERED_USERS',
+    directCallV2: 'REGISTERED_USERS',
     leadList: { gallery: true, portfolio: true },
     products: [{ catalogId: 'innovations', maxCount: 10, imageLimit: 5, videoLimit: 1, documentLimit: 3 }],
     markLimits: [{ catalogId: 'innovations', limit: 10 }],

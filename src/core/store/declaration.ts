@@ -26,7 +26,13 @@ export interface Declaration {
   readonly id: IdKind<any>;
   readonly api: {
     /** Without `byId`, each id is read for itself, and the answer is at `one`. */
-    readonly names: { readonly id: string; readonly byId?: string; readonly one?: string; readonly many?: string };
+    readonly names: {
+      readonly id: string;
+      readonly recordId?: string;
+      readonly byId?: string;
+      readonly one?: string;
+      readonly many?: string;
+    };
     readonly read: Call<any, any>;
     readonly readSource?: Call<any, any>;
     readonly list?: Call<any, any>;
@@ -40,7 +46,10 @@ export interface Declaration {
   readonly source?: (json: any, id: any) => object | undefined;
   readonly sort?: (a: any, b: any) => number;
   readonly request?: () => (orgId: string) => object;
+  readonly readRequest?: (ids: readonly string[], source: boolean) => object;
+  readonly isRecordOf?: (json: any, id: any) => boolean;
   readonly pageSize?: number;
+  readonly firstCursor?: string;
   readonly isListPartial?: boolean;
   readonly listed?: () => (reply: any) => void;
   readonly isCached?: boolean;

@@ -45,8 +45,14 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly sort?: (a: Readonly<Listed<F, P>>, b: Readonly<Listed<F, P>>) => number;
   /** What a read sends besides the ids; the outer function may `inject`. */
   readonly request?: () => (orgId: string) => object;
+  /** How a read names the ids, where not as `orgId`, `<id>List` and `source`. */
+  readonly readRequest?: (ids: readonly string[], source: boolean) => RequestOf<A['read']>;
+  /** For a read that also answers records of other kinds or organisations. Those count as not found. */
+  readonly isRecordOf?: (json: JsonOf<A>, id: Id) => boolean;
   /** The list comes in pages of so many records. */
   readonly pageSize?: number;
+  /** The cursor of the first page, where it is not `null`. */
+  readonly firstCursor?: string;
   /** There are records that the list leaves out. */
   readonly isListPartial?: boolean;
   /** Takes what else comes with a list; the outer function may `inject`. */
@@ -112,7 +118,13 @@ export type EntityService<N extends string, Id, A extends AnyApi, F, S, P, L ext
   Further<Id, A, L['model'], L['projection']> &
   Pick<
     EntityStore<Id>,
-    'reload' | 'retryList' | 'inProgress' | 'isAnyInProgress' | (JsonOf<A> extends { readonly order: number } ? 'permute' : never)
+    | 'reload'
+    | 'reloadWhere'
+    | 'reloadList'
+    | 'retryList'
+    | 'inProgress'
+    | 'isAnyInProgress'
+    | (JsonOf<A> extends { readonly order: number } ? 'permute' : never)
   > & {
     /** Has no value. */
     readonly levels?: L;

@@ -113,6 +113,11 @@ export class EntityStore<Id> {
     if (this.table.lists.get(orgId)?.status === 'ERROR') this.readList(orgId);
   }
 
+  /** Reads the list again, if somebody has asked for it. */
+  reloadList(orgId: string): void {
+    if (this.table.lists.has(orgId)) this.readList(orgId);
+  }
+
   /** Whether one of the organisation's records is being changed, created or removed. */
   isAnyInProgress(orgId: string): Observable<boolean> {
     return this.tables.pipe(
@@ -132,6 +137,11 @@ export class EntityStore<Id> {
   /** Reads the ids again, whatever the store holds of them. */
   reload(ids: readonly Id[]): void {
     for (const id of ids) this.loader.enqueue(id, !!this.table.items.get(id)?.source?.isNormal());
+  }
+
+  /** Reads those of the held ids again that match. */
+  reloadWhere(matches: (id: Id) => boolean): void {
+    this.reload(([...this.table.items.keys()] as Id[]).filter(matches));
   }
 
   create(creation: { readonly orgId: string }): Observable<Mutation> {
@@ -220,7 +230,7 @@ export class EntityStore<Id> {
   }
 
   private load(ids: readonly Id[], asksSource: boolean): Observable<unknown> {
-    const { api, id: kind, isCached } = this.declaration;
+    const { api, id: kind, isCached, readRequest, isRecordOf } = this.declaration;
     const orgId = orgIdOf(ids[0]);
     const parts = kind.removeCommonOrgId(orgId, ids);
     const read = { since: ++this.count, asksSource };
@@ -229,12 +239,14 @@ export class EntityStore<Id> {
     const { id: idName, byId, one } = api.names;
     const call = (asksSource && api.readSource) || api.read;
     const level = api.readSource ? {} : { source: asksSource };
-    const asked = byId ? { ...(orgId && { orgId }), [`${idName}List`]: parts, ...level } : this.address(ids[0]!);
+    const batch = readRequest?.(parts, asksSource) ?? { ...(orgId && { orgId }), [`${idName}List`]: parts, ...level };
+    const asked = byId ? batch : this.address(ids[0]!);
     return this.http.post(call, { ...asked, ...this.request?.(orgId) }).pipe(
       tap((reply: AnyReply) => {
-        const answers: readonly (Answer | undefined)[] = parts.map((part) => {
+        const answers: readonly (Answer | undefined)[] = parts.map((part, i) => {
           if (!reply.success) return refusal(call, reply);
-          return byId ? reply[byId]?.[part] : { success: true, model: reply[one!] };
+          const answer = byId ? reply[byId]?.[part] : { success: true, model: reply[one!] };
+          return answer?.success && isRecordOf?.(answer.model, ids[i]) === false ? { success: false, reason: 'NOT_FOUND' } : answer;
         });
         this.dispatch('loaded', {
           items: ids.map((id, i) => [id, this.build.settle(id, this.table.items.get(id), read, answers[i], metaOf(reply))]),
@@ -290,7 +302,7 @@ export class EntityStore<Id> {
       const items = this.received(orgId, reply[api.names.many!], reply, since);
       for (const id of items.keys()) found.add(id);
       this.listed?.(reply);
-      if (reply.more) {
+      if (this.hasNextPage(reply)) {
         this.dispatch('page', { items });
         return;
       }
@@ -308,9 +320,15 @@ export class EntityStore<Id> {
 
   /** The answers to one page after the other, up to the first failure. */
   private pages(list: Call<object, object>, orgId: string): Observable<AnyReply> {
-    const { pageSize: limit } = this.declaration;
-    const page = (cursor: string | null): Observable<AnyReply> => this.http.post(list, { orgId, ...(limit && { limit, cursor }) });
-    return page(null).pipe(expand((reply) => (reply.success && reply.more ? page(reply.cursor) : EMPTY)));
+    const { pageSize: limit, firstCursor = null } = this.declaration;
+    const page = (cursor: string | null): Observable<AnyReply> =>
+      this.http.post(list, { ...(orgId && { orgId }), ...(limit && { limit, cursor }) });
+    return page(firstCursor).pipe(expand((reply) => (reply.success && this.hasNextPage(reply) ? page(reply.cursor) : EMPTY)));
+  }
+
+  /** Without a cursor to send, the first page would be read again and again. */
+  private hasNextPage(reply: AnyReply): boolean {
+    return reply.success && !!this.declaration.pageSize && !!reply.more && !!reply.cursor;
   }
 
   private isListMissing(orgId: string): boolean {
@@ -354,7 +372,7 @@ export class EntityStore<Id> {
     const [read, meta] = [{ since, asksSource: false }, metaOf(reply)];
     return new Map(
       records.map((json) => {
-        const id = kind.make(orgId, (json as Record<string, string>)[api.names.id]!);
+        const id = kind.make(orgId, (json as Record<string, string>)[api.names.recordId ?? api.names.id]!);
         return [id, this.build.settle(id, this.table.items.get(id), read, { success: true, model: json }, meta)];
       }),
     );

@@ -22,6 +22,11 @@ describe('stringEnum', () => {
     expect(() => Locale.fromJson('FR_FR')).toThrow('FR_FR is not a name of Locale');
   });
 
+  it('reads a whole value from JSON as well as a name, but not that of another enumeration', () => {
+    expect(LogLevel.fromJson('LogLevel.DEBUG')).toBe(LogLevel.DEBUG);
+    expect(LogLevel.fromJson('Locale.DEBUG')).toBe(LogLevel.DEFAULT);
+  });
+
   it('keeps an absent value absent', () => {
     expect(LogLevel.fromOptionalJson(null)).toBeUndefined();
     expect(LogLevel.fromOptionalJson('DEBUG')).toBe(LogLevel.DEBUG);

@@ -34,7 +34,12 @@ export class StringEnumOperations<N extends string, K extends string> {
 
   /** A name that this version does not know reads as the default, when the enumeration has one. */
   fromJson(json: unknown): `${N}.${K}` {
-    return this.byName.get(String(json)) ?? this.getValue(this.defaultName ?? String(json));
+    return this.fromJsonOr(json, undefined) ?? this.getValue(this.defaultName ?? String(json));
+  }
+
+  /** Reads a bare name, or a whole value: the backend writes some enumerations that way, as in "EventType.GENERIC". */
+  fromJsonOr<F>(json: unknown, fallback: F): `${N}.${K}` | F {
+    return this.byName.get(String(json)) ?? this.values.find((value) => value === json) ?? fallback;
   }
 
   fromOptionalJson(json: unknown): `${N}.${K}` | undefined {

@@ -18,7 +18,7 @@ it.each([
   ['nowhere yet', 'EXTERNAL', {}, 'The organiser has not yet said where to register. Please try again later.'],
   ['nowhere', 'NONE', {}, 'Error: registration not allowed'],
 ])('registers visitors %s', async (_, registrationOption, ticketUrlSource, place) => {
-  const config = { configId: 'c', mtime: 1, registrationOption, ticketUrlSource };
+  const config = { anonConfigId: 'c', mtime: 1, registrationOption, ticketUrlSource };
   const organization = { orgId: 'expo', mtime: 1, locales: ['DE_DE', 'EN_US'] };
   TestBed.configureTestingModule({
     providers: [

@@ -17,7 +17,7 @@ export interface AnonConfigFields {
 }
 
 export interface AnonConfigJson extends AnonConfigFields {
-  readonly configId: string;
+  readonly anonConfigId: string;
   readonly mtime: number;
   readonly isMainMenuEnabled: boolean;
   /** The link through which visitors enter. */
@@ -30,6 +30,7 @@ export const anonConfigApi = entityApi<AnonConfigJson, AnonConfigFields>()({
   path: '/api/v1/org/anon-config',
   reason: 'OrgAnonConfig',
   id: 'configId',
+  recordId: 'anonConfigId',
   byId: 'orgAnonConfigById',
   one: 'orgAnonConfig',
   many: 'orgAnonConfigs',

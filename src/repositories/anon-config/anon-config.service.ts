@@ -11,7 +11,16 @@ export class AnonConfigService extends entityService({
   name: 'orgAnonConfig',
   id: OrgAnonConfigId,
   api: anonConfigApi,
-  empty: { configId: '', mtime: 0, name: '', tickets: [], isMainMenuEnabled: true, isOrgMenuEnabled: true, url: '', ticketUrlSource: {} },
+  empty: {
+    anonConfigId: '',
+    mtime: 0,
+    name: '',
+    tickets: [],
+    isMainMenuEnabled: true,
+    isOrgMenuEnabled: true,
+    url: '',
+    ticketUrlSource: {},
+  },
   model: (json) => ({
     name: json.name,
     tickets: json.tickets,

@@ -128,5 +128,13 @@ export function oneOf<N extends string, K extends string, F extends `${N}.${K}` 
   of: StringEnumOperations<N, K>,
   fallback?: F,
 ): Reader<K, `${N}.${K}` | F> {
-  return (json) => of.getValueOr(json, fallback as F);
+  return (json) => of.fromJsonOr(json, fallback as F);
+}
+
+/** The same for an enumeration that the backend writes as whole values, as in "WantEmail.NO_CHAT". */
+export function oneValueOf<N extends string, K extends string, F extends `${N}.${K}`>(
+  of: StringEnumOperations<N, K>,
+  fallback: F,
+): Reader<K | `${N}.${K}`, `${N}.${K}`> {
+  return (json) => of.fromJsonOr(json, fallback);
 }

@@ -37,19 +37,26 @@ export type ProductPerk = ValueOf<typeof productPerk>;
 /** What an exhibitor may do, by the package that it bought. */
 export const vendorQuota = object(
   {
-    isAggregatedAnalyticsEnabled: flag,
-    isPersonalizedAnalyticsEnabled: flag,
-    directCall: oneOf(VendorAccess, VendorAccess.NONE),
+    dashboardV2: object({ isAggregatedAnalyticsEnabled: flag, isPersonalizedAnalyticsEnabled: flag }),
+    directCallV2: oneOf(VendorAccess, VendorAccess.NONE),
     vendorChat: oneOf(VendorAccess, VendorAccess.NONE),
     /** Who looks at these joins the exhibitor's lead list, and is asked before. */
     leadList: object({ profile: flag, gallery: flag, portfolio: flag }),
+    /** What the exhibitor learns of those who visit its page, as the backend sends it. */
+    visitors: (json?: unknown) => json,
     products: forOrganisers(list(productPerk)),
     /** The most marks in each catalogue. */
     markLimits: forOrganisers(list(object({ ...inCatalog, limit: count }, orgCatalogId))),
   },
-  ({ directCall, vendorChat }) => {
+  ({ dashboardV2: dashboard, directCallV2: directCall, vendorChat }) => {
     const { jwt } = inject(LoginService);
-    return { isDirectCallEnabled: isOpenTo(directCall, jwt), isVendorChatEnabled: isOpenTo(vendorChat, jwt) };
+    return {
+      dashboard,
+      ...dashboard,
+      directCall,
+      isDirectCallEnabled: isOpenTo(directCall, jwt),
+      isVendorChatEnabled: isOpenTo(vendorChat, jwt),
+    };
   },
 );
 export type VendorQuota = ValueOf<typeof vendorQuota>;

@@ -40,10 +40,15 @@ describe('VendorService', () => {
   ] as const)('opens chats and calls to %s', (access, expected) => {
     const quotas = [undefined, account, visitor].map((user) => {
       claims = user;
-      return put({ quota: { vendorChat: access, directCall: access } }).quota;
+      return put({ quota: { vendorChat: access, directCallV2: access } }).quota;
     });
     expect(quotas.map((it) => it.isVendorChatEnabled)).toEqual(expected);
     expect(quotas.map((it) => it.isDirectCallEnabled)).toEqual(expected);
+  });
+
+  it('reads what the package shows of visitors', () => {
+    const { quota } = put({ quota: { dashboardV2: { isAggregatedAnalyticsEnabled: true }, visitors: true } });
+    expect(quota).toMatchObject({ isAggregatedAnalyticsEnabled: true, isPersonalizedAnalyticsEnabled: false, visitors: true });
   });
 
   it('knows limits from a package without any', () => {
