@@ -32,7 +32,7 @@ async function receive({ notification, data: { hyperlink, channel } = {} }) {
   const { title, body } = notification;
   const inUse = pages.find(({ focused }) => focused);
   if (inUse) inUse.postMessage({ messageType: 'CHANNEL', data: [{ type: 'NOTIFICATION', data: { title, body, hyperlink } }] });
-  else await self.registration.showNotification(title, { body, icon: 'favicon.svg', data: hyperlink });
+  else await self.registration.showNotification(title, { body, icon: 'icons/icon-192.png', data: hyperlink });
 }
 
 async function open(notification) {

@@ -1,4 +1,5 @@
 // What makes a built index.html a page that can be shipped: its settings, its policy, and its forms for the phone shells.
+import { defaultDeployment, type Deployment } from '../src/core/config/deployment.api';
 
 /** The values of the attributes `data-mivora-…` in src/index.html, by the rest of their name. */
 export type Settings = Readonly<Record<string, string>>;
@@ -12,12 +13,24 @@ export function settingsOf(environment: NodeJS.ProcessEnv): Settings {
 }
 
 export function withSettings(page: string, settings: Settings): string {
+  if (settings['deployment']) checkDeployment(JSON.parse(settings['deployment']));
   for (const [name, value] of Object.entries(settings)) {
     const attribute = new RegExp(`data-mivora-${name}(="[^"]*")?(?=[\\s/>])`);
     if (!attribute.test(page)) throw new Error(`There is no setting "${name}": src/index.html lists them all.`);
     page = page.replace(attribute, () => `data-mivora-${name}="${escape(value)}"`);
   }
   return page;
+}
+
+/** Throws for mistakes that would otherwise show only in a customer's browser. */
+function checkDeployment(deployment: Partial<Deployment>): void {
+  for (const [name, value] of Object.entries(deployment)) {
+    if (!(name in defaultDeployment)) throw new Error(`A deployment has no "${name}": src/core/config/deployment.api.ts lists all it has.`);
+    const isList = Array.isArray(defaultDeployment[name as keyof Deployment]);
+    if (!value || typeof value !== 'object' || Array.isArray(value) !== isList)
+      throw new Error(`"${name}" of the deployment has to be ${isList ? 'a list' : 'an object'}.`);
+  }
+  for (const pattern of Object.values(deployment.allowedOrigins ?? {})) new RegExp(pattern);
 }
 
 /** The sources that a Content-Security-Policy has to allow for scripts and style sheets: our own, and the servers of the libraries. */

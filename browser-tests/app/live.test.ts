@@ -119,7 +119,7 @@ test('without push, changes come with the heartbeat, also after one that was mis
 test('a higher minimum version asks for the update, which loads the page anew', async ({ app, backend }) => {
   const { page } = app;
   await findSession(app, backend);
-  await backend.control('version', { version: '0.2.0', versionInt: 2, minVersionInt: 2 });
+  await backend.control('version', { version: '2.31.0', versionInt: 1394, minVersionInt: 1394 });
   await nextBeat(page);
   const notice = page.getByRole('dialog', { name: 'App version too old' });
   await Promise.all([page.waitForEvent('load'), notice.getByRole('button', { name: 'Update app now' }).click()]);

@@ -51,6 +51,31 @@ test.describe('on a phone', () => {
 test('a misspelt setting stops the build', () =>
   expect(builtPages({ MIVORA_BACKEND: 'https://backend.test' })).rejects.toThrow('no setting "backend"'));
 
+for (const [deployment, error] of [
+  ['{"loginProvider":{}}', 'has no "loginProvider"'],
+  ['{"alwaysAllowedOrgIds":"welcome"}', 'has to be a list'],
+  ['{"allowedOrigins":{"review":"https://(review"}}', 'Invalid regular expression'],
+  ['{loginProviders:{}}', 'JSON'],
+])
+  test(`the deployment ${deployment} stops the build`, () => expect(builtPages({ MIVORA_DEPLOYMENT: deployment })).rejects.toThrow(error));
+
+test('the page declares every setting that the app reads', async () => {
+  const [code, page] = await Promise.all(['src/core/config/config.service.ts', 'src/index.html'].map((it) => readFile(it, 'utf8')));
+  const names = [...code!.matchAll(/\b(?:text|json)\('(\w+)'\)/g)].map(([, name]) => name!.replace(/[A-Z]/g, '-$&').toLowerCase());
+  expect(names).toContain('-notification-tapped');
+  expect(names.filter((name) => !page!.includes(`data-mivora${name}=`))).toEqual([]);
+});
+
+test('the app can be put on a home screen, with its icons', async ({ app, page, request }) => {
+  await app.open();
+  const manifest = await (await request.get((await page.locator('link[rel=manifest]').getAttribute('href'))!)).json();
+  const apple = { src: await page.locator('link[rel=apple-touch-icon]').getAttribute('href'), sizes: '180x180' };
+  for (const { src, sizes } of [apple, ...manifest.icons]) {
+    const png = await (await request.get(src)).body();
+    expect(`${png.readUInt32BE(16)}x${png.readUInt32BE(20)}`).toBe(sizes);
+  }
+});
+
 test('pages run the scripts of the libraries in their settings, and no others', async ({ page }) => {
   const server = await startServer({ app: build, settings: { libraries } });
   const pages = await builtPages({ MIVORA_LIBRARIES: libraries });

@@ -96,9 +96,12 @@ test('leads visitors to the shop where there is one', async ({ app, page, contex
   await context.route('https://tickets.sample.test/*', (route) => route.fulfill({ body: 'Shop' }));
   await app.open('/go/trade');
   await app.tab('Home').click();
-  const shop = context.waitForEvent('page');
-  await page.getByRole('button', { name: 'Buy ticket' }).click();
-  await expect(await shop).toHaveURL('https://tickets.sample.test/en');
+  // The way in has a shop of its own; registering leads to that of the event.
+  for (const [name, path] of Object.entries({ 'Buy ticket': 'trade-en', 'Activate ticket': 'en' })) {
+    const shop = context.waitForEvent('page');
+    await page.getByRole('button', { name }).click();
+    await expect(await shop).toHaveURL(`https://tickets.sample.test/${path}`);
+  }
 });
 
 test('leads organisers to the console of an event with tickets', async ({ app, backend, page }) => {

@@ -40,12 +40,12 @@ for (const [device, options, root] of [
       await page.getByRole('searchbox', { name: 'Search attendees' }).fill('ANNA');
       await expect(attendees(page)).toHaveCount(1);
       await attendees(page).getByRole('button').click();
-      await expect(page).toHaveURL(/participant\/anna$/);
+      await expect(page).toHaveURL(/(participant|pid)\/anna$/);
 
       await page.goBack();
       await expect(attendees(page)).toHaveCount(5);
 
-      await app.open(`${root}/participants/select/${session.eventId}/local`);
+      await app.open(`${root}/participants/select/${session.orgId}/${session.eventId}/local`);
       await expect(page).toHaveURL(/lecture\/session1$/);
     });
 

@@ -4,6 +4,9 @@ import { randomBytes } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import { codeSources, Settings, withSettings } from '../../scripts/pages';
+import { sampleDeployment } from '../world/deployment';
+
+const sampleSettings: Settings = { 'push-stream': '/sample/push-stream', deployment: JSON.stringify(sampleDeployment) };
 
 /** Serves the built application as a real server would: its page with a strict policy, hashed files for good. */
 export async function serveApp(app: FastifyInstance, folder: string, settings: Settings = {}): Promise<void> {
@@ -19,7 +22,7 @@ export async function serveApp(app: FastifyInstance, folder: string, settings: S
   });
   app.get('/', async (_, reply) => {
     const page = await readFile(`${root}/index.html`, 'utf8');
-    return sendPage(reply, withSettings(page, { 'push-stream': '/sample/push-stream', ...settings }), settings);
+    return sendPage(reply, withSettings(page, { ...sampleSettings, ...settings }), settings);
   });
 }
 

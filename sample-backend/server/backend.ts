@@ -36,7 +36,8 @@ export interface Device {
 }
 
 /** With it, no client is out of date. */
-const firstVersion: BackendVersionJson = { version: '0.1.0', versionInt: 1, minVersionInt: 1, appVersionInt: 1 };
+/** That of src/index.html. */
+const firstVersion: BackendVersionJson = { version: '2.30.52', versionInt: 1393, minVersionInt: 1393, appVersionInt: 1393 };
 
 /** Whatever its kind. */
 interface WorldRecord {

@@ -20,7 +20,8 @@ function update(caller: Caller, orgId: string, fields: object) {
 on(organizationApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
   organizationById: readEach(orgIdList, (id) => {
     const event = findEvent(caller, id);
-    if (source) checkOrganiser(caller, id);
+    // Visitors need the address of the ticket shop, which only this level has.
+    if (source && !rightsOf(caller, id).isVisitor) checkOrganiser(caller, id);
     return show(caller, event, locale, source);
   }),
 }));

@@ -23,6 +23,7 @@ const fair: Partial<OrganizationJson> = {
   isPublic: true,
   admins: ['olga', 'agnes'],
   agencies: ['townway'],
+  ticketSource: texts('https://tickets.sample.test/en', 'https://tickets.sample.test/de'),
 
   isVendorEnabled: true,
   isSponsorEnabled: true,
@@ -174,7 +175,7 @@ export const anonConfigs: readonly EntityRecord<AnonConfigJson>[] = [
     name: 'Trade visitors, who get their tickets elsewhere',
     registrationOption: 'EXTERNAL',
     url: '/go/trade',
-    ticketUrlSource: texts('https://tickets.sample.test/en', 'https://tickets.sample.test/de'),
+    ticketUrlSource: texts('https://tickets.sample.test/trade-en', 'https://tickets.sample.test/trade-de'),
   },
 ];
 

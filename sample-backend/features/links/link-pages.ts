@@ -1,12 +1,13 @@
 import type { FastifyInstance, FastifyReply } from 'fastify';
 import { linkTargets } from '../../../src/core/hyperlinks/hyperlink.api';
 import { randomUUID } from 'node:crypto';
-import { LoginVia, loginViaDisplayName } from '../../../src/core/session/login-via.api';
+import { loginProviders, LoginVia } from '../../../src/core/session/login-via.api';
 import { addAccount, findAccount } from '../accounts/accounts';
 import { sendPage } from '../../server/app-files';
 import type { Backend } from '../../server/backend';
 import { escape } from '../../controls/overview';
 import { clock } from '../../server/clock';
+import { sampleDeployment } from '../../world/deployment';
 
 /** The link behind the join code of an event. */
 export function joinLink({ world, links }: Backend, code: string): string | undefined {
@@ -56,9 +57,9 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
 
   /** Stands in for the login of an outside provider: asks who the user is, and believes it. */
   app.get<ProviderPage>('/ext/:provider/login/:orgId?', ({ params, query }, reply) => {
-    const loginVia = LoginVia.getValueOrUndefined(params.provider.toUpperCase());
-    const name = loginVia && loginViaDisplayName(loginVia);
-    if (!name) return reply.code(404).send('There is no such provider');
+    const known = [...loginProviders(sampleDeployment)].find(([, { key }]) => key === params.provider);
+    if (!known) return reply.code(404).send('There is no such provider');
+    const [loginVia, { name }] = known;
     if (!query.email) return sendPage(reply, providerPage(backend, name, query));
 
     const provider = LoginVia.toJson(loginVia);

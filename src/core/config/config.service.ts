@@ -1,4 +1,5 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
+import type { Deployment } from './deployment.api';
 
 /** What this build is and where its backend is: fixed for the life of the page. An address that is not set is the empty text. */
 @Injectable({ providedIn: 'root', useFactory: () => inject(APP_CONFIG) })
@@ -30,6 +31,8 @@ export abstract class ConfigService {
   abstract readonly libraries?: Readonly<Record<string, { readonly url: string; readonly integrity?: string }>>;
   /** The settings of a whitelabel edition that is built into the page. */
   abstract readonly whitelabel?: object;
+  /** The settings for single customers; read them with `inject(DEPLOYMENT)`. */
+  abstract readonly deployment?: Partial<Deployment>;
   /** Which of the Firebase projects belongs to the backend. */
   abstract readonly firebaseProject: string;
   /** The Firebase projects by their name; none in a build without Firebase. */
@@ -76,6 +79,7 @@ export function readAppConfig(): ConfigService {
     googleStoreUrl: text('GoogleStore'),
     libraries: json('Libraries'),
     whitelabel: json('Whitelabel'),
+    deployment: json('Deployment'),
     firebaseProject: text('FirebaseProject'),
     firebase: json('Firebase'),
     ...chosenBackend({ prod: text('BackendProd'), qa: text('BackendQa') }),

@@ -13,7 +13,7 @@ export type HyperlinkAction =
   | OrgAction
   | OwnAction;
 
-/** What links can do with a thing, where that is more than one. */
+/** What links can do with a thing. */
 export const linkTargets = {
   ORG: ['START', 'ONBOARD', 'LECTURES', 'PARTICIPANTS', 'PHONE_UNCONFERENCE', 'SPONSORS', 'VENDORS', 'MAP', 'POSTS', 'ADMIN'],
   ORG_ADMIN: [
@@ -28,6 +28,9 @@ export const linkTargets = {
   ORG_PROFILE: ['PROFILE', 'CHAT', 'SPOT'],
   LECTURE: ['INFO', 'ENROLL', 'UNENROLL', 'RATE_SPEAKERS'],
   VENDOR: ['INFO', 'EDIT'],
+  PAGE: ['VIEW'],
+  PRODUCT: ['VIEW'],
+  POST: ['VIEW'],
   EVENT: [
     'CHAT',
     'RSVP_YES',
@@ -44,6 +47,7 @@ export const linkTargets = {
     'EDIT_BOOTH',
   ],
   CHAT: ['VIEW', 'PROFILE'],
+  AGENCY: ['ORGANIZATIONS'],
   SETTINGS: ['SETTINGS_EMAIL', 'SETTINGS_PROFILE', 'SETTINGS_SUBSCRIPTION', 'SETTINGS_NOTIFICATION'],
 } as const;
 
@@ -64,9 +68,9 @@ export type OrgAction = { readonly orgId: string } &
     /** An exhibitor or sponsor. */
     | (Targeted<'VENDOR'> & { readonly vendorId: string })
     /** One page or product, or the list of them. */
-    | { readonly actionType: 'PAGE'; readonly pageMenuId: string; readonly pageId?: string }
-    | { readonly actionType: 'PRODUCT'; readonly catalogId: string; readonly productId?: string }
-    | { readonly actionType: 'POST'; readonly postId: string }
+    | (Targeted<'PAGE'> & { readonly pageMenuId: string; readonly pageId?: string })
+    | (Targeted<'PRODUCT'> & { readonly catalogId: string; readonly productId?: string })
+    | (Targeted<'POST'> & { readonly postId: string })
   );
 
 /** Something of the user's own. */
@@ -79,7 +83,7 @@ export type OwnAction =
   /** Blocks an account. */
   | { readonly actionType: 'BLOCK'; readonly blockId: string }
   /** The events of an agency. */
-  | { readonly actionType: 'AGENCY'; readonly agencyId: string }
+  | (Targeted<'AGENCY'> & { readonly agencyId: string })
   | Targeted<'SETTINGS'>
   /** Another site asks for access to the account. */
   | (OAuth2Request & { readonly actionType: 'OAUTH2_REQUEST' });

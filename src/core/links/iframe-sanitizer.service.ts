@@ -1,43 +1,26 @@
 import { inject, Injectable } from '@angular/core';
 import { DomSanitizer, SafeResourceUrl } from '@angular/platform-browser';
 import { ConfigService } from '../config/config.service';
+import { DEPLOYMENT } from '../config/deployment';
 import { frameAddress } from './safe-address';
-
-/**
- * The only frames that the phone shell's web view loads: by domain, with its subdomains, and how their paths begin.
- * The shell holds the same list.
- */
-const shellFrames = {
-  'akamaihd.net': '/',
-  'amazonaws.com': '/',
-  'cdn.theoplayer.com': '/',
-  'flipbookpdf.net': '/',
-  'flockler.com': '/',
-  'heyzine.com': '/',
-  'livevoice.io': '/',
-  'menti.com': '/',
-  'mentimeter.com': '/',
-  'sli.do': '/',
-  'vimeo.com': '/',
-  'walls.io': '/',
-  'www.google.com': '/maps/embed',
-  'youtube.com': '/embed/',
-};
 
 @Injectable({ providedIn: 'root' })
 export class IframeSanitizerService {
   private readonly sanitizer = inject(DomSanitizer);
   private readonly config = inject(ConfigService);
+  private readonly shellFrames = [...inject(DEPLOYMENT).shellFrames, ...inject(DEPLOYMENT).customerShellFrames];
 
   /** What an `<iframe [src]>` takes, or nothing when the address is no web page, or one that the phone shell does not load: then show no frame. */
   sanitize(link: string): SafeResourceUrl | undefined {
     const address = frameAddress(link);
-    if (!address || (this.config.isNativeShell && !isShellFrame(new URL(address)))) return undefined;
+    if (!address || (this.config.isNativeShell && !this.shellFrames.some((it) => isAt(new URL(address), it)))) return undefined;
     return this.sanitizer.bypassSecurityTrustResourceUrl(address);
   }
 }
 
-function isShellFrame({ protocol, hostname, pathname }: URL): boolean {
-  const isAt = ([domain, path]: [string, string]) => `.${hostname}`.endsWith(`.${domain}`) && pathname.startsWith(path);
-  return protocol === 'https:' && Object.entries(shellFrames).some(isAt);
+/** `frame` is a host and how the path begins, as in "*.vimeo.com/". */
+function isAt({ protocol, hostname, pathname }: URL, frame: string): boolean {
+  const [, subdomains, host, path = ''] = /^(\*\.)?([^/]*)(.*)/.exec(frame) ?? [];
+  const isHost = hostname === host || (!!subdomains && hostname.endsWith(`.${host}`));
+  return protocol === 'https:' && isHost && pathname.startsWith(path);
 }

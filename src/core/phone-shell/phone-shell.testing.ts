@@ -18,6 +18,7 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
       listEventsInRange: answers<readonly DeviceCalendarEntry[]>([]),
       findAllEventsInNamedCalendar: answers<readonly DeviceCalendarEntry[]>([]),
     },
+    clipboard: { copy: done() },
     customUrlScheme: { listen: vi.fn(), markAsHandled: done() },
     universalLink: { listen: vi.fn() },
     diagnostic: {

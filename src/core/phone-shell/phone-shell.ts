@@ -19,6 +19,10 @@ export interface PhoneShell {
     closeBrowserTab(): Promise<void>;
   };
   readonly calendar: CalendarPlugin;
+  /** On Android. */
+  readonly clipboard: {
+    copy(text: string): Promise<void>;
+  };
   /** Both tell their listener every address with which the app is opened, also the one that started it. */
   readonly customUrlScheme: {
     /** Addresses of the app's own scheme. */

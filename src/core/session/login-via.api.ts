@@ -1,22 +1,38 @@
-import { EnumValue, stringEnum } from '../values/string-enum';
+import type { Deployment, LoginProvider } from '../config/deployment.api';
 
-/** How an account logs in. A provider that this version does not know reads as NONE. */
-export const LoginVia = stringEnum(
-  'LoginVia',
-  ['NONE', 'PASSWORD', 'LINK', 'GOOGLE', 'APPLE', 'FACEBOOK', 'LINKEDIN', 'MSGRAPH2', 'ZEVODAZOVOD'],
-  'NONE',
-);
-export type LoginVia = EnumValue<typeof LoginVia>;
+/** How an account logs in. Deployments add providers of their own, so every name is a value; `loginProviders` has the usable ones. */
+export type LoginVia = `LoginVia.${string}`;
 
-const displayNames: Partial<Record<LoginVia, string>> = {
-  [LoginVia.APPLE]: 'Apple',
-  [LoginVia.FACEBOOK]: 'Facebook',
-  [LoginVia.GOOGLE]: 'Google',
-  [LoginVia.LINKEDIN]: 'Linkedin',
-  [LoginVia.MSGRAPH2]: 'Microsoft',
+export const LoginVia = {
+  NONE: 'LoginVia.NONE',
+  PASSWORD: 'LoginVia.PASSWORD',
+  LINK: 'LoginVia.LINK',
+  GOOGLE: 'LoginVia.GOOGLE',
+  APPLE: 'LoginVia.APPLE',
+  FACEBOOK: 'LoginVia.FACEBOOK',
+  LINKEDIN: 'LoginVia.LINKEDIN',
+  MSGRAPH2: 'LoginVia.MSGRAPH2',
+  ZEVODAZOVOD: 'LoginVia.ZEVODAZOVOD',
+
+  /** Reads "GOOGLE" and "LoginVia.GOOGLE"; what is no name reads as NONE. */
+  fromJson: (json: unknown): LoginVia => `LoginVia.${typeof json === 'string' && json ? bareName(json) : 'NONE'}`,
+  toJson: (loginVia: LoginVia): string => bareName(loginVia),
+} as const;
+
+function bareName(name: string): string {
+  return name.replace(/^LoginVia\./, '');
+}
+
+const everywhere: Deployment['loginProviders'] = {
+  APPLE: { name: 'Apple', key: 'apple' },
+  FACEBOOK: { name: 'Facebook', key: 'facebook' },
+  GOOGLE: { name: 'Google', key: 'google' },
+  LINKEDIN: { name: 'Linkedin', key: 'linkedin' },
+  MSGRAPH2: { name: 'Microsoft', key: 'msgraph2' },
 };
 
-/** The name of an outside provider that users can log in with; the other ways to log in have none. */
-export function loginViaDisplayName(loginVia: LoginVia): string | undefined {
-  return displayNames[loginVia];
+/** The outside providers of a deployment. The other ways to log in, such as PASSWORD, are not among them. */
+export function loginProviders(deployment: Pick<Deployment, 'loginProviders'>): ReadonlyMap<LoginVia, LoginProvider> {
+  const providers = Object.entries({ ...everywhere, ...deployment.loginProviders });
+  return new Map(providers.map(([name, provider]) => [LoginVia.fromJson(name), provider]));
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
+import { provideDeployment } from '../config/deployment.testing';
 import { encodeHyperlink, Hyperlink, HyperlinkAction } from '../hyperlinks/hyperlink.api';
 import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
 import { LoginVia } from './login-via.api';
@@ -25,6 +26,18 @@ describe('OAuthLoginService', () => {
     ]);
     for (const other of [LoginVia.PASSWORD, LoginVia.LINK, LoginVia.NONE, LoginVia.ZEVODAZOVOD])
       await expect(service.loginVia(other)).rejects.toThrow(`no oauth provider for ${other}`);
+  });
+
+  it("knows the deployment's own providers, and begins a login only at those with a key", async () => {
+    const loginProviders = { HARBOUR: { name: 'Harbour ID', key: 'harbour-id' }, ZEVODAZOVOD: { name: 'Tickets' } };
+    TestBed.configureTestingModule({ providers: [reload, provideDeployment({ loginProviders })] });
+    const service = TestBed.inject(OAuthLoginService);
+    await service.loginVia(LoginVia.fromJson('HARBOUR'));
+    expect(load).toHaveBeenLastCalledWith(`${location.origin}/ext/harbour-id/login?${flags}`);
+
+    const ways = ['HARBOUR', 'LoginVia.GOOGLE', 'ZEVODAZOVOD', 'OF_ANOTHER_DEPLOYMENT', null].map(LoginVia.fromJson);
+    expect(ways.map((it) => service.providers.get(it)?.name)).toEqual(['Harbour ID', 'Google', 'Tickets', undefined, undefined]);
+    expect(ways.map((it) => service.canLoginVia(it))).toEqual([true, true, false, false, false]);
   });
 
   it('opens it in a tab over the phone app, which alone can end it', async () => {

@@ -1,22 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
+import { DEPLOYMENT } from '../config/deployment';
 import { Hyperlink } from '../hyperlinks/hyperlink.api';
 import { Locale } from '../locale/locale.api';
 import { LocaleService } from '../locale/locale.service';
 import { NativeInAppBrowserService } from '../phone-shell/native-in-app-browser.service';
 import { StorageService } from '../storage/storage.service';
-import { LoginVia } from './login-via.api';
+import { loginProviders, LoginVia } from './login-via.api';
 import { ReloadService } from './reload.service';
-
-/** The outside providers, as the backend's addresses name them. */
-const providers: Partial<Record<LoginVia, string>> = {
-  [LoginVia.APPLE]: 'apple',
-  [LoginVia.FACEBOOK]: 'facebook',
-  [LoginVia.GOOGLE]: 'google',
-  [LoginVia.LINKEDIN]: 'linkedin',
-  [LoginVia.MSGRAPH2]: 'msgraph2',
-};
 
 const RETURN_TOKEN_KEY = 'Mivora-login-return';
 
@@ -29,9 +21,16 @@ export class OAuthLoginService {
   private readonly reload = inject(ReloadService);
   private readonly storage = inject(StorageService);
 
+  readonly providers = loginProviders(inject(DEPLOYMENT));
+
+  /** Whether `loginVia` has a provider's page to open. */
+  canLoginVia(loginVia: LoginVia): boolean {
+    return !!this.providers.get(loginVia)?.key;
+  }
+
   /** Leaves the app for the login page of an outside provider, which sends the user back logged in. */
   async loginVia(loginVia: LoginVia, orgId?: string, hyperlink?: Hyperlink): Promise<void> {
-    const provider = providers[loginVia];
+    const provider = this.providers.get(loginVia)?.key;
     if (!provider) throw new Error(`no oauth provider for ${loginVia}`);
 
     const { isNativeShell, target } = this.config;
@@ -50,6 +49,7 @@ export class OAuthLoginService {
     if (isNativeShell) await this.browser.openInBrowserTab(address);
     else this.reload.load(address);
   }
+
   /**
    * What the backend asks for when the login comes back into the phone app. Other apps can send such a return, or catch it,
    * but only the device that has begun the login knows this, and only once.

@@ -6,7 +6,7 @@ import { reasonEnum } from '../requests/reason-enum';
  * Answers the address inside the app to go on with.
  */
 export const oAuthReturnApi = (provider: string, query: string) => {
-  const path = ['google', 'msgraph2'].includes(provider) ? 'oauth-app' : 'oauth-app-callback';
+  const path = ['apple', 'facebook', 'linkedin'].includes(provider) ? 'oauth-app-callback' : 'oauth-app';
   return call<object, { readonly linkUrl: string }>()({
     url: `/ext/${provider}/${path}?${query}`,
     log: `Send ${provider} oauth state to backend`,

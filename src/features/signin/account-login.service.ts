@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AuthInfo } from '@core/session/auth.api';
-import { LoginVia, loginViaDisplayName } from '@core/session/login-via.api';
+import { LoginVia } from '@core/session/login-via.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { firstValueFrom } from 'rxjs';
@@ -20,9 +20,9 @@ export class AccountLoginService {
   /** Of the one button that registers or logs in. */
   buttonLabel(info: AuthInfo | undefined): string {
     if (!info?.isRegistered) return $localize`:@@signin_lib.register_password.button:Sign up`;
-    const provider = loginViaDisplayName(LoginVia.fromJson(info.loginVia));
-    return provider
-      ? $localize`:@@login_signin_lib.register_password.login_via:Social login via ${provider}:name:`
+    const provider = this.oAuth.providers.get(LoginVia.fromJson(info.loginVia));
+    return provider?.key
+      ? $localize`:@@login_signin_lib.register_password.login_via:Social login via ${provider.name}:name:`
       : $localize`:@@login:Login`;
   }
 
@@ -30,7 +30,7 @@ export class AccountLoginService {
   async login(email: string, account: Account): Promise<string | undefined> {
     const { hyperlink } = this.store.currentUser;
     const loginVia = LoginVia.fromJson(account.loginVia);
-    if (loginViaDisplayName(loginVia)) await this.oAuth.loginVia(loginVia, undefined, hyperlink);
+    if (this.oAuth.canLoginVia(loginVia)) await this.oAuth.loginVia(loginVia, undefined, hyperlink);
     else if (account.isPasswordEnabled) await this.routes.gotoLoginFixed(email, hyperlink);
     else return firstValueFrom(this.links.send(email));
     return undefined;

@@ -1,5 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
+import { DEPLOYMENT } from '@core/config/deployment';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
@@ -18,6 +19,7 @@ export class UnauthorizedAccessRedirectService {
   private readonly states = inject(MivoraStateService);
   private readonly auth = inject(AuthPersistenceService);
   private readonly config = inject(ConfigService);
+  private readonly allowedOrigins = inject(DEPLOYMENT).allowedOrigins;
   private readonly reload = inject(ReloadService);
   private readonly location = inject(DOCUMENT).location;
   private readonly home = inject(LoginDependentHomeRouteService);
@@ -40,7 +42,11 @@ export class UnauthorizedAccessRedirectService {
 
   isAllowedLocation(href: string): boolean {
     const { frontendServer, isNativeShell, isDebug } = this.config;
-    return !frontendServer || isNativeShell || isDebug || href === frontendServer || href.startsWith(`${frontendServer}/`);
+    if (!frontendServer || isNativeShell || isDebug || href === frontendServer || href.startsWith(`${frontendServer}/`)) return true;
+    const { origin } = new URL(href);
+    const allowed = Object.entries(this.allowedOrigins).find(([, pattern]) => new RegExp(`^(?:${pattern})$`).test(origin));
+    if (allowed) log.debug(`Allowing ${allowed[0]}:`, origin);
+    return !!allowed;
   }
 
   private mayEnter(transition: Transition): boolean {

@@ -75,6 +75,7 @@ it('shows the way in to somebody who is refused at home, too', async () => {
 });
 
 const frontendServer = 'https://app.mivora.test';
+const deployment = { allowedOrigins: { customer: 'https://(.+\\.)?fair\\.test', builds: 'https://review\\.test|https://v\\d+\\.test' } };
 it.each<[string, Partial<ConfigService>, boolean]>([
   ['https://any.test/', {}, true],
   ['https://app.mivora.test/#/inbox', { frontendServer }, true],
@@ -82,6 +83,12 @@ it.each<[string, Partial<ConfigService>, boolean]>([
   ['https://app.mivora.test.evil.test/', { frontendServer }, false],
   ['http://localhost/', { frontendServer }, false],
   ['http://localhost/', { frontendServer, isNativeShell: true }, true],
+  ['https://fair.test/#/inbox', { frontendServer, deployment }, true],
+  ['https://app.fair.test/', { frontendServer, deployment }, true],
+  ['https://v12.test/', { frontendServer, deployment }, true],
+  ['https://unfair.test/', { frontendServer, deployment }, false],
+  ['https://review.test.evil.test/', { frontendServer, deployment }, false],
+  ['https://evil.test/#/.fair.test', { frontendServer, deployment }, false],
 ])('whether the app runs at %s with %o: %s', (href, config, expected) => {
   expect(setUp(config).guard.isAllowedLocation(href)).toBe(expected);
 });

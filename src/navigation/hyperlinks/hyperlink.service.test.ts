@@ -137,8 +137,8 @@ describe('HyperlinkService', () => {
   const lecture = { actionType: 'LECTURE', orgId: 'expo', eventId: 'talk' } as const;
   const meeting = { actionType: 'EVENT', eventId: 'lunch' } as const;
   const person = { actionType: 'ORG_PROFILE', orgId: 'expo', profileId: 'bea' } as const;
-  const page = { actionType: 'PAGE', orgId: 'expo', pageMenuId: 'info' } as const;
-  const product = { actionType: 'PRODUCT', orgId: 'expo', catalogId: 'tools' } as const;
+  const page = { actionType: 'PAGE', orgId: 'expo', pageMenuId: 'info', actionTarget: 'VIEW' } as const;
+  const product = { actionType: 'PRODUCT', orgId: 'expo', catalogId: 'tools', actionTarget: 'VIEW' } as const;
   const session = ['/program/lecture/:eventId', 'expo', 'talk'];
   const seat = 'LECTURE-expo-talk';
 
@@ -163,6 +163,11 @@ describe('HyperlinkService', () => {
     [{ actionType: 'CHAT', chatId: 'ORGA-expo', actionTarget: 'PROFILE' }, ['/inbox/chat/:chatId', 'ORGA-expo']],
     [page, ['/info/:pageMenuId', 'expo', 'info']],
     [{ ...page, pageId: 'way' }, ['/info/:pageMenuId/:pageId', 'expo', 'info', 'way']],
+    [{ actionType: 'POST', orgId: 'expo', postId: 'hello', actionTarget: 'VIEW' }, ['/news/post/:postId', 'expo', 'hello']],
+    [
+      { actionType: 'AGENCY', agencyId: 'fairs', actionTarget: 'ORGANIZATIONS' },
+      ['/agency/:agencyId/:orgId/events-overview', 'fairs', 'undefined'],
+    ],
     [product, ['/products/:catalogId', 'expo', 'tools']],
     [{ ...product, productId: 'saw' }, ['/products/:catalogId/:productId', 'expo', 'tools', 'saw']],
     [{ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'NETWORK_LOGO' }, ['/admin/:item', 'expo', 'ASSETS']],

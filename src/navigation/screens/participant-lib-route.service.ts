@@ -27,11 +27,14 @@ export const participantScreens = {
     submenuState: SubmenuState.PARTICIPANT_LIST_SPEAKERS,
     title: $localize`:@@screens.speakers:Speakers`,
   }),
-  detail: new Screen(OrgProfileRouteState, 'participant-lib.detail', '/participants/participant/:profileId', inParticipants),
+  detail: new Screen(OrgProfileRouteState, 'participant-lib.detail', '/participants/participant/:profileId', {
+    ...inParticipants,
+    phoneUrl: '/participants/pid/:profileId',
+  }),
   attendeeSelect: new Screen(
     OrgEventParamRouteState,
     'participant-lib.attendee-select',
-    '/participants/select/:eventId/:stringParam',
+    '/participants/select/:orgId/:eventId/:stringParam',
     inParticipants,
   ),
 };

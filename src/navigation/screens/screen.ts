@@ -7,6 +7,8 @@ import type { StateDeclaration } from '../states/state-declaration';
 
 interface ScreenConfig extends RouteStateConfig {
   readonly title: string;
+  /** The address on phones, where it is another. */
+  readonly phoneUrl?: string;
   /** The parameters that its component follows by itself, through `MenuService`. When any other changes, it is created anew. */
   readonly follows?: readonly string[];
 }
@@ -14,6 +16,7 @@ interface ScreenConfig extends RouteStateConfig {
 /** A screen that exists twice: as state `ngx-<name>` for desktops, and as `mobile-ngx-<name>` for phones. */
 export class Screen<S extends RouteState = RouteState> {
   readonly title: string;
+  readonly phoneUrl: string;
   readonly follows: readonly string[];
   readonly desktop: S;
   readonly phone: S;
@@ -23,9 +26,10 @@ export class Screen<S extends RouteState = RouteState> {
     name: string,
     /** Below the address of the event, or of the app. */
     readonly url: string,
-    { title, follows = [], ...config }: ScreenConfig,
+    { title, phoneUrl = url, follows = [], ...config }: ScreenConfig,
   ) {
     this.title = title;
+    this.phoneUrl = phoneUrl;
     this.follows = follows;
     this.desktop = new Kind(`ngx-${name}`, config);
     this.phone = new Kind(`mobile-ngx-${name}`, config);
@@ -75,7 +79,7 @@ function toOwnDevice(transition: Transition, forDevice: (isPhone: boolean) => Ro
 /** The state, after the groups that the dots in its name stand for. */
 function screenState(
   mivora: RouteState,
-  { url, title, follows }: Screen,
+  { url, phoneUrl, title, follows }: Screen,
   device: 'ngx-' | 'mobile-ngx-',
   load: LoadComponent,
   redirectTo: StateDeclaration['redirectTo'],
@@ -86,6 +90,6 @@ function screenState(
   return [
     { name: root, abstract: true, parent: layout },
     ...path.map((_, i) => ({ name: [root, ...path.slice(0, i + 1)].join('.'), abstract: true }) as const),
-    { mivora, url, params, redirectTo, data: { title }, views: { [`content@${layout}`]: load } },
+    { mivora, url: device === 'ngx-' ? url : phoneUrl, params, redirectTo, data: { title }, views: { [`content@${layout}`]: load } },
   ];
 }

@@ -11,15 +11,16 @@ import { OrgAnonRegistrationService } from './org-anon-registration.service';
 
 const shops = { EN_US: 'https://shop.test/en', DE_DE: 'https://shop.test/de' };
 
-it.each([
+it.each<[string, string, object, string, string?]>([
   ['in the app', 'MIVORA', {}, 'tickets'],
   ["at the organiser's shop", 'EXTERNAL', { ...shops, FR_FR: 'https://shop.test/fr' }, 'https://shop.test/fr'],
-  ["at the organiser's shop in the event's main language", 'EXTERNAL', shops, 'https://shop.test/de'],
+  ["at the organiser's shop in the event's main language", 'EXTERNAL', shops, 'https://shop.test/de', 'https://trade.test'],
+  ['at the shop of their way in, when the event names none', 'EXTERNAL', {}, 'https://trade.test', 'https://trade.test'],
   ['nowhere yet', 'EXTERNAL', {}, 'The organiser has not yet said where to register. Please try again later.'],
   ['nowhere', 'NONE', {}, 'Error: registration not allowed'],
-])('registers visitors %s', async (_, registrationOption, ticketUrlSource, place) => {
-  const config = { anonConfigId: 'c', mtime: 1, registrationOption, ticketUrlSource };
-  const organization = { orgId: 'expo', mtime: 1, locales: ['DE_DE', 'EN_US'] };
+])('registers visitors %s', async (_, registrationOption, ticketSource, place, ticketUrl?: string) => {
+  const config = { anonConfigId: 'c', mtime: 1, registrationOption, ticketUrl };
+  const organization = { orgId: 'expo', mtime: 1, locales: ['DE_DE', 'EN_US'], nameSource: {}, ticketSource };
   TestBed.configureTestingModule({
     providers: [
       provideStoreWith(({ url }) =>

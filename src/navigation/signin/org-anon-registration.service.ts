@@ -21,14 +21,14 @@ export class OrgAnonRegistrationService {
 
   /** `orgAnonConfigId` is the way by which the visitor came in. Rejects when it allows no registration. */
   async handleRegistrationOption(orgAnonConfigId: OrgAnonConfigId): Promise<void> {
-    const config = await firstValueFrom(this.configs.orgAnonConfigSource(orgAnonConfigId, true).pipe(filter((it) => !!it)));
+    const config = await firstValueFrom(this.configs.orgAnonConfigModel(orgAnonConfigId, true).pipe(filter((it) => !!it)));
     switch (config.registrationOption) {
       case RegistrationOption.MIVORA:
         await this.signin.gotoSearchTicketEmail();
         return;
       case RegistrationOption.EXTERNAL: {
-        const event = await firstValueFrom(this.organizations.organizationModel(orgAnonConfigId.orgId, true).pipe(filter((it) => !!it)));
-        const shop = config.ticketUrlSource.getTranslation(this.locale.locale, event.primaryLocale);
+        const event = await firstValueFrom(this.organizations.organizationSource(orgAnonConfigId.orgId, true).pipe(filter((it) => !!it)));
+        const shop = event.ticketSource.getTranslation(this.locale.locale, event.primaryLocale) || config.ticketUrl;
         if (shop) return this.links.open(shop);
         return this.errors.showErrorPopup(
           $localize`:@@org_anon_registration.no_shop:The organiser has not yet said where to register. Please try again later.`,

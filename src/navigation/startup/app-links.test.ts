@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideDeployment } from '@core/config/deployment.testing';
 import { log } from '@core/log/logger';
 import { fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -37,6 +38,7 @@ describe('In the phone app', () => {
     TestBed.configureTestingModule({
       providers: [
         shell.providers,
+        provideDeployment({ loginProviders: { HARBOUR: { name: 'Harbour ID', key: 'harbour-id' } } }),
         { provide: HttpApiCallService, useValue: { getJson } },
         { provide: ErrorNotificationService, useValue: { showErrorPopup } },
         { provide: LogoutHomeRouteService, useValue: { goLogoutHome } },
@@ -77,6 +79,16 @@ describe('In the phone app', () => {
       expect(shell.browser.closeBrowserTab).toHaveBeenCalled();
       expect(getJson.mock.calls[0]?.[0].url).toMatch(/^\/ext\/google\/oauth-app\?state=a%26b&code=c&returnToken=[\d-]+$/);
       expect(location.hash).toBe(`#/action/${token}`);
+    });
+
+    it.each([
+      ['harbour-id', ['/ext/harbour-id/oauth-app']],
+      ['stranger', []],
+    ])('that comes back from %s is ended at %o', async (provider, paths) => {
+      getJson.mockReturnValue(of({ success: true, linkUrl: `${location.origin}/#/action/${token}` }));
+      await TestBed.inject(OAuthLoginService).loginVia(LoginVia.fromJson('HARBOUR'));
+      await openWith('customUrlScheme', `mivora://oauth2redirect/${provider}?state=a&code=b`);
+      expect(getJson.mock.calls.map(([{ url }]) => url.split('?')[0])).toEqual(paths);
     });
 
     it('that was not begun here logs nobody in', async () => {

@@ -34,8 +34,9 @@ export class OAuthAppCallbackService {
 
   /** Answers the place in the app to go on with. */
   private async finish(path: string): Promise<string> {
-    const [, provider, query] = /^\/(apple|facebook|google|linkedin|msgraph2)\?([^#]*)/.exec(path) ?? [];
-    if (!provider) throw new Error('unknown oauth provider');
+    const [, provider, query] = /^\/([^/?]+)\?([^#]*)/.exec(path) ?? [];
+    if (!provider || ![...this.oAuthLogin.providers.values()].some(({ key }) => key === provider))
+      throw new Error('unknown oauth provider');
     const returnToken = this.oAuthLogin.takeReturnToken();
     if (!returnToken) throw new Error('this login was not begun here');
     const reply = await firstValueFrom(this.api.getJson(oAuthReturnApi(provider, `${query}&returnToken=${returnToken}`)));

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
+import { DEPLOYMENT } from '@core/config/deployment';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { TranslatedText } from '@core/locale/translated-text.api';
@@ -20,6 +21,7 @@ export class OrgTextService extends entityService({
   empty: { orgId: '', mtime: 0, registerHelpSource: {} },
   model: (json) => ({
     registerHelp: FormattedText.fromHtml(json.registerHelp ?? ''),
+    registerShowMivoraLogo: !inject(DEPLOYMENT).logoHiddenOrgIds.includes(json.orgId),
     termsAndConditions: address(json.termsAndConditions),
     privacyPolicy: address(json.privacyPolicy),
     loginOrgSubscription: LoginOrgSubscription.getValueOr(json.loginOrgSubscription, LoginOrgSubscription.TICKET),

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { filter, firstValueFrom, Subject } from 'rxjs';
+import { provideDeployment } from '@core/config/deployment.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { OrgTextService } from './org-text.service';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from './terms-and-conditions.view-model';
@@ -23,4 +24,15 @@ describe('the line that leads to the terms of an event', () => {
     expect(views[0]).toEqual({ isEmpty: true, label: '' });
     expect(views.at(-1)).toMatchObject(expected);
   });
+});
+
+it('hides our logo for the events that the deployment names, once their texts are read', async () => {
+  const read = (orgId: string) => ({ success: true, model: { orgId, mtime: 1 } });
+  const orgTextById = { expo: read('expo'), summit: read('summit'), gone: { success: false, reason: 'NOT_FOUND' } };
+  TestBed.configureTestingModule({
+    providers: [provideStoreWith(() => ({ success: true, orgTextById })), provideDeployment({ logoHiddenOrgIds: ['summit', 'gone'] })],
+  });
+  const texts = TestBed.inject(OrgTextService).orgTextModelArray(['expo', 'summit', 'gone'], true);
+  const all = await firstValueFrom(texts.pipe(filter((it) => it.every(Boolean))));
+  expect(all.map((it) => it?.registerShowMivoraLogo)).toEqual([true, false, true]);
 });

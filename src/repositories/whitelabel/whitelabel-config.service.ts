@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
+import { DEPLOYMENT } from '@core/config/deployment';
+import type { SigninOverride } from '@core/config/deployment.api';
 import { log } from '@core/log/logger';
 import { WhitelabelStoreService } from '@core/session/whitelabel-store.service';
 import type { AccountModel } from '../account/account-model';
-import { whitelabelFields, WhitelabelModel } from './whitelabel-model';
+import { whitelabelModel, WhitelabelModel } from './whitelabel-model';
 import { WhitelabelJson } from './whitelabel.api';
-
-/** Events that every edition shows: the one in which newcomers learn to use the app. */
-const alwaysAllowed: readonly string[] = ['welcome'];
 
 /** The branded edition that this page runs as: the one built into the page, else that of the last login. */
 @Injectable({ providedIn: 'root' })
 export class WhitelabelConfigService {
+  private readonly deployment = inject(DEPLOYMENT);
   private readonly store = inject(WhitelabelStoreService);
   readonly isWhitelabelHardcodedInApp = !!inject(ConfigService).whitelabel;
   readonly whitelabel = this.read(inject(ConfigService).whitelabel ?? this.store.whitelabel);
@@ -24,8 +24,13 @@ export class WhitelabelConfigService {
     return this.whitelabel?.agencyId;
   }
 
+  /** How the deployment changes this edition's sign-in. */
+  get signinOverride(): SigninOverride {
+    return (this.agencyId && this.deployment.signinOverrides[this.agencyId]) || {};
+  }
+
   isAllowedOrg({ orgId, agencies }: { readonly orgId: string; readonly agencies: readonly string[] }): boolean {
-    return !this.agencyId || alwaysAllowed.includes(orgId) || agencies.includes(this.agencyId);
+    return !this.agencyId || this.deployment.alwaysAllowedOrgIds.includes(orgId) || agencies.includes(this.agencyId);
   }
 
   /** An account that has not finished its first run fits every edition. */
@@ -42,7 +47,7 @@ export class WhitelabelConfigService {
 
   private read(json?: object): WhitelabelModel | undefined {
     try {
-      return json && whitelabelFields(json, '');
+      return json && whitelabelModel(json, this.deployment);
     } catch (error) {
       log.error('initializing whitelabel data failed:', error);
       return undefined;

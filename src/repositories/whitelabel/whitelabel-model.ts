@@ -1,3 +1,4 @@
+import type { Deployment } from '@core/config/deployment.api';
 import { LoginVia } from '@core/session/login-via.api';
 import { isLightColor } from '@core/values/colors';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
@@ -6,9 +7,6 @@ import { date, flag, object, oneOf, optionalText, text, ValueOf } from '../organ
 /** How the user gets from one event to the next. */
 export const NetworkSwitcherMode = stringEnum('NetworkSwitcherMode', ['DEFAULT', 'HIDDEN'], 'DEFAULT');
 export type NetworkSwitcherMode = EnumValue<typeof NetworkSwitcherMode>;
-
-/** Codes to join with, by agency, for editions that were made without one. */
-const fallbackConferenceCodes: Readonly<Record<string, string>> = { townway: 'EXPO' };
 
 const address = (json?: string) => json?.trim() || undefined;
 
@@ -31,7 +29,7 @@ export const whitelabelFields = object(
     loginBtnBackground: optionalText,
     isCustomLogin: flag,
     loginHelp: optionalText,
-    loginVia: (json?: string) => LoginVia.fromOptionalJson(json) ?? LoginVia.PASSWORD,
+    loginVia: (json?: string) => (json ? LoginVia.fromJson(json) : LoginVia.PASSWORD),
     loginButton: text,
     loginOrgId: optionalText,
     /** The network switcher sits on the left; else on the right. */
@@ -43,12 +41,16 @@ export const whitelabelFields = object(
     googleStoreUrl: address,
     conferenceCode: optionalText,
   },
-  ({ agencyId, backgroundColor, conferenceCode, switcherIsLeft }) => ({
+  ({ backgroundColor, switcherIsLeft }) => ({
     backgroundIsLight: !backgroundColor || isLightColor(backgroundColor),
-    conferenceCode: conferenceCode ?? fallbackConferenceCodes[agencyId],
     switcherPosition: switcherIsLeft ? ('LEFT' as const) : ('RIGHT' as const),
   }),
 );
 
 /** The branded edition of an agency. */
 export type WhitelabelModel = ValueOf<typeof whitelabelFields>;
+
+export function whitelabelModel(json: object, { fallbackConferenceCodes }: Pick<Deployment, 'fallbackConferenceCodes'>): WhitelabelModel {
+  const fields = whitelabelFields(json, '');
+  return { ...fields, conferenceCode: fields.conferenceCode ?? fallbackConferenceCodes[fields.agencyId] };
+}

@@ -1,8 +1,9 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { DEPLOYMENT } from '@core/config/deployment';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { plainId } from '@core/store/declaration';
 import { entityService } from '@core/store/entity-service';
-import { whitelabelFields } from './whitelabel-model';
+import { whitelabelModel } from './whitelabel-model';
 import { whitelabelApi } from './whitelabel.api';
 
 /** The branded editions of agencies. */
@@ -12,7 +13,7 @@ export class WhitelabelRepoService extends entityService({
   id: plainId,
   api: whitelabelApi,
   empty: { agencyId: '', mtime: 0, nameSource: {} },
-  model: (json) => whitelabelFields(json, ''),
+  model: (json) => whitelabelModel(json, inject(DEPLOYMENT)),
   source: ({ nameSource, privacyPolicyUrlSource = {}, termsAndConditionsUrlSource = {} }) =>
     nameSource && {
       nameSource: TranslatedText.fromJson(nameSource),

@@ -5,7 +5,9 @@ import { LoginVia } from '@core/session/login-via.api';
 import { WhitelabelStoreService } from '@core/session/whitelabel-store.service';
 import { accountFields } from '../account/account-model';
 import { WhitelabelConfigService } from './whitelabel-config.service';
-import { whitelabelFields } from './whitelabel-model';
+import { whitelabelModel } from './whitelabel-model';
+
+const deployment = { fallbackConferenceCodes: { townway: 'EXPO' }, alwaysAllowedOrgIds: ['welcome'] };
 
 it.each([
   [{}, { switcherPosition: 'RIGHT', loginVia: LoginVia.PASSWORD, loginButton: '', backgroundIsLight: true, conferenceCode: undefined }],
@@ -17,16 +19,19 @@ it.each([
     { backgroundColor: '#102030', privacyPolicyUrl: '  ' },
     { backgroundIsLight: false, privacyPolicyUrl: undefined },
   ],
+  [{ loginVia: 'HARBOUR' }, { loginVia: 'LoginVia.HARBOUR' }],
   [{ agencyId: 'townway', conferenceCode: '' }, { conferenceCode: 'EXPO' }],
   [{ agencyId: 'townway', conferenceCode: 'FAIR' }, { conferenceCode: 'FAIR' }],
 ])('reads the edition %o', (json, expected) => {
-  expect(whitelabelFields(json, '')).toMatchObject(expected);
+  expect(whitelabelModel(json, deployment)).toMatchObject(expected);
 });
 
 describe('WhitelabelConfigService', () => {
   const saved = { agencyId: 'saved', mtime: 1 };
   const start = (builtIn?: object) => {
-    TestBed.resetTestingModule().configureTestingModule({ providers: [{ provide: APP_CONFIG, useValue: { whitelabel: builtIn } }] });
+    TestBed.resetTestingModule().configureTestingModule({
+      providers: [{ provide: APP_CONFIG, useValue: { whitelabel: builtIn, deployment } }],
+    });
     return TestBed.inject(WhitelabelConfigService);
   };
   beforeEach(() => localStorage.clear());

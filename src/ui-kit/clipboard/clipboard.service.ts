@@ -1,11 +1,14 @@
 import { Clipboard } from '@angular/cdk/clipboard';
 import { inject, Injectable } from '@angular/core';
+import { log } from '@core/log/logger';
+import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { ToastService } from '../toasts/toast.service';
 
 /** Copies for the user, and says whether it worked. */
 @Injectable({ providedIn: 'root' })
 export class ClipboardService {
   private readonly clipboard = inject(Clipboard);
+  private readonly native = inject(NativeReadyService);
   private readonly toasts = inject(ToastService);
 
   copyText(
@@ -15,7 +18,9 @@ export class ClipboardService {
       error: $localize`:@@hyperlink.clipboard.text.error:Unable to copy`,
     },
   ): void {
-    void this.toasts.simple(this.clipboard.copy(text) ? messages.success : messages.error);
+    const say = (isCopied: boolean) => void this.toasts.simple(isCopied ? messages.success : messages.error);
+    if (this.native.isAvailable && this.native.platform === 'android') void this.copyInShell(text).then(say);
+    else say(this.clipboard.copy(text));
   }
 
   copyLink(address: string): void {
@@ -23,5 +28,16 @@ export class ClipboardService {
       success: $localize`:@@hyperlink.deep_link.clipboard.success:Link copied`,
       error: $localize`:@@hyperlink.deep_link.clipboard.error:Copying link failed`,
     });
+  }
+
+  private async copyInShell(text: string): Promise<boolean> {
+    try {
+      const { clipboard } = await this.native.shell();
+      await clipboard.copy(text);
+      return true;
+    } catch (error) {
+      log.error('Unable to copy: ', error);
+      return false;
+    }
   }
 }

@@ -14,12 +14,9 @@ describe('RegisterEmailViewModel', () => {
 
   async function goOn(info: object, replies = {}): Promise<RegisterEmailView | undefined> {
     TestBed.configureTestingModule({
-      providers: [
-        provideSignin({ [authApi.info.url]: info, ...replies }),
-        RegisterEmailViewModel,
-        { provide: OAuthLoginService, useValue: { loginVia } },
-      ],
+      providers: [provideSignin({ [authApi.info.url]: info, ...replies }), RegisterEmailViewModel],
     });
+    TestBed.inject(OAuthLoginService).loginVia = loginVia;
     const viewModel = TestBed.inject(RegisterEmailViewModel);
     let view: RegisterEmailView | undefined;
     viewModel.view.subscribe((it) => (view = it));

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { LoginVia, loginViaDisplayName } from '@core/session/login-via.api';
+import { LoginVia } from '@core/session/login-via.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
@@ -52,7 +52,7 @@ export class TicketMenuViewModel {
 
   private provider(): TicketMenuView['provider'] {
     const { loginVia, loginButton, loginOrgId } = this.whitelabel ?? {};
-    if (!loginVia || !loginViaDisplayName(loginVia)) return undefined;
+    if (!loginVia || !this.oAuth.canLoginVia(loginVia)) return undefined;
     return { label: loginButton || $localize`:@@login-signin-lib.login:Login with mivora or social network`, loginVia, orgId: loginOrgId };
   }
 }

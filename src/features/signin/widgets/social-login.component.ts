@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { MatIcon } from '@angular/material/icon';
-import { LoginVia, loginViaDisplayName } from '@core/session/login-via.api';
+import { LoginVia } from '@core/session/login-via.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { filter, map, startWith, switchMap } from 'rxjs';
 import { SigninStore } from '../signin-store';
@@ -29,7 +29,7 @@ export class SocialLoginComponent {
   private readonly store = inject(SigninStore);
   private readonly oAuth = inject(OAuthLoginService);
 
-  protected readonly providers = providers.map((it) => ({ ...it, label: labelOf(it.loginVia) }));
+  protected readonly providers = providers.map((it) => ({ ...it, label: labelOf(this.oAuth.providers.get(it.loginVia)?.name) }));
   protected readonly used = toSignal(
     this.store.authInfo.pipe(
       map((info) => (info?.isRegistered ? [info.loginVia, ...info.providerLoginVia].map((it) => LoginVia.fromJson(it)) : [])),
@@ -56,6 +56,6 @@ export class SocialLoginComponent {
   }
 }
 
-function labelOf(loginVia: LoginVia): string {
-  return $localize`:@@login_widget_lib.social_login.log_in_with:Log in with ${loginViaDisplayName(loginVia)}:provider:`;
+function labelOf(name?: string): string {
+  return $localize`:@@login_widget_lib.social_login.log_in_with:Log in with ${name}:provider:`;
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { provideDeployment } from '@core/config/deployment.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { EnrollmentConfirmationDialogService } from './enrollment-confirmation-dialog.service';
 
@@ -15,5 +16,23 @@ it('The question about overlapping sessions that cannot be loaded can only be an
   await vi.waitFor(() => expect(document.querySelector('[role=alert]')?.textContent).toContain('could not be loaded'), 3000);
   expect(button('Continue').disabled).toBe(true);
   button('Cancel').click();
+  expect(await answer).toBe(false);
+});
+
+it.each([
+  ['LECTURE-summit-talk', 'Ask at the door.'],
+  ['LECTURE-expo-talk', 'Unfortunately the session is full'],
+  ['ORGA-summit', 'Unfortunately the session is full'],
+])('When %s is full, the notice says "%s"', async (chatId, text) => {
+  TestBed.configureTestingModule({
+    providers: [
+      provideStoreWith(),
+      provideDeployment({ sessionFullTexts: { summit: '<p>Ask <b>at the door</b>.</p>' } }),
+      { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+    ],
+  });
+  const answer = TestBed.inject(EnrollmentConfirmationDialogService).openDialog({ requestType: 'CAPACITY_REACHED', chatId });
+  await vi.waitFor(() => expect(document.querySelector('[role=dialog]')?.textContent).toContain(text));
+  button('OK').click();
   expect(await answer).toBe(false);
 });

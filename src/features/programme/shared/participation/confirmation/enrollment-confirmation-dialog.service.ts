@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
+import { DEPLOYMENT } from '@core/config/deployment';
+import { ChatId, ChatType } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
 import type { EnrollmentConfirmationRequest } from '@repositories/enrollment/enrollment.api';
@@ -14,6 +16,7 @@ import { EnrollmentConfirmationDialogComponent, OverlappingLectures } from './en
 /** Shows what stands between the user and a seat. */
 @Injectable({ providedIn: 'root' })
 export class EnrollmentConfirmationDialogService {
+  private readonly sessionFullTexts = inject(DEPLOYMENT).sessionFullTexts;
   private readonly dialog = inject(MatDialog);
   private readonly notices = inject(GenericDialogService);
   private readonly lectures = inject(EventLectureService);
@@ -26,7 +29,7 @@ export class EnrollmentConfirmationDialogService {
       case 'WILL_UNSUBSCRIBE':
         return this.askToLeave(this.getLectures(request.orgId, request.events));
       case 'CAPACITY_REACHED':
-        return this.sayThatFull();
+        return this.sayThatFull(ChatId.parse(request.chatId));
     }
   }
 
@@ -41,12 +44,15 @@ export class EnrollmentConfirmationDialogService {
     return !!(await firstValueFrom(dialog.afterClosed()));
   }
 
-  private async sayThatFull(): Promise<false> {
+  private async sayThatFull(chatId: ChatId): Promise<false> {
+    const html = chatId.chatType === ChatType.LECTURE && this.sessionFullTexts[chatId.orgEventId().orgId];
     await firstValueFrom(
       this.notices.open({
         iconName: 'kiv-symbol-exclamation',
         title: $localize`:@@program_lib.enrollment_confirmation.capacity.title:Session Capacity Reached`,
-        text: $localize`:@@program_lib.enrollment_confirmation.capacity.text:Unfortunately the session is full, and you cannot participate`,
+        text: html
+          ? { html }
+          : $localize`:@@program_lib.enrollment_confirmation.capacity.text:Unfortunately the session is full, and you cannot participate`,
         submitButton: { label: $localize`:@@program_lib.enrollment_confirmation.capacity.ok:OK` },
         closeButton: true,
       }),

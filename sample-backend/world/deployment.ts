@@ -1,0 +1,25 @@
+import type { Deployment } from '../../src/core/config/deployment.api';
+
+/** What the sample's page is filled with, unless `MIVORA_DEPLOYMENT` is set. */
+export const sampleDeployment = {
+  loginProviders: {
+    QUAYSIDE_ID: { name: 'Quayside ID', key: 'quayside', button: { label: 'Log in with Quayside ID' } },
+    ZEVODAZOVOD: { name: 'Zevodazovod' },
+  },
+  signinOverrides: {
+    quayside: {
+      loginPassword: { showRegisterOption: false },
+      ticketMenu: {
+        joinButton: false,
+        loginButton: { label: 'Log in by email' },
+        loginHelp: { standard: 'PERSONAL_LINK' },
+        headerLogo: { size: '96px' },
+      },
+    },
+  },
+  fallbackConferenceCodes: { townway: 'EXPO' },
+  alwaysAllowedOrgIds: ['welcome'],
+  sessionFullTexts: {
+    summit: '<p>Every seat is taken. Seats that stay empty are given away <strong>five minutes before the start</strong>, at the door.</p>',
+  },
+} satisfies Partial<Deployment>;
