@@ -16,10 +16,12 @@ interface Searchable {
 export function search<R extends Searchable>(
   caller: Caller,
   records: readonly R[],
-  query: ProductSearchQuery & { readonly cursor: string | null },
+  query: Required<Pick<ProductSearchQuery, 'text' | 'trivialOrder' | 'limit'>> & ProductSearchQuery & { readonly cursor: string | null },
   textsOf: (record: R) => readonly Text[],
 ) {
-  const { text = '', initial = 'ALL', optionalMarks = [], trivialOrder, limit = 50, cursor } = query;
+  const { text, trivialOrder, limit, cursor } = query;
+  // The search for people has neither.
+  const { initial = 'ALL', optionalMarks = [] } = query;
   const locale = localeOf(caller);
   const read = (it: Text) => searchText(typeof it === 'string' ? it : (it?.[locale] ?? Object.values(it ?? {})[0] ?? ''));
   const words = searchText(text).split(/\s+/);

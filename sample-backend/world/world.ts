@@ -3,6 +3,7 @@ import { addDays, startOfDay } from 'date-fns';
 import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
 import type { AccountJson } from '../../src/repositories/account/account.api';
 import { FavoriteIds, noFavorites } from '../../src/repositories/favorite/favorite.api';
+import type { FavoriteRecordChanges } from '../../src/repositories/favorite/favorite-record.api';
 import type { RoomJson } from '../../src/repositories/room/room.api';
 import type { TicketJson } from '../../src/repositories/ticket/ticket.api';
 import type { WhitelabelJson } from '../../src/repositories/whitelabel/whitelabel.api';
@@ -154,7 +155,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     format: byId(formats),
     anonConfig: byId(anonConfigs),
     /** By event and account. */
-    favorites: byId<{ readonly id: string; readonly ids: FavoriteIds }>([
+    favorites: byId<{ readonly id: string; readonly ids: FavoriteIds; readonly details?: Record<string, FavoriteRecordChanges> }>([
       { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam'], vendors: ['exhibitor0', 'exhibitor10'] } },
     ]),
     /** By their owner and account. */

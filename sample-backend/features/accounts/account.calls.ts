@@ -1,5 +1,7 @@
 import type { LoginVia } from '../../../src/core/session/login-via.api';
 import { DAY } from '../../../src/core/time/time-units';
+import { WantEmail } from '../../../src/repositories/account/account-model';
+import { checkKeys, checkValue } from '../../records/requests';
 import { accountApi, AccountChanges, ProviderJson } from '../../../src/repositories/account/account.api';
 import { isAddress, normalizedEmail, ownerOfEmail } from './accounts';
 import { findEvent } from '../events/event-access';
@@ -50,6 +52,7 @@ on(accountApi.read, ['LOGIN'], (_, { backend, account }) => accountJson(backend,
 
 on(accountApi.update, ['LOGIN'], (changes, caller) => {
   if (Object.keys(changes).some((name) => !(name in changeable))) return refuse('BAD_REQUEST');
+  checkValue(changes.wantEmail, WantEmail.values);
   const { account, backend } = caller;
   const { lastSwitchedOrgId: orgId, chatConfig } = changes;
   if (orgId) findEvent(caller, orgId);
@@ -83,7 +86,9 @@ on(accountApi.sendEmailAliasLink, ['LOGIN'], ({ email, primary, hyperlink }, { b
   return {};
 });
 
-on(accountApi.addEmailAlias, ['LOGIN'], ({ hyperlink }, caller) => {
+on(accountApi.addEmailAlias, ['LOGIN'], (request, caller) => {
+  checkKeys(request, ['hyperlink', 'action']);
+  const { hyperlink } = request;
   const { action, options } = caller.backend.links.read(hyperlink, 'EMAIL_ALIAS');
   const { accountId, email, isPrimary } = action;
   if (accountId !== caller.account.id) return refuse('FORBIDDEN');

@@ -1,3 +1,4 @@
+import { decodeHyperlink } from '../../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../../src/core/session/auth.api';
 import { accountApi, AccountChanges } from '../../../src/repositories/account/account.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
@@ -37,9 +38,12 @@ test('another address is added by who owns it, and can become the one that logs 
   expect(await send('Anna@home.test')).toMatchObject({ success: true });
   const { link = '' } = await backend.newestMail();
   const hyperlink = link.replace(/^.*#\/action\//, '');
-  expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, ben)).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, anna)).toMatchObject({ account: { alias: ['anna@home.test'] } });
-  expect(await backend.post(accountApi.addEmailAlias, { hyperlink }, anna)).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
+  const { action } = decodeHyperlink(hyperlink);
+  expect(await backend.post(accountApi.addEmailAlias, { hyperlink, action }, ben)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(accountApi.addEmailAlias, { hyperlink, action }, anna)).toMatchObject({
+    account: { alias: ['anna@home.test'] },
+  });
+  expect(await backend.post(accountApi.addEmailAlias, { hyperlink, action }, anna)).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
 
   const change = { email: 'anna@home.test', mutation: 'PRIMARY' } as const;
   const changed = await backend.post(accountApi.updateEmailAlias, change, anna);

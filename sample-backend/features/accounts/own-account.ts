@@ -16,6 +16,7 @@ export function accountJson(backend: Backend, account: Account): AccountJson {
     loginVia: hasPassword(backend, account) ? 'PASSWORD' : (providers?.[0] ?? 'LINK'),
     timezone: 'Europe/Berlin',
     whitelabel: { isCompatible: true },
+    wantEmail: 'WantEmail.ALL',
     isReachableVideo: true,
     isReachableChat: true,
     ...own,

@@ -12,6 +12,7 @@ import { checkOrganiser, rightsOf } from '../events/event-access';
 import { accountJson } from '../accounts/own-account';
 import { personId } from '../people/people.data';
 import { findFellow } from '../people/people-access';
+import { checkKeys, checkTextCursor } from '../../records/requests';
 import { Caller, on, refuse } from '../../server/protocol';
 
 function own({ account, world }: Caller, accountId: string): Contact | undefined {
@@ -89,9 +90,11 @@ on(contactApi.read, ['LOGIN'], ({ accountIdList }, caller) => ({
   contactById: readEach(accountIdList, (id) => show(caller, id)),
 }));
 
-on(contactApi.list, ['LOGIN'], ({ limit, cursor }, caller) => {
+on(contactApi.list, ['LOGIN'], (request, caller) => {
+  checkKeys(request, ['limit', 'cursor']);
+  checkTextCursor(request);
   const all = [...caller.world.contact.values()].filter(({ ownerId }) => ownerId === caller.account.id);
-  const { page, rest } = pageOf(all, { limit, cursor });
+  const { page, rest } = pageOf(all, request);
   return { contacts: page.map(({ accountId }) => show(caller, accountId)), ...rest };
 });
 

@@ -35,7 +35,7 @@ test('people at the same event are open to each other, their e-mail addresses to
 
 test('an address book is its owner’s', async ({ backend }) => {
   const [anna, ben] = [await callerOf(backend, 'anna'), await callerOf(backend, 'ben')];
-  const list = async ({ headers }: typeof anna, limit: number, cursor: string | null = null) => {
+  const list = async ({ headers }: typeof anna, limit: number, cursor = '') => {
     const reply = await backend.post(contactApi.list, { limit, cursor }, headers);
     return reply.success ? { ...reply, contacts: reply.contacts.map(({ accountId }) => accountId) } : reply;
   };

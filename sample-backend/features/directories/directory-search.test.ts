@@ -1,4 +1,11 @@
-import { searchApi, VendorSearchQuery } from '../../../src/repositories/search/search.api';
+import {
+  emptyProductQuery,
+  emptyProfileQuery,
+  emptyVendorQuery,
+  searchApi,
+  VendorQuery,
+  VendorSearchQuery,
+} from '../../../src/repositories/search/search.api';
 import { expect, test } from '../../fixtures';
 
 const first = { orgId: 'expo', cursor: null };
@@ -6,7 +13,7 @@ const first = { orgId: 'expo', cursor: null };
 test('people are found by what they are called, offer and seek, page by page', async ({ backend }) => {
   const ben = await backend.as('ben');
   const search = async (query: object) => {
-    const reply = await backend.post(searchApi.profiles, { ...first, ...query }, ben);
+    const reply = await backend.post(searchApi.profiles, { ...emptyProfileQuery, ...first, ...query }, ben);
     if (!reply.success) throw new Error(reply.reason);
     return reply;
   };
@@ -24,7 +31,7 @@ test('people are found by what they are called, offer and seek, page by page', a
 test('exhibitors are found by what they are, best first', async ({ backend }) => {
   const ben = await backend.as('ben');
   const search = async (query: VendorSearchQuery) => {
-    const reply = await backend.post(searchApi.vendors, { ...first, ...query }, ben);
+    const reply = await backend.post(searchApi.vendors, { ...emptyVendorQuery, ...first, ...query }, ben);
     return reply.success ? reply.results : [];
   };
   const [best, ...others] = await search({ text: 'cargo' });
@@ -32,7 +39,10 @@ test('exhibitors are found by what they are, best first', async ({ backend }) =>
   expect(others.every(({ score }) => score <= best!.score)).toBe(true);
   expect((await search({ role: 'SPONSOR' })).every(({ sponsor }) => sponsor)).toBe(true);
   expect((await search({ initial: 'Q', countries: ['DE'] })).map(({ name }) => name)).toEqual(['Quayline']);
-  const ids = async (query: VendorSearchQuery) => (await search(query)).map(({ vendorId }) => vendorId);
+  const ids = async (query: VendorQuery) => {
+    const reply = await backend.post(searchApi.vendorQuery, { ...first, limit: 50, ...query }, ben);
+    return reply.success && reply.vendors.map(({ vendorId }) => vendorId);
+  };
   expect(await ids({ staff: 'person1' })).toEqual(['exhibitor1']);
   expect(await ids({ main: 'exhibitor1' })).toEqual(['exhibitor21']);
   expect(await ids({ admin: 'vera' })).toEqual([]);
@@ -45,9 +55,17 @@ test('a search shows nothing that is not published, and nobody to outsiders', as
   await backend.control('change', { kind: 'person', id: 'expo-sam', fields: { isPublished: false } });
   await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { isPublished: false } });
   const found = async (token?: Record<string, string>) => {
-    const people = await backend.post(searchApi.profiles, { ...first, text: 'kilbride' }, token);
-    const vendors = await backend.post(searchApi.vendors, { ...first, text: 'quayline', initial: 'Q', countries: ['DE'] }, token);
-    const products = await backend.post(searchApi.products, { ...first, catalogId: 'innovations', text: 'bike' }, token);
+    const people = await backend.post(searchApi.profiles, { ...emptyProfileQuery, ...first, text: 'kilbride' }, token);
+    const vendors = await backend.post(
+      searchApi.vendors,
+      { ...emptyVendorQuery, ...first, text: 'quayline', initial: 'Q', countries: ['DE'] },
+      token,
+    );
+    const products = await backend.post(
+      searchApi.products,
+      { ...emptyProductQuery, ...first, catalogId: 'innovations', text: 'bike' },
+      token,
+    );
     return [
       people.success ? people.profiles.length : people.reason,
       vendors.success ? vendors.results.length : vendors.reason,
@@ -58,4 +76,12 @@ test('a search shows nothing that is not published, and nobody to outsiders', as
   expect(await found(ben)).toEqual([0, 0, 0]);
   expect(await found(nina)).toEqual([0, 'FORBIDDEN', 'FORBIDDEN']);
   expect(await found()).toEqual(['AUTH_MISSING_HEADER', 'FORBIDDEN', 'AUTH_MISSING_HEADER']);
+});
+
+test('a search is refused when it lacks a field, or has one of another call', async ({ backend }) => {
+  const ben = await backend.as('ben');
+  for (const slip of [{ limit: undefined }, { admin: 'ben' }]) {
+    const query = Object.assign({ ...emptyVendorQuery, ...first }, slip as object);
+    expect(await backend.post(searchApi.vendors, query, ben)).toMatchObject({ reason: 'BAD_REQUEST' });
+  }
 });

@@ -1,7 +1,8 @@
 import type { SubMarksJson } from '../../../src/repositories/organization/tag-select/tag-select.api';
-import { OrgProfileSearchQuery, PageRequest, searchApi } from '../../../src/repositories/search/search.api';
+import { emptyProfileQuery, OrgProfileSearchQuery, PageRequest, searchApi } from '../../../src/repositories/search/search.api';
 import type { VendorCraftsJson } from '../../../src/repositories/vendor/vendor-model';
-import { recordsIn } from '../../records/entities';
+import { pageOf, recordsIn } from '../../records/entities';
+import { checkKeys, checkTextCursor } from '../../records/requests';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { rightsOf } from '../events/event-access';
 import { mayEdit, showExhibitor, visibleExhibitors } from '../exhibitors/exhibitor-access';
@@ -30,7 +31,14 @@ function distinct<T>(values: readonly T[]): readonly T[] {
   return [...new Map(values.map((it) => [JSON.stringify(it), it])).values()];
 }
 
+/** Every search has to send all of its fields. */
+const queryKeys = ['orgId', 'cursor', 'limit', 'text', 'trivialOrder'];
+const markKeys = ['initial', 'marks', 'optionalMarks', 'subMarks'];
+const vendorKeys = ['sponsors', 'exhibitors', 'subjects', 'crafts', 'countries', 'role'];
+const profileKeys = ['onlyParticipants', 'onlySpeakers', 'onlyHighlight', 'categories', 'keywords', 'seeking', 'skills', 'geo'];
+
 on(searchApi.products, ['LOGIN', 'ORG_ANON'], (query, caller) => {
+  checkKeys(query, [...queryKeys, ...markKeys, 'catalogId'], ['config']);
   const { orgId, catalogId, marks, subMarks } = query;
   const catalogue = productsOf(caller, orgId, visibleExhibitors(caller, orgId)).filter((it) => it.catalogId === catalogId);
   const wanted = catalogue.filter((it) => matches(it.marks, marks) && matches(subMarksOf(it.subMarks), subMarksOf(subMarks)));
@@ -42,9 +50,23 @@ on(searchApi.products, ['LOGIN', 'ORG_ANON'], (query, caller) => {
   };
 });
 
+on(searchApi.vendorQuery, ['NONE'], (query, caller) => {
+  checkKeys(query, ['orgId', 'limit', 'cursor'], ['auth', 'admin', 'staff', 'main', 'isSelfSelect']);
+  const { orgId, auth, admin, staff, main, isSelfSelect } = query;
+  const wanted = visibleExhibitors(caller, orgId, auth).filter(
+    (it) =>
+      (!admin || (mayEdit(caller, it) && hasSome(it.admins, [admin]))) &&
+      (!staff || hasSome(it.staff, [staff])) &&
+      (!main || hasSome(it.main, [main])) &&
+      (!isSelfSelect || it.isSelfSelect),
+  );
+  const { page, rest } = pageOf(wanted, query);
+  return { ...rest, vendors: page.map((it) => showExhibitor(caller, it, 'list')) };
+});
+
 on(searchApi.vendors, ['NONE'], (query, caller) => {
-  const { orgId, auth, role, sponsors = [], exhibitors = [], subjects, marks, countries, crafts, subMarks } = query;
-  const { admin, staff, main, isSelfSelect } = query;
+  checkKeys(query, [...queryKeys, ...markKeys, ...vendorKeys], ['auth', 'config']);
+  const { orgId, auth, role, sponsors, exhibitors, subjects, marks, countries, crafts, subMarks } = query;
   const directory = visibleExhibitors(caller, orgId, auth);
   const products = productsOf(caller, orgId, directory);
   const wanted = directory.filter(
@@ -54,10 +76,6 @@ on(searchApi.vendors, ['NONE'], (query, caller) => {
       matches(it.subjects, subjects) &&
       matches(it.marks, marks) &&
       matches([it.country], countries) &&
-      (!admin || (mayEdit(caller, it) && hasSome(it.admins, [admin]))) &&
-      (!staff || hasSome(it.staff, [staff])) &&
-      (!main || hasSome(it.main, [main])) &&
-      (!isSelfSelect || it.isSelfSelect) &&
       matches(craftsOf(it.crafts ?? []), craftsOf(crafts)) &&
       matches(
         products.flatMap((product) => (product.vendors.includes(it.vendorId) ? subMarksOf(product.subMarks) : [])),
@@ -75,8 +93,9 @@ on(searchApi.vendors, ['NONE'], (query, caller) => {
   };
 });
 
-function searchPeople(query: OrgProfileSearchQuery & PageRequest, caller: Caller) {
-  const { orgId, onlyParticipants, onlySpeakers, onlyHighlight, categories, keywords, skills = [], seeking = [], geo } = query;
+function searchPeople(query: Required<OrgProfileSearchQuery> & PageRequest, caller: Caller) {
+  checkKeys(query, [...queryKeys, ...profileKeys]);
+  const { orgId, onlyParticipants, onlySpeakers, onlyHighlight, categories, keywords, skills, seeking, geo } = query;
   const wanted = recordsIn(caller.world.person, orgId).filter(
     (it) =>
       (!onlyParticipants || it.isParticipant) &&
@@ -85,7 +104,7 @@ function searchPeople(query: OrgProfileSearchQuery & PageRequest, caller: Caller
       matches([it.category, ...(it.categories ?? [])], categories) &&
       matches([...(it.keywords ?? []), ...(it.seeking ?? [])], keywords) &&
       ((!skills.length && !seeking.length) || hasSome(it.seeking, skills) || hasSome(it.keywords, seeking)) &&
-      matches([it.country, it.geo?.country, ...(it.geo?.regions ?? [])], geo && [...geo.countries, ...geo.regions]) &&
+      matches([it.country, it.geo?.country, ...(it.geo?.regions ?? [])], [...geo.countries, ...geo.regions]) &&
       maySee(caller, it),
   );
   const nameOf = ({ lastName, firstName }: (typeof wanted)[number]) => [lastName, firstName].filter(Boolean).join(' ');
@@ -94,5 +113,15 @@ function searchPeople(query: OrgProfileSearchQuery & PageRequest, caller: Caller
 }
 
 on(searchApi.profiles, ['LOGIN', 'ORG_ANON'], searchPeople);
-on(searchApi.profilesV1, ['LOGIN', 'ORG_ANON'], searchPeople);
-on(searchApi.participants, ['LOGIN', 'ORG_ANON'], (query, caller) => searchPeople({ ...query, onlyParticipants: true }, caller));
+
+/** The older search tells of a further page by its cursor alone. */
+on(searchApi.profilesV1, ['LOGIN', 'ORG_ANON'], (query, caller) => {
+  const { profiles, more, cursor } = searchPeople(query, caller);
+  return { profiles, cursor: more ? cursor : null };
+});
+
+on(searchApi.participants, ['LOGIN', 'ORG_ANON'], (request, caller) => {
+  checkKeys(request, ['orgId', 'limit', 'cursor']);
+  checkTextCursor(request);
+  return searchPeople({ ...emptyProfileQuery, ...request, onlyParticipants: true }, caller);
+});

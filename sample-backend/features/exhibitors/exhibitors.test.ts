@@ -84,3 +84,23 @@ test('organisers invite companies to complete their pages', async ({ backend }) 
   expect(await backend.post(vendorApi.sendEditForm, invitation, olga)).toMatchObject({ vendor: { vendorId: 'exhibitor0' } });
   expect(await backend.newestMail()).toMatchObject({ to: 'new@sample.test' });
 });
+
+test('subjects are sent as `businessAreas`', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const update = (changes: object) => backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', ...changes }, olga);
+  expect(await update({ subjects: ['ships'] })).toMatchObject({ reason: 'BAD_REQUEST' });
+  expect(await update({ businessAreas: ['ships'] })).toMatchObject({ vendor: { subjects: ['ships'] } });
+});
+
+test("drafts are in the organisers' list, and never in the public one", async ({ backend }) => {
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { isPublished: false } });
+  const hasDraft = async (list: 'adminList' | 'publicList', name: string) => {
+    const reply = await backend.post(vendorApi[list], { orgId, limit: 100, cursor: null }, await backend.as(name));
+    return reply.success ? reply.vendors.some(({ vendorId }) => vendorId === 'exhibitor0') : reply.reason;
+  };
+  expect([await hasDraft('adminList', 'olga'), await hasDraft('publicList', 'olga'), await hasDraft('adminList', 'anna')]).toEqual([
+    true,
+    false,
+    'FORBIDDEN',
+  ]);
+});

@@ -11,7 +11,7 @@ import { Caller, on, refuse } from '../../server/protocol';
 /** What an exhibitor's own admins may change. The rest follows from its package, or is the organisers' business. */
 const adminFields = [
   ...['name', 'description', 'photo', 'backgroundImage', 'email', 'phone', 'website', 'facebook', 'linkedin', 'twitter', 'xing'],
-  ...['instagram', 'youtube', 'address', 'zipCode', 'city', 'country', 'subjects', 'marks', 'crafts', 'staff', 'staffPending'],
+  ...['instagram', 'youtube', 'address', 'zipCode', 'city', 'country', 'businessAreas', 'marks', 'crafts', 'staff', 'staffPending'],
   ...['admins', 'gallery', 'portfolio'],
 ];
 
@@ -27,11 +27,13 @@ function organised(caller: Caller, orgId: string, vendorId: string): Exhibitor {
   return visibleExhibitor(caller, orgId, vendorId);
 }
 
-function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, ...fields }: VendorFields) {
+function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, businessAreas, ...fields }: VendorFields) {
+  if ('subjects' in fields) throw refuse('BAD_REQUEST');
   checkUploads(fields.photo, fields.backgroundImage);
   const saved = changed(exhibitor, {
     ...fields,
     vendorId: exhibitor.id,
+    ...(businessAreas && { subjects: businessAreas }),
     ...(gallery && { gallery: { items: changedItems(exhibitor.gallery?.items, gallery) } }),
     ...(portfolio && { portfolio: { items: changedItems(exhibitor.portfolio?.items, portfolio) } }),
   });
@@ -50,9 +52,21 @@ on(vendorApi.readSource, ['LOGIN'], ({ orgId, vendorIdList }, caller) => ({
   vendorById: readEach(vendorIdList, (id) => showExhibitor(caller, editable(caller, orgId, id), 'source')),
 }));
 
-on(vendorApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) => {
-  const { page, rest } = pageOf(visibleExhibitors(caller, orgId), { limit, cursor });
+function list(caller: Caller, exhibitors: readonly Exhibitor[], request: Parameters<typeof pageOf>[1]) {
+  const { page, rest } = pageOf(exhibitors, request);
   return { vendors: page.map((it) => showExhibitor(caller, it, 'list')), ...rest };
+}
+
+on(vendorApi.list, ['LOGIN', 'ORG_ANON'], (request, caller) => list(caller, visibleExhibitors(caller, request.orgId), request));
+
+on(vendorApi.adminList, ['LOGIN'], (request, caller) => {
+  checkOrganiser(caller, request.orgId);
+  return list(caller, visibleExhibitors(caller, request.orgId), request);
+});
+
+on(vendorApi.publicList, ['LOGIN', 'ORG_ANON'], (request, caller) => {
+  const published = visibleExhibitors(caller, request.orgId).filter((it) => it.isPublished);
+  return list(caller, published, request);
 });
 
 on(vendorApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {

@@ -1,6 +1,8 @@
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import type { PeriodsJson } from '../../../src/repositories/event/meeting-fields';
+import { EventType } from '../../../src/repositories/organization/event-type';
+import { checkValue } from '../../records/requests';
 import { newId, pageOf } from '../../records/entities';
 import { mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import { findMeeting, isHost, nextTimeOf, saveMeeting, showMeeting, stateOf } from './meeting-access';
@@ -10,6 +12,8 @@ import { personId } from '../people/people.data';
 import { on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 
+const boothTypes = [EventType.BOOTH, EventType.PHONE_BOOTH];
+
 /** Who books proposes one time, or several. */
 function timesOf(periodCollection: PeriodsJson): Partial<Meeting> {
   const { periods } = periodCollection;
@@ -18,6 +22,7 @@ function timesOf(periodCollection: PeriodsJson): Partial<Meeting> {
 
 on(eventBoothApi.create, ['LOGIN'], ({ orgId, vendorId, eventType, name, note, periodCollection, onBehalfOf }, caller) => {
   const { account, world } = caller;
+  checkValue(eventType, boothTypes);
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
   if (onBehalfOf && !mayEdit(caller, exhibitor)) return refuse('FORBIDDEN');
   const guest = world.person.get(personId(orgId, onBehalfOf ?? account.id))?.accountId;
@@ -61,8 +66,9 @@ on(eventBoothApi.update, ['LOGIN'], ({ eventId, orgId, vendorId, staff, periodCo
 
 on(eventBoothApi.query, ['LOGIN'], ({ orgId, vendorId, eventType, queryFilter, cursor }, caller) => {
   if (!mayEdit(caller, visibleExhibitor(caller, orgId, vendorId))) return refuse('FORBIDDEN');
+  checkValue(eventType, boothTypes);
   const slots = [...caller.world.meeting.values()].filter(
-    (it) => it.orgVendorId === vendorId && (!eventType || it.eventType === eventType),
+    (it) => it.orgVendorId === vendorId && (!eventType || EventType.fromJson(it.eventType) === eventType),
   );
   const inState = (...states: readonly EventJson['eventState'][]) => slots.filter((it) => states.includes(stateOf(it)));
   const unconfirmed = ['SCHEDULED_ONE', 'VOTING_TWO'] as const;

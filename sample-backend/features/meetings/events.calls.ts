@@ -3,6 +3,7 @@ import { eventApi, EventJson } from '../../../src/repositories/event/event.api';
 import { contactId } from '../contacts/contacts.data';
 import { readEach } from '../../records/entities';
 import { checkOrganiser } from '../events/event-access';
+import { checkKeys } from '../../records/requests';
 import { checkUploads } from '../../records/media';
 import { findMeeting, isAdmin, isHost, isMember, Right, saveMeeting, showMeeting, tellOfMeeting } from './meeting-access';
 import { findFellow } from '../people/people-access';
@@ -10,13 +11,18 @@ import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 import { showSession, visibleSession } from '../programme/session-access';
 
-on(eventApi.read, ['LOGIN'], ({ eventIdList }, caller) => ({
-  eventById: readEach(eventIdList, (id): EventJson => {
+/** Visitors read sessions only. */
+on(eventApi.read, ['LOGIN', 'ORG_ANON'], (request, caller) => {
+  checkKeys(request, ['eventIdList', 'source']);
+  const { eventIdList, source } = request;
+  const eventById = readEach(eventIdList, (id): EventJson => {
     const session = caller.world.session.get(id);
-    if (session) return { ...showSession(caller, visibleSession(caller, session.orgId, id)), eventType: 'LECTURE' };
-    return showMeeting(caller, findMeeting(caller, id, isMember, isHost));
-  }),
-}));
+    if (!session) return showMeeting(caller, findMeeting(caller, id, isMember, isHost));
+    if (source) checkOrganiser(caller, session.orgId);
+    return showSession(caller, visibleSession(caller, session.orgId, id), source);
+  });
+  return { eventById };
+});
 
 on(eventApi.update, ['LOGIN'], ({ eventId, name, description, backgroundImage, deleteBackgroundImage }, caller) => {
   const meeting = findMeeting(caller, eventId, isAdmin);
@@ -84,12 +90,21 @@ on(eventApi.cancel, ['LOGIN'], ({ eventId }, caller) => {
   const session = caller.world.session.get(eventId);
   if (!session) return saveMeeting(caller, findMeeting(caller, eventId, isAdmin), { eventState: 'CANCELED' });
   checkOrganiser(caller, session.orgId);
-  const canceled = changed(session, { eventState: 'CANCELED' });
-  caller.backend.save('session', canceled);
-  return { event: { ...showSession(caller, canceled), eventType: 'LECTURE' } };
+  caller.backend.save('session', changed(session, { eventState: 'CANCELED' }));
+  return { eventId };
 });
 
+/** Organisers delete their sessions in the same way. */
 on(eventApi.remove, ['LOGIN'], ({ eventId }, caller) => {
+  const session = caller.world.session.get(eventId);
+  if (session) {
+    const { orgId } = session;
+    checkOrganiser(caller, orgId);
+    caller.world.session.delete(eventId);
+    caller.backend.channels.tellAll({ type: 'EVENT_DELETE', data: { eventIds: [eventId] } }, orgId);
+    caller.backend.channels.tellAll({ type: 'ORG_CACHE_CHANGE', data: { orgId } }, orgId);
+    return {};
+  }
   const meeting = findMeeting(caller, eventId, isAdmin);
   caller.world.meeting.delete(eventId);
   tellOfMeeting(caller, meeting);

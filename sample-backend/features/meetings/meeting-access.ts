@@ -1,5 +1,6 @@
 import { Period } from '../../../src/core/time/period.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
+import { EventType } from '../../../src/repositories/organization/event-type';
 import { mayEdit } from '../exhibitors/exhibitor-access';
 import type { Meeting } from './meetings.data';
 import { localeOf, present } from '../../records/present';
@@ -29,6 +30,7 @@ export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
   const { account } = caller;
   const shown: Meeting = {
     ...meeting,
+    eventType: EventType.fromJson(meeting.eventType),
     eventState: stateOf(meeting),
     nextTime: nextTimeOf(meeting),
     memberProfiles: meeting.orgId ? Object.keys(meeting.rsvp) : [],
@@ -53,17 +55,26 @@ export function stateOf({ eventState, period, dueDate, rsvp }: Meeting): EventJs
 }
 
 /** Keeps a change, and tells those whom it concerns: also who takes part no longer. */
-export function saveMeeting(caller: Caller, meeting: Meeting, fields: Partial<Meeting>): { readonly event: EventJson } {
-  const saved = { ...meeting, ...fields, mtime: clock.now() };
+export function saveMeeting(caller: Caller, meeting: Meeting, fields: Partial<Meeting>): { readonly eventId: string } {
+  const saved = { ...meeting, ...fields, mtime: Date.now() };
   caller.world.meeting.set(saved.id, saved);
   tellOfMeeting(caller, { ...saved, rsvp: { ...meeting.rsvp, ...saved.rsvp } });
-  return { event: showMeeting(caller, saved) };
+  return { eventId: saved.id };
 }
 
-export function tellOfMeeting({ world, backend }: Caller, { eventId, orgVendorId, rsvp }: Meeting): void {
+/** Each gets the meeting as they would read it, or hears that it is gone for them. */
+export function tellOfMeeting({ world, backend, claims }: Caller, { eventId, orgVendorId, rsvp }: Meeting): void {
+  const meeting = world.meeting.get(eventId);
   const hosts = world.exhibitor.get(orgVendorId ?? '')?.admins ?? [];
   for (const accountId of new Set([...Object.keys(rsvp), ...hosts])) {
-    backend.channels.tell(accountId, { type: 'EVENT_MAJOR', data: { eventId } });
+    const account = world.account.get(accountId);
+    if (!account) continue;
+    const reader: Caller = { world, backend, account, claims: { ...claims!, accountId } };
+    const isShown = meeting && (isMember(reader, meeting) || isHost(reader, meeting));
+    backend.channels.tell(
+      accountId,
+      isShown ? { type: 'EVENT_MAJOR', data: showMeeting(reader, meeting) } : { type: 'EVENT_DELETE', data: { eventIds: [eventId] } },
+    );
     backend.channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
   }
 }

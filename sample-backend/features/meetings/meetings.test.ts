@@ -12,7 +12,7 @@ async function as(backend: SampleBackend, name: string) {
     headers,
     /** What the user gets of an event, or why not. */
     read: async (eventId: string) => {
-      const reply = await backend.post(eventApi.read, { eventIdList: [eventId] }, headers);
+      const reply = await backend.post(eventApi.read, { eventIdList: [eventId], source: false }, headers);
       const answer = reply.success ? reply.eventById[eventId] : undefined;
       return answer?.success ? answer.model : answer?.reason;
     },
@@ -30,11 +30,10 @@ test('a meeting is for its members, and changed by who arranged it', async ({ ba
 
   const location = { eventId: coffee, place: 'Hall 1', address: '' };
   expect(await backend.post(eventApi.location, location, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await backend.post(eventApi.location, location, ben.headers)).toMatchObject({ event: { place: 'Hall 1' } });
+  await backend.post(eventApi.location, location, ben.headers);
   expect(await backend.post(eventApi.rsvp, { eventId: coffee, reply: 'YES' }, olga.headers)).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await backend.post(eventApi.rsvp, { eventId: coffee, reply: 'YES' }, anna.headers)).toMatchObject({
-    event: { rsvp: { anna: 'YES', ben: 'YES' }, eventState: 'SCHEDULED' },
-  });
+  await backend.post(eventApi.rsvp, { eventId: coffee, reply: 'YES' }, anna.headers);
+  expect(await anna.read(coffee)).toMatchObject({ place: 'Hall 1', rsvp: { anna: 'YES', ben: 'YES' }, eventState: 'SCHEDULED' });
 });
 
 test('people who join or leave a meeting find it in their calendar, or no longer', async ({ backend }) => {
@@ -44,7 +43,8 @@ test('people who join or leave a meeting find it in their calendar, or no longer
   expect(await backend.post(eventApi.membership, { eventId: coffee, addMembers: ['nina'] }, ben.headers)).toMatchObject({
     reason: 'NOT_FOUND',
   });
-  expect(await backend.post(eventApi.membership, invite, ben.headers)).toMatchObject({ event: { rsvp: { person7: 'NONE' } } });
+  await backend.post(eventApi.membership, invite, ben.headers);
+  expect(await olga.read(coffee)).toMatchObject({ rsvp: { person7: 'NONE' } });
   expect(await olga.calendar()).toContain(coffee);
   await backend.post(eventApi.leave, { eventId: coffee }, olga.headers);
   expect(await olga.calendar()).not.toContain(coffee);
@@ -60,7 +60,8 @@ test('a vote ends with one of the proposed times', async ({ backend }) => {
   const select = (period: typeof first) => backend.post(eventApi.selectPeriod, { eventId: dinner, period: period! }, anna.headers);
   expect(eventState).toBe('VOTING');
   expect(await select({ start: 0, end: 1 })).toMatchObject({ reason: 'BAD_REQUEST' });
-  expect(await select(first)).toMatchObject({ event: { period: first, eventState: 'SCHEDULED' } });
+  await select(first);
+  expect(await anna.read(dinner)).toMatchObject({ period: first, eventState: 'SCHEDULED' });
 });
 
 test('exhibitors find the slots that were booked with them, and confirm or reject them', async ({ backend }) => {
@@ -73,34 +74,36 @@ test('exhibitors find the slots that were booked with them, and confirm or rejec
   const time = { start: clock.now() + 3_600_000, end: clock.now() + 5_400_000 };
   const booking = {
     progressId: '1',
-    eventType: 'BOOTH',
+    eventType: 'EventType.BOOTH',
     name: 'Vans',
     note: '',
     periodCollection: { periods: [time] },
     onBehalfOf: null,
   } as const;
   const booked = await backend.post(eventBoothApi.create, { ...vendor, ...booking }, ben.headers);
-  const { eventId } = booked.success ? booked.event : { eventId: '' };
+  const { eventId } = booked.success ? booked : { eventId: '' };
   expect(await query('UNCONFIRMED', anna)).toBe('FORBIDDEN');
   expect(await query('UPCOMING')).toEqual([eventId, slot]);
 
   const update = { ...vendor, eventId, confirm: true } as const;
   expect(await backend.post(eventBoothApi.update, update, ben.headers)).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await backend.post(eventBoothApi.update, { ...update, staff: 'vera' }, vera.headers)).toMatchObject({
-    event: { eventState: 'SCHEDULED', admins: ['ben', 'vera'] },
-  });
+  await backend.post(eventBoothApi.update, { ...update, staff: 'vera' }, vera.headers);
+  expect(await ben.read(eventId)).toMatchObject({ eventType: 'EventType.BOOTH', eventState: 'SCHEDULED', admins: ['ben', 'vera'] });
   expect(await query('UNCONFIRMED')).toEqual([slot]);
   await backend.post(eventBoothApi.update, { ...vendor, eventId: slot, reject: true }, vera.headers);
   expect(await anna.read(slot)).toMatchObject({ eventState: 'CANCELED' });
 });
 
-test('a session is in the calendar like a meeting, and cancelled by organisers only', async ({ backend }) => {
+test('a session is in the calendar like a meeting, and cancelled or deleted by organisers only', async ({ backend }) => {
   const [anna, olga] = [await as(backend, 'anna'), await as(backend, 'olga')];
   expect(await anna.read('session9')).toBe('FORBIDDEN');
-  expect(await anna.read('session7')).toMatchObject({ eventType: 'LECTURE', orgId: 'expo', eventState: 'SCHEDULED' });
+  expect(await anna.read('session7')).toMatchObject({ eventType: 'EventType.GENERIC', orgId: 'expo', eventState: 'SCHEDULED' });
   expect(await backend.post(eventApi.cancel, { eventId: 'session7' }, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
   await backend.post(eventApi.cancel, { eventId: 'session7' }, olga.headers);
   expect(await anna.read('session7')).toMatchObject({ eventState: 'CANCELED' });
+  expect(await backend.post(eventApi.remove, { eventId: 'session7' }, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
+  await backend.post(eventApi.remove, { eventId: 'session7' }, olga.headers);
+  expect(await anna.read('session7')).toBe('NOT_FOUND');
 });
 
 test('organisers set how many credits participants have, by ticket if they like', async ({ backend }) => {

@@ -1,4 +1,4 @@
-import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { orgProfileApi, ownProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { readEach } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
@@ -7,6 +7,10 @@ import { on, refuse } from '../../server/protocol';
 
 on(orgProfileApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => showPerson(caller, findPerson(caller, orgId, id), 'page')),
+}));
+
+on(ownProfileApi.read, ['LOGIN'], ({ orgId }, caller) => ({
+  ownProfile: showPerson(caller, findPerson(caller, orgId, caller.account.id), 'source'),
 }));
 
 on(orgProfileApi.adminUpdate, ['LOGIN'], ({ orgId, profileId, isLocal, ...changes }, caller) => {

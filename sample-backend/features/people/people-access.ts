@@ -25,10 +25,6 @@ export function maySee(caller: Caller, { orgId, profileId, isPublished, isSpeake
   return !!isPublished && (isMember || (!!isSpeaker && isVisitor));
 }
 
-export function mayEdit(caller: Caller, { orgId, profileId }: Person): boolean {
-  return caller.claims?.accountId === profileId || rightsOf(caller, orgId).isOrganiser;
-}
-
 export function findPerson(caller: Caller, orgId: string, profileId: string): Person {
   const person = recordIn(caller.world.person, orgId, personId(orgId, profileId));
   if (!maySee(caller, person)) throw refuse('FORBIDDEN');
@@ -73,7 +69,7 @@ export function changePerson(caller: Caller, person: Person, fields: object) {
   const { profileId, accountId } = person;
   const saved = changed(person, { ...fields, profileId, accountId });
   caller.backend.save('person', saved);
-  return { profile: showPerson(caller, saved, mayEdit(caller, saved) ? 'source' : 'page') };
+  return { profile: showPerson(caller, saved, rightsOf(caller, saved.orgId).isOrganiser ? 'source' : 'page') };
 }
 
 /** Their seats go to others. */

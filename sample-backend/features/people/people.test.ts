@@ -1,4 +1,4 @@
-import { orgProfileApi, OrgProfileJson } from '../../../src/repositories/org-profile/org-profile.api';
+import { orgProfileApi, OrgProfileJson, ownProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { expect, test } from '../../fixtures';
 
@@ -28,8 +28,10 @@ test('people see each other, and only organisers and the person what is edited',
   expect(await page(nina, 'ben')).toBe('FORBIDDEN');
   expect([await page(anna, 'person1'), await source(anna, 'ben')]).toEqual(['FORBIDDEN', 'FORBIDDEN']);
   expect(await page(olga, 'person1')).toMatchObject({ profileId: 'person1' });
-  expect(await source(ben, 'ben')).toMatchObject({ email: 'ben@sample.test', isPublished: true });
-  expect(await source(ben, 'ben')).not.toHaveProperty('note');
+  expect(await source(ben, 'ben')).toBe('FORBIDDEN');
+  const own = await backend.post(ownProfileApi.read, { orgId }, ben);
+  expect(own).toMatchObject({ ownProfile: { email: 'ben@sample.test', isPublished: true } });
+  expect(own).not.toHaveProperty('ownProfile.note');
   expect(await source(olga, 'ben')).toMatchObject({ note: '' });
 
   const outside = (who: Token) => backend.post(profileApi.read, { profileIdList: ['ben'] }, who);
@@ -108,7 +110,12 @@ test('organisers add speakers one by one or from a table, and send them their fo
     backend.post(orgProfileApi.addCsv, { orgId, data: `data:text/csv;base64,${Buffer.from(table).toString('base64')}` }, olga);
   expect(await upload('name\nIda')).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining('"name"') });
   expect(await upload('firstName,email\nIda,ida\n')).toMatchObject({ reason: 'INVALID_VALUE' });
-  expect(await upload('firstName,lastName,jobTitle\nIda,Boll,"Pilot,\nretired"\n,Jo,')).toMatchObject({
-    profiles: [{ firstName: 'Ida', jobTitle: 'Pilot,\nretired' }, { lastName: 'Jo' }],
-  });
+  await upload('firstName,lastName,jobTitle\nIda,Boll,"Pilot,\nretired"\n,Jo,');
+  const list = (who: Token) => backend.post(orgProfileApi.listSpeakers, { orgId, limit: 100, cursor: null }, who);
+  const speakers = await list(olga);
+  expect(speakers.success && speakers.profiles.slice(-2)).toMatchObject([
+    { firstName: 'Ida', jobTitle: 'Pilot,\nretired', rating: { pub: null } },
+    { lastName: 'Jo' },
+  ]);
+  expect(await list(await backend.as('anna'))).toMatchObject({ reason: 'FORBIDDEN' });
 });

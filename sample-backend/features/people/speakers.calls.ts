@@ -1,20 +1,26 @@
 import { orgProfileApi, SpeakerChanges, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
 import { isAddress } from '../accounts/accounts';
 import { readCsv } from '../../records/csv';
-import { newId, readEach } from '../../records/entities';
+import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { personId } from './people.data';
-import { changePerson, findPerson, mayEdit, photoOf, showPerson } from './people-access';
+import { changePerson, findPerson, photoOf, showPerson } from './people-access';
 import { Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 
 on(orgProfileApi.readSource, ['LOGIN'], ({ orgId, profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => {
-    const person = findPerson(caller, orgId, id);
-    if (!mayEdit(caller, person)) throw refuse('FORBIDDEN');
-    return showPerson(caller, person, 'source');
+    checkOrganiser(caller, orgId);
+    return showPerson(caller, findPerson(caller, orgId, id), 'source');
   }),
 }));
+
+on(orgProfileApi.listSpeakers, ['LOGIN'], (request, caller) => {
+  checkOrganiser(caller, request.orgId);
+  const speakers = recordsIn(caller.world.person, request.orgId).filter((it) => it.isSpeaker);
+  const { page, rest } = pageOf(speakers, request);
+  return { profiles: page.map((it) => showPerson(caller, it, 'source')), ...rest };
+});
 
 /** A speaker without an account. */
 function add(caller: Caller, orgId: string, changes: SpeakerChanges) {
@@ -45,16 +51,16 @@ on(orgProfileApi.addCsv, ['LOGIN'], ({ orgId, data }, caller) => {
     if (email && !isAddress(email)) return refuse('INVALID_VALUE', undefined, `No e-mail address: ${email}`);
   }
   const translated = (text = '') => ({ EN_US: text });
-  const profiles = rows.map(({ jobTitle, companyName, location, bio, ...row }) => {
+  for (const { jobTitle, companyName, location, bio, ...row } of rows) {
     const texts = {
       jobTitle: translated(jobTitle),
       companyName: translated(companyName),
       location: translated(location),
       bio: translated(bio),
     };
-    return add(caller, orgId, { ...row, ...texts, isPublished: true }).profile;
-  });
-  return { profiles };
+    add(caller, orgId, { ...row, ...texts, isPublished: true });
+  }
+  return {};
 });
 
 on(orgProfileApi.sendForm, ['LOGIN'], ({ orgId, profileId, customEmailId }, caller) => {

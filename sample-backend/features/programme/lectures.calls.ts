@@ -1,8 +1,10 @@
 import { TZDate } from '@date-fns/tz';
 import { addHours } from 'date-fns';
-import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
+import { LectureVideo } from '../../../src/repositories/lecture/lecture-fields';
+import { lectureApi, LectureFields } from '../../../src/repositories/lecture/lecture.api';
+import { checkKeys, checkValue } from '../../records/requests';
 import { readCsv } from '../../records/csv';
-import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
+import { newId, pageOf, recordsIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { withPartsAndFiles } from './lecture-parts';
 import { changed } from '../../records/present';
@@ -23,32 +25,34 @@ function save(caller: Caller, session: Session, fields: object, source = true) {
   return showSession(caller, saved, source);
 }
 
-on(lectureApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, eventIdList, source }, caller) => ({
-  eventById: readEach(eventIdList, (id) => {
-    if (source) checkOrganiser(caller, orgId);
-    return showSession(caller, visibleSession(caller, orgId, id), source);
-  }),
-}));
+/** Sent as `roomId`, kept and read as `orgRoomId`, and so on. */
+const orgFields = [
+  ...['roomId', 'format', 'topics', 'tags', 'customData', 'surveyUrl', 'languages', 'languageOther', 'livestreamId'],
+  ...['isPublished', 'isHighlight', 'isPublic', 'isBlocker'],
+];
+
+/** The fields of a creation or an update, by the names of the record. */
+function recordFields(fields: LectureFields): object {
+  if (Object.keys(fields).some((key) => key.startsWith('org'))) throw refuse('BAD_REQUEST');
+  checkValue(fields.lectureVideo, LectureVideo.values);
+  const nameOf = (key: string) => (orgFields.includes(key) ? `org${key[0]!.toUpperCase()}${key.slice(1)}` : key);
+  return Object.fromEntries(Object.entries(fields).map(([key, value]) => [nameOf(key), value]));
+}
 
 on(lectureApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) => {
   const { page, rest } = pageOf(visibleSessions(caller, orgId), { limit, cursor });
   return { lectures: page.map((session) => showSession(caller, session)), enrollments: ownEnrollments(caller, page), ...rest };
 });
 
-on(lectureApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
+on(lectureApi.create, ['LOGIN'], ({ orgId, progressId, eventType, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
-  return { lecture: save(caller, newSession(caller, orgId), fields) };
+  if (!progressId || eventType !== 'EventType.LECTURE') return refuse('BAD_REQUEST');
+  return { lecture: save(caller, newSession(caller, orgId), recordFields(fields)) };
 });
 
 on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
-  return { lecture: save(caller, visibleSession(caller, orgId, eventId), fields) };
-});
-
-on(lectureApi.remove, ['LOGIN'], ({ orgId, eventId }, caller) => {
-  checkOrganiser(caller, orgId);
-  caller.backend.remove('session', visibleSession(caller, orgId, eventId));
-  return {};
+  return { lecture: save(caller, visibleSession(caller, orgId, eventId), recordFields(fields)) };
 });
 
 /** Participants open a video call, where the event has that. */
@@ -92,14 +96,16 @@ on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, name, description,
 });
 
 /** All of them, or none. Several speakers stand with a "+" between them. */
-on(lectureApi.addCsv, ['LOGIN'], ({ orgId, file }, caller) => {
+on(lectureApi.addCsv, ['LOGIN'], (request, caller) => {
+  checkKeys(request, ['orgId', 'data']);
+  const { orgId, data } = request;
   checkOrganiser(caller, orgId);
   const { event, room: rooms, person: people } = caller.world;
   const timezone = event.get(orgId)?.timezone ?? undefined;
   const roomIds = new Map(recordsIn(rooms, orgId).map((it) => [it.nameSource?.EN_US, it.roomId]));
   const profileIds = new Map(recordsIn(people, orgId).map((it) => [`${it.firstName} ${it.lastName}`, it.profileId]));
 
-  const sessions = readCsv(file, ['name', 'start', 'end', 'room', 'speakers']).map(({ name, start, end, room, speakers }, i) => {
+  const sessions = readCsv(data, ['name', 'start', 'end', 'room', 'speakers']).map(({ name, start, end, room, speakers }, i) => {
     const wrong = <R extends string>(reason: R, value = '') => refuse(reason, undefined, `Line ${i + 2}: "${value}"`);
     if (!name) throw wrong('INVALID_VALUE', name);
     const period = { start: timeOf(start, timezone), end: timeOf(end, timezone) };
@@ -110,7 +116,8 @@ on(lectureApi.addCsv, ['LOGIN'], ({ orgId, file }, caller) => {
     if (unknown) throw wrong('INVALID_SPEAKER', unknown);
     return { name: { EN_US: name }, period, orgRoomId: roomIds.get(room), speakers: names.map((it) => profileIds.get(it)) };
   });
-  return { lectures: sessions.map((fields) => save(caller, newSession(caller, orgId), fields)) };
+  for (const fields of sessions) save(caller, newSession(caller, orgId), fields);
+  return {};
 });
 
 /** The instant of a text such as "2026-05-04 10:45", by the clocks of the event; NaN if it is none. */

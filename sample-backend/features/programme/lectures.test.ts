@@ -21,7 +21,7 @@ test('everybody gets the sessions that are for them', async ({ backend }) => {
   expect(await seenBy('olga')).toEqual(Object.keys(special));
   expect(await seenBy('nina')).toEqual([]);
 
-  const read = { orgId, eventIdList: [special.draft, 'session0', 'nowhere'], source: false };
+  const read = { eventIdList: [special.draft, 'session0', 'nowhere'], source: false };
   expect(await backend.post(lectureApi.read, read, await backend.as('anna'))).toMatchObject({
     eventById: { [special.draft]: { reason: 'FORBIDDEN' }, session0: { success: true }, nowhere: { reason: 'NOT_FOUND' } },
   });
@@ -30,7 +30,8 @@ test('everybody gets the sessions that are for them', async ({ backend }) => {
 test('organisers plan the sessions, and only they get the plans', async ({ backend }) => {
   const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
   const period = { start: 1, end: 2 };
-  const creation = { orgId, name: { EN_US: 'Kerbs', DE_DE: 'Bordsteine' }, period, phoneProvider: { url: 'https://calls.test' } };
+  const fields = { name: { EN_US: 'Kerbs', DE_DE: 'Bordsteine' }, period, roomId: 'room1', phoneProvider: { url: 'https://calls.test' } };
+  const creation = { orgId, progressId: '1', eventType: 'EventType.LECTURE', ...fields } as const;
   expect(await backend.post(lectureApi.create, creation, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   const created = await backend.post(lectureApi.create, creation, olga);
   const { eventId } = (created as { readonly lecture: LectureJson }).lecture;
@@ -40,11 +41,16 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
     id: eventId,
     fields: { partCollection: { adminDeck: { fileId: 'a', name: 'Plan' } } },
   });
-  const changes = { orgId, eventId, orgIsPublished: true, partCollection: { parts } };
+  const changes = { orgId, eventId, isPublished: true, isPublic: true, isBlocker: true, partCollection: { parts } };
+  const byReadName = { ...changes, orgIsPublic: true };
+  expect(await backend.post(lectureApi.update, byReadName, olga)).toMatchObject({ reason: 'BAD_REQUEST' });
   expect(await backend.post(lectureApi.update, changes, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(lectureApi.update, changes, olga)).toMatchObject({
     lecture: {
       nameSource: creation.name,
+      orgRoomId: 'room1',
+      orgIsPublic: true,
+      orgIsBlocker: true,
       phoneProvider: creation.phoneProvider,
       partCollection: { parts: [{ nameSource: parts[0]!.name }] },
     },
@@ -54,7 +60,7 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
   expect(seen).toMatchObject({
     name: 'Bordsteine',
     eventState: 'PAST',
-    partCollection: { parts: [{ name: 'Eins', description: '<p>a &#60; b</p>' }] },
+    partCollection: { parts: [{ name: 'Eins', description: 'a < b', descriptionHtml: '<p>a &#60; b</p>' }] },
   });
   expect(seen).not.toHaveProperty('phoneProvider');
   expect(seen).not.toHaveProperty('partCollection.adminDeck');
@@ -83,8 +89,8 @@ test('participants propose sessions of a format that is open to them, and open v
 test('a file is imported as a whole, or refused with the line that is wrong', async ({ backend }) => {
   const olga = await backend.as('olga');
   const add = (...lines: string[]) => {
-    const file = `data:text/csv;base64,${Buffer.from(lines.join('\r\n')).toString('base64')}`;
-    return backend.post(lectureApi.addCsv, { orgId, file }, olga);
+    const data = `data:text/csv;base64,${Buffer.from(lines.join('\r\n')).toString('base64')}`;
+    return backend.post(lectureApi.addCsv, { orgId, data }, olga);
   };
   const labels = 'name,start,end,room,speakers';
   const good = '"Trams, and ""bikes""",2026-07-04 10:45,2026-07-04 11:30,Forum B,Sam Kilbride + Anna Wintermoor';
@@ -93,10 +99,8 @@ test('a file is imported as a whole, or refused with the line that is wrong', as
     reason: 'INVALID_ROOM',
     message: 'Line 3: "Cellar"',
   });
-  expect(await add(labels, good)).toMatchObject({
-    lectures: [
-      { name: 'Trams, and "bikes"', period: { start: Date.UTC(2026, 6, 4, 8, 45) }, orgRoomId: 'room2', speakers: ['sam', 'anna'] },
-    ],
-  });
-  expect((await programme(backend, 'olga')).filter(({ name }) => name?.startsWith('Trams'))).toHaveLength(1);
+  expect(await add(labels, good)).toMatchObject({ success: true });
+  expect((await programme(backend, 'olga')).filter(({ name }) => name?.startsWith('Trams'))).toMatchObject([
+    { name: 'Trams, and "bikes"', period: { start: Date.UTC(2026, 6, 4, 8, 45) }, orgRoomId: 'room2', speakers: ['sam', 'anna'] },
+  ]);
 });

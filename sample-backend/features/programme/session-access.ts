@@ -1,3 +1,5 @@
+import { LectureVideo } from '../../../src/repositories/lecture/lecture-fields';
+import { renderMarkdown } from '../../records/markdown';
 import { recordIn, recordsIn } from '../../records/entities';
 import { mayEnter, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
@@ -36,17 +38,35 @@ function isVisible(caller: Caller, session: Session): boolean {
 }
 
 /** A session as the caller gets it; `source` is for organisers. */
-export function showSession(caller: Caller, session: Session, source = false): Session {
+export function showSession(caller: Caller, session: Session, source = false) {
   const accountId = caller.claims?.accountId ?? '';
   const shown = {
     ...session,
     hasWaitlist: undefined,
+    // An event of an organisation is a session also by this type.
+    eventType: 'EventType.GENERIC' as const,
+    lectureVideo: LectureVideo.fromOptionalJson(session.lectureVideo),
     eventState: stateOf(session),
     iAmCreator: session.creator === accountId,
     iAmSpeaker: !!session.speakers?.includes(accountId),
     iAmAdmin: rightsOf(caller, session.orgId).isOrganiser,
   };
-  return present(source ? shown : { ...shown, ...withoutSecrets(session) }, localeOf(caller), source);
+  const allowed = source ? shown : { ...shown, ...withoutSecrets(session) };
+  const locale = localeOf(caller);
+  const { parts, ...materials } = allowed.partCollection ?? {};
+  const partCollection = allowed.partCollection && {
+    ...present(materials, locale, source),
+    parts: parts?.map((part) => showPart(part, locale, source)),
+  };
+  return { ...present({ ...allowed, partCollection: undefined }, locale, source), eventType: shown.eventType, partCollection };
+}
+
+type Part = NonNullable<NonNullable<Session['partCollection']>['parts']>[number];
+
+/** The text of a part is sent as it was written. That it is markdown shows by the HTML beside it. */
+function showPart({ descriptionIsMarkdown, ...part }: Part, locale: string, source: boolean): Part {
+  const shown = present(part, locale, source);
+  return descriptionIsMarkdown ? { ...shown, descriptionHtml: renderMarkdown(shown.description) } : shown;
 }
 
 function withoutSecrets({ partCollection }: Session): Partial<Session> {

@@ -54,7 +54,7 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
     // Asking again costs nobody their turn.
     if (held?.state === 'WAITLIST') return { enrollment: [showSeat(held)] };
     if (session.hasWaitlist && !isEnrolled) return { enrollment: [take({ state: 'WAITLIST' })] };
-    return { enrollment: [], confirmationRequests: [{ requestType: 'CAPACITY_REACHED', chatId }] };
+    return { enrollment: [], confirmationRequests: [{ requestType: 'CAPACITY_REACHED', chatId, isLocal, isAdd: true }] };
   }
   if (isEnrolled) return { enrollment: [take({})] };
   const overlapping = [...world.session.values()].filter(
@@ -66,7 +66,7 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
   );
   if (overlapping.length && !isConfirmed) {
     const events = overlapping.map((it) => it.eventId);
-    return { enrollment: [], confirmationRequests: [{ requestType: 'WILL_UNSUBSCRIBE', chatId, orgId, events }] };
+    return { enrollment: [], confirmationRequests: [{ requestType: 'WILL_UNSUBSCRIBE', chatId, isLocal, isAdd: true, orgId, events }] };
   }
   const seat = take({ state: 'ENROLLED' });
   const mail = { to: account.email, subject: 'You have a seat', text: `${session.nameSource?.['EN_US'] ?? 'Your session'} expects you.` };

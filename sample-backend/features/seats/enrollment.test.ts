@@ -67,7 +67,11 @@ test('seats cost credit, where the event has that', async ({ backend }) => {
   expect(await anna.enroll(proposed)).toMatchObject({ enrollment: [{ state: 'ENROLLED' }] });
 
   const elsewhere = { orgId: 'forum', name: { EN_US: 'Kerbs' }, period: { start: clock.now(), end: clock.now() + 60_000 } };
-  const created = await backend.post(lectureApi.create, { ...elsewhere, price: { amount: 1 } }, olga.headers);
+  const created = await backend.post(
+    lectureApi.create,
+    { ...elsewhere, progressId: '1', eventType: 'EventType.LECTURE', price: { amount: 1 } },
+    olga.headers,
+  );
   const add = { chatIdArray: [`LECTURE-forum-${created.success && created.lecture.eventId}`], isLocal: true };
   expect(await backend.post(enrollmentApi.enroll, { add, confirmed: true }, olga.headers)).toMatchObject({
     enrollment: [{ state: 'ENROLLED' }],
@@ -78,7 +82,7 @@ test('seats cost credit, where the event has that', async ({ backend }) => {
 test('a proposal takes place when enough people want to come', async ({ backend }) => {
   const [anna, olga, sam] = [await as(backend, 'anna'), await as(backend, 'olga'), await as(backend, 'sam')];
   const isPublished = async () => {
-    const reply = await backend.post(lectureApi.read, { orgId, eventIdList: [proposed], source: false }, anna.headers);
+    const reply = await backend.post(lectureApi.read, { eventIdList: [proposed], source: false }, anna.headers);
     const lecture = reply.success && reply.eventById[proposed];
     return lecture && lecture.success && lecture.model.orgIsPublished;
   };
@@ -122,4 +126,14 @@ test('speakers change no attendees, but may turn them away where the session say
   await backend.control('change', { kind: 'session', id: 'session0', fields: { enrollment: 'SPEAKER_KICK' } });
   expect(await backend.post(enrollmentApi.remove, anna, sam)).toMatchObject({ success: true });
   expect(await backend.post(enrollmentApi.remove, anna, await backend.as('ben'))).toMatchObject(refused);
+});
+
+test('only organisers ask how somebody takes part', async ({ backend }) => {
+  const ask = async (name: string, profileId: string) =>
+    backend.post(enrollmentApi.status, { orgId, eventId: first, profileId }, await backend.as(name));
+  expect([await ask('olga', 'anna'), await ask('olga', 'vera'), await ask('ben', 'anna')]).toMatchObject([
+    { enrollmentState: 'ENROLLED' },
+    { enrollmentState: 'NONE' },
+    { reason: 'FORBIDDEN' },
+  ]);
 });

@@ -1,6 +1,7 @@
 import { lectureInviteApi } from '../../../src/repositories/lecture-invite/lecture-invite.api';
 import { enroll, leave } from './enrolling';
-import { readEach, recordIn, recordsIn } from '../../records/entities';
+import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
+import { checkKeys } from '../../records/requests';
 import { Caller, on } from '../../server/protocol';
 import { hasSeat, Invitation, seatId, showSeat } from './seats';
 import { visibleSession } from '../programme/session-access';
@@ -18,11 +19,12 @@ on(lectureInviteApi.read, ['LOGIN'], ({ orgId, eventIdList }, caller) => ({
   lectureInviteById: readEach(eventIdList, (id) => show(ownInvitation(caller, orgId, id))),
 }));
 
-on(lectureInviteApi.list, ['LOGIN'], ({ orgId }, { account, world }) => ({
-  lectureInvites: recordsIn(world.invitation, orgId)
-    .filter((it) => it.profileId === account.id)
-    .map(show),
-}));
+on(lectureInviteApi.list, ['LOGIN'], (request, { account, world }) => {
+  checkKeys(request, ['orgId', 'limit', 'cursor']);
+  const own = recordsIn(world.invitation, request.orgId).filter((it) => it.profileId === account.id);
+  const { page, rest } = pageOf(own, request);
+  return { lectureInvites: page.map(show), ...rest };
+});
 
 on(lectureInviteApi.answer, ['LOGIN'], ({ orgId, eventId, reply, isLocal, isConfirmed }, caller) => {
   const invitation = ownInvitation(caller, orgId, eventId);

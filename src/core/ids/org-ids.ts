@@ -6,6 +6,7 @@ export class OrgAnonConfigId extends orgPartId('OrgAnonConfigId', 'anonConfigId'
 export class OrgBookingId extends orgPartId('OrgBookingId', 'bookingId') {}
 export class OrgCatalogId extends orgPartId('OrgCatalogId', 'catalogId') {}
 export class OrgEventId extends orgPartId('OrgEventId', 'eventId') {}
+export class OrgFavoriteId extends orgPartId('OrgFavoriteId', 'key') {}
 export class OrgFormatId extends orgPartId('OrgFormatId', 'formatId') {}
 export class OrgInviteId extends orgPartId('OrgInviteId', 'inviteId') {}
 export class OrgLivestreamId extends orgPartId('OrgLivestreamId', 'livestreamId') {}

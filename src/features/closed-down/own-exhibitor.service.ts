@@ -2,14 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { AccountJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
-import { VendorSearchService } from '@repositories/search/vendor-search.service';
+import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { EMPTY, filter, map, type Observable, take, tap } from 'rxjs';
 
 /** Exhibitors prepare their page before the event opens. */
 @Injectable({ providedIn: 'root' })
 export class OwnExhibitorService {
   private readonly login = inject(LoginService);
-  private readonly search = inject(VendorSearchService);
+  private readonly search = inject(VendorQueryService);
   private readonly routes = inject(VendorLibRouteService);
   private wasOpened = false;
 

@@ -7,7 +7,7 @@ import { AgencyService } from '@repositories/agency/agency.service';
 import { fullName, personPhoto } from '@repositories/org-profile/person';
 import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { VendorSearchService } from '@repositories/search/vendor-search.service';
+import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 import { MenuViewFacade } from '../menu/menu-view.facade';
@@ -25,7 +25,7 @@ export class ShortcutsService {
   private readonly accounts = inject(AccountService);
   private readonly agencies = inject(AgencyService);
   private readonly organizations = inject(OrganizationService);
-  private readonly vendorSearch = inject(VendorSearchService);
+  private readonly vendorSearch = inject(VendorQueryService);
   private readonly edition = inject(WhitelabelConfigService);
 
   /** An agency and the events that the user was in, without the network that the user is in now. */

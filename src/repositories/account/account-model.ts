@@ -3,7 +3,7 @@ import { LoginVia } from '@core/session/login-via.api';
 import { Country } from '@core/values/country';
 import { FlagSet } from '@core/values/flag-set';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { date, flag, list, object, oneOf, optionalText, text, texts, ValueOf } from '../organization/json-fields';
+import { date, flag, list, object, oneOf, oneValueOf, optionalText, text, texts, ValueOf } from '../organization/json-fields';
 
 /** Which notifications come as e-mails, too. */
 export const WantEmail = stringEnum('WantEmail', ['NONE', 'NO_CHAT', 'ALL']);
@@ -54,7 +54,7 @@ export const accountFields = object({
   locale: (json?: string) => Locale.fromJson(json),
   loginVia: (json?: string) => LoginVia.fromJson(json),
   timezone: text,
-  wantEmail: oneOf(WantEmail, WantEmail.ALL),
+  wantEmail: oneValueOf(WantEmail, WantEmail.ALL),
   wantReminderNotification: oneOf(ReminderNotification, ReminderNotification.TEN_BEFORE),
   digest: flag,
   calendarPass: optionalText,

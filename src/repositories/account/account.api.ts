@@ -1,8 +1,9 @@
+import type { HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { LoginVia } from '@core/session/login-via.api';
 import type { JsonOf } from '../organization/json-fields';
-import type { accountFields, Subscription } from './account-model';
+import type { accountFields, Subscription, WantEmail } from './account-model';
 
 /** The account as its own user sees it, as the backend sends it. What is left out reads as its default. */
 export type AccountJson = JsonOf<typeof accountFields>;
@@ -17,7 +18,6 @@ export type AccountChanges = Partial<
     | 'photo'
     | 'locale'
     | 'timezone'
-    | 'wantEmail'
     | 'wantReminderNotification'
     | 'digest'
     | 'isBetaEnabled'
@@ -40,7 +40,7 @@ export type AccountChanges = Partial<
     | 'chatConfig'
     | 'isReachableVideo'
     | 'isReachableChat'
-  >
+  > & { readonly wantEmail: WantEmail }
 >;
 
 /** An outside provider that the account can log in with. */
@@ -93,7 +93,10 @@ export const accountApi = {
     skipRetry: true,
   }),
   /** Answers the link to open next, if the user came with one. */
-  addEmailAlias: call<{ readonly hyperlink: string }, { readonly account: AccountJson; readonly hyperlink?: string }>()({
+  addEmailAlias: call<
+    { readonly hyperlink: string; readonly action: HyperlinkAction },
+    { readonly account: AccountJson; readonly hyperlink?: string }
+  >()({
     url: '/api/v1/account/alias/add',
     log: 'Add email alias',
     reasonEnum: reasonEnum('AddEmailAliasReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID', 'EMAIL_IN_USE']),

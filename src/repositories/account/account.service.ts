@@ -77,8 +77,8 @@ export class AccountService {
   }
 
   /** Uses such a link, and answers the one to open next. */
-  addEmailAlias({ token }: Hyperlink) {
-    return this.own.follow(this.http.post(accountApi.addEmailAlias, { hyperlink: token }), ({ account, atime, hyperlink }) => {
+  addEmailAlias({ token, action }: Hyperlink) {
+    return this.own.follow(this.http.post(accountApi.addEmailAlias, { hyperlink: token, action }), ({ account, atime, hyperlink }) => {
       this.own.put({ atime, ...account });
       return { hyperlinkChain: hyperlink ? decodeHyperlink(hyperlink) : undefined };
     });

@@ -52,7 +52,7 @@ export const contactApi = {
   }),
   /** Page by page what the user's address book holds. */
   list: call<
-    { readonly limit: number; readonly cursor: string | null },
+    { readonly limit: number; readonly cursor: string },
     { readonly contacts: readonly ContactJson[]; readonly more: boolean; readonly cursor?: string }
   >()({
     url: '/api/v1/contact/list/own',

@@ -20,7 +20,9 @@ export class ContactService extends entityService({
   empty: { accountId: '' },
   model: contactFields,
   sort: byPersonSortKey,
+  readRequest: (accountIdList) => ({ accountIdList }),
   pageSize: 100,
+  firstCursor: '',
   isListPartial: true,
   reloadOn: [MessageType.CONTACT_CHANGE, ({ accountIds }: { readonly accountIds: readonly string[] }) => accountIds],
 }) {

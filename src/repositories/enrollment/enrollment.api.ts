@@ -27,18 +27,21 @@ export interface EnrollmentJson extends Partial<AttendeeJson> {
   readonly state?: ReturnType<typeof EnrollmentState.toJson>;
   readonly mtime: number;
   readonly isSpeaker?: boolean;
+  readonly isJailed?: boolean;
+  /** In credits. */
+  readonly cost?: number;
 }
 
-/** What the user has to be asked before a seat changes, or told if there is none. */
-export type EnrollmentConfirmationRequest =
+/** What the user has to be asked before a seat changes, or told if there is none. A yes sends the change that it names. */
+export type EnrollmentConfirmationRequest = { readonly chatId: string; readonly isLocal: boolean; readonly isAdd: boolean } & (
   | {
       readonly requestType: 'WILL_UNSUBSCRIBE';
-      readonly chatId: string;
       readonly orgId: string;
       /** The sessions at the same time, which the user would leave. */
       readonly events: readonly string[];
     }
-  | { readonly requestType: 'CAPACITY_REACHED'; readonly chatId: string };
+  | { readonly requestType: 'CAPACITY_REACHED' }
+);
 
 /** What became of a change of the user's own seats. */
 export interface EnrollmentAnswer {
@@ -95,6 +98,12 @@ export const enrollmentApi = {
     url: '/api/v1/org/admin/lecture/enroll/remove',
     log: 'Remove attendee',
     reasonEnum: reasonEnum('RemoveAttendeeReason'),
+  }),
+  status: call<AttendeeRequest, { readonly enrollmentState: ReturnType<typeof EnrollmentState.toJson> }>()({
+    url: '/api/v1/org/admin/lecture/enroll/status',
+    log: 'Get attendee status',
+    reasonEnum: reasonEnum('ReadAttendeeStatusReason'),
+    payload: ['enrollmentState'],
   }),
 
   /** Without `force`, nobody is checked in who has no seat. */

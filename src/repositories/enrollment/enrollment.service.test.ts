@@ -51,7 +51,7 @@ describe('EnrollmentService', () => {
   });
 
   it('asks what the backend wants to know, and sends the wish again after a yes', async () => {
-    const question = { requestType: 'WILL_UNSUBSCRIBE', chatId: `${chatId}`, orgId: 'org', events: ['other'] };
+    const question = { requestType: 'WILL_UNSUBSCRIBE', chatId: `${chatId}`, isLocal: true, isAdd: true, orgId: 'org', events: ['other'] };
     answer.mockImplementation(({ confirmed }) => ({
       success: true,
       enrollment: confirmed ? [json('ENROLLED', 2), { chatId: 'LECTURE-org-other', mtime: 2 }] : [],
@@ -74,6 +74,17 @@ describe('EnrollmentService', () => {
       'EnrollmentState.ENROLLED',
       'EnrollmentState.NONE',
     ]);
+  });
+
+  it.each([
+    [{ chatId: `${chatId}`, isAdd: true, isLocal: false }, { add: { chatIdArray: [`${chatId}`], isLocal: false } }],
+    [{ chatId: 'LECTURE-org-other', isAdd: false, isLocal: true }, { remove: ['LECTURE-org-other'] }],
+  ])('confirms the change that the backend has asked about, and not the first wish: %j', async (asked, sent) => {
+    const question = { requestType: 'WILL_UNSUBSCRIBE', orgId: 'org', events: [], ...asked };
+    answer.mockReturnValue({ success: true, enrollment: [], confirmationRequests: [question] });
+    enrollments.enroll(chatId, true);
+    enrollments.confirmEnrollmentRequest((await firstValueFrom(enrollments.confirmationRequests))[0]!);
+    expect(answer).toHaveBeenLastCalledWith({ ...sent, confirmed: true });
   });
 
   it('keeps to the newest news of the user, and ignores those of others', () => {

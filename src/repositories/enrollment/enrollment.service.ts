@@ -24,7 +24,17 @@ export interface EnrollmentModel {
   readonly state: EnrollmentState;
   /** On site, if the session is hybrid. */
   readonly isLocal: boolean;
+  readonly isJailed: boolean;
+  /** In credits. */
+  readonly cost: number;
   readonly mtime: number;
+}
+
+/** A seat that the user wants to take, or to leave. */
+export interface EnrollmentWish {
+  readonly chatId: ChatId;
+  readonly isAdd: boolean;
+  readonly isLocal: boolean;
 }
 
 /** What became of a change. After an ERROR, everything is as before. */
@@ -78,17 +88,17 @@ export class EnrollmentService {
   }
 
   enroll(chatId: ChatId, isLocal: boolean) {
-    const add = { chatIdArray: [`${chatId}`], isLocal };
-    return this.change(chatId, { state: EnrollmentState.PENDING, isLocal }, (confirmed) =>
-      this.http.post(enrollmentApi.enroll, { add, confirmed }),
-    );
+    return this.change({ chatId, isAdd: true, isLocal }, this.send);
   }
 
   unenroll(chatId: ChatId) {
-    return this.change(chatId, { state: EnrollmentState.REMOVING }, (confirmed) =>
-      this.http.post(enrollmentApi.enroll, { remove: [`${chatId}`], confirmed }),
-    );
+    return this.change({ chatId, isAdd: false, isLocal: !!this.known.value.get(chatId)?.isLocal }, this.send);
   }
+
+  private readonly send = ({ chatId, isAdd, isLocal }: EnrollmentWish, confirmed: boolean) => {
+    const chatIdArray = [`${chatId}`];
+    return this.http.post(enrollmentApi.enroll, { ...(isAdd ? { add: { chatIdArray, isLocal } } : { remove: chatIdArray }), confirmed });
+  };
 
   confirmEnrollmentRequest(request: EnrollmentConfirmationRequest): void {
     const confirm = this.requests.value.get(request);
@@ -123,28 +133,29 @@ export class EnrollmentService {
 
   /**
    * Shows a seat as it is while a change is under way, until the backend has answered.
-   * `send` is called again, with true, when the user has said yes to what the backend asks.
+   * `send` is called again, with the change that the backend has asked about and with true, when the user has said yes.
    * Answers what became of the wish, and nothing while the user is being asked.
    */
   change<R extends string>(
-    chatId: ChatId,
-    meanwhile: Partial<EnrollmentModel>,
-    send: (isConfirmed: boolean) => Observable<Reply<EnrollmentAnswer, R>>,
+    wish: EnrollmentWish,
+    send: (wish: EnrollmentWish, isConfirmed: boolean) => Observable<Reply<EnrollmentAnswer, R>>,
     isConfirmed = false,
   ): Observable<Mutation<EnrollmentResolution | undefined, R>> {
-    const held = this.known.value.get(chatId) ?? { chatId, state: EnrollmentState.NONE, isLocal: false, mtime: 0 };
-    const shown = { ...held, ...meanwhile };
+    const { chatId, isAdd, isLocal } = wish;
+    const held = this.known.value.get(chatId) ?? enrollmentModel({ chatId: `${chatId}`, mtime: 0 });
+    const shown = { ...held, isLocal, state: isAdd ? EnrollmentState.PENDING : EnrollmentState.REMOVING };
     this.changing.next(new Map(this.changing.value).set(chatId, shown));
     const end = () => {
       if (this.changing.value.get(chatId) === shown) this.changing.next(without(this.changing.value, chatId));
     };
     return followMutation(
-      send(isConfirmed),
+      send(wish, isConfirmed),
       ({ enrollment, insufficientCredit = [], confirmationRequests = [] }) => {
         enrollment.forEach((it) => this.modify(it));
         end();
-        const confirm = () => void this.change(chatId, meanwhile, send, true);
-        this.requests.next(new Map([...this.requests.value, ...confirmationRequests.map((it) => [it, confirm] as const)]));
+        const confirm = (request: EnrollmentConfirmationRequest) => () =>
+          void this.change({ chatId: ChatId.parse(request.chatId), isAdd: request.isAdd, isLocal: request.isLocal }, send, true);
+        this.requests.next(new Map([...this.requests.value, ...confirmationRequests.map((it) => [it, confirm(it)] as const)]));
         if (insufficientCredit.length) {
           const resolution = EnrollmentResolution.INSUFFICIENT_CREDIT;
           this.updates.next({ status: 'SUCCESS', enrollment: held, resolution });
@@ -160,8 +171,8 @@ export class EnrollmentService {
   }
 }
 
-function enrollmentModel({ chatId, state, isLocal = false, mtime }: EnrollmentJson): EnrollmentModel {
-  return { chatId: ChatId.parse(chatId), state: EnrollmentState.getValueOr(state, EnrollmentState.NONE), isLocal, mtime };
+function enrollmentModel({ chatId, state, isLocal = false, isJailed = false, cost = 0, mtime }: EnrollmentJson): EnrollmentModel {
+  return { chatId: ChatId.parse(chatId), state: EnrollmentState.getValueOr(state, EnrollmentState.NONE), isLocal, isJailed, cost, mtime };
 }
 
 function resolutionOf(state: EnrollmentState): EnrollmentResolution {

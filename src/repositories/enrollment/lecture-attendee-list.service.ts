@@ -110,6 +110,13 @@ export class LectureAttendeeListService {
     return this.follow(this.http.post(enrollmentApi.remove, { orgId, eventId, profileId }), orgEventId, profileId);
   }
 
+  /** How somebody takes part in a session, for organisers. Answers once. */
+  attendeeStatus({ orgId, eventId }: OrgEventId, profileId: string) {
+    return this.http
+      .post(enrollmentApi.status, { orgId, eventId, profileId })
+      .pipe(map((reply) => (reply.success ? { ...reply, enrollmentState: EnrollmentState.fromJson(reply.enrollmentState) } : reply)));
+  }
+
   /** Puts somebody into a list that is there already, or takes them out. */
   change(orgEventId: OrgEventId, profileId: string, json?: AttendeeJson): void {
     this.replace(orgEventId, profileId, json && attendee(json));

@@ -1,14 +1,14 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
-import type { EventJson } from './event.api';
+import type { ChangedEvent, EventJson } from './event.api';
 import type { PeriodsJson } from './meeting-fields';
 
 /** LATEST: all of them, those booked last first. */
 export const BoothQueryFilter = stringEnum('BoothQueryFilter', ['LATEST', 'UPCOMING', 'UNCONFIRMED']);
 export type BoothQueryFilter = EnumValue<typeof BoothQueryFilter>;
 
-export type BoothEventType = 'BOOTH' | 'PHONE_BOOTH';
+export type BoothEventType = 'EventType.BOOTH' | 'EventType.PHONE_BOOTH';
 
 interface OfVendor {
   readonly orgId: string;
@@ -42,18 +42,17 @@ export interface BoothQuery {
 }
 
 export const eventBoothApi = {
-  create: call<OfVendor & BoothCreation, { readonly event: EventJson }>()({
+  create: call<OfVendor & BoothCreation, ChangedEvent & { readonly eventId: string }>()({
     url: '/api/v1/event/booth/create',
     log: 'Booth event create',
     reasonEnum: reasonEnum('CreateEventBoothReason'),
     skipRetry: true,
-    payload: ['event'],
+    payload: ['eventId'],
   }),
-  update: call<OfVendor & { readonly eventId: string } & BoothChange, { readonly event: EventJson }>()({
+  update: call<OfVendor & { readonly eventId: string } & BoothChange, ChangedEvent>()({
     url: '/api/v1/event/booth/update',
     log: 'Booth event update',
     reasonEnum: reasonEnum('UpdateEventBoothReason'),
-    payload: ['event'],
   }),
   query: call<
     OfVendor & BoothQuery & { readonly cursor: string | null },

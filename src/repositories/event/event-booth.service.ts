@@ -17,9 +17,13 @@ export class EventBoothService {
     return this.events.eventModel(eventId, true);
   }
 
+  /** Answers the id of the new event. */
   createBooth({ orgId, vendorId }: OrgVendorId, creation: BoothCreation) {
     const answer = this.http.post(eventBoothApi.create, { orgId, vendorId, ...creation });
-    return followMutation(answer, (reply) => this.events.put(orgId, [reply.event], reply)[0]!);
+    return followMutation(answer, (reply) => {
+      if (reply.event) this.events.put(orgId, [reply.event], reply);
+      return reply.eventId;
+    });
   }
 
   /** The exhibitor confirms or rejects a slot, says who will be there, or moves it. */

@@ -2,6 +2,7 @@ import { EventType } from '../organization/event-type';
 import { eventTypeOf } from './event-fields';
 
 it.each([
+  [{ eventType: 'EventType.GENERIC', orgId: 'expo' }, EventType.LECTURE],
   [{ eventType: 'GENERIC', orgId: 'expo' }, EventType.LECTURE],
   [{ eventType: 'GENERIC', orgId: '' }, EventType.GENERIC],
   [{ eventType: 'BOOTH', orgId: 'expo' }, EventType.BOOTH],

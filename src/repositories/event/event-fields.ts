@@ -43,3 +43,8 @@ export function eventTypeOf({ eventType, orgId }: { readonly eventType: string; 
   const type = EventType.fromJson(eventType);
   return type === EventType.GENERIC && orgId ? EventType.LECTURE : type;
 }
+
+/** False also for a kind that this version does not know. */
+export function isLecture({ eventType = '', orgId }: { readonly eventType?: string; readonly orgId?: string | null }): boolean {
+  return !!EventType.fromJsonOr(eventType, undefined) && eventTypeOf({ eventType, orgId }) === EventType.LECTURE;
+}

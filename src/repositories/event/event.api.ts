@@ -12,7 +12,7 @@ type NameOf<T extends string> = T extends `${string}.${infer Name}` ? Name : nev
 export type EventJson = JsonOf<typeof meetingFields> & {
   readonly eventId: string;
   readonly mtime: number;
-  readonly eventType: NameOf<EventType>;
+  readonly eventType: EventType | NameOf<EventType>;
   /** The event, in the sense of a fair or congress, that it belongs to. */
   readonly orgId?: string | null;
 };
@@ -25,7 +25,8 @@ export interface MembershipChange {
   readonly removeAdmins?: readonly string[];
 }
 
-type Changed = { readonly event: EventJson };
+/** A change may answer the event as it is now. Otherwise it has to be read again. */
+export type ChangedEvent = { readonly eventId?: string; readonly event?: EventJson };
 
 type OneEvent = { readonly eventId: string };
 
@@ -34,17 +35,22 @@ function declaration(verb: string) {
 }
 
 function change<C extends object>(verb: string) {
-  return call<OneEvent & C, Changed>()({ ...declaration(verb), payload: ['event'] });
+  return call<OneEvent & C, ChangedEvent>()(declaration(verb));
 }
 
-export const eventApi = {
-  names: { id: 'eventId', byId: 'eventById', one: 'event' },
-  read: call<{ readonly eventIdList: readonly string[] }, { readonly eventById: ById<EventJson> }>()({
+/** Events of all kinds are read by one call, without their organisation. `source` adds what organisers edit of a lecture. */
+export function readEvents<Json>() {
+  return call<{ readonly eventIdList: readonly string[]; readonly source: boolean }, { readonly eventById: ById<Json> }>()({
     url: '/api/v1/event/read',
     log: 'Read events',
     reasonEnum: reasonEnum('ReadEventReason'),
     payload: ['eventById'],
-  }),
+  });
+}
+
+export const eventApi = {
+  names: { id: 'eventId', byId: 'eventById', one: 'event' },
+  read: readEvents<EventJson>(),
   update: change<{
     readonly name?: TranslatedTextJson;
     readonly description?: TranslatedTextJson;

@@ -67,3 +67,11 @@ describe('the parts of a session while they are edited', () => {
     ]);
   });
 });
+
+it.each([
+  [{ description: '**Vans**', descriptionHtml: '<b>Vans</b>' }, '<b>Vans</b>', true],
+  [{ description: '<i>Vans</i>' }, '<i>Vans</i>', false],
+  [{ descriptionHtml: '<b>Vans</b>' }, '', false],
+])('the text of a part is read from %j', (part, html, descriptionIsMarkdown) => {
+  expect(lectureParts({ parts: [part] }, 'expo').parts).toMatchObject([{ description: { html }, descriptionIsMarkdown }]);
+});

@@ -15,7 +15,7 @@ interface Materials {
 }
 
 /** One part while it is edited. */
-export interface LecturePartEditModel extends Omit<LecturePartSource, keyof Materials | 'partId'>, Materials {
+export interface LecturePartEditModel extends Omit<LecturePartSource, keyof Materials | 'partId' | 'descriptionHtml'>, Materials {
   /** Its identity in the editor. */
   readonly key: string;
   /** Absent for a new part. */

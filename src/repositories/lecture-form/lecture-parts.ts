@@ -1,7 +1,8 @@
+import { FormattedText } from '@core/values/formatted-text';
 import { fileDescription, FileDescriptionJson } from '../media/files';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
-import { flag, html, JsonOf, list, object, SourceOf, text, texts, translated, ValueOf } from '../organization/json-fields';
+import { flag, html, JsonOf, list, object, optionalText, SourceOf, text, texts, translated, ValueOf } from '../organization/json-fields';
 
 const optionalFile = (json: FileDescriptionJson | undefined, orgId: string) => json && fileDescription(json, orgId);
 
@@ -16,14 +17,22 @@ const materials = {
   customData: (json?: readonly CustomData[]) => CustomDataCollection.fromJson(json),
 };
 
-const lecturePart = object({
-  partId: text,
-  /** Profile ids. */
-  speakers: texts,
-  ...translated({ name: text, description: html }),
-  descriptionIsMarkdown: flag,
-  ...materials,
-});
+const lecturePart = object(
+  {
+    partId: text,
+    /** Profile ids. */
+    speakers: texts,
+    ...translated({ name: text, description: html }),
+    /** Where `description` is markdown. */
+    descriptionHtml: optionalText,
+    descriptionIsMarkdown: flag,
+    ...materials,
+  },
+  ({ description: written, descriptionHtml }) => {
+    const description = written.html && descriptionHtml ? FormattedText.fromJson(written.html, descriptionHtml) : written;
+    return { description, descriptionIsMarkdown: description.isMarkdown() };
+  },
+);
 export type LecturePartModel = ValueOf<typeof lecturePart>;
 export type LecturePartSource = SourceOf<typeof lecturePart>;
 

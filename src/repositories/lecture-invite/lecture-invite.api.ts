@@ -25,7 +25,10 @@ export const lectureInviteApi = {
     reasonEnum: reasonEnum('ReadLectureInviteReason'),
     payload: ['lectureInviteById'],
   }),
-  list: call<{ readonly orgId: string }, { readonly lectureInvites: readonly LectureInviteJson[] }>()({
+  list: call<
+    { readonly orgId: string; readonly limit: number; readonly cursor: string | null },
+    { readonly lectureInvites: readonly LectureInviteJson[]; readonly more: boolean; readonly cursor?: string }
+  >()({
     url: '/api/v1/org/lecture/invite/list',
     log: 'List lecture invitations',
     reasonEnum: reasonEnum('ListLectureInviteReason'),

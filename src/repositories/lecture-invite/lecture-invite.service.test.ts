@@ -9,7 +9,7 @@ import { LectureInviteService } from './lecture-invite.service';
 it('an answer to an invitation changes the seat, after a question if there is one', async () => {
   const id = OrgEventId.make('org', 'talk');
   const chatId = `${ChatId.fromOrgEventId(id)}`;
-  const question = { requestType: 'WILL_UNSUBSCRIBE', chatId, orgId: 'org', events: ['other'] };
+  const question = { requestType: 'WILL_UNSUBSCRIBE', chatId, isLocal: false, isAdd: true, orgId: 'org', events: ['other'] };
   const answer = (_: object, { reply, isConfirmed }: { readonly reply?: string; readonly isConfirmed?: boolean }) => {
     if (reply === 'NO') return { success: false };
     if (!isConfirmed) return { success: true, lectureInvite: { eventId: 'talk', mtime: 1 }, confirmationRequest: question };

@@ -5,7 +5,6 @@ import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { map } from 'rxjs';
-import { EnrollmentState } from '../enrollment/enrollment.api';
 import { EnrollmentService } from '../enrollment/enrollment.service';
 import { lectureInviteApi, LectureInviteReply } from './lecture-invite.api';
 
@@ -17,6 +16,7 @@ export class LectureInviteService extends entityService({
   api: lectureInviteApi,
   empty: { eventId: '', mtime: 0 },
   model: ({ reply }, orgEventId) => ({ orgEventId, reply: LectureInviteReply.fromOptionalJson(reply) }),
+  pageSize: 100,
   reloadOn: [
     MessageType.LECTURE_INVITE_CHANGE,
     ({ orgId, eventId }: { readonly orgId: string; readonly eventId: string }) => [OrgEventId.make(orgId, eventId)],
@@ -26,19 +26,19 @@ export class LectureInviteService extends entityService({
   private readonly enrollments = inject(EnrollmentService);
 
   accept(orgEventId: OrgEventId, isLocal: boolean) {
-    return this.answer(orgEventId, 'YES', isLocal);
+    return this.answer(orgEventId, true, isLocal);
   }
 
   decline(orgEventId: OrgEventId, isLocal: boolean) {
-    return this.answer(orgEventId, 'NO', isLocal);
+    return this.answer(orgEventId, false, isLocal);
   }
 
-  private answer(orgEventId: OrgEventId, reply: 'YES' | 'NO', isLocal: boolean) {
-    const { orgId, eventId } = orgEventId;
-    const chatId = ChatId.fromOrgEventId(orgEventId);
-    const state = reply === 'YES' ? EnrollmentState.PENDING : EnrollmentState.REMOVING;
-    return this.enrollments.change(chatId, { state, isLocal }, (isConfirmed) =>
-      this.http.post(lectureInviteApi.answer, { orgId, eventId, reply, isLocal, isConfirmed }).pipe(
+  private answer(orgEventId: OrgEventId, isAdd: boolean, isLocal: boolean) {
+    return this.enrollments.change({ chatId: ChatId.fromOrgEventId(orgEventId), isAdd, isLocal }, (wish, isConfirmed) => {
+      const { chatId } = wish;
+      const { orgId, eventId } = chatId.orgEventId();
+      const reply = wish.isAdd ? 'YES' : 'NO';
+      return this.http.post(lectureInviteApi.answer, { orgId, eventId, reply, isLocal: wish.isLocal, isConfirmed }).pipe(
         map((answer) => {
           if (!answer.success) return answer;
           const { lectureInvite, enrollment, confirmationRequest, isInsufficientCredit } = answer;
@@ -50,8 +50,8 @@ export class LectureInviteService extends entityService({
             confirmationRequests: confirmationRequest ? [confirmationRequest] : [],
           };
         }),
-      ),
-    );
+      );
+    });
   }
 }
 

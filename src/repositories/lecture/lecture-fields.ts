@@ -19,6 +19,7 @@ import {
   list,
   object,
   oneOf,
+  oneValueOf,
   optionalText,
   text,
   texts,
@@ -97,7 +98,7 @@ export const lectureFields = object(
     commentChat: flag,
     chatEngagement: oneOf(ChatEngagement, ChatEngagement.COMMENTS),
 
-    lectureVideo: oneOf(LectureVideo, LectureVideo.NONE),
+    lectureVideo: oneValueOf(LectureVideo, LectureVideo.NONE),
     video: (json?: EmbeddedVideoJson) => json && embeddedVideo(json),
     player: object({ vodTime: oneOf(VodTime, VodTime.ALWAYS) }),
     orgLivestreamId: (id: string | undefined, orgId) => (id ? OrgLivestreamId.make(orgId, id) : undefined),

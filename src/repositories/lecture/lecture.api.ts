@@ -1,27 +1,40 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import { entityApi } from '@core/store/entity.api';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import type { EnrollmentJson } from '../enrollment/enrollment.api';
+import { readEvents } from '../event/event.api';
+import type { EventType } from '../organization/event-type';
 import type { Changes, JsonOf } from '../organization/json-fields';
-import type { lectureFields } from './lecture-fields';
+import type { lectureFields, LectureVideo } from './lecture-fields';
 
 /** A session of an event's programme. What is left out reads as its default. */
 export type LectureJson = JsonOf<typeof lectureFields> & {
   readonly eventId: string;
   readonly orgId: string;
   readonly mtime: number;
+  readonly eventType?: EventType;
   readonly period: DateTimeRangeJson;
 };
 
-/** What organisers can set. A picture is sent as the id of its temporary file. */
-export type LectureFields = Omit<
+type Editable = Omit<
   Changes<JsonOf<typeof lectureFields>>,
-  'eventState' | 'ctime' | 'creator' | 'admins' | 'iAmCreator' | 'iAmSpeaker' | 'iAmAdmin' | 'audit'
+  'eventState' | 'ctime' | 'creator' | 'admins' | 'iAmCreator' | 'iAmSpeaker' | 'iAmAdmin' | 'audit' | 'orgVendorId' | 'lectureVideo'
 >;
 
-type NewLecture = LectureFields & { readonly name: TranslatedTextJson; readonly period: DateTimeRangeJson };
+/** What organisers can set. What is read as `orgRoomId` is sent as `roomId`, and so on. A picture is sent as the id of its temporary file. */
+export type LectureFields = { readonly [K in keyof Editable as K extends `org${infer Name}` ? Uncapitalize<Name> : K]: Editable[K] } & {
+  readonly lectureVideo?: LectureVideo;
+};
+
+type NewLecture = LectureFields & {
+  /** A fresh id for the request. */
+  readonly progressId: string;
+  readonly eventType: 'EventType.LECTURE';
+  readonly orgId: string;
+  readonly name: TranslatedTextJson;
+  readonly period: DateTimeRangeJson;
+};
 
 interface ListRequest {
   readonly orgId: string;
@@ -58,14 +71,22 @@ export interface CreatedLecture {
   readonly lecture: LectureJson;
 }
 
+/** A lecture is cancelled and deleted as any other event is, by `eventApi`. */
 export const lectureApi = {
-  ...entityApi<LectureJson, LectureFields, NewLecture>()({
-    path: '/api/v1/org/lecture',
-    reason: 'Lecture',
-    id: 'eventId',
-    byId: 'eventById',
-    one: 'lecture',
-    many: 'lectures',
+  names: { id: 'eventId', byId: 'eventById', one: 'lecture', many: 'lectures' },
+  read: readEvents<LectureJson>(),
+  create: call<NewLecture, CreatedLecture>()({
+    url: '/api/v1/org/lecture/create',
+    log: 'Create lecture',
+    reasonEnum: reasonEnum('CreateLectureReason'),
+    skipRetry: true,
+    payload: ['lecture'],
+  }),
+  update: call<{ readonly orgId: string; readonly eventId: string } & LectureFields, { readonly lecture: LectureJson }>()({
+    url: '/api/v1/org/lecture/update',
+    log: 'Update lecture',
+    reasonEnum: reasonEnum('UpdateEventReason'),
+    payload: ['lecture'],
   }),
   list: call<ListRequest, ListReply>()({
     url: '/api/v1/org/lecture/list',
@@ -87,11 +108,10 @@ export const lectureApi = {
     skipRetry: true,
     payload: ['lecture'],
   }),
-  addCsv: call<{ readonly orgId: string; readonly file: string }, { readonly lectures: readonly LectureJson[] }>()({
+  addCsv: call<{ readonly orgId: string; readonly data: string }>()({
     url: '/api/v1/org/lecture/add-csv',
     log: 'Import lectures',
     reasonEnum: reasonEnum('AddCsvLectureReason', ['INVALID_VALUE', 'INVALID_ROOM', 'INVALID_SPEAKER', 'INVALID_DATETIME', 'INVALID_CSV']),
     skipRetry: true,
-    payload: ['lectures'],
   }),
 };

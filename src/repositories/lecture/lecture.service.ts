@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { map, Observable, pairwise } from 'rxjs';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -9,8 +10,10 @@ import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
 import { EnrollmentService } from '../enrollment/enrollment.service';
+import { isLecture } from '../event/event-fields';
+import { EventService } from '../event/event.service';
 import { lectureFields } from './lecture-fields';
-import { CreatedLecture, lectureApi, NewImmediateSession, NewScheduledSession } from './lecture.api';
+import { CreatedLecture, lectureApi, LectureJson, NewImmediateSession, NewScheduledSession } from './lecture.api';
 
 /** The sessions of an event's programme. */
 @Injectable({ providedIn: 'root' })
@@ -26,6 +29,8 @@ export class EventLectureService extends entityService({
   }),
   source: (json, { orgId }) => (json.nameSource ? lectureFields.source(json, orgId) : undefined),
   sort: (a, b) => a.period.start.getTime() - b.period.start.getTime() || a.name.localeCompare(b.name),
+  readRequest: (eventIdList, source) => ({ eventIdList, source }),
+  isRecordOf: (json, { orgId }) => isLecture(json) && json.orgId === orgId,
   pageSize: 200,
   // It lacks some to which the user is invited.
   isListPartial: true,
@@ -36,6 +41,20 @@ export class EventLectureService extends entityService({
   reloadOn: [MessageType.LECTURE_CHANGE, ({ orgId, eventId }: { orgId: string; eventId: string }) => [OrgEventId.make(orgId, eventId)]],
 }) {
   private readonly http = inject(HttpApiCallService);
+
+  /** Lectures are also events: the messages about events, and the changes made through `EventService`, concern them too. */
+  constructor() {
+    super();
+    const reload = (eventIds: readonly string[]) => this.reloadWhere(({ eventId }) => eventIds.includes(eventId));
+    const messages = inject(IncomingMessageService);
+    for (const type of [MessageType.EVENT_MINOR, MessageType.EVENT_LIFECYCLE, MessageType.EVENT_MAJOR])
+      messages.on(type, (json: LectureJson) => isLecture(json) && this.put(json.orgId, [json], {}));
+    messages.on(MessageType.EVENT_DELETE, ({ eventIds }: { readonly eventIds: readonly string[] }) => reload(eventIds));
+    inject(EventService)
+      .inProgress('')
+      .pipe(pairwise())
+      .subscribe(([before, now]) => reload(before.filter((eventId) => !now.includes(eventId))));
+  }
 
   /** Those in which somebody speaks or moderates. */
   listSpeaker({ orgId, profileId }: OrgProfileId, load: boolean): Observable<StatusArray<LectureModel>> {
@@ -57,8 +76,8 @@ export class EventLectureService extends entityService({
   }
 
   /** Imports sessions from a file, given as a data address: all of them or, with the reason in words, none. */
-  addCsv(orgId: string, file: string) {
-    return followMutation(this.http.post(lectureApi.addCsv, { orgId, file }), (reply) => this.put(orgId, reply.lectures, reply));
+  addCsv(orgId: string, data: string) {
+    return followMutation(this.http.post(lectureApi.addCsv, { orgId, data }), () => this.reloadList(orgId));
   }
 
   private propose<C extends { readonly orgId: string }, R extends string>(call: Call<C, CreatedLecture, string, R>, creation: C) {

@@ -96,13 +96,18 @@ export const orgProfileApi = {
     reasonEnum: reasonEnum('ReadOrgProfileReason'),
     payload: ['profileById'],
   }),
-  /** For organisers, and for the own profile. */
+  /** For organisers. */
   readSource: call<Read, { readonly profileById: ById<OrgProfileJson> }>()({
     url: '/api/v1/org/speaker/read',
     log: 'Read org speakers',
     reasonEnum: reasonEnum('ReadOrgSpeakerReason'),
     payload: ['profileById'],
   }),
+  /** The speakers with all that organisers see of them. */
+  listSpeakers: call<
+    { readonly orgId: string; readonly limit: number; readonly cursor: string | null },
+    { readonly profiles: readonly OrgProfileJson[]; readonly more: boolean; readonly cursor?: string }
+  >()({ url: '/api/v1/org/speaker/list', log: 'List org speakers', reasonEnum: reasonEnum('ListOrgSpeakerReason'), payload: ['profiles'] }),
   create: call<{ readonly orgId: string } & SpeakerChanges, Profile>()({
     url: '/api/v1/org/speaker/create',
     log: 'Create org speaker',
@@ -127,12 +132,11 @@ export const orgProfileApi = {
     log: 'Remove org profile',
     reasonEnum: reasonEnum('AdminRemoveOrgProfileReason'),
   }),
-  addCsv: call<{ readonly orgId: string; readonly data: string }, { readonly profiles: readonly OrgProfileJson[] }>()({
+  addCsv: call<{ readonly orgId: string; readonly data: string }>()({
     url: '/api/v1/org/speaker/add-csv',
     log: 'Add org speakers by CSV',
     reasonEnum: reasonEnum('AddCsvOrgSpeakerReason', ['INVALID_CSV', 'INVALID_VALUE', 'PHOTO_NOT_FOUND']),
     skipRetry: true,
-    payload: ['profiles'],
   }),
   sendForm: call<Named & { readonly customEmailId: string }, Profile>()({
     url: '/api/v1/org/speaker/send-form',
@@ -172,5 +176,16 @@ export const orgProfileApi = {
     url: '/api/v1/org/leave',
     log: 'Leave organization',
     reasonEnum: reasonEnum('LeaveOrganizationReason'),
+  }),
+};
+
+/** The user's own profile in an event, with what can be edited. */
+export const ownProfileApi = {
+  names: { id: 'orgId', one: 'ownProfile' },
+  read: call<{ readonly orgId: string }, { readonly ownProfile: OrgProfileJson }>()({
+    url: '/api/v1/org/profile/own',
+    log: 'Read own org profile',
+    reasonEnum: reasonEnum('ReadOwnOrgProfileReason'),
+    payload: ['ownProfile'],
   }),
 };

@@ -1,9 +1,11 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AccountJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
+import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import { searchText } from '@core/values/search-text';
@@ -12,7 +14,7 @@ import { Course, isOnSite } from '../organization/course';
 import type { ProfileConstraint } from '../organization/onboard-form';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
 import { profileSource, profileProjection, profileFields } from './org-profile-model';
-import { AdminChanges, JoinDetails, orgProfileApi, OrgProfileJson } from './org-profile.api';
+import { AdminChanges, JoinDetails, orgProfileApi, OrgProfileJson, ownProfileApi } from './org-profile.api';
 import { jobLine, personFields, personSortKey } from './person';
 
 function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
@@ -29,6 +31,32 @@ function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
     /** Whether the person comes to the place, if the event takes this course. */
     isLocal: (course: Course) => isOnSite(course, isLocalWhenHybrid),
   };
+}
+
+function editableProfile(json: OrgProfileJson, orgId: string) {
+  return { ...projection(json, OrgProfileId.make(orgId, json.profileId)), ...profileFields(json, orgId), ...profileSource(json, orgId) };
+}
+
+/** The user's own editable profiles, by event. */
+@Injectable({ providedIn: 'root' })
+class OwnProfiles extends entityService({
+  name: 'ownProfile',
+  id: plainId,
+  api: ownProfileApi,
+  empty: { profileId: 'nobody', mtime: 0 },
+  model: editableProfile,
+}) {
+  constructor() {
+    super();
+    const login = inject(LoginService);
+    inject(IncomingMessageService).on(MessageType.PROFILE_CHANGE, ({ orgId, profileId }: { orgId: string; profileId: string }) => {
+      if (profileId === login.profileId()) this.refresh(orgId);
+    });
+  }
+
+  refresh(orgId: string): void {
+    this.reloadWhere((id) => id === orgId);
+  }
 }
 
 /** The people of events: participants, speakers, staff. */
@@ -50,6 +78,7 @@ export class OrgProfileService extends entityService({
   private readonly login = inject(LoginService);
   private readonly http = inject(HttpApiCallService);
   private readonly injector = inject(Injector);
+  private readonly own = inject(OwnProfiles);
 
   /** The user in the event; nothing without a login. */
   ownProfileModel(orgId: string, load: boolean): Observable<OrgProfileModel | undefined> {
@@ -66,9 +95,8 @@ export class OrgProfileService extends entityService({
   }
 
   /** The user in the event, with what can be edited. */
-  ownProfileSource(orgId: string, load: boolean): Observable<OrgProfileSource | undefined> {
-    const id = this.ownId(orgId);
-    return id ? this.orgProfileSource(id, load) : of(undefined);
+  ownProfileSource(orgId: string, load: boolean): Observable<OwnProfileSource | undefined> {
+    return this.ownId(orgId) ? this.own.ownProfileModel(orgId, load) : of(undefined);
   }
 
   /** What the form to join an event starts from, also before the login. Answers once. */
@@ -80,7 +108,8 @@ export class OrgProfileService extends entityService({
         if (reply.orgId !== orgId) return { success: false as const };
         const { category, course, isExisting } = reply.constraint;
         const constraint: ProfileConstraint = { category: category || undefined, course: Course.fromOptionalJson(course), isExisting };
-        return { success: true as const, orgProfile: this.read(orgId, reply.profile), constraint, vendors: reply.vendors };
+        const orgProfile = runInInjectionContext(this.injector, () => editableProfile(reply.profile, orgId));
+        return { success: true as const, orgProfile, constraint, vendors: reply.vendors };
       }),
     );
   }
@@ -89,7 +118,9 @@ export class OrgProfileService extends entityService({
   join(orgId: string, auth: JoinOrgAuthJson, details: JoinDetails = {}) {
     return this.http.post(orgProfileApi.join, { orgId, auth, ...details }).pipe(
       tap((reply) => {
-        if (reply.success) this.put(orgId, [reply.profile], reply);
+        if (!reply.success) return;
+        this.put(orgId, [reply.profile], reply);
+        this.own.refresh(orgId);
       }),
     );
   }
@@ -98,6 +129,7 @@ export class OrgProfileService extends entityService({
     return followMutation(this.http.post(orgProfileApi.leave, { orgId }), () => {
       const id = this.ownId(orgId);
       if (id) this.reload([id]);
+      this.own.refresh(orgId);
     });
   }
 
@@ -119,14 +151,9 @@ export class OrgProfileService extends entityService({
     const profileId = this.login.jwt && this.login.profileId();
     return profileId ? OrgProfileId.make(orgId, profileId) : undefined;
   }
-
-  /** A profile of somebody who is no participant yet. */
-  private read(orgId: string, json: OrgProfileJson) {
-    const person = runInInjectionContext(this.injector, () => projection(json, OrgProfileId.make(orgId, json.profileId)));
-    return { ...person, ...profileFields(json, orgId), ...profileSource(json, orgId) };
-  }
 }
 
 export type OrgProfileProjection = ModelOf<OrgProfileService, 'projection'>;
 export type OrgProfileModel = ModelOf<OrgProfileService>;
 export type OrgProfileSource = ModelOf<OrgProfileService, 'source'>;
+export type OwnProfileSource = ModelOf<OwnProfiles>;

@@ -111,6 +111,20 @@ describe('OrgProfileService', () => {
     ]);
   });
 
+  it('reads the own editable profile by its own call, and again after joining', async () => {
+    logIn(asAnn);
+    answer = () => ({ success: false, reason: 'ReadOwnOrgProfileReason.NOT_FOUND' });
+    const own = values(profiles.ownProfileSource('expo', true));
+    await vi.advanceTimersByTimeAsync(400);
+    expect([sent, own.at(-1)?.isSpecialExists()]).toEqual([[{ url: '/api/v1/org/profile/own', request: { orgId: 'expo' } }], true]);
+
+    const profile = { profileId: 'ann', mtime: 1 };
+    answer = () => ({ success: true, profile, ownProfile: { ...profile, email: 'ann@sample.test' } });
+    profiles.join('expo', {}).subscribe();
+    await vi.advanceTimersByTimeAsync(400);
+    expect(own.at(-1)).toMatchObject({ orgProfileId: ann, email: 'ann@sample.test' });
+  });
+
   it('prefills the form to join, also before the login, but never with that of another event', async () => {
     const profile = { profileId: 'ann', mtime: 1, tickets: [], isPublished: true, firstName: 'Ann' };
     answer = () => ({ success: true, orgId: 'expo', profile, constraint: { category: 'town', course: 'HYBRID' } });

@@ -1,12 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { searchBuilder } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
-import type { StatusArray } from '@core/store/status-array';
-import { ignoreElements, merge, Observable, tap } from 'rxjs';
+import { StatusArray } from '@core/store/status-array';
+import { ignoreElements, map, merge, Observable, switchMap, tap } from 'rxjs';
 import { OrgProfileSearchService } from '../search/org-profile-search.service';
 import { orgProfileApi } from './org-profile.api';
-import { OrgProfileProjection, OrgProfileService } from './org-profile.service';
+import { OrgProfileProjection, OrgProfileService, OrgProfileSource } from './org-profile.service';
+
+const limit = 100;
 
 /** The speakers of events. Each is a record of `OrgProfileService`, which reads, creates and updates them. */
 @Injectable({ providedIn: 'root' })
@@ -15,14 +18,33 @@ export class SpeakerService {
   private readonly profiles = inject(OrgProfileService);
   private readonly searches = inject(OrgProfileSearchService);
 
-  /** Page by page, whenever `more` emits. */
-  speakerList(orgId: string, more: Observable<unknown>): Observable<StatusArray<OrgProfileProjection>> {
+  private readonly lists = searchBuilder((orgId: string, _: object, cursor) =>
+    this.http
+      .post(orgProfileApi.listSpeakers, { orgId, limit, cursor })
+      .pipe(map((reply) => (reply.success ? { ...reply, results: this.profiles.put(orgId, reply.profiles, reply) } : undefined))),
+  );
+
+  /** For organisers: page by page, whenever `more` emits. */
+  speakerList(orgId: string, more: Observable<unknown>): Observable<StatusArray<OrgProfileSource>> {
     const search = this.search(orgId);
     const pages = more.pipe(
       tap(() => search.more()),
       ignoreElements(),
     );
-    return merge(search.start({ onlySpeakers: true }), pages);
+    const speakers = search.start({}).pipe(
+      switchMap(({ array, status }) =>
+        this.profiles.orgProfileSourceArray([...new Set(array.map((it) => it.getId()))], true).pipe(
+          map(
+            (now) =>
+              new StatusArray(
+                now.flatMap((it) => (it?.isNormal() ? it : [])),
+                status,
+              ),
+          ),
+        ),
+      ),
+    );
+    return merge(speakers, pages);
   }
 
   reloadSpeakerList(orgId: string): void {
@@ -41,12 +63,10 @@ export class SpeakerService {
 
   /** Imports speakers from a table, given as a data address: all of them or, with the reason in words, none. */
   addCsv(orgId: string, data: string) {
-    return followMutation(this.http.post(orgProfileApi.addCsv, { orgId, data }), (reply) =>
-      this.profiles.put(orgId, reply.profiles, reply),
-    );
+    return followMutation(this.http.post(orgProfileApi.addCsv, { orgId, data }), () => this.reloadSpeakerList(orgId));
   }
 
   private search(orgId: string) {
-    return this.searches.searchBuilder(orgId, 'speakers');
+    return this.lists(orgId, 'speakers');
   }
 }

@@ -5,7 +5,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { map, Observable } from 'rxjs';
 import { OrgProfileProjection, OrgProfileService } from '../org-profile/org-profile.service';
-import { OrgProfileSearchQuery, ProfilesReply, searchApi } from './search.api';
+import { emptyProfileQuery, OrgProfileSearchQuery, ProfilesReply, searchApi, withDefaults } from './search.api';
 
 /** Finds participants and speakers. */
 @Injectable({ providedIn: 'root' })
@@ -18,12 +18,12 @@ export class OrgProfileSearchService {
 
   readonly searchBuilder = searchBuilder((orgId: string, query: OrgProfileSearchQuery, cursor) => {
     const call = this.features.esOrgProfile.isEnabled ? searchApi.profiles : searchApi.profilesV1;
-    return this.page(orgId, this.http.post(call, { ...query, orgId, cursor }));
+    return this.page(orgId, this.http.post(call, { ...withDefaults(emptyProfileQuery, query), orgId, cursor }));
   }, this.current);
 
   private readonly participantLists = searchBuilder(
-    (orgId: string, query: { readonly limit?: number }, cursor) =>
-      this.page(orgId, this.http.post(searchApi.participants, { ...query, orgId, cursor })),
+    (orgId: string, { limit = emptyProfileQuery.limit }: { readonly limit?: number }, cursor) =>
+      this.page(orgId, this.http.post(searchApi.participants, { orgId, limit, cursor: cursor ?? '' })),
     this.current,
   );
 

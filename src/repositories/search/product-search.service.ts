@@ -3,7 +3,7 @@ import { OrgCatalogId, OrgProductId, OrgSubMarkId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { map } from 'rxjs';
-import { ProductSearchQuery, searchApi } from './search.api';
+import { emptyProductQuery, ProductSearchQuery, searchApi, withDefaults } from './search.api';
 
 /** Finds products of one catalogue. */
 @Injectable({ providedIn: 'root' })
@@ -11,7 +11,7 @@ export class ProductSearchService {
   private readonly http = inject(HttpApiCallService);
 
   readonly searchBuilder = searchBuilder(({ orgId, catalogId }: OrgCatalogId, query: ProductSearchQuery, cursor) =>
-    this.http.post(searchApi.products, { ...query, orgId, catalogId, cursor }).pipe(
+    this.http.post(searchApi.products, { ...withDefaults(emptyProductQuery, query), orgId, catalogId, cursor }).pipe(
       map((reply) => {
         if (!reply.success) return undefined;
         const results = reply.results.map(({ productId }) => ({ orgProductId: OrgProductId.make(orgId, catalogId, productId) }));

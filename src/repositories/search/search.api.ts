@@ -10,10 +10,10 @@ import type { VendorJson } from '../vendor/vendor.api';
 
 /** What is asked of a directory. Whatever is left out does not narrow the results. */
 interface DirectoryQuery {
-  /** Results in a page; 50 unless given. */
+  /** Results in a page. */
   readonly limit?: number;
   readonly text?: string;
-  /** The order of results that match equally well; ALPHABETIC unless given. */
+  /** The order of results that match equally well. */
   readonly trivialOrder?: ReturnType<typeof TrivialOrder.toJson>;
 }
 
@@ -28,13 +28,18 @@ export interface ProductSearchQuery extends DirectoryQuery {
 }
 
 export interface VendorSearchQuery extends ProductSearchQuery {
-  readonly role?: ReturnType<typeof VendorRole.toJson>;
+  readonly role?: ReturnType<typeof VendorRole.toJson> | null;
   /** Categories; a result belongs to one of these or those. */
   readonly sponsors?: readonly string[];
   readonly exhibitors?: readonly string[];
   readonly subjects?: readonly string[];
   readonly crafts?: readonly VendorCraftsJson[];
   readonly countries?: readonly string[];
+}
+
+/** Finds exhibitors by who belongs to them. Only what is given is sent. */
+export interface VendorQuery {
+  readonly limit?: number;
   /** Those that this account edits, and the user too. */
   readonly admin?: string;
   /** Those with this profile among their staff. */
@@ -57,6 +62,44 @@ export interface OrgProfileSearchQuery extends DirectoryQuery {
   readonly skills?: readonly string[];
   readonly seeking?: readonly string[];
   readonly geo?: { readonly countries: readonly string[]; readonly regions: readonly string[] };
+}
+
+const emptyQuery = { limit: 50, text: '', trivialOrder: 'ALPHABETIC' } as const;
+
+/** A search sends every field. These are the values of those that the caller leaves out. */
+export const emptyProductQuery: Required<ProductSearchQuery> = {
+  ...emptyQuery,
+  initial: 'ALL',
+  marks: [],
+  optionalMarks: [],
+  subMarks: [],
+};
+
+export const emptyVendorQuery: Required<VendorSearchQuery> = {
+  ...emptyProductQuery,
+  role: null,
+  sponsors: [],
+  exhibitors: [],
+  subjects: [],
+  crafts: [],
+  countries: [],
+};
+
+export const emptyProfileQuery: Required<OrgProfileSearchQuery> = {
+  ...emptyQuery,
+  onlyParticipants: false,
+  onlySpeakers: false,
+  onlyHighlight: false,
+  categories: [],
+  keywords: [],
+  skills: [],
+  seeking: [],
+  geo: { countries: [], regions: [] },
+};
+
+/** The whole query. A field that is `undefined` counts as left out. */
+export function withDefaults<Q extends object>(empty: Q, query: Partial<NoInfer<Q>>): Q {
+  return { ...empty, ...Object.fromEntries(Object.entries(query).filter(([, value]) => value !== undefined)) };
 }
 
 export interface PageRequest {
@@ -95,34 +138,40 @@ interface ProductReply extends PageReply {
 
 export type ProfilesReply = PageReply & { readonly profiles: readonly OrgProfileJson[] };
 
+const SearchVendorReason = reasonEnum('SearchVendorReason');
 const SearchOrgProfileReason = reasonEnum('SearchOrgProfileReason');
 
 export const searchApi = {
-  vendors: call<VendorSearchQuery & PageRequest & { readonly auth?: JoinOrgAuthJson }, VendorReply>()({
+  vendors: call<Required<VendorSearchQuery> & PageRequest & { readonly auth?: JoinOrgAuthJson }, VendorReply>()({
     url: '/api/v2/vendor/search',
     log: 'Search vendors',
-    reasonEnum: reasonEnum('SearchVendorReason'),
+    reasonEnum: SearchVendorReason,
     payload: ['results'],
   }),
-  products: call<ProductSearchQuery & PageRequest & { readonly catalogId: string }, ProductReply>()({
+  vendorQuery: call<
+    VendorQuery & PageRequest & { readonly limit: number; readonly auth?: JoinOrgAuthJson },
+    PageReply & { readonly vendors: readonly VendorJson[] }
+  >()({ url: '/api/v1/vendor/search', log: 'Query vendors', reasonEnum: SearchVendorReason, payload: ['vendors'] }),
+  products: call<Required<ProductSearchQuery> & PageRequest & { readonly catalogId: string }, ProductReply>()({
     url: '/api/v1/product/search',
     log: 'Search products',
     reasonEnum: reasonEnum('SearchProductReason'),
     payload: ['results'],
   }),
-  profiles: call<OrgProfileSearchQuery & PageRequest, ProfilesReply>()({
+  profiles: call<Required<OrgProfileSearchQuery> & PageRequest, ProfilesReply>()({
     url: '/api/v2/org/profile/search',
     log: 'Search org profiles',
     reasonEnum: SearchOrgProfileReason,
     payload: ['profiles'],
   }),
-  profilesV1: call<OrgProfileSearchQuery & PageRequest, ProfilesReply>()({
+  profilesV1: call<Required<OrgProfileSearchQuery> & PageRequest, ProfilesReply>()({
     url: '/api/v1/org/profile/search',
     log: 'Search org profiles',
     reasonEnum: SearchOrgProfileReason,
     payload: ['profiles'],
   }),
-  participants: call<PageRequest & { readonly limit?: number }, ProfilesReply>()({
+  /** The cursor of the first page is the empty text. */
+  participants: call<{ readonly orgId: string; readonly limit: number; readonly cursor: string }, ProfilesReply>()({
     url: '/api/v2/org/profile/list',
     log: 'List org profiles',
     reasonEnum: reasonEnum('ListOrgProfileReason'),

@@ -5,7 +5,7 @@ import { searchBuilder } from '@core/store/incremental-search';
 import { map } from 'rxjs';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import { VendorProjection, VendorService } from '../vendor/vendor.service';
-import { searchApi, VendorSearchQuery } from './search.api';
+import { emptyVendorQuery, searchApi, VendorSearchQuery, withDefaults } from './search.api';
 
 /** Finds exhibitors and sponsors. */
 @Injectable({ providedIn: 'root' })
@@ -16,7 +16,7 @@ export class VendorSearchService {
 
   readonly searchBuilder = searchBuilder(
     (orgId: string, query: VendorSearchQuery, cursor) =>
-      this.http.post(searchApi.vendors, { ...query, orgId, cursor, auth: this.access.getAuth(orgId) }).pipe(
+      this.http.post(searchApi.vendors, { ...withDefaults(emptyVendorQuery, query), orgId, cursor, auth: this.access.getAuth(orgId) }).pipe(
         map((reply) => {
           if (!reply.success) return undefined;
           const subMarks = reply.subMarkConfig.map((it) => OrgSubMarkId.make(orgId, it.catalogId, it.subMarkConfigId));
@@ -29,10 +29,5 @@ export class VendorSearchService {
 
   main(orgId: string) {
     return this.searchBuilder(orgId, 'main');
-  }
-
-  /** Those whose page an account edits. */
-  administeredBy(orgId: string, admin: string) {
-    return this.searchBuilder(orgId, 'own-exhibitors').start({ admin });
   }
 }

@@ -13,8 +13,10 @@ export type VendorJson = Fields & { readonly vendorId: string; readonly mtime: n
 /** What can be set; `null` clears a field. Pictures are sent as the id of their temporary file. */
 export type VendorFields = Omit<
   Changes<Fields>,
-  'subtitle' | 'hasVipSpot' | 'mapRef' | 'quota' | 'rating' | 'isInLeadList' | 'iAmAdmin' | 'gallery' | 'portfolio'
+  'subtitle' | 'hasVipSpot' | 'mapRef' | 'quota' | 'rating' | 'isInLeadList' | 'iAmAdmin' | 'gallery' | 'portfolio' | 'subjects'
 > & {
+  /** Read as `subjects`. */
+  readonly businessAreas?: readonly string[];
   readonly gallery?: readonly MediaChangeJson[];
   readonly portfolio?: readonly MediaChangeJson[];
 };
@@ -44,10 +46,11 @@ export const vendorApi = {
     reasonEnum: ReadVendorReason,
     payload: ['vendorById'],
   }),
-  list: call<
-    { readonly orgId: string; readonly limit: number; readonly cursor?: string | null },
-    { readonly vendors: readonly VendorJson[]; readonly more: boolean; readonly cursor?: string }
-  >()({ url: '/api/v1/vendor/list', log: 'List vendors', reasonEnum: reasonEnum('ListVendorReason'), payload: ['vendors'] }),
+  list: list('list'),
+  /** For organisers: also those that are not published. */
+  adminList: list('admin/list'),
+  /** Only those that are published, whoever asks. */
+  publicList: list('public/list'),
   /** CONFLICT: another exhibitor has the external id; its id is in the reply's `extra`. */
   create: call<{ readonly orgId: string } & VendorFields, Changed>()({
     url: '/api/v1/vendor/create',
@@ -80,6 +83,13 @@ export interface LectureFormPermissions {
   readonly editRoom: boolean;
   readonly editAddSpeaker: boolean;
   readonly editRemoveSpeaker: boolean;
+}
+
+function list(path: 'list' | 'admin/list' | 'public/list') {
+  return call<
+    { readonly orgId: string; readonly limit: number; readonly cursor: string | null },
+    { readonly vendors: readonly VendorJson[]; readonly more: boolean; readonly cursor?: string }
+  >()({ url: `/api/v1/vendor/${path}`, log: 'List vendors', reasonEnum: reasonEnum('ListVendorReason'), payload: ['vendors'] });
 }
 
 function sendForm<C extends object>(form: 'edit' | 'speaker' | 'lecture') {

@@ -1,10 +1,15 @@
 import { inject, Injectable } from '@angular/core';
+import { map } from 'rxjs';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
+import { searchBuilder } from '@core/store/incremental-search';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import { vendorFields, vendorProjection, vendorSource } from './vendor-model';
 import { LectureFormPermissions, vendorApi } from './vendor.api';
+
+const pageSize = 100;
 
 /** The exhibitors and sponsors of events. */
 @Injectable({ providedIn: 'root' })
@@ -21,10 +26,38 @@ export class VendorService extends entityService({
     const access = inject(OrgAccessAuthorizationService);
     return (orgId) => ({ auth: access.getAuth(orgId) });
   },
-  pageSize: 100,
+  pageSize,
   isCached: true,
   reloadOn: [MessageType.VENDOR_CHANGE, ({ orgId, vendorId }: { orgId: string; vendorId: string }) => [OrgVendorId.make(orgId, vendorId)]],
 }) {
+  private readonly http = inject(HttpApiCallService);
+
+  private readonly pagedLists = searchBuilder(
+    (orgId: string, { name }: { readonly name: 'adminList' | 'publicList' }, cursor) =>
+      this.http
+        .post(vendorApi[name], { orgId, limit: pageSize, cursor })
+        .pipe(map((reply) => (reply.success ? { ...reply, results: this.put(orgId, reply.vendors, reply) } : undefined))),
+    (found) => this.current(found),
+  );
+
+  /** The organisers' list, from its first page on. */
+  adminList(orgId: string) {
+    return this.pagedLists(orgId, 'admin').start({ name: 'adminList' });
+  }
+
+  adminListMore(orgId: string): void {
+    this.pagedLists(orgId, 'admin').more();
+  }
+
+  /** Those that are published, from the first page on. */
+  publicList(orgId: string) {
+    return this.pagedLists(orgId, 'public').start({ name: 'publicList' });
+  }
+
+  publicListMore(orgId: string): void {
+    this.pagedLists(orgId, 'public').more();
+  }
+
   /** The score is between 0 and 1. */
   setRating(id: OrgVendorId, score: number) {
     return this.updateBy(vendorApi.rate, id, { rating: Math.round(100 * score) });

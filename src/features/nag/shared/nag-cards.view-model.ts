@@ -15,7 +15,7 @@ import { OrgAccessPermissionsService } from '@repositories/org-access/org-access
 import { personPhoto } from '@repositories/org-profile/person';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
-import { VendorSearchService } from '@repositories/search/vendor-search.service';
+import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
 
 export type NagKind = 'ADMIN_CONSOLE' | 'COMPANY_PROFILES' | 'PERSONAL_PROFILE' | 'MISSING_TICKET';
@@ -49,7 +49,7 @@ export class NagCardsViewModel {
   private readonly features = inject(FeatureService);
   private readonly organizations = inject(OrganizationService);
   private readonly contacts = inject(ContactService);
-  private readonly vendorSearch = inject(VendorSearchService);
+  private readonly vendorSearch = inject(VendorQueryService);
   private readonly access = inject(OrgAccessPermissionsService);
   private readonly adminRoutes = inject(OrgAdminMenuLibRouteService);
   private readonly vendorRoutes = inject(VendorLibRouteService);

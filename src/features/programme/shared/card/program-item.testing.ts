@@ -37,7 +37,7 @@ export function programItemOf({ lecture: json, org, state, invite, isRemote, acc
     lecture,
     localized: lecture.period,
     isInFuture: true,
-    enrollment: state && { chatId, state: EnrollmentState[state], isLocal: !isRemote, mtime: 1 },
+    enrollment: state && { chatId, state: EnrollmentState[state], isLocal: !isRemote, isJailed: false, cost: 0, mtime: 1 },
     invite: invite && TestBed.inject(LectureInviteService).put('expo', [{ ...ids, ...invite }], {})[0],
   };
   const anna = { profileId: 'anna', mtime: 1, tickets: [], isLocalWhenHybrid: !isRemote };

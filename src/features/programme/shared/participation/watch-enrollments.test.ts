@@ -46,7 +46,7 @@ describe('The notice about a seat', () => {
     ['Insufficient credit', tooDear, undefined],
   ])('is "%s" (%#)', async (text, answer, budget) => {
     const { enrollments, simple } = start(budget);
-    enrollments.change(chat('new'), {}, () => of({ success: true, ...answer }));
+    enrollments.change({ chatId: chat('new'), isAdd: true, isLocal: true }, () => of({ success: true, ...answer }));
     await vi.waitFor(() => expect(simple).toHaveBeenCalled());
     expect(simple).toHaveBeenCalledExactlyOnceWith(text);
   });
@@ -56,8 +56,15 @@ describe('The questions about seats', () => {
   /** Enrols where the backend asks first, and refuses after a yes. Answers what it is sent: whether the user has confirmed. */
   function enroll(enrollments: EnrollmentService, eventId: string): readonly boolean[] {
     const sent: boolean[] = [];
-    const request: EnrollmentConfirmationRequest = { requestType: 'WILL_UNSUBSCRIBE', chatId: eventId, orgId: 'expo', events: ['old'] };
-    enrollments.change(chat(eventId), {}, (isConfirmed) => {
+    const request: EnrollmentConfirmationRequest = {
+      requestType: 'WILL_UNSUBSCRIBE',
+      chatId: `${chat(eventId)}`,
+      isLocal: true,
+      isAdd: true,
+      orgId: 'expo',
+      events: ['old'],
+    };
+    enrollments.change({ chatId: chat(eventId), isAdd: true, isLocal: true }, (_, isConfirmed) => {
       sent.push(isConfirmed);
       return of(isConfirmed ? { success: false, message: 'No.' } : { success: true, enrollment: [], confirmationRequests: [request] });
     });

@@ -10,7 +10,14 @@ it('The question about overlapping sessions that cannot be loaded can only be an
   TestBed.configureTestingModule({
     providers: [provideStoreWith(), { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
   });
-  const request = { requestType: 'WILL_UNSUBSCRIBE', chatId: 'LECTURE-expo-new', orgId: 'expo', events: ['old'] } as const;
+  const request = {
+    requestType: 'WILL_UNSUBSCRIBE',
+    chatId: 'LECTURE-expo-new',
+    isLocal: true,
+    isAdd: true,
+    orgId: 'expo',
+    events: ['old'],
+  } as const;
   const answer = TestBed.inject(EnrollmentConfirmationDialogService).openDialog(request);
 
   await vi.waitFor(() => expect(document.querySelector('[role=alert]')?.textContent).toContain('could not be loaded'), 3000);
@@ -31,7 +38,12 @@ it.each([
       { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
     ],
   });
-  const answer = TestBed.inject(EnrollmentConfirmationDialogService).openDialog({ requestType: 'CAPACITY_REACHED', chatId });
+  const answer = TestBed.inject(EnrollmentConfirmationDialogService).openDialog({
+    requestType: 'CAPACITY_REACHED',
+    chatId,
+    isLocal: true,
+    isAdd: true,
+  });
   await vi.waitFor(() => expect(document.querySelector('[role=dialog]')?.textContent).toContain(text));
   button('OK').click();
   expect(await answer).toBe(false);

@@ -1,0 +1,146 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgCatalogId, OrgEventId, OrgFavoriteId, OrgVendorId } from '@core/ids/org-ids';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { lastValueFrom, NEVER, Observable } from 'rxjs';
+import { accountFields, WantEmail } from './account/account-model';
+import { AccountService } from './account/account.service';
+import { AnonConfigService } from './anon-config/anon-config.service';
+import { ContactService } from './contact/contact.service';
+import { LectureAttendeeListService } from './enrollment/lecture-attendee-list.service';
+import { EventBoothService } from './event/event-booth.service';
+import { EventService } from './event/event.service';
+import { FavoriteRepoService } from './favorite/favorite-repo.service';
+import { LectureInviteService } from './lecture-invite/lecture-invite.service';
+import { EventLectureService } from './lecture/lecture.service';
+import { SpeakerService } from './org-profile/speaker.service';
+import { OrgProfileSearchService } from './search/org-profile-search.service';
+import { ProductSearchService } from './search/product-search.service';
+import { VendorQueryService } from './search/vendor-query.service';
+import { VendorSearchService } from './search/vendor-search.service';
+import { VendorService } from './vendor/vendor.service';
+
+/** Client and sample backend share their declarations, so that only literal paths and keys show when both are wrong. */
+describe('the format of the real backend', () => {
+  const get = TestBed.inject.bind(TestBed);
+  const orgId = 'expo';
+  const talk = OrgEventId.make(orgId, 'talk');
+  const crane = OrgFavoriteId.make(orgId, 'PRODUCT:tools:crane');
+  const action = { actionType: 'EMAIL_ALIAS', accountId: 'ann', email: 'ann@home.test', isPrimary: false } as const;
+  const firstPage = { orgId, limit: 100, cursor: null };
+  const search = { orgId, cursor: null, limit: 50, text: '', trivialOrder: 'ALPHABETIC' };
+  const byMarks = { ...search, initial: 'ALL', marks: [], optionalMarks: [], subMarks: [] };
+  let sent: (readonly [url: string, body: unknown])[];
+  let reply: (request: { readonly cursor?: unknown }) => object;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    sent = [];
+    reply = () => ({ success: false });
+    const providers = provideStoreWith(({ url }, request) => {
+      sent.push([url, JSON.parse(JSON.stringify(request))]);
+      return reply(request);
+    });
+    TestBed.configureTestingModule({ providers });
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it.each<[string, () => Observable<unknown>, object]>([
+    ['/api/v1/event/read', () => get(EventLectureService).lectureSource(talk, true), { eventIdList: ['talk'], source: true }],
+    ['/api/v1/event/delete', () => get(EventService).remove('talk'), { eventId: 'talk' }],
+    ['/api/v1/org/lecture/add-csv', () => get(EventLectureService).addCsv(orgId, 'data:,'), { orgId, data: 'data:,' }],
+    [
+      '/api/v1/org/admin/lecture/enroll/status',
+      () => get(LectureAttendeeListService).attendeeStatus(talk, 'ann'),
+      { orgId, eventId: 'talk', profileId: 'ann' },
+    ],
+    ['/api/v1/org/speaker/list', () => get(SpeakerService).speakerList(orgId, NEVER), firstPage],
+    ['/api/v1/vendor/admin/list', () => get(VendorService).adminList(orgId), firstPage],
+    ['/api/v1/vendor/public/list', () => get(VendorService).publicList(orgId), firstPage],
+    ['/api/v1/vendor/search', () => get(VendorQueryService).administeredBy(orgId, 'ann'), { orgId, limit: 50, cursor: null, admin: 'ann' }],
+    [
+      '/api/v2/vendor/search',
+      () => get(VendorSearchService).main(orgId).start({ text: undefined }),
+      { ...byMarks, sponsors: [], exhibitors: [], subjects: [], crafts: [], countries: [], role: null },
+    ],
+    [
+      '/api/v1/product/search',
+      () => get(ProductSearchService).main(OrgCatalogId.make(orgId, 'tools')).start({ limit: 5 }),
+      { ...byMarks, catalogId: 'tools', limit: 5 },
+    ],
+    [
+      '/api/v1/org/profile/search',
+      () => get(OrgProfileSearchService).main(orgId).start({}),
+      {
+        ...search,
+        onlyParticipants: false,
+        onlySpeakers: false,
+        onlyHighlight: false,
+        categories: [],
+        keywords: [],
+        seeking: [],
+        skills: [],
+        geo: { countries: [], regions: [] },
+      },
+    ],
+    ['/api/v2/org/profile/list', () => get(OrgProfileSearchService).participants(orgId).start({}), { orgId, limit: 50, cursor: '' }],
+    ['/api/v1/contact/list/own', () => get(ContactService).ownContacts(true), { limit: 100, cursor: '' }],
+    ['/api/v1/contact/detail-multi', () => get(ContactService).contactModel('ann', true), { accountIdList: ['ann'] }],
+    ['/api/v1/account/alias/add', () => get(AccountService).addEmailAlias({ token: 'link', action }), { hyperlink: 'link', action }],
+    ['/api/v1/favorite/org/list', () => get(FavoriteRepoService).list(orgId, true), firstPage],
+    [
+      '/api/v2/favorite/org/read',
+      () => get(FavoriteRepoService).favoriteModel(crane, true),
+      { favoriteTypes: ['PRODUCT'], favoriteIds: ['tools:crane'] },
+    ],
+    [
+      '/api/v2/favorite/org/update',
+      () => get(FavoriteRepoService).update(crane, { isVisited: true }),
+      { orgId, favoriteType: 'PRODUCT', favoriteId: 'tools:crane', isVisited: true },
+    ],
+  ])('is sent to %s', (url, ask, body) => {
+    ask().subscribe();
+    vi.advanceTimersByTime(400);
+    expect(sent[0]).toEqual([url, body]);
+  });
+
+  it.each([
+    ['2', [null, '2']],
+    [undefined, [null]],
+  ])('pages invitations by their cursor, and never from the start again: %s', (next, cursors) => {
+    reply = ({ cursor }) => ({ success: true, lectureInvites: [], more: !cursor, cursor: next });
+    let status: string | undefined;
+    get(LectureInviteService)
+      .list(orgId, true)
+      .subscribe((list) => (status = list.status));
+    expect([status, sent.map(([, body]) => body)]).toEqual(['COMPLETE', cursors.map((cursor) => ({ ...firstPage, cursor }))]);
+  });
+
+  it('names a visitor configuration `anonConfigId` in records, and `configId` in requests', () => {
+    reply = () => ({ success: true, orgAnonConfigs: [{ anonConfigId: 'guests', mtime: 1 }] });
+    const configs = get(AnonConfigService);
+    configs
+      .list(orgId, true)
+      .subscribe(({ array: [config] }) => config && configs.remove(config.getId()))
+      .unsubscribe();
+    expect(sent[1]).toEqual(['/api/v1/org/anon-config/delete', { orgId, configId: 'guests' }]);
+  });
+
+  it('answers a new booth slot with its id alone', async () => {
+    reply = () => ({ success: true, eventId: 'slot' });
+    const slot = {
+      progressId: '1',
+      eventType: 'EventType.BOOTH',
+      name: '',
+      note: '',
+      periodCollection: { periods: [] },
+      onBehalfOf: null,
+    } as const;
+    const created = get(EventBoothService).createBooth(OrgVendorId.make(orgId, 'quayline'), slot);
+    expect(await lastValueFrom(created)).toEqual({ status: 'SUCCESS', model: 'slot' });
+  });
+
+  it('writes the wish for e-mails as a whole value', () => {
+    expect(accountFields({ wantEmail: 'WantEmail.NO_CHAT' }, '').wantEmail).toBe(WantEmail.NO_CHAT);
+  });
+});
