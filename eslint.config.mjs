@@ -33,7 +33,7 @@ export default tseslint.config(
     rules: {
       'no-restricted-imports': [
         'error',
-        { patterns: [{ group: ['@angular/*', '@ngrx/*', '@uirouter/*', 'rxjs*'], message: 'The sample backend uses this file too.' }] },
+        { patterns: [{ group: ['@angular/*', '@uirouter/*', 'rxjs*'], message: 'The sample backend uses this file too.' }] },
       ],
     },
   },

@@ -1,5 +1,4 @@
-import { createEnvironmentInjector, EnvironmentInjector, inject, InjectionToken } from '@angular/core';
-import { Action, provideStore, Store } from '@ngrx/store';
+import { BehaviorSubject, Observable, queueScheduler } from 'rxjs';
 import { EntityModel } from './model';
 
 export interface Read {
@@ -42,7 +41,7 @@ export interface ListState {
 }
 
 /**
- * All records of one kind. Only `entitiesReducer` writes the maps, and in place: a copy of 10,000 entries for each change
+ * All records of one kind. Only `EntityState` writes the maps, and in place: a copy of 10,000 entries for each change
  * would cost milliseconds. Each change makes a new table around them.
  */
 export interface EntityTable {
@@ -59,8 +58,6 @@ export interface Running {
   readonly ids: readonly unknown[];
 }
 
-export type EntityTables = Readonly<Record<string, EntityTable>>;
-
 /** A change of one table, as data. */
 export interface EntityChange {
   readonly items?: Iterable<readonly [id: unknown, item: Item]>;
@@ -69,39 +66,25 @@ export interface EntityChange {
   readonly ended?: Running;
 }
 
-export interface EntityAction extends Action, EntityChange {
-  readonly entity: string;
+/** Holds the table of one kind of entity. */
+export class EntityState {
+  private readonly maps = { items: new Map<unknown, Item>(), lists: new Map<string, ListState>(), running: new Set<Running>() };
+  private readonly current = new BehaviorSubject<EntityTable>(this.maps);
+
+  readonly tables: Observable<EntityTable> = this.current.asObservable();
+
+  get table(): EntityTable {
+    return this.current.value;
+  }
+
+  /** A change made in reaction to another one, of any entity, waits until all subscribers have seen the first. */
+  change({ items = [], list, started, ended }: EntityChange): void {
+    queueScheduler.schedule(() => {
+      for (const [id, item] of items) this.maps.items.set(id, item);
+      if (list) this.maps.lists.set(...list);
+      if (started) this.maps.running.add(started);
+      if (ended) this.maps.running.delete(ended);
+      this.current.next({ ...this.maps });
+    });
+  }
 }
-
-interface WritableTable {
-  readonly items: Map<unknown, Item>;
-  readonly lists: Map<string, ListState>;
-  readonly running: Set<Running>;
-}
-
-const makeTable = (): WritableTable => ({ items: new Map(), lists: new Map(), running: new Set() });
-export const emptyTable: EntityTable = makeTable();
-
-export function entitiesReducer(tables: EntityTables = {}, action: Action | EntityAction): EntityTables {
-  if (!('entity' in action)) return tables;
-  const table = { ...((tables[action.entity] as WritableTable | undefined) ?? makeTable()) };
-  for (const [id, item] of action.items ?? []) table.items.set(id, item);
-  if (action.list) table.lists.set(...action.list);
-  if (action.started) table.running.add(action.started);
-  if (action.ended) table.running.delete(action.ended);
-  return { ...tables, [action.entity]: table };
-}
-
-/**
- * The central store, which begins with the first entity: nobody needs it before the login. Its checks are off: they would
- * freeze the maps, and models that compute a field on first use.
- */
-export const CENTRAL_STORE = new InjectionToken<Store<{ entities: EntityTables }>>('central store', {
-  factory: () => {
-    const store = provideStore(
-      { entities: entitiesReducer },
-      { runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false } },
-    );
-    return createEnvironmentInjector([store], inject(EnvironmentInjector)).get(Store);
-  },
-});

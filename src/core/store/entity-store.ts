@@ -27,7 +27,7 @@ import { OnlineFacade } from '../requests/online.facade';
 import { BatchingLoader } from './batching-loader';
 import { Declaration, orgIdOf } from './declaration';
 import { Answer, EntityBuilder } from './entity-builder';
-import { CENTRAL_STORE, emptyTable, EntityChange, EntityTable, Item, Level, newestOf, Running } from './entity-state';
+import { EntityState, EntityTable, Item, Level, newestOf, Running } from './entity-state';
 import { memoizeSelector } from './memoize-selector';
 import { EntityModel, ModelMeta } from './model';
 import { StatusArray } from './status-array';
@@ -47,15 +47,13 @@ const LONGEST_PAUSE_MS = 60_000;
 
 /** Keeps the records of one kind: reads what is missing, in batches, and follows every change to its end. */
 export class EntityStore<Id> {
-  private readonly store = inject(CENTRAL_STORE);
   private readonly http = inject(HttpApiCallService);
   private readonly cache = inject(PersistentCacheService);
   private readonly build: EntityBuilder;
   private readonly request?: (orgId: string) => object;
   private readonly listed?: (reply: object) => void;
 
-  private readonly tables: Observable<EntityTable>;
-  private table = emptyTable;
+  private readonly state = new EntityState();
   private readonly loader = new BatchingLoader<Id>(orgIdOf, (ids, source) =>
     this.declaration.api.names.byId ? this.load(ids, source) : merge(...ids.map((id) => this.load([id], source))),
   );
@@ -75,8 +73,6 @@ export class EntityStore<Id> {
     this.build = new EntityBuilder(declaration);
     this.request = declaration.request?.();
     this.listed = declaration.listed?.();
-    this.tables = this.store.select(({ entities }) => entities[declaration.name] ?? emptyTable);
-    this.tables.subscribe((table) => (this.table = table));
     inject(OnlineFacade).connectedAt.subscribe(() => {
       this.connectedAt = ++this.count;
       this.check.next();
@@ -90,7 +86,7 @@ export class EntityStore<Id> {
 
   /** What `select` takes from the items of the ids. With `load`, missing ones are read for as long as somebody listens. */
   protected select<T>(ids: readonly Id[], level: Level, load: boolean, select: (items: EntityTable['items']) => T): Observable<T> {
-    const selection = this.tables.pipe(
+    const selection = this.state.tables.pipe(
       map(({ items }) => select(items)),
       distinctUntilChanged<T>(isSame),
     );
@@ -102,7 +98,7 @@ export class EntityStore<Id> {
     const loadAll = () => {
       this.loadList(orgId);
       // Those that somebody changed are read for themselves, which can fail.
-      for (const [id, { status, outdated }] of this.table.items)
+      for (const [id, { status, outdated }] of this.state.table.items)
         if ((status === 'ERROR' || outdated === 'model') && orgIdOf(id) === orgId) this.loadMissing([id as Id], 'model');
     };
     return load ? this.whileHeard(this.lists(orgId), loadAll) : this.lists(orgId);
@@ -110,17 +106,17 @@ export class EntityStore<Id> {
 
   /** For a user who asks for it: reads a list that has failed at once, without the pause, and also after a refusal. */
   retryList(orgId: string): void {
-    if (this.table.lists.get(orgId)?.status === 'ERROR') this.readList(orgId);
+    if (this.state.table.lists.get(orgId)?.status === 'ERROR') this.readList(orgId);
   }
 
   /** Reads the list again, if somebody has asked for it. */
   reloadList(orgId: string): void {
-    if (this.table.lists.has(orgId)) this.readList(orgId);
+    if (this.state.table.lists.has(orgId)) this.readList(orgId);
   }
 
   /** Whether one of the organisation's records is being changed, created or removed. */
   isAnyInProgress(orgId: string): Observable<boolean> {
-    return this.tables.pipe(
+    return this.state.tables.pipe(
       map(({ running }) => [...running].some((it) => it.orgId === orgId)),
       distinctUntilChanged(),
     );
@@ -128,7 +124,7 @@ export class EntityStore<Id> {
 
   /** Those of the organisation's records that are being changed. */
   inProgress(orgId: string): Observable<readonly Id[]> {
-    return this.tables.pipe(
+    return this.state.tables.pipe(
       map(({ running }) => [...running].flatMap((it) => (it.orgId === orgId ? (it.ids as readonly Id[]) : []))),
       distinctUntilChanged<readonly Id[]>(isSame),
     );
@@ -136,12 +132,12 @@ export class EntityStore<Id> {
 
   /** Reads the ids again, whatever the store holds of them. */
   reload(ids: readonly Id[]): void {
-    for (const id of ids) this.loader.enqueue(id, !!this.table.items.get(id)?.source?.isNormal());
+    for (const id of ids) this.loader.enqueue(id, !!this.state.table.items.get(id)?.source?.isNormal());
   }
 
   /** Reads those of the held ids again that match. */
   reloadWhere(matches: (id: Id) => boolean): void {
-    this.reload(([...this.table.items.keys()] as Id[]).filter(matches));
+    this.reload(([...this.state.table.items.keys()] as Id[]).filter(matches));
   }
 
   create(creation: { readonly orgId: string }): Observable<Mutation> {
@@ -165,7 +161,7 @@ export class EntityStore<Id> {
   /** Takes in records that came with the answer to some other call, and answers their models. */
   put(orgId: string, records: readonly object[], reply: ReplyExtras): readonly EntityModel[] {
     const items = this.received(orgId, records, reply);
-    this.dispatch('put', { items });
+    this.state.change({ items });
     this.check.next();
     return [...items.values()].flatMap((item) => newestOf(item) ?? []);
   }
@@ -189,7 +185,7 @@ export class EntityStore<Id> {
   }
 
   private readonly lists = memoizeSelector({ nargs: 1, arg: 'string', limit: 5 }, (orgId: string) =>
-    this.tables.pipe(
+    this.state.tables.pipe(
       map(({ items, lists }) => {
         const models: EntityModel<Id>[] = [];
         for (const [id, item] of items) {
@@ -211,8 +207,8 @@ export class EntityStore<Id> {
 
   /** What the device kept shows at once, before the backend is asked. */
   private loadMissing(ids: readonly Id[], level: Level): void {
-    const asked = ids.filter((id) => this.isMissing(this.table.items.get(id), level) && this.loader.enqueue(id, level === 'source'));
-    if (this.declaration.isCached) this.showCached(asked.filter((id) => isUnknown(this.table.items.get(id))));
+    const asked = ids.filter((id) => this.isMissing(this.state.table.items.get(id), level) && this.loader.enqueue(id, level === 'source'));
+    if (this.declaration.isCached) this.showCached(asked.filter((id) => isUnknown(this.state.table.items.get(id))));
   }
 
   private isMissing(item: Item | undefined, level: Level): boolean {
@@ -226,7 +222,7 @@ export class EntityStore<Id> {
 
   /** Whether somebody has asked for the id, or for the list that it belongs to. */
   private isInUse(id: Id): boolean {
-    return this.table.items.has(id) || this.table.lists.has(orgIdOf(id));
+    return this.state.table.items.has(id) || this.state.table.lists.has(orgIdOf(id));
   }
 
   private load(ids: readonly Id[], asksSource: boolean): Observable<unknown> {
@@ -234,7 +230,7 @@ export class EntityStore<Id> {
     const orgId = orgIdOf(ids[0]);
     const parts = kind.removeCommonOrgId(orgId, ids);
     const read = { since: ++this.count, asksSource };
-    this.dispatch('load', { items: ids.map((id) => [id, { ...this.table.items.get(id), ...read, status: 'LOADING' }]) });
+    this.state.change({ items: ids.map((id) => [id, { ...this.state.table.items.get(id), ...read, status: 'LOADING' }]) });
 
     const { id: idName, byId, one } = api.names;
     const call = (asksSource && api.readSource) || api.read;
@@ -248,8 +244,8 @@ export class EntityStore<Id> {
           const answer = byId ? reply[byId]?.[part] : { success: true, model: reply[one!] };
           return answer?.success && isRecordOf?.(answer.model, ids[i]) === false ? { success: false, reason: 'NOT_FOUND' } : answer;
         });
-        this.dispatch('loaded', {
-          items: ids.map((id, i) => [id, this.build.settle(id, this.table.items.get(id), read, answers[i], metaOf(reply))]),
+        this.state.change({
+          items: ids.map((id, i) => [id, this.build.settle(id, this.state.table.items.get(id), read, answers[i], metaOf(reply))]),
         });
         if (isCached && !asksSource) this.keep(ids, answers, metaOf(reply));
         this.follow(answers.every((answer) => answer));
@@ -263,12 +259,12 @@ export class EntityStore<Id> {
     this.cache.getMulti(this.declaration.name, ids).subscribe((answers) => {
       const items = ids.flatMap((id, i) => {
         const cached = answers[i];
-        const held: Item = this.table.items.get(id) ?? { since: this.count, asksSource: false, status: 'LOADING' };
+        const held: Item = this.state.table.items.get(id) ?? { since: this.count, asksSource: false, status: 'LOADING' };
         if (!isUnknown(held) || !cached?.answer.success) return [];
         const { model } = this.build.settle(id, undefined, held, cached.answer, { atime: cached.atime, isFromCache: true });
         return model?.isNormal() ? [[id, { ...held, model }] as const] : [];
       });
-      if (items.length) this.dispatch('from cache', { items });
+      if (items.length) this.state.change({ items });
     });
   }
 
@@ -288,14 +284,14 @@ export class EntityStore<Id> {
     const since = ++this.count;
     this.listing.add(orgId);
     // A list that is read again stays on screen as it is.
-    const status = this.table.lists.get(orgId)?.status === 'COMPLETE' ? 'COMPLETE' : 'LOADING';
-    this.dispatch('list', { list: [orgId, { status, since }] });
+    const status = this.state.table.lists.get(orgId)?.status === 'COMPLETE' ? 'COMPLETE' : 'LOADING';
+    this.state.change({ list: [orgId, { status, since }] });
 
     const found = new Set<unknown>();
     this.pages(api.list, orgId).subscribe((reply) => {
       if (!reply.success) {
         this.listing.delete(orgId);
-        this.dispatch('list failed', { list: [orgId, { status: 'ERROR', since, isRefused: !!reply.reason }] });
+        this.state.change({ list: [orgId, { status: 'ERROR', since, isRefused: !!reply.reason }] });
         this.follow(!!reply.reason);
         return;
       }
@@ -303,17 +299,17 @@ export class EntityStore<Id> {
       for (const id of items.keys()) found.add(id);
       this.listed?.(reply);
       if (this.hasNextPage(reply)) {
-        this.dispatch('page', { items });
+        this.state.change({ items });
         return;
       }
       this.listing.delete(orgId);
       // What the list no longer has is gone, unless it has come since the list was asked for, or is on its way.
       const isGone = ([id, held]: readonly [unknown, Item]) =>
         orgIdOf(id) === orgId && !found.has(id) && held.since < since && held.status !== 'LOADING';
-      const gone = [...this.table.items].filter(isGone).map(([id]) => id as Id);
+      const gone = [...this.state.table.items].filter(isGone).map(([id]) => id as Id);
       if (this.declaration.isListPartial) this.reload(gone);
       else for (const id of gone) items.set(id, this.missing(id));
-      this.dispatch('listed', { items, list: [orgId, { status: 'COMPLETE', since }] });
+      this.state.change({ items, list: [orgId, { status: 'COMPLETE', since }] });
       this.follow(true);
     });
   }
@@ -332,7 +328,7 @@ export class EntityStore<Id> {
   }
 
   private isListMissing(orgId: string): boolean {
-    const list = this.table.lists.get(orgId);
+    const list = this.state.table.lists.get(orgId);
     if (!list || list.since < this.connectedAt) return true;
     return list.status === 'ERROR' && !list.isRefused && !this.rest;
   }
@@ -340,14 +336,14 @@ export class EntityStore<Id> {
   /** Sends the requests one after the other, up to the first failure. The answered stream is that of this change alone. */
   private change(type: string, orgId: string, call: AnyCall, requests: readonly object[], ids: readonly Id[] = []): Observable<Mutation> {
     const running: Running = { orgId, ids };
-    this.dispatch(type, { started: running });
+    this.state.change({ started: running });
     const states = from(requests).pipe(
       concatMap((request) => this.http.post(call!, request)),
       map((reply: AnyReply): Mutation => {
         if (!reply.success) return { status: 'ERROR', reason: reply.reason, message: reply.message, extra: reply.extra };
         const record = reply[this.declaration.api.names.one ?? ''];
         if (record) return { status: 'SUCCESS', model: this.put(orgId, [record], reply)[0] };
-        if (type === 'remove') this.dispatch('removed', { items: ids.map((id) => [id, this.missing(id)]) });
+        if (type === 'remove') this.state.change({ items: ids.map((id) => [id, this.missing(id)]) });
         else this.reload(ids);
         return { status: 'SUCCESS', model: undefined };
       }),
@@ -355,7 +351,7 @@ export class EntityStore<Id> {
       takeLast(1),
       defaultIfEmpty<Mutation, Mutation>({ status: 'SUCCESS', model: undefined }),
       tap(({ status }) => {
-        this.dispatch(`${type} ended`, { ended: running });
+        this.state.change({ ended: running });
         // The backend may have made the change and lost its answer.
         if (status === 'ERROR') this.reload(ids);
       }),
@@ -373,7 +369,7 @@ export class EntityStore<Id> {
     return new Map(
       records.map((json) => {
         const id = kind.make(orgId, (json as Record<string, string>)[api.names.recordId ?? api.names.id]!);
-        return [id, this.build.settle(id, this.table.items.get(id), read, { success: true, model: json }, meta)];
+        return [id, this.build.settle(id, this.state.table.items.get(id), read, { success: true, model: json }, meta)];
       }),
     );
   }
@@ -405,10 +401,6 @@ export class EntityStore<Id> {
     const { api, id: kind } = this.declaration;
     const orgId = orgIdOf(id);
     return { ...(orgId && { orgId }), [api.names.id]: kind.removeCommonOrgId(orgId, [id])[0] };
-  }
-
-  private dispatch(type: string, change: EntityChange): void {
-    this.store.dispatch({ type: `[${this.declaration.name}] ${type}`, entity: this.declaration.name, ...change });
   }
 }
 
