@@ -1,13 +1,10 @@
 // npm run bench     prints what a browser loads until a screen can be used, how long that takes, and how long lists do; fails nothing
+//                   `npm run bench -- start` measures only the start; BENCH_REQUESTS=1 lists its requests
 import { spawnSync } from 'node:child_process';
 import { measureProgramme } from './bench-programme.mjs';
+import { measureStart } from './bench-start.mjs';
 import { buildApp, installChromium, installPackages } from './steps.mjs';
 
-/** `ready` selects what a user needs to go on; `account` is logged in. */
-const screens = [
-  { name: 'Logged-out start screen', address: '/', ready: 'main button, main a', aim: 250 },
-  { name: 'Event', address: '/#/org/expo/home', account: 'anna', ready: 'main h1', aim: 450 },
-];
 const devices = [
   { device: 'desktop', address: '/#/org/expo/program/list', viewport: { width: 1440, height: 900 } },
   { device: 'phone', address: '/#/m/org/expo/program/list', viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true },
@@ -21,61 +18,77 @@ const { chromium } = await import('@playwright/test');
 const { tsImport } = await import('tsx/esm/api');
 const { startServer } = await tsImport('../sample-backend/server/server.ts', import.meta.url);
 const { SESSION_STORAGE_KEY } = await tsImport('../src/core/session/claims.api.ts', import.meta.url);
-const server = await startServer({ app });
 const browser = await chromium.launch({ executablePath: CHROMIUM_PATH });
 
-for (const { name, address, account, ready, aim } of screens) {
-  const visits = [];
-  for (let i = 0; i < 5; i++) visits.push(await visit(address, ready, account));
-  const [bytes, time] = ['bytes', 'time'].map((figure) => median(visits.map((it) => it[figure])));
-  console.log(`${name}: ${Math.round(bytes / 1000)} kB compressed (aim: under ${aim}), ${Math.round(time)} ms`);
+await benchStart();
+if (!process.argv.includes('start')) {
+  await benchProgramme();
+  benchStore();
 }
-await server.close();
-
-const large = await startServer({ app, size: 'large' });
-for (const { device, address, ...options } of devices) {
-  const page = await openPage({ baseURL: large.url, ...options }, 'anna');
-  await page.goto(address);
-  const { search, scroll } = await measureProgramme(page);
-  console.log(`Programme of 2,000 sessions on a ${device}:`);
-  console.log(`  slowest search ${Math.round(search)} ms (aim: under 100)`);
-  console.log(`  longest block while scrolling ${Math.round(scroll)} ms (aim: under 50)`);
-  await page.context().close();
-}
-await large.close();
 await browser.close();
 
-const { stdout } = spawnSync('npx', ['ng', 'test', '--no-watch', '--include', 'src/core/store/entity-store.bench.ts'], {
-  encoding: 'utf8',
-});
-console.log(stdout.match(/Store of .*/g)?.join('\n') ?? stdout);
+async function benchStart() {
+  const server = await startServer({ app });
+  const languages = [
+    { language: 'English', locale: 'EN_US', account: 'anna' },
+    { language: 'German', locale: 'DE_DE', account: 'ben' },
+  ];
+  for (const { language, locale, account } of languages)
+    for (const { device, address, ...options } of devices) {
+      const measure = (stored, screen) =>
+        measureStart(server.url, (baseURL) => openPage({ baseURL, ...options }, { 'Mivora-locale': locale, ...stored }), screen);
 
-/** In a browser with an empty cache. */
-async function openPage(options, account) {
-  const context = await browser.newContext(options);
-  if (account) {
-    const data = { email: `${account}@sample.test`, password: 'sample-password' };
-    const session = await (await context.request.post('/api/v1/auth/login', { data })).json();
-    await context.addInitScript(([key, text]) => localStorage.setItem(key, text), [SESSION_STORAGE_KEY, JSON.stringify(session)]);
+      const start = await measure({}, { address: '/', ready: 'main button', isWhole: true });
+      console.log(`Logged-out start on a ${device}, in ${language} (${Math.round(start.time)} ms):`);
+      report('compressed', start.kB, 'kB', 'under', 240);
+      report('in', start.requests, 'requests', 'under', 15);
+
+      const list = await measure(await sessionOf(server, account), { address, ready: '[role=article]' });
+      console.log(
+        `Until the programme's list shows on a ${device}, in ${language} (${Math.round(list.time)} ms, ${list.requests} requests):`,
+      );
+      report('compressed', list.kB, 'kB', 'under', 450);
+      report('in series', list.roundTrips, 'round trips', 'at most', 6);
+    }
+  await server.close();
+}
+
+async function benchProgramme() {
+  const large = await startServer({ app, size: 'large' });
+  for (const { device, address, ...options } of devices) {
+    const page = await openPage({ baseURL: large.url, ...options }, await sessionOf(large, 'anna'));
+    await page.goto(address);
+    const { search, scroll } = await measureProgramme(page);
+    console.log(`Programme of 2,000 sessions on a ${device}:`);
+    report('slowest search', search, 'ms', 'under', 100);
+    report('longest block while scrolling', scroll, 'ms', 'under', 50);
+    await page.context().close();
   }
+  await large.close();
+}
+
+function benchStore() {
+  const { stdout } = spawnSync('npx', ['ng', 'test', '--no-watch', '--include', 'src/core/store/entity-store.bench.ts'], {
+    encoding: 'utf8',
+  });
+  console.log(stdout.match(/Store of .*/g)?.join('\n') ?? stdout);
+}
+
+function report(what, figure, unit, bound, aim) {
+  const isMet = bound === 'under' ? figure < aim : figure <= aim;
+  console.log(`  ${what} ${Math.round(figure)} ${unit} (aim: ${bound} ${aim}, ${isMet ? 'met' : 'NOT MET'})`);
+}
+
+/** What the local storage holds after a login. */
+async function sessionOf(server, account) {
+  const body = JSON.stringify({ email: `${account}@sample.test`, password: 'sample-password', locale: 'EN_US', timezone: 'Europe/Berlin' });
+  const answer = await fetch(`${server.url}/api/v1/auth/login`, { method: 'POST', headers: { 'content-type': 'application/json' }, body });
+  return { [SESSION_STORAGE_KEY]: await answer.text() };
+}
+
+/** In a browser with an empty cache, and with these entries in its local storage. */
+async function openPage(options, stored) {
+  const context = await browser.newContext(options);
+  await context.addInitScript((entries) => Object.assign(localStorage, entries), stored);
   return context.newPage();
-}
-
-async function visit(address, ready, account) {
-  const page = await openPage({ baseURL: server.url }, account);
-  const context = page.context();
-  const network = await context.newCDPSession(page);
-  let bytes = 0;
-  network.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength));
-  await network.send('Network.enable');
-  const start = performance.now();
-  await page.goto(address, { waitUntil: 'commit' });
-  await page.locator(ready).first().waitFor();
-  const figures = { bytes, time: performance.now() - start };
-  await context.close();
-  return figures;
-}
-
-function median(numbers) {
-  return numbers.sort((a, b) => a - b)[Math.floor(numbers.length / 2)];
 }

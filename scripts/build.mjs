@@ -1,10 +1,10 @@
 // npm run build     builds the app into dist, with a page for browsers and one for each phone shell
 //                   MIVORA_BACKEND_SERVER=https://… sets data-mivora-backend-server of src/index.html, and so for every setting
 import { readFileSync, writeFileSync } from 'node:fs';
-import { installPackages, run } from './steps.mjs';
+import { buildDist, installPackages } from './steps.mjs';
 
 await installPackages();
-await run('npx', ['ng', 'build']);
+await buildDist();
 
 const { tsImport } = await import('tsx/esm/api');
 const { pagesOf, settingsOf } = await tsImport('./pages.ts', import.meta.url);

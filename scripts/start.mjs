@@ -1,7 +1,7 @@
 // npm start     installs what is missing, builds, and serves the app and the sample backend
-import { installPackages, run } from './steps.mjs';
+import { buildDist, installPackages } from './steps.mjs';
 
 await installPackages();
-await run('npx', ['ng', 'build']);
+await buildDist();
 const { tsImport } = await import('tsx/esm/api');
 await tsImport('../sample-backend/main.ts', import.meta.url);

@@ -1,7 +1,7 @@
 // What the commands of this folder have in common. Runs before any package is installed.
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, lstatSync, readdirSync, readFileSync, renameSync, rmSync, statSync, unlinkSync, utimesSync } from 'node:fs';
+import { cpSync, existsSync, lstatSync, readdirSync, readFileSync, renameSync, rmSync, statSync, unlinkSync, utimesSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 // A command that failed has said why: where the script stood adds nothing.
@@ -66,6 +66,21 @@ function findProgram(...names) {
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find((path) => existsSync(path));
 }
 
+/** Builds the app into the folder `browser` of a folder, with its scripts joined. */
+async function buildForProduction(folder, options) {
+  await run('npx', ['ng', 'build', '--stats-json', '--output-path', folder], options);
+  const { joinScripts } = await import('./join-scripts.mjs');
+  await joinScripts(folder);
+}
+
+/** Puts the production build into `dist`, with the licences of the packages in it. */
+export async function buildDist() {
+  const app = await buildApp('production');
+  rmSync('dist', { recursive: true, force: true });
+  cpSync(app, 'dist', { recursive: true });
+  cpSync(join(app, '../3rdpartylicenses.txt'), 'dist/3rdpartylicenses.txt');
+}
+
 /**
  * Builds the app unless these very sources were built before, and answers the folder.
  * Each state of the sources has a folder of its own, so that nobody's build breaks somebody else's browser tests.
@@ -75,7 +90,8 @@ export async function buildApp(configuration, options) {
   const folder = `${builds}/${configuration}-${fingerprint()}`;
   if (!existsSync(folder)) {
     const unfinished = `${folder}-${process.pid}`;
-    await run('npx', ['ng', 'build', '--configuration', configuration, '--output-path', unfinished], options);
+    if (configuration === 'production') await buildForProduction(unfinished, options);
+    else await run('npx', ['ng', 'build', '--configuration', configuration, '--output-path', unfinished], options);
     if (!existsSync(folder)) renameSync(unfinished, folder);
   }
   utimesSync(folder, new Date(), new Date());
@@ -89,7 +105,8 @@ export async function buildApp(configuration, options) {
 function fingerprint() {
   const hash = createHash('sha256');
   const sources = ['src', 'public'].flatMap((folder) => readdirSync(folder, { recursive: true }).map((name) => join(folder, name)));
-  for (const path of ['angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json', ...sources.sort()]) {
+  const settings = ['angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json', 'scripts/join-scripts.mjs'];
+  for (const path of [...settings, ...sources.sort()]) {
     const { mtimeMs, size } = statSync(path);
     if (!path.endsWith('.test.ts')) hash.update(`${path} ${mtimeMs} ${size}\n`);
   }

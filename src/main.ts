@@ -1,6 +1,19 @@
+import { fetchAhead, joinedBuild } from '@core/lazy-load/joined-build';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
 import { loadLocale } from './locales/load-locale';
 
 // Texts are translated as the code that holds them runs, so the application comes after them.
 void loadLocale()
-  .then(() => import('./app/start'))
+  .then(() => importWhenConnected(() => import('./app/start')))
   .then(({ start }) => start());
+
+if (joinedBuild) fetchAhead([...joinedBuild.startFiles, ...(hasStoredSession() ? joinedBuild.sessionFiles : [])]);
+
+function hasStoredSession(): boolean {
+  try {
+    return !!localStorage.getItem(SESSION_STORAGE_KEY);
+  } catch {
+    return false; // storage is switched off
+  }
+}

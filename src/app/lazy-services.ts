@@ -1,5 +1,6 @@
 import { inject, Injector, Provider } from '@angular/core';
 import { ATTENDANCE, Attendance } from '@core/analytics/attendance';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/interceptors';
 import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
@@ -22,7 +23,11 @@ function lazyErrorNotification(): ErrorNotification {
       (m) => injector.get(m.ErrorNotificationService)[popup](),
       (error) => log.error('cannot load the error popups:', error),
     );
-  return { showGenericErrorPopup: show('showGenericErrorPopup'), showServiceNotAvailablePopup: show('showServiceNotAvailablePopup') };
+  return {
+    showGenericErrorPopup: show('showGenericErrorPopup'),
+    showServiceNotAvailablePopup: show('showServiceNotAvailablePopup'),
+    showNoNetworkToast: show('showNoNetworkToast'),
+  };
 }
 
 function lazyAttendance(): Attendance {
@@ -40,5 +45,6 @@ function lazySpeakerRatingDialog(): SpeakerRatingDialog {
 
 function lazySessionFeatures(): () => void {
   const injector = inject(Injector);
-  return () => void import('@features/programme/shared/participation/watch-enrollments').then((m) => m.watchEnrollments(injector));
+  const load = () => import('@features/programme/shared/participation/watch-enrollments');
+  return () => void importWhenConnected(load).then((m) => m.watchEnrollments(injector));
 }

@@ -1,22 +1,25 @@
 import { loadTranslations } from '@angular/localize';
+import { fetchTextsWithScripts, joinedBuild, Texts } from '@core/lazy-load/joined-build';
 import { Locale } from '@core/locale/locale.api';
 import { currentLocaleInfo } from '@core/locale/locale-info';
 import { log } from '@core/log/logger';
 
-type Texts = Readonly<Record<string, string>>;
-
 interface Language {
   /** Under which Angular knows the formats. */
   readonly tag: string;
-  readonly load: () => Promise<[{ readonly default: Texts }, formats: unknown]>;
+  readonly formats: () => Promise<unknown>;
+  /** The whole catalogue, for a development build. */
+  readonly texts: () => Promise<{ readonly default: Texts }>;
 }
 
 const languages: Readonly<Partial<Record<Locale, Language>>> = {
-  [Locale.DE_DE]: { tag: 'de', load: () => Promise.all([import('./de_de.json'), import('@angular/common/locales/global/de')]) },
-  [Locale.FR_FR]: { tag: 'fr', load: () => Promise.all([import('./fr_fr.json'), import('@angular/common/locales/global/fr')]) },
-  [Locale.ES_ES]: { tag: 'es', load: () => Promise.all([import('./es_es.json'), import('@angular/common/locales/global/es')]) },
-  [Locale.PT_PT]: { tag: 'pt-PT', load: () => Promise.all([import('./pt_pt.json'), import('@angular/common/locales/global/pt-PT')]) },
+  [Locale.DE_DE]: { tag: 'de', formats: () => import('@angular/common/locales/global/de'), texts: () => import('./de_de.json') },
+  [Locale.FR_FR]: { tag: 'fr', formats: () => import('@angular/common/locales/global/fr'), texts: () => import('./fr_fr.json') },
+  [Locale.ES_ES]: { tag: 'es', formats: () => import('@angular/common/locales/global/es'), texts: () => import('./es_es.json') },
+  [Locale.PT_PT]: { tag: 'pt-PT', formats: () => import('@angular/common/locales/global/pt-PT'), texts: () => import('./pt_pt.json') },
 };
+
+const translatedIds = new Set<string>();
 
 /**
  * Loads the texts and formats of the user's language. Texts are translated as the code that holds them runs,
@@ -27,8 +30,8 @@ export async function loadLocale(locale = currentLocaleInfo().locale): Promise<v
   const language = languages[locale];
   if (!language) return log.error('app locale not supported:', locale);
   try {
-    const [{ default: texts }] = await language.load();
-    useTexts(texts);
+    if (joinedBuild) fetchTextsWithScripts(Locale.getName(locale).toLowerCase(), addTexts);
+    await Promise.all([language.formats(), joinedBuild ?? language.texts().then((file) => addTexts(file.default))]);
     $localize.locale = language.tag; // the default of Angular's LOCALE_ID
     document.documentElement.lang = language.tag;
   } catch (error) {
@@ -36,11 +39,14 @@ export async function loadLocale(locale = currentLocaleInfo().locale): Promise<v
   }
 }
 
-function useTexts(texts: Texts): void {
+function addTexts(texts: Texts): void {
+  const isFirst = !$localize.translate;
   loadTranslations(texts);
-  const translate = $localize.translate;
+  for (const id of Object.keys(texts)) translatedIds.add(id);
+  if (!isFirst) return;
+  const translate = $localize.translate!;
   // Angular writes a warning for each text without a translation.
-  $localize.translate = (parts, values) => (translate && messageId(parts) in texts ? translate(parts, values) : [parts, values]);
+  $localize.translate = (parts, values) => (translatedIds.has(messageId(parts)) ? translate(parts, values) : [parts, values]);
 }
 
 function messageId(parts: TemplateStringsArray): string {

@@ -1,4 +1,5 @@
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
+import { whyCodeIsMissing } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { LogLevel } from '@core/log/log-level';
 import { LogService } from '@core/log/log.service';
@@ -14,7 +15,10 @@ const levels: Readonly<Record<LogLevel, ReportLevel>> = {
   [LogLevel.ERROR]: 'error',
 };
 
-/** Takes every error that nobody caught: to the log, and with the whole log to the error-reporting service. */
+/**
+ * Takes every error that nobody caught: to the log, and with the whole log to the error-reporting service.
+ * A failed `import()` of either router, of a service or of a dialog ends here, and the user is told.
+ */
 @Injectable()
 export class AppErrorHandler implements ErrorHandler {
   private readonly logs = inject(LogService);
@@ -23,16 +27,13 @@ export class AppErrorHandler implements ErrorHandler {
 
   handleError(error: unknown): void {
     log.error(error);
-    if (isMissingCode(error)) this.injector.get(ERROR_NOTIFICATION).showGenericErrorPopup();
     const lines = this.logs.list();
-    void this.reporting.reporter?.then((reporter) => {
-      for (const line of lines) reporter.message(line.message, levels[line.level]);
-      reporter.error(error);
+    void whyCodeIsMissing(error).then(async (why) => {
+      if (why === 'UNREACHABLE') return this.injector.get(ERROR_NOTIFICATION).showNoNetworkToast();
+      if (why === 'GONE') this.injector.get(ERROR_NOTIFICATION).showGenericErrorPopup();
+      const reporter = await this.reporting.reporter;
+      for (const line of lines) reporter?.message(line.message, levels[line.level]);
+      reporter?.error(error);
     });
   }
-}
-
-/** A screen's code could not be loaded: the server is away, or has a newer version of the app. Browsers say it differently. */
-function isMissingCode(error: unknown): boolean {
-  return error instanceof TypeError && /dynamically imported module|module script failed/i.test(error.message);
 }

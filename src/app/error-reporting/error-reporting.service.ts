@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
 import { OrgAnonJwt, OrgEditJwt } from '@core/session/jwt';
@@ -14,7 +15,7 @@ export class ErrorReportingService {
 
   private async start(dsn: string): Promise<ErrorReporter> {
     log.debug('enabling sentry log collection');
-    const { startSentry } = await import('./sentry-reporter');
+    const { startSentry } = await importWhenConnected(() => import('./sentry-reporter'));
     const reporter = startSentry(dsn, this.config.version);
     const user = this.user();
     if (user) reporter.setUser(user);

@@ -5,12 +5,14 @@ import { log } from '../log/logger';
 import { NativeReadyService } from '../phone-shell/native-ready.service';
 import { CALL } from './http-api-call.service';
 
-/** Tells the user in a popup what no screen can tell. */
+/** Tells the user what no screen can tell. */
 export interface ErrorNotification {
   /** Something broke; the user can load the page again. */
   showGenericErrorPopup(): void;
   /** The backend does not serve at the moment. */
   showServiceNotAvailablePopup(): void;
+  /** What the user asked for needs a connection. */
+  showNoNetworkToast(): void;
 }
 export const ERROR_NOTIFICATION = new InjectionToken<ErrorNotification>('ERROR_NOTIFICATION');
 

@@ -1,6 +1,7 @@
 import { inject, InjectionToken, Injector } from '@angular/core';
 import { AppStartupCountAnalyticsService } from '@core/analytics/app-startup-count-analytics.service';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { FontSizeService } from '@core/phone-shell/font-size.service';
 import { InputFocusScrollService } from '@core/phone-shell/input-focus-scroll.service';
 import { NativeKeyboardService } from '@core/phone-shell/native-keyboard.service';
@@ -38,7 +39,7 @@ export function autostart(): void {
 }
 
 async function startSession(injector: Injector): Promise<void> {
-  const services = await import('./session-services');
+  const services = await importWhenConnected(() => import('./session-services'));
   void injector.get(services.BootstrapService).start();
   injector.get(START_SESSION_FEATURES)();
   injector.get(services.LiveMessagesService).listen();

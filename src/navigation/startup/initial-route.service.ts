@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { LoginService } from '@core/session/login.service';
 import { LogoutHomeRouteService } from '../guards/logout-home-route.service';
 import { StartupTaskQueueService } from './startup-task-queue.service';
@@ -23,7 +24,7 @@ export class InitialRouteService {
 
   private async route(): Promise<void> {
     if (!this.login.isAuthorized()) return this.logoutHome.goLogoutHome();
-    const { SessionHomeRouteService } = await import('./session-services');
+    const { SessionHomeRouteService } = await importWhenConnected(() => import('./session-services'));
     return this.injector.get(SessionHomeRouteService).goHome();
   }
 }

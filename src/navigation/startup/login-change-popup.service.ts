@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
@@ -31,7 +32,7 @@ export class LoginChangePopupService {
   }
 
   private async show(): Promise<void> {
-    const { GenericDialogService } = await import('@ui-kit/dialogs/generic-dialog.service');
+    const { GenericDialogService } = await importWhenConnected(() => import('@ui-kit/dialogs/generic-dialog.service'));
     const dialog = this.injector.get(GenericDialogService).open({
       title: $localize`:@@startup.login_change.title:Your login has changed`,
       text: $localize`:@@startup.login_change.text:You have logged in or out in another tab. Load this page again to go on.`,

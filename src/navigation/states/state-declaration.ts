@@ -1,6 +1,8 @@
 import type { Type } from '@angular/core';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import type { AuthScope } from '@core/session/claims.api';
 import type { Ng2StateDeclaration } from '@uirouter/angular';
+import { isNgUrl } from '../routers/hash-location';
 import type { RouteState } from './route-state';
 
 /**
@@ -56,8 +58,11 @@ export function toRouterState({ views = {}, ...state }: StateDeclaration): Ng2St
     ...state,
     name: state.mivora?.name ?? state.name,
     views: Object.fromEntries(lazyViews.map(({ name, view }) => [name, view])),
-    lazyLoad: async () => {
-      await Promise.all(lazyViews.map(async ({ load, view }) => (view.component = await load())));
+    lazyLoad: async (transition) => {
+      const loadViews = () => Promise.all(lazyViews.map(async ({ load, view }) => (view.component = await load())));
+      // Without a connection the user stays on the screen and taps again. Before the first screen there is nothing to tap.
+      const isFirstScreen = !('mivora' in transition.from()) && !isNgUrl(transition.router.urlService.path());
+      await (isFirstScreen ? importWhenConnected(loadViews) : loadViews());
       return {};
     },
   };

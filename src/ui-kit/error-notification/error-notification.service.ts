@@ -7,6 +7,7 @@ import type { Mutation } from '@core/store/entity-store';
 import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
 import { GenericDialogButton, somethingWentWrong } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
+import { ToastService } from '../toasts/toast.service';
 
 type Action = 'ack' | 'force-reload';
 
@@ -18,6 +19,7 @@ const forceReload: GenericDialogButton<Action> = { action: 'force-reload', label
 export class ErrorNotificationService {
   private readonly config = inject(ConfigService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly toasts = inject(ToastService);
   private readonly reloadService = inject(ReloadService);
   private readonly popups = new Map<string, Promise<void>>();
 
@@ -46,6 +48,10 @@ export class ErrorNotificationService {
       $localize`:@@notification_lib.error.popup.servicenotreachable.text:Please try again in a few moments.`,
       acknowledge,
     );
+  }
+
+  showNoNetworkToast(): void {
+    this.toasts.noNetworkToast();
   }
 
   private show(title: string, text: string, submitButton: GenericDialogButton<Action>): Promise<void> {

@@ -1,4 +1,5 @@
 import { CSP_NONCE, inject, Injectable } from '@angular/core';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { isHexColor } from '@core/values/colors';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
@@ -54,7 +55,7 @@ export class ThemeLibService {
   private async show(): Promise<void> {
     const theme = this.event ?? this.edition;
     // Brings the colour library along.
-    const css = theme ? (await import('./color-roles')).colorRoles(theme.color) : '';
+    const css = theme ? (await importWhenConnected(() => import('./color-roles'))).colorRoles(theme.color) : '';
     if (theme !== (this.event ?? this.edition)) return;
     this.style.textContent = css;
     decideDark('event', theme?.isDark);

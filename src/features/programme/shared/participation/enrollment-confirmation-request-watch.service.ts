@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
 import type { EnrollmentConfirmationRequest } from '@repositories/enrollment/enrollment.api';
@@ -29,7 +30,9 @@ export class EnrollmentConfirmationRequestWatchService {
 
   private async ask(request: EnrollmentConfirmationRequest): Promise<boolean> {
     try {
-      const { EnrollmentConfirmationDialogService } = await import('./confirmation/enrollment-confirmation-dialog.service');
+      const { EnrollmentConfirmationDialogService } = await importWhenConnected(
+        () => import('./confirmation/enrollment-confirmation-dialog.service'),
+      );
       return await this.injector.get(EnrollmentConfirmationDialogService).openDialog(request);
     } catch (error) {
       log.error('cannot ask about a seat:', request.requestType, error);

@@ -1,0 +1,59 @@
+// The part of `npm run bench` that opens the app with an empty cache. It counts on the wire, in a proxy before the server.
+import { createServer, request } from 'node:http';
+import { setTimeout as wait } from 'node:timers/promises';
+
+/** Far longer than the page works between two requests, so that only the network decides their order. */
+const LATENCY_MS = 1000;
+
+/**
+ * Opens an address until the selector `ready` shows, and answers what that took. With `isWhole`, what the screen fetches
+ * right after that counts too. `openPage` gets the base address.
+ */
+export async function measureStart(serverUrl, openPage, { address, ready, isWhole }) {
+  const visit = async (latency) => {
+    const proxy = await startProxy(serverUrl, latency);
+    const page = await openPage(proxy.url);
+    const start = performance.now();
+    await page.goto(address, { waitUntil: 'commit' });
+    await page.waitForFunction((selector) => document.querySelector(selector), ready);
+    const shown = performance.now();
+    if (isWhole) await wait(latency + 500);
+    await page.context().close();
+    proxy.close();
+    const answered = proxy.exchanges.filter(({ end }) => end < shown);
+    return { time: shown - start, answered, counted: isWhole ? proxy.exchanges : answered };
+  };
+  const { time } = await visit(0);
+  const { answered, counted } = await visit(LATENCY_MS);
+  if (process.env.BENCH_REQUESTS) console.table(counted, ['trip', 'bytes', 'path']);
+  return {
+    time,
+    kB: counted.reduce((sum, { bytes }) => sum + bytes, 0) / 1000,
+    requests: counted.length,
+    roundTrips: Math.max(...answered.map(({ trip }) => trip)),
+  };
+}
+
+/** Delays every answer. A request belongs to the round trip after the last one that had been answered when it came. */
+async function startProxy(serverUrl, latency) {
+  const exchanges = [];
+  let answeredTrip = 0;
+  const proxy = createServer((incoming, outgoing) => {
+    const { url, method, headers, socket } = incoming;
+    const exchange = { path: url.slice(0, 70), trip: answeredTrip + 1, bytes: 0, end: Infinity };
+    const [due, bytesBefore] = [wait(latency), socket.bytesWritten];
+    exchanges.push(exchange);
+    outgoing.on('finish', () => {
+      Object.assign(exchange, { bytes: socket.bytesWritten - bytesBefore, end: performance.now() });
+      answeredTrip = Math.max(answeredTrip, exchange.trip);
+    });
+    const forwarded = request(serverUrl + url, { method, headers }, async (answer) => {
+      await due;
+      answer.pipe(outgoing.writeHead(answer.statusCode, answer.headers));
+    });
+    outgoing.on('close', () => forwarded.destroy());
+    incoming.pipe(forwarded).on('error', () => outgoing.destroy());
+  });
+  await new Promise((resolve) => proxy.listen(0, resolve));
+  return { url: `http://localhost:${proxy.address().port}`, exchanges, close: () => proxy.close().closeAllConnections() };
+}

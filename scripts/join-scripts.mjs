@@ -1,0 +1,171 @@
+// The last step of a production build. Angular makes a script of whatever two lazy screens share, which gives hundreds of small
+// ones. This joins them by who needs them, and cuts each catalogue of src/locales into the texts of each script.
+// The page's side is src/core/lazy-load/joined-build.ts.
+import { transform } from 'esbuild';
+import { createHash } from 'node:crypto';
+import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { basename, dirname, join } from 'node:path';
+import { rollup } from 'rollup';
+
+/** By the sources that are imported with `import()`. One file each, without what the stage before has. */
+const stages = {
+  main: [/^src\/main\.ts$/, /^angular:polyfills/],
+  start: [/^src\/app\/start\.ts$/],
+};
+
+/** Sources that are needed together. What two packs share is a file of its own. */
+const packs = {
+  signin: [/^src\/features\/signin\//],
+  // Fetched at once for whoever has a session: everything until the programme shows.
+  session: [
+    /\/session-services\.ts$/,
+    /\/watch-enrollments\.ts$/,
+    /\/error-notification\.service\.ts$/,
+    /^src\/navigation\/layouts\//,
+    /^src\/features\/programme\/list\//,
+    /^node_modules\/idb\//,
+  ],
+};
+
+/** All other sources are joined by the folder of their screen. */
+const screenOf = (source) => /^src\/(features|admin)\/[^/]+\/[^/]+/.exec(source)?.[0] ?? source;
+
+const CATALOGUES = 'src/locales';
+/** Stands in every file name until the content of the build is known. */
+const HASH = 'BUILD_HASH';
+
+/** Works in place, on the output of `ng build --stats-json`. */
+export async function joinScripts(folder) {
+  const root = join(folder, 'browser');
+  const { outputs } = readJson(join(folder, 'stats.json'));
+  const scripts = new Map(Object.entries(outputs).filter(([file]) => file.endsWith('.js')));
+  const chunks = await bundle(root, scripts);
+  const [main, start, session] = ['main', 'start', 'session'].map((user) => chunks.filter(({ users }) => users.includes(user)));
+
+  const idsOf = new Map(chunks.map((chunk) => [chunk, messageIds(chunk.code)]));
+  const textsFile = ({ fileName }) => fileName.replace(/\.js$/, '.json');
+  const filesOf = (needed) =>
+    needed.flatMap((chunk) => [
+      ...(start.includes(chunk) ? [] : [chunk.fileName]), // the page names the start's script
+      ...(idsOf.get(chunk).length ? [textsFile(chunk)] : []),
+    ]);
+
+  const files = new Map(chunks.map((chunk) => [chunk.fileName, withFetchBeforeImports(chunk, chunks, filesOf)]));
+  const build = JSON.stringify({ startFiles: filesOf(start), sessionFiles: filesOf(session) });
+  files.set(main[0].fileName, `globalThis.mivoraBuild=${build};${files.get(main[0].fileName)}`);
+  files.set('index.html', pageWith(readFileSync(join(root, 'index.html'), 'utf8'), main[0], start[0]));
+  for (const catalogue of readdirSync(CATALOGUES).filter((name) => name.endsWith('.json'))) {
+    const texts = readJson(join(CATALOGUES, catalogue));
+    for (const [chunk, ids] of idsOf) {
+      const part = Object.fromEntries(ids.map((id) => [id, texts[id]]));
+      if (ids.length) files.set(`texts/${basename(catalogue, '.json')}/${textsFile(chunk)}`, JSON.stringify(part));
+    }
+  }
+
+  for (const file of scripts.keys()) rmSync(join(root, file));
+  rmSync(join(folder, 'stats.json'));
+  writeHashed(root, files);
+}
+
+/** Answers the joined scripts, each with the stages, packs or screens that use it. */
+async function bundle(root, scripts) {
+  const usersOf = findUsers(scripts);
+  const groups = [...new Set([...scripts.keys()].map((file) => usersOf(file).join('~')))];
+  const nameOf = (group) => (/^[a-z~]+$/.test(group) ? group.replaceAll('~', '-') : `${groups.indexOf(group)}`);
+  const pageScripts = ['polyfills', 'main'].map((name) => [...scripts.keys()].find((file) => file.startsWith(name)));
+
+  const load = (file) => {
+    if (file === 'main') return pageScripts.map((script) => `import './${script}';`).join('');
+    if (scripts.get(file).entryPoint?.startsWith(CATALOGUES)) return 'export default {};'; // only a development build reads them whole
+    return withPatientDeferBlocks(readFileSync(join(root, file), 'utf8'));
+  };
+  const built = await rollup({
+    input: 'main',
+    treeshake: false,
+    preserveEntrySignatures: false,
+    plugins: [
+      {
+        name: 'built-scripts',
+        resolveId: (id) => basename(id),
+        load,
+        renderChunk: async (code) => (await transform(code, { minify: true, format: 'esm', target: 'es2022' })).code,
+      },
+    ],
+  });
+  const { output } = await built.generate({
+    manualChunks: (file) => (file === 'main' ? file : nameOf(usersOf(file).join('~'))),
+    entryFileNames: `[name]-${HASH}.js`,
+    chunkFileNames: `[name]-${HASH}.js`,
+  });
+  return output.map((chunk) => ({ ...chunk, users: groups.find((group) => nameOf(group) === chunk.name)?.split('~') ?? [] }));
+}
+
+/** Scripts with the same users become one file. Whatever a script imports has at least its users, so the files form no circle. */
+function findUsers(scripts) {
+  const entries = [...scripts].filter(([, { entryPoint }]) => entryPoint).map(([file, { entryPoint }]) => ({ file, source: entryPoint }));
+  const importsOf = (file) => scripts.get(file).imports.flatMap(({ path, kind }) => (kind === 'import-statement' ? [path] : []));
+  const entriesLike = (pattern) => {
+    const found = entries.filter(({ source }) => pattern.test(source)).map(({ file }) => file);
+    if (!found.length) throw new Error(`scripts/join-scripts.mjs names ${pattern}, but no such source is imported with import().`);
+    return found;
+  };
+  const needs = (groups) => Object.entries(groups).map(([name, patterns]) => [name, reach(patterns.flatMap(entriesLike), importsOf)]);
+  const [staged, packed] = [needs(stages), needs(packs)];
+  const screens = entries.map(({ file, source }) => [screenOf(source), reach([file], importsOf)]);
+
+  return (file) => {
+    const among = (groups) => [...new Set(groups.filter(([, files]) => files.has(file)).map(([name]) => name))];
+    return [among(staged).slice(0, 1), among(packed), among(screens)].find((users) => users.length);
+  };
+}
+
+/** Puts a fetch before each `import()`, of all files that it needs and that the importing script does not have already. */
+function withFetchBeforeImports(chunk, chunks, filesOf) {
+  const named = (file) => chunks.find(({ fileName }) => fileName === file);
+  const withImports = (first) => reach([first], ({ imports }) => imports.map(named));
+  const present = withImports(chunk);
+  return chunk.code.replace(new RegExp(`import\\("\\./([\\w-]+-${HASH}\\.js)"\\)`, 'g'), (call, file) => {
+    const files = filesOf([...withImports(named(file))].filter((it) => !present.has(it)));
+    return `mivoraBuild.fetchFiles(${JSON.stringify(files)}).then(()=>${call})`;
+  });
+}
+
+/** Angular never loads a `@defer` block again once that has failed, so its imports wait for a connection instead. */
+function withPatientDeferBlocks(code) {
+  // The compiler writes the dependencies of a block as `() => [import('…').then((m) => m.Component), OtherComponent]`.
+  const dependency = /import\("[^"]+"\)\.then\([\w$]+=>[\w$]+\.[\w$]+\)/g;
+  const block = new RegExp(`\\(\\)=>\\[(?:(?:${dependency.source}|[\\w$]+)[,\\]])+`, 'g');
+  return code.replace(block, (list) => list.replace(dependency, (call) => `mivoraBuild.importWhenConnected(()=>${call})`));
+}
+
+function messageIds(code) {
+  return [...new Set(Array.from(code.matchAll(/@@([^:\s]+):/g), ([, id]) => id))];
+}
+
+function pageWith(page, main, start) {
+  return page
+    .replace(/<link rel="modulepreload"[^>]*>|<script src="polyfills[^>]*><\/script>/g, '')
+    .replace(/<script src="main[^"]*"/, `<link rel="modulepreload" href="${start.fileName}"><script src="${main.fileName}"`);
+}
+
+/** One hash for all files, since nearly all name each other. Servers know a file that never changes by its eight capitals or digits. */
+function writeHashed(root, files) {
+  const content = JSON.stringify([...files]);
+  const hash = createHash('sha256').update(content).digest('hex').slice(0, 8).toUpperCase();
+  for (const [name, text] of files) {
+    const path = join(root, name.replace(HASH, hash));
+    mkdirSync(dirname(path), { recursive: true });
+    writeFileSync(path, text.replaceAll(HASH, hash));
+  }
+}
+
+/** These, and all that can be reached from them. */
+function reach(first, next) {
+  const found = new Set(first);
+  for (const it of found) for (const other of next(it)) found.add(other);
+  return found;
+}
+
+function readJson(path) {
+  return JSON.parse(readFileSync(path, 'utf8'));
+}

@@ -1,0 +1,76 @@
+import { log } from '../log/logger';
+import { CodeUnreachableError, importWhenConnected } from './missing-code';
+
+// The page's side of scripts/join-scripts.mjs. Runs before Angular is loaded, so nothing here may import it.
+
+export type Texts = Readonly<Record<string, string>>;
+
+/** Names of scripts (".js") and of their texts (".json"). */
+type Files = readonly string[];
+
+interface JoinedBuild {
+  /** What the start needs besides the scripts that the page names, and what a session needs until its first screen shows. */
+  readonly startFiles: Files;
+  readonly sessionFiles: Files;
+}
+
+const DEADLINE_MS = 60_000;
+
+/** The build writes it into the first script. A development build has none. */
+export const joinedBuild = (globalThis as { mivoraBuild?: JoinedBuild }).mivoraBuild;
+
+// The joined scripts call these two.
+if (joinedBuild) Object.assign(joinedBuild, { fetchFiles, importWhenConnected });
+
+const fetched = new Map<string, Promise<void>>();
+let language: { readonly catalogue: string; readonly add: (texts: Texts) => void } | undefined;
+
+/** From now on the texts of each script are fetched with it, and added before it runs. */
+export function fetchTextsWithScripts(catalogue: string, add: (texts: Texts) => void): void {
+  language = { catalogue, add };
+}
+
+/** Begins to fetch what will soon be imported. If that fails, the import tries again. */
+export function fetchAhead(files: Files): void {
+  fetchFiles(files).catch(() => undefined);
+}
+
+/**
+ * Comes before every `import()`, and brings all that it needs into the browser's cache, side by side. Many browsers remember
+ * a failed import for as long as the page lives; a failed fetch can be tried again.
+ */
+async function fetchFiles(files: Files): Promise<void> {
+  await Promise.all(files.map(fetchOnce));
+}
+
+function fetchOnce(file: string): Promise<void> {
+  let fetching = fetched.get(file);
+  if (!fetching) {
+    fetching = (file.endsWith('.json') ? fetchTexts(file) : fetchScript(file)).catch((cause) => {
+      fetched.delete(file);
+      throw new CodeUnreachableError(`cannot fetch ${file}`, { cause });
+    });
+    fetched.set(file, fetching);
+  }
+  return fetching;
+}
+
+/** A script that the server no longer has fails at its import. */
+async function fetchScript(file: string): Promise<void> {
+  await (await get(file)).arrayBuffer();
+}
+
+/** Texts that the server no longer has stay English. */
+async function fetchTexts(file: string): Promise<void> {
+  if (!language) return;
+  const answer = await get(`texts/${language.catalogue}/${file}`);
+  const json = await answer.text();
+  if (answer.ok && json.startsWith('{')) language.add(JSON.parse(json));
+  else log.error('the server has no texts in', file);
+}
+
+async function get(path: string): Promise<Response> {
+  const answer = await fetch(path, { signal: AbortSignal.timeout(DEADLINE_MS) });
+  if (answer.status >= 500) throw new Error(`status ${answer.status}`);
+  return answer;
+}
