@@ -13,19 +13,18 @@ const stages = {
   start: [/^src\/app\/start\.ts$/],
 };
 
-/** Sources that are needed together. What two packs share is a file of its own. */
-const packs = {
-  signin: [/^src\/features\/signin\//],
-  // Fetched at once for whoever has a session: everything until the programme shows.
-  session: [
-    /\/session-services\.ts$/,
-    /\/watch-enrollments\.ts$/,
-    /\/error-notification\.service\.ts$/,
-    /^src\/navigation\/layouts\//,
-    /^src\/features\/programme\/list\//,
-    /^node_modules\/idb\//,
-  ],
-};
+/** Fetched at once for whoever has a session: everything until the programme shows. */
+const sessionPack = [
+  /\/session-services\.ts$/,
+  /\/watch-enrollments\.ts$/,
+  /\/error-notification\.service\.ts$/,
+  /^src\/navigation\/layouts\//,
+  /^src\/features\/programme\/list\//,
+  /^node_modules\/idb\//,
+];
+
+/** What these need of the session's pack is a file of its own, so that they do without the rest. */
+const signin = [/^src\/features\/signin\//];
 
 /** All other sources are joined by the folder of their screen. */
 const screenOf = (source) => /^src\/(features|admin)\/[^/]+\/[^/]+/.exec(source)?.[0] ?? source;
@@ -42,24 +41,24 @@ export async function joinScripts(folder) {
   const chunks = await bundle(root, scripts);
   const [main, start, session] = ['main', 'start', 'session'].map((user) => chunks.filter(({ users }) => users.includes(user)));
 
-  const idsOf = new Map(chunks.map((chunk) => [chunk, messageIds(chunk.code)]));
-  const textsFile = ({ fileName }) => fileName.replace(/\.js$/, '.json');
-  const filesOf = (needed) =>
-    needed.flatMap((chunk) => [
-      ...(start.includes(chunk) ? [] : [chunk.fileName]), // the page names the start's script
-      ...(idsOf.get(chunk).length ? [textsFile(chunk)] : []),
-    ]);
+  const textsFile = (chunk) => `${session.includes(chunk) ? 'session' : chunk.name}-${HASH}.json`;
+  const withTexts = chunks.filter((chunk) => messageIds(chunk.code).length);
+  const filesOf = (needed) => [
+    ...needed.filter((chunk) => !start.includes(chunk)).map(({ fileName }) => fileName), // the page names the start's script
+    ...new Set(needed.filter((chunk) => withTexts.includes(chunk)).map(textsFile)),
+  ];
 
   const files = new Map(chunks.map((chunk) => [chunk.fileName, withFetchBeforeImports(chunk, chunks, filesOf)]));
   const build = JSON.stringify({ startFiles: filesOf(start), sessionFiles: filesOf(session) });
   files.set(main[0].fileName, `globalThis.mivoraBuild=${build};${files.get(main[0].fileName)}`);
   files.set('index.html', pageWith(readFileSync(join(root, 'index.html'), 'utf8'), main[0], start[0]));
-  for (const catalogue of readdirSync(CATALOGUES).filter((name) => name.endsWith('.json'))) {
-    const texts = readJson(join(CATALOGUES, catalogue));
-    for (const [chunk, ids] of idsOf) {
-      const part = Object.fromEntries(ids.map((id) => [id, texts[id]]));
-      if (ids.length) files.set(`texts/${basename(catalogue, '.json')}/${textsFile(chunk)}`, JSON.stringify(part));
-    }
+  const catalogues = readdirSync(CATALOGUES)
+    .filter((name) => name.endsWith('.json'))
+    .map((name) => [basename(name, '.json'), readJson(join(CATALOGUES, name))]);
+  for (const file of new Set(withTexts.map(textsFile))) {
+    const ids = withTexts.filter((chunk) => textsFile(chunk) === file).flatMap(({ code }) => messageIds(code));
+    for (const [locale, texts] of catalogues)
+      files.set(`texts/${locale}/${file}`, JSON.stringify(Object.fromEntries(ids.map((id) => [id, texts[id]]))));
   }
 
   for (const file of scripts.keys()) rmSync(join(root, file));
@@ -67,7 +66,7 @@ export async function joinScripts(folder) {
   writeHashed(root, files);
 }
 
-/** Answers the joined scripts, each with the stages, packs or screens that use it. */
+/** Answers the joined scripts, each with the stage, the packs or the screens that use it. */
 async function bundle(root, scripts) {
   const usersOf = findUsers(scripts);
   const groups = [...new Set([...scripts.keys()].map((file) => usersOf(file).join('~')))];
@@ -81,7 +80,6 @@ async function bundle(root, scripts) {
   };
   const built = await rollup({
     input: 'main',
-    treeshake: false,
     preserveEntrySignatures: false,
     plugins: [
       {
@@ -110,12 +108,13 @@ function findUsers(scripts) {
     return found;
   };
   const needs = (groups) => Object.entries(groups).map(([name, patterns]) => [name, reach(patterns.flatMap(entriesLike), importsOf)]);
-  const [staged, packed] = [needs(stages), needs(packs)];
+  const [staged, packed] = [needs(stages), needs({ signin, session: sessionPack })];
   const screens = entries.map(({ file, source }) => [screenOf(source), reach([file], importsOf)]);
 
   return (file) => {
     const among = (groups) => [...new Set(groups.filter(([, files]) => files.has(file)).map(([name]) => name))];
-    return [among(staged).slice(0, 1), among(packed), among(screens)].find((users) => users.length);
+    if (among(staged).length) return among(staged).slice(0, 1);
+    return among(packed).includes('session') ? among(packed) : among(screens);
   };
 }
 
@@ -139,7 +138,7 @@ function withPatientDeferBlocks(code) {
 }
 
 function messageIds(code) {
-  return [...new Set(Array.from(code.matchAll(/@@([^:\s]+):/g), ([, id]) => id))];
+  return Array.from(code.matchAll(/@@([^:\s]+):/g), ([, id]) => id);
 }
 
 function pageWith(page, main, start) {

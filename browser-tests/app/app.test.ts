@@ -76,20 +76,3 @@ for (const colorScheme of ['light', 'dark'] as const)
       }
     });
   });
-
-test('says so when the server has gone before a screen is loaded', async ({ app }) => {
-  const { page } = app;
-  const popups = page.waitForResponse(
-    async (response) => response.url().endsWith('.js') && (await response.text()).includes('@@notification_lib.error.popup.generic.text'),
-  );
-  let loading = 0;
-  page.on('request', () => loading++);
-  page.on('requestfinished', () => loading--);
-  await app.open();
-  await page.getByRole('button', { name: 'Log in' }).waitFor();
-  await popups;
-  await expect.poll(() => loading, { intervals: [500] }).toBe(0); // with all that it needs
-  await page.route('**', (route) => route.abort());
-  await page.getByRole('button', { name: 'Log in' }).click();
-  await expect(page.getByRole('dialog', { name: 'We are sorry - something went wrong' })).toBeVisible();
-});

@@ -1,25 +1,25 @@
 import add from '@material-symbols/svg-400/rounded/add.svg';
 import add_circle_fill from '@material-symbols/svg-400/rounded/add_circle-fill.svg';
 import admin_panel_settings from '@material-symbols/svg-400/rounded/admin_panel_settings.svg';
-import arrow_back from '@material-symbols/svg-400/rounded/arrow_back.svg';
+import arrow_back from '@material-symbols/svg-400/rounded/arrow_back.svg' with { loader: 'text' };
 import arrow_downward from '@material-symbols/svg-400/rounded/arrow_downward.svg';
 import arrow_drop_down from '@material-symbols/svg-400/rounded/arrow_drop_down.svg';
 import arrow_forward from '@material-symbols/svg-400/rounded/arrow_forward.svg';
 import article_fill from '@material-symbols/svg-400/rounded/article-fill.svg';
-import article from '@material-symbols/svg-400/rounded/article.svg';
+import article from '@material-symbols/svg-400/rounded/article.svg' with { loader: 'text' };
 import badge from '@material-symbols/svg-400/rounded/badge.svg';
 import ballot from '@material-symbols/svg-400/rounded/ballot.svg';
 import brush from '@material-symbols/svg-400/rounded/brush.svg';
 import bug_report from '@material-symbols/svg-400/rounded/bug_report.svg';
 import calendar_month_fill from '@material-symbols/svg-400/rounded/calendar_month-fill.svg';
-import calendar_month from '@material-symbols/svg-400/rounded/calendar_month.svg';
+import calendar_month from '@material-symbols/svg-400/rounded/calendar_month.svg' with { loader: 'text' };
 import call from '@material-symbols/svg-400/rounded/call.svg';
 import campaign from '@material-symbols/svg-400/rounded/campaign.svg';
 import cancel_fill from '@material-symbols/svg-400/rounded/cancel-fill.svg';
 import chat_bubble_fill from '@material-symbols/svg-400/rounded/chat_bubble-fill.svg';
-import chat_bubble from '@material-symbols/svg-400/rounded/chat_bubble.svg';
+import chat_bubble from '@material-symbols/svg-400/rounded/chat_bubble.svg' with { loader: 'text' };
 import chat_info from '@material-symbols/svg-400/rounded/chat_info.svg';
-import check from '@material-symbols/svg-400/rounded/check.svg';
+import check from '@material-symbols/svg-400/rounded/check.svg' with { loader: 'text' };
 import check_circle_fill from '@material-symbols/svg-400/rounded/check_circle-fill.svg';
 import check_circle from '@material-symbols/svg-400/rounded/check_circle.svg';
 import close from '@material-symbols/svg-400/rounded/close.svg';
@@ -27,7 +27,7 @@ import collapse_content from '@material-symbols/svg-400/rounded/collapse_content
 import computer from '@material-symbols/svg-400/rounded/computer.svg';
 import confirmation_number from '@material-symbols/svg-400/rounded/confirmation_number.svg';
 import contacts_fill from '@material-symbols/svg-400/rounded/contacts-fill.svg';
-import contacts from '@material-symbols/svg-400/rounded/contacts.svg';
+import contacts from '@material-symbols/svg-400/rounded/contacts.svg' with { loader: 'text' };
 import content_copy from '@material-symbols/svg-400/rounded/content_copy.svg';
 import corporate_fare from '@material-symbols/svg-400/rounded/corporate_fare.svg';
 import crop_square from '@material-symbols/svg-400/rounded/crop_square.svg';
@@ -71,7 +71,7 @@ import groups_fill from '@material-symbols/svg-400/rounded/groups-fill.svg';
 import groups from '@material-symbols/svg-400/rounded/groups.svg';
 import handshake from '@material-symbols/svg-400/rounded/handshake.svg';
 import help from '@material-symbols/svg-400/rounded/help.svg';
-import home_fill from '@material-symbols/svg-400/rounded/home-fill.svg';
+import home_fill from '@material-symbols/svg-400/rounded/home-fill.svg' with { loader: 'text' };
 import home from '@material-symbols/svg-400/rounded/home.svg';
 import hourglass_empty from '@material-symbols/svg-400/rounded/hourglass_empty.svg';
 import hourglass_top from '@material-symbols/svg-400/rounded/hourglass_top.svg';
@@ -83,11 +83,11 @@ import inventory_2 from '@material-symbols/svg-400/rounded/inventory_2.svg';
 import invert_colors from '@material-symbols/svg-400/rounded/invert_colors.svg';
 import keep_fill from '@material-symbols/svg-400/rounded/keep-fill.svg';
 import keep from '@material-symbols/svg-400/rounded/keep.svg';
-import keyboard_arrow_down from '@material-symbols/svg-400/rounded/keyboard_arrow_down.svg';
+import keyboard_arrow_down from '@material-symbols/svg-400/rounded/keyboard_arrow_down.svg' with { loader: 'text' };
 import keyboard_arrow_left from '@material-symbols/svg-400/rounded/keyboard_arrow_left.svg';
 import keyboard_arrow_right from '@material-symbols/svg-400/rounded/keyboard_arrow_right.svg';
 import keyboard_arrow_up from '@material-symbols/svg-400/rounded/keyboard_arrow_up.svg';
-import language from '@material-symbols/svg-400/rounded/language.svg';
+import language from '@material-symbols/svg-400/rounded/language.svg' with { loader: 'text' };
 import lightbulb from '@material-symbols/svg-400/rounded/lightbulb.svg';
 import link from '@material-symbols/svg-400/rounded/link.svg';
 import location_on from '@material-symbols/svg-400/rounded/location_on.svg';
@@ -99,7 +99,7 @@ import manage_accounts from '@material-symbols/svg-400/rounded/manage_accounts.s
 import map from '@material-symbols/svg-400/rounded/map.svg';
 import meeting_room from '@material-symbols/svg-400/rounded/meeting_room.svg';
 import mic from '@material-symbols/svg-400/rounded/mic.svg';
-import more_horiz from '@material-symbols/svg-400/rounded/more_horiz.svg';
+import more_horiz from '@material-symbols/svg-400/rounded/more_horiz.svg' with { loader: 'text' };
 import more_vert from '@material-symbols/svg-400/rounded/more_vert.svg';
 import my_location from '@material-symbols/svg-400/rounded/my_location.svg';
 import north_east from '@material-symbols/svg-400/rounded/north_east.svg';
@@ -125,7 +125,7 @@ import refresh from '@material-symbols/svg-400/rounded/refresh.svg';
 import remove from '@material-symbols/svg-400/rounded/remove.svg';
 import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
 import science from '@material-symbols/svg-400/rounded/science.svg';
-import search from '@material-symbols/svg-400/rounded/search.svg';
+import search from '@material-symbols/svg-400/rounded/search.svg' with { loader: 'text' };
 import security from '@material-symbols/svg-400/rounded/security.svg';
 import send_fill from '@material-symbols/svg-400/rounded/send-fill.svg';
 import send from '@material-symbols/svg-400/rounded/send.svg';
@@ -136,7 +136,7 @@ import share from '@material-symbols/svg-400/rounded/share.svg';
 import smart_toy from '@material-symbols/svg-400/rounded/smart_toy.svg';
 import sort from '@material-symbols/svg-400/rounded/sort.svg';
 import star_fill from '@material-symbols/svg-400/rounded/star-fill.svg';
-import star from '@material-symbols/svg-400/rounded/star.svg';
+import star from '@material-symbols/svg-400/rounded/star.svg' with { loader: 'text' };
 import stars from '@material-symbols/svg-400/rounded/stars.svg';
 import storefront from '@material-symbols/svg-400/rounded/storefront.svg';
 import strikethrough_s from '@material-symbols/svg-400/rounded/strikethrough_s.svg';
@@ -145,7 +145,7 @@ import swap_vert from '@material-symbols/svg-400/rounded/swap_vert.svg';
 import swipe from '@material-symbols/svg-400/rounded/swipe.svg';
 import system_update_alt from '@material-symbols/svg-400/rounded/system_update_alt.svg';
 import translate from '@material-symbols/svg-400/rounded/translate.svg';
-import tune from '@material-symbols/svg-400/rounded/tune.svg';
+import tune from '@material-symbols/svg-400/rounded/tune.svg' with { loader: 'text' };
 import upload from '@material-symbols/svg-400/rounded/upload.svg';
 import upload_file from '@material-symbols/svg-400/rounded/upload_file.svg';
 import video_camera_front from '@material-symbols/svg-400/rounded/video_camera_front.svg';
@@ -168,7 +168,10 @@ import brand_twitter_x from 'remixicon/icons/Logos/twitter-x-fill.svg';
 import brand_xing from 'remixicon/icons/Logos/xing-fill.svg';
 import brand_youtube from 'remixicon/icons/Logos/youtube-fill.svg';
 
-/** Every icon, by the name with which templates show it: `<mat-icon svgIcon="kiv-check" />`. A new one is an import and an entry. */
+/**
+ * Every icon, by the name with which templates show it: `<mat-icon svgIcon="kiv-check" />`. A new one is an import and an entry.
+ * Those of the first screens are imported as text, into the script: their requests would queue ahead of the first calls.
+ */
 export const icons = {
   'kiv-add-circle-filled': add_circle_fill,
   'kiv-admin-info': admin_panel_settings,

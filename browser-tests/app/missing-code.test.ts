@@ -1,0 +1,99 @@
+import type { Page } from '@playwright/test';
+import { App, expect, test } from '../fixtures';
+
+const noConnection = (page: Page) => page.locator('.kiv-toast', { hasText: 'No network connection' });
+const firstSession = (page: Page) => page.getByRole('article').first().getByRole('heading').getByRole('button');
+
+/** Opens an address, and waits until the app has loaded what it needs to tell of a failure. */
+async function openAndSettle({ page }: App, address: string): Promise<void> {
+  const hasPopups = page.waitForResponse(
+    async (response) => response.url().endsWith('.js') && (await response.text()).includes('@@notification_lib.error.popup.generic.text'),
+  );
+  let loading = 0;
+  page.on('request', (request) => request.url().endsWith('.js') && loading++);
+  page.on('requestfinished', (request) => request.url().endsWith('.js') && loading--);
+  await page.goto(address);
+  await hasPopups;
+  await expect.poll(() => loading, { intervals: [500] }).toBe(0);
+}
+
+/** Makes the server unreachable from the first script that contains this text. `lost` resolves when the app has noticed. */
+async function loseConnectionAt(page: Page, text: string): Promise<{ readonly lost: Promise<void>; readonly restore: () => void }> {
+  let state: 'BEFORE' | 'LOST' | 'BACK' = 'BEFORE';
+  let onWaiting = () => {};
+  const lost = new Promise<void>((resolve) => (onWaiting = resolve));
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    if (state === 'BACK' || !(await response.text()).includes(text)) return route.fulfill({ response });
+    state = 'LOST';
+    await route.abort();
+  });
+  await page.route('/', (route) => (state === 'LOST' ? route.abort() : route.continue()));
+  page.on('console', (line) => line.text().includes('code waits for a connection') && onWaiting());
+  return { lost, restore: () => (state = 'BACK') };
+}
+
+test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }));
+
+test('offline, a tap on a session says so and stays; the next tap works when the connection is back', async ({ app, page, context }) => {
+  await app.signIn('anna');
+  await openAndSettle(app, '/#/org/expo/program/list');
+  const title = await firstSession(page).innerText();
+  const failedImports: string[] = [];
+  page.on('requestfailed', (request) => request.resourceType() === 'script' && failedImports.push(request.url()));
+
+  await context.setOffline(true);
+  await firstSession(page).click();
+  await expect(noConnection(page)).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(page).toHaveURL(/program\/list/);
+  // Older browsers never repeat a failed import, so a production build must not begin one.
+  if (await page.evaluate(() => 'mivoraBuild' in globalThis)) expect(failedImports).toEqual([]);
+
+  await context.setOffline(false);
+  await firstSession(page).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
+});
+
+test('the sign-in does the same while the server is away, and then speaks the language of the user', async ({ app, page }) => {
+  await openAndSettle(app, '/#/ngx-signin/ticket/menu?locale=de_de');
+  const logIn = page.getByRole('button', { name: 'Anmelden', exact: true });
+  await page.route('**', (route) => route.fulfill({ status: 502 }));
+  await logIn.click();
+  await expect(page.locator('.kiv-toast')).toBeVisible();
+
+  await page.unrouteAll();
+  await logIn.click();
+  await expect(page.getByLabel('E-Mail-Adresse')).toBeVisible();
+});
+
+test('offers a reload when the server no longer has the script of a screen', async ({ app, page }) => {
+  await openAndSettle(app, '/');
+  await page.route('**/*.js', (route) => route.fulfill({ status: 404 }));
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Reload' })).toBeVisible();
+  await expect(noConnection(page)).toBeHidden();
+});
+
+test('the first screen comes by itself when its code can be fetched again', async ({ app, page }) => {
+  await app.signIn('anna');
+  const { lost, restore } = await loseConnectionAt(page, '"kiv-program-lib-detail');
+  await app.open('/#/org/expo/program/lecture/session0');
+  await lost;
+  restore();
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  await expect(page).toHaveURL(/session0/);
+});
+
+test('the notices about seats start when their code can be fetched again', async ({ app, page }) => {
+  await app.signIn('olga');
+  const { lost, restore } = await loseConnectionAt(page, 'Removed from calendar');
+  await app.open('/#/org/expo/program/list');
+  await lost;
+  restore();
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await page.getByRole('searchbox').fill('The quiet lorry');
+  await page.getByRole('article', { name: 'The quiet lorry', exact: true }).getByRole('button', { name: 'Participate:' }).click();
+  await expect(page.locator('.kiv-toast')).toHaveText('Added to calendar');
+});
