@@ -23,8 +23,8 @@ const sessionPack = [
   /^node_modules\/idb\//,
 ];
 
-/** What these need of the session's pack is a file of its own, so that they do without the rest. */
-const signin = [/^src\/features\/signin\//];
+/** Loaded before the login. What they need of the session's pack is a file of its own, so that they do without the rest. */
+const signin = [/^src\/features\/signin\//, /\/error-notification\.service\.ts$/];
 
 /** All other sources are joined by the folder of their screen. */
 const screenOf = (source) => /^src\/(features|admin)\/[^/]+\/[^/]+/.exec(source)?.[0] ?? source;

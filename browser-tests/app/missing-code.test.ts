@@ -9,12 +9,17 @@ async function openAndSettle({ page }: App, address: string): Promise<void> {
   const hasPopups = page.waitForResponse(
     async (response) => response.url().endsWith('.js') && (await response.text()).includes('@@notification_lib.error.popup.generic.text'),
   );
-  let loading = 0;
-  page.on('request', (request) => request.url().endsWith('.js') && loading++);
-  page.on('requestfinished', (request) => request.url().endsWith('.js') && loading--);
+  let [started, finished, startedBefore] = [0, 0, -1];
+  page.on('request', (request) => request.url().endsWith('.js') && started++);
+  page.on('requestfinished', (request) => request.url().endsWith('.js') && finished++);
+  const isQuiet = () => {
+    const isSame = started === startedBefore;
+    startedBefore = started;
+    return isSame && finished === started;
+  };
   await page.goto(address);
   await hasPopups;
-  await expect.poll(() => loading, { intervals: [500] }).toBe(0);
+  await expect.poll(isQuiet, { intervals: [1000] }).toBe(true);
 }
 
 /** Makes the server unreachable from the first script that contains this text. `lost` resolves when the app has noticed. */

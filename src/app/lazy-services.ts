@@ -14,7 +14,12 @@ export const lazyServices: Provider[] = [
   { provide: START_SESSION_FEATURES, useFactory: lazySessionFeatures },
 ];
 
-export const loadErrorNotification = () => import('@ui-kit/error-notification/error-notification.service');
+const loadErrorNotification = () => import('@ui-kit/error-notification/error-notification.service');
+
+/** When the connection is lost, it is too late to load what says so. */
+export function preloadErrorNotification(): void {
+  importWhenConnected(loadErrorNotification).catch((error) => log.error('cannot load the error popups:', error));
+}
 
 function lazyErrorNotification(): ErrorNotification {
   const injector = inject(Injector);
@@ -46,5 +51,8 @@ function lazySpeakerRatingDialog(): SpeakerRatingDialog {
 function lazySessionFeatures(): () => void {
   const injector = inject(Injector);
   const load = () => import('@features/programme/shared/participation/watch-enrollments');
-  return () => void importWhenConnected(load).then((m) => m.watchEnrollments(injector));
+  return () => {
+    preloadErrorNotification();
+    void importWhenConnected(load).then((m) => m.watchEnrollments(injector));
+  };
 }
