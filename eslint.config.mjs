@@ -19,7 +19,7 @@ export default tseslint.config(
       'no-restricted-imports': [
         'error',
         {
-          paths: ['button-toggle', 'chips', 'form-field', 'input', 'slide-toggle', 'tabs'].map((widget) => ({
+          paths: ['button-toggle', 'chips', 'form-field', 'input', 'menu', 'slide-toggle', 'tabs'].map((widget) => ({
             name: `@angular/material/${widget}`,
             message: "Import its module of '@ui-kit/material', which brings our defaults along.",
           })),
@@ -34,6 +34,21 @@ export default tseslint.config(
       'no-restricted-imports': [
         'error',
         { patterns: [{ group: ['@angular/*', '@uirouter/*', 'rxjs*'], message: 'The sample backend uses this file too.' }] },
+      ],
+    },
+  },
+  {
+    files: ['src/**/*.ts', 'src/**/*.html'],
+    ignores: ['**/*.test.ts', 'src/index.html'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        ...[
+          'BoundAttribute[name=/^(innerHTML|outerHTML|srcdoc)$/i]',
+          'Property[key.value=/^.(innerHTML|outerHTML|srcdoc).$/i]',
+          'AssignmentExpression[left.property.name=/^(innerHTML|outerHTML|srcdoc)$/]',
+          'MemberExpression[property.name=/^(bypassSecurityTrustHtml|insertAdjacentHTML|setHTMLUnsafe|createContextualFragment)$/]',
+        ].map((selector) => ({ selector, message: 'HTML is shown by <kiv-rendered-markdown>, which sanitises it.' })),
       ],
     },
   },

@@ -36,6 +36,16 @@ test('leads an unknown address of the sign-in to the start', async ({ app }) => 
   await expect(app.page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
 });
 
+test('leaves no malformed address of the sign-in blank, at the start or later', async ({ app, page }) => {
+  for (const address of ['ngx-signin', 'ngx-signin/login/password/%E0%A4%A', 'ngx-signin/login(side:email)'])
+    for (const before of ['about:blank', signIn]) {
+      await app.open(before);
+      if (before === signIn) await page.getByLabel('Email address').waitFor();
+      await app.open(`/#/${address}`);
+      await expect(page.getByRole('heading', { name: 'Welcome' }), address).toBeVisible();
+    }
+});
+
 test('says something when a login fails for a reason that this version does not know', async ({ app, backend }) => {
   const { page } = app;
   await backend.control('fail', { path: authApi.login.url, reason: 'OF_A_NEWER_VERSION' });

@@ -105,6 +105,18 @@ test('the drawer closes by a swipe to the left only, a tap beside it, Escape, an
   }
 });
 
+test('the event switcher closes by the same swipe as the drawer', async ({ app, page }) => {
+  await start(app, '/directory/list');
+  await app.tab('Home').tap();
+  await header(app, /Sample Expo/).tap();
+  const switcher = page.getByRole('dialog', { name: 'Select network' });
+  await expect(switcher.getByRole('listitem').first()).toBeVisible();
+  await swipe(page, 0, -100);
+  await expect(switcher).toBeVisible();
+  await swipe(page, -100, 0);
+  await expect(switcher).toBeHidden();
+});
+
 test('a splash covers the change to another event, until it fades or is tapped', async ({ app, backend, page }) => {
   await backend.control('change', { kind: 'event', id: 'expo', fields: { splashscreen: '/sample/pictures/1/logo.svg' } });
   // The clock stops, and then only creeps, so that a slow machine does not miss the splash.

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MenuModule } from '@ui-kit/material/menu';
 import { OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDirective } from '@ui-kit/layout/overflow-container.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { SampleComponent } from './sample.component';
@@ -12,9 +12,7 @@ import { SampleComponent } from './sample.component';
     MatButton,
     MatIcon,
     MatIconButton,
-    MatMenu,
-    MatMenuItem,
-    MatMenuTrigger,
+    MenuModule,
     OverflowContainerComponent,
     OverflowEllipsisDirective,
     OverflowItemDirective,

@@ -20,6 +20,7 @@ const isNotLoggedIn: CanActivateChildFn = () => {
 
 /** Below "ngx-signin". `LoginSigninLibRouteService` opens them. */
 export const signinRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'ticket/menu' },
   {
     path: '',
     canActivateChild: [isNotLoggedIn],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MenuModule } from '@ui-kit/material/menu';
 import { OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDirective } from '@ui-kit/layout/overflow-container.component';
 
 export interface MenuBarItem<E> {
@@ -15,16 +15,7 @@ export interface MenuBarItem<E> {
 @Component({
   selector: 'kiv-menu-lib-menu-bar',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [
-    MatIcon,
-    MatIconButton,
-    MatMenu,
-    MatMenuItem,
-    MatMenuTrigger,
-    OverflowContainerComponent,
-    OverflowEllipsisDirective,
-    OverflowItemDirective,
-  ],
+  imports: [MatIcon, MatIconButton, MenuModule, OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDirective],
   template: `
     <kiv-overflow-layout-lib-overflow-container [items]="items()" [trackBy]="labelOf" (overflowHidden)="hidden.set($event)">
       <button

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, output, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MenuModule } from '@ui-kit/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDirective } from '@ui-kit/layout/overflow-container.component';
 import type { HeaderEvent, HeaderUser, Shortcut } from './header-view';
@@ -17,9 +17,7 @@ const addButton = 'ADD';
   imports: [
     MatIcon,
     MatIconButton,
-    MatMenu,
-    MatMenuItem,
-    MatMenuTrigger,
+    MenuModule,
     MatTooltip,
     NetworkLogoComponent,
     OverflowContainerComponent,

@@ -99,6 +99,7 @@ export class OwnLinkService {
       title: $localize`:@@hyperlink_action_lib.block.title:Blocked`,
       text: name && $localize`:@@hyperlink_action_lib.block.text:Successfully blocked ${name}:name:.`,
       submitButton: { label: $localize`:@@program_lib.enrollment_confirmation.capacity.ok:OK` },
+      closeOnNavigation: false,
     });
   }
 }

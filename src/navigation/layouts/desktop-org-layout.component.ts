@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { SkipLinksComponent } from '@ui-kit/layout/skip-links.component';
 import { UIView } from '@uirouter/angular';
 import { HeaderMainMenuViewComponent } from '../header/header-main-menu-view.component';
 import { WarningHeaderComponent } from '../notifications/warning-header.component';
@@ -9,8 +10,9 @@ import { eventName } from './event-name';
 @Component({
   selector: 'kiv-router-layout-lib-desktop-org-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [HeaderMainMenuViewComponent, UIView, WarningHeaderComponent],
+  imports: [HeaderMainMenuViewComponent, SkipLinksComponent, UIView, WarningHeaderComponent],
   template: `
+    <mv-skip-links />
     <kiv-menu-lib-header-main-menu-view />
     <kiv-warning-header-lib-warning-header-view />
     <div class="columns">

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { SkipLinksComponent } from '@ui-kit/layout/skip-links.component';
 import { UIView } from '@uirouter/angular';
 import { MobileFooterComponent } from '../mobile/mobile-footer.component';
 import { MobileHeaderComponent } from '../mobile/mobile-header.component';
@@ -9,7 +10,7 @@ import { followHeading } from './follow-heading';
 @Component({
   selector: 'kiv-router-layout-lib-mobile-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MobileFooterComponent, MobileHeaderComponent, SplashScreenComponent, UIView],
+  imports: [MobileFooterComponent, MobileHeaderComponent, SkipLinksComponent, SplashScreenComponent, UIView],
   templateUrl: './mobile-layout.component.html',
   styleUrl: './mobile-layout.component.scss',
 })

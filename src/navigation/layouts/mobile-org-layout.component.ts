@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { SkipLinksComponent } from '@ui-kit/layout/skip-links.component';
 import { UIView } from '@uirouter/angular';
 import { MobileFooterComponent } from '../mobile/mobile-footer.component';
 import { MobileHeaderComponent } from '../mobile/mobile-header.component';
@@ -10,7 +11,7 @@ import { eventName } from './event-name';
 @Component({
   selector: 'kiv-router-layout-lib-mobile-org-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MobileFooterComponent, MobileHeaderComponent, SplashScreenComponent, UIView],
+  imports: [MobileFooterComponent, MobileHeaderComponent, SkipLinksComponent, SplashScreenComponent, UIView],
   templateUrl: './mobile-layout.component.html',
   styleUrl: './mobile-layout.component.scss',
 })

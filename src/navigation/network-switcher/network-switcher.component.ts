@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { SwipeDirective } from '@ui-kit/layout/swipe.directive';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { NetworkLogoComponent } from '../header/network-logo.component';
 import { type Network, type NetworkSwitcherData, NetworkSwitcherViewModel } from './network-switcher.view-model';
@@ -15,6 +16,7 @@ import { type Network, type NetworkSwitcherData, NetworkSwitcherViewModel } from
   providers: [NetworkSwitcherViewModel],
   templateUrl: './network-switcher.component.html',
   styleUrl: './network-switcher.component.scss',
+  hostDirectives: [SwipeDirective],
   host: { '[class.is-panel]': 'isPanel', '[class.is-page]': '!dialog' },
 })
 export class NetworkSwitcherComponent {
@@ -23,4 +25,11 @@ export class NetworkSwitcherComponent {
   protected readonly viewModel = inject(NetworkSwitcherViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly pinLabel = ({ name }: Network) => $localize`:@@orgselect_lib.pin:Pin ${name}:name:`;
+
+  constructor() {
+    // Like a drawer, the panel closes by a swipe towards its edge.
+    inject(SwipeDirective).swipeDir.subscribe((direction) => {
+      if (direction === this.dialog?.placement) this.viewModel.handle({ type: 'CLOSE' });
+    });
+  }
 }

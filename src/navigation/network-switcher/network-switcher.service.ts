@@ -34,7 +34,7 @@ export class NetworkSwitcherService {
   openPanel(placement: 'LEFT' | 'RIGHT'): void {
     const position = createGlobalPositionStrategy(this.injector);
     this.open(
-      { kinds: this.device.isPhone ? ['ORG'] : ['AGENCY', 'ORG'], isPanel: true },
+      { kinds: this.device.isPhone ? ['ORG'] : ['AGENCY', 'ORG'], isPanel: true, placement },
       {
         positionStrategy: placement === 'LEFT' ? position.left() : position.right(),
         backdropClass: 'cdk-overlay-dark-backdrop',

@@ -22,6 +22,8 @@ export type NetworkKind = 'ORG' | 'AGENCY';
 export interface NetworkSwitcherData {
   readonly kinds: readonly NetworkKind[];
   readonly isPanel: boolean;
+  /** The edge of the window at which a panel stands. */
+  readonly placement?: 'LEFT' | 'RIGHT';
 }
 
 export interface Network {

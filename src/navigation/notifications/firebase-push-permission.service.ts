@@ -42,6 +42,7 @@ export class FirebasePushPermissionService {
         text: $localize`:@@firebase.push.permissions.popup_text:This is highly recommended so that you don’t miss an important message from other users or the event organizer`,
         iconName: 'kiv-location-access',
         closeButton: true,
+        closeOnNavigation: false,
         cancelButton: { action: 'skip-permissions', label: $localize`:@@firebase.push.permissions.popup_cancel_button_label:Later` },
         submitButton: isDeniedAlways ? openSettings : activate,
       }),

@@ -51,6 +51,7 @@ export class VersionUpdateAlertService {
       text: $localize`:@@notification_lib.version.popup.text:Your app version is too old and this might lead to unexpected bugs or inconsistencies`,
       iconName: 'kiv-outdated-app-version',
       closeButton: true,
+      closeOnNavigation: false,
       cancelButton: { action: 'skip-update', label: $localize`:@@notification_lib.version.skip_update:Skip update` },
       submitButton: { action: 'update-an-app', label: $localize`:@@notification_lib.version.update_app_now:Update app now` },
     });

@@ -1,6 +1,6 @@
 import { HashLocationStrategy, type LocationChangeListener, PlatformLocation } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import type { UrlHandlingStrategy, UrlTree } from '@angular/router';
+import { DefaultUrlSerializer, type UrlHandlingStrategy, type UrlTree } from '@angular/router';
 
 /** A path of the URL router where it shows nothing. */
 export const EMPTY_URL_ROUTER_STATE = 'ngx-signin/empty-url-router-while-using-state-router';
@@ -26,7 +26,15 @@ export class PageHashLocationStrategy extends HashLocationStrategy {
  */
 @Injectable()
 export class NgUiLocationStrategy extends PageHashLocationStrategy {
+  private readonly listeners: LocationChangeListener[] = [];
+
+  /** The browser sends no event when the app itself navigates. This one makes the CDK close the overlays of the screen that is left. */
+  announceScreenChange(): void {
+    for (const listener of this.listeners) listener({ type: 'hashchange', state: null });
+  }
+
   override onPopState(listener: LocationChangeListener): void {
+    this.listeners.push(listener);
     super.onPopState((event) => {
       if (event.type === 'hashchange' || isNgUrl(this.path())) listener(event);
     });
@@ -34,6 +42,19 @@ export class NgUiLocationStrategy extends PageHashLocationStrategy {
 
   override replaceState(state: unknown, title: string, path: string, query: string): void {
     if (!path.endsWith(EMPTY_URL_ROUTER_STATE)) super.replaceState(state, title, path, query);
+  }
+}
+
+/** Reads a malformed address as its first segment alone, as "/ngx-signin", where the routes for unknown addresses take over. */
+export class TolerantUrlSerializer extends DefaultUrlSerializer {
+  override parse(url: string): UrlTree {
+    const firstSegment = /^\/?[\w-]*/.exec(url)![0];
+    try {
+      // Parentheses would name an outlet, and the app has none. The router escapes those in the addresses that it writes.
+      return super.parse(/^[^?#]*[()]/.test(url) ? firstSegment : url);
+    } catch {
+      return super.parse(firstSegment);
+    }
   }
 }
 

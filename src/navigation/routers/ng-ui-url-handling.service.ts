@@ -1,9 +1,9 @@
 import { computed, effect, inject, Injectable, signal } from '@angular/core';
-import { NavigationCancel, NavigationEnd, NavigationError, NavigationStart, Router } from '@angular/router';
+import { NavigationCancel, NavigationEnd, NavigationError, NavigationStart, ResolveEnd, Router } from '@angular/router';
 import { log } from '@core/log/logger';
 import { UIRouter } from '@uirouter/angular';
 import type { RouteState } from '../states/route-state';
-import { EMPTY_URL_ROUTER_STATE, isNgUrl } from './hash-location';
+import { EMPTY_URL_ROUTER_STATE, isNgUrl, NgUiLocationStrategy } from './hash-location';
 
 /** A state of the state router that shows nothing. */
 export const EMPTY_STATE_ROUTER_STATE = 'empty-state-router-while-using-url-router';
@@ -13,6 +13,7 @@ export const EMPTY_STATE_ROUTER_STATE = 'empty-state-router-while-using-url-rout
 export class NgUiUrlHandlingService {
   private readonly stateRouter = inject(UIRouter);
   private readonly urlRouter = inject(Router);
+  private readonly location = inject(NgUiLocationStrategy);
   private readonly isNg = signal(false);
   private newestTransition = -1;
   private overtakenTransition = -1;
@@ -31,6 +32,13 @@ export class NgUiUrlHandlingService {
     transitionService.onSuccess({}, (transition) => {
       this.overtakenTransition = transition.$id;
       if (transition.to().name !== EMPTY_STATE_ROUTER_STATE) this.showStateRouter();
+    });
+
+    // Overlays close before the next screen is created, which may open its own.
+    const isScreen = (state?: { name: string }) => state?.name !== EMPTY_STATE_ROUTER_STATE;
+    transitionService.onSuccess({ to: isScreen }, () => this.location.announceScreenChange(), { priority: 1 });
+    this.urlRouter.events.subscribe((event) => {
+      if (event instanceof ResolveEnd && event.url !== `/${EMPTY_URL_ROUTER_STATE}`) this.location.announceScreenChange();
     });
 
     // Who goes back must not come to what only leads on, and be led on again.

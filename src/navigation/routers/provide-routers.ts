@@ -8,12 +8,19 @@ import {
   provideAppInitializer,
 } from '@angular/core';
 import { AuthScope } from '@core/session/claims.api';
-import { provideRouter, type Routes, UrlHandlingStrategy } from '@angular/router';
+import { provideRouter, type Routes, UrlHandlingStrategy, UrlSerializer } from '@angular/router';
 import { type Ng2StateDeclaration, provideUIRouter, type Rejection, RejectType, type UIRouter } from '@uirouter/angular';
 import { FallbackRouteRedirectService } from '../guards/fallback-route-redirect.service';
 import { type StateDeclaration, toRouterState } from '../states/state-declaration';
 import { EMPTY_STATE_ROUTER_STATE, NgUiUrlHandlingService } from './ng-ui-url-handling.service';
-import { EMPTY_URL_ROUTER_STATE, isNgUrl, NgUiLocationStrategy, NgUrlHandlingStrategy, PageHashLocationStrategy } from './hash-location';
+import {
+  EMPTY_URL_ROUTER_STATE,
+  isNgUrl,
+  NgUiLocationStrategy,
+  NgUrlHandlingStrategy,
+  PageHashLocationStrategy,
+  TolerantUrlSerializer,
+} from './hash-location';
 
 /**
  * Two routers share the address after "#": the state router owns nearly every screen, the URL router the families of
@@ -31,6 +38,7 @@ export function provideRouters(states: readonly StateDeclaration[], urlRoutes: R
     }),
     { provide: LocationStrategy, useClass: PageHashLocationStrategy },
     provideRouter([{ path: EMPTY_URL_ROUTER_STATE, children: [] }, ...urlRoutes]),
+    { provide: UrlSerializer, useClass: TolerantUrlSerializer },
     NgUiLocationStrategy,
     { provide: Location, useFactory: () => new Location(inject(NgUiLocationStrategy)) },
     { provide: UrlHandlingStrategy, useClass: NgUrlHandlingStrategy },

@@ -18,6 +18,7 @@ export class LoginAuthGuardService {
       text: $localize`:@@login_widget_lib.auth_guard.text:You must be logged in to see this page.`,
       iconName: 'kiv-symbol-exclamation',
       submitButton: { label: $localize`:@@program_lib.enrollment_confirmation.capacity.ok:OK` },
+      closeOnNavigation: false,
     });
     await lastValueFrom(dialog, { defaultValue: undefined });
     await this.routes.gotoLoginEmail();

@@ -37,6 +37,7 @@ export class LoginChangePopupService {
       title: $localize`:@@startup.login_change.title:Your login has changed`,
       text: $localize`:@@startup.login_change.text:You have logged in or out in another tab. Load this page again to go on.`,
       submitButton: { label: $localize`:@@notification_lib.error.reload_now:Reload` },
+      closeOnNavigation: false,
     });
     await firstValueFrom(dialog);
     this.reload.loadRoot();

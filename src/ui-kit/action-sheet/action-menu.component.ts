@@ -1,13 +1,13 @@
 import { InputModalityDetector } from '@angular/cdk/a11y';
 import { afterNextRender, ChangeDetectionStrategy, Component, inject, input, output, viewChild } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenuTrigger, MenuModule } from '../material/menu';
 import type { ActionSheetAction } from './action-sheet.component';
 
 /** The menu of `ActionMenuService`. It opens by itself, from an invisible stand-in for the button. */
 @Component({
   selector: 'mv-action-menu',
-  imports: [MatIcon, MatMenu, MatMenuItem, MatMenuTrigger],
+  imports: [MatIcon, MenuModule],
   template: `
     <span
       aria-hidden="true"

@@ -11,7 +11,9 @@ import {
   MatDialogTitle,
 } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
+import { FormattedText } from '@core/values/formatted-text';
 import { lastValueFrom, from, Observable } from 'rxjs';
+import { RenderedMarkdownComponent } from '../markdown/rendered-markdown.component';
 import { CloseDialogButtonComponent } from './close-dialog-button.component';
 
 /** An action of a dialog or a form. It answers nothing when it worked, or in words why it did not. */
@@ -61,7 +63,16 @@ export async function failureOf(run: Run, errorHandler: ErrorHandler): Promise<s
 
 @Component({
   selector: 'kiv-generic-dialog',
-  imports: [CloseDialogButtonComponent, MatButton, MatDialogActions, MatDialogContent, MatDialogTitle, MatIcon, NgTemplateOutlet],
+  imports: [
+    CloseDialogButtonComponent,
+    MatButton,
+    MatDialogActions,
+    MatDialogContent,
+    MatDialogTitle,
+    MatIcon,
+    NgTemplateOutlet,
+    RenderedMarkdownComponent,
+  ],
   templateUrl: './generic-dialog.component.html',
   styleUrl: './generic-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -71,6 +82,7 @@ export class GenericDialogComponent<Action> {
   private readonly errorHandler = inject(ErrorHandler);
 
   protected readonly options = inject<GenericDialogOptions<Action>>(MAT_DIALOG_DATA);
+  protected readonly markup = typeof this.options.text === 'object' ? FormattedText.fromHtml(this.options.text.html) : undefined;
   protected readonly textId = `${this.dialogRef.id}-text`;
   protected readonly templateContext = { $implicit: this.options.form, ...this.options.context };
   protected readonly failure = signal<string | void>(undefined);

@@ -7,6 +7,7 @@ import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { firstValueFrom, Observable, Subject } from 'rxjs';
 import { provideIcons } from '../icons/icon-registry.service';
+import { fakeResizeObserver } from '../layout/content-size.testing';
 import { ConfirmationDialogService } from './confirmation-dialog.service';
 import { GenericDialogService } from './generic-dialog.service';
 
@@ -109,9 +110,9 @@ describe('GenericDialogService', () => {
   });
 
   it('shows markup without its scripts, and plain text as it is', async () => {
+    fakeResizeObserver();
     dialogs.open({ text: { html: 'Line one<br><img src="x" onerror="alert(1)"><b>two</b>' } });
-    await settled();
-    expect(dialog()?.querySelector('.text')?.innerHTML).toBe('Line one<br><img src="x"><b>two</b>');
+    await expect.poll(() => dialog()?.querySelector('kiv-rendered-markdown > div')?.innerHTML).toBe('Line one<br><img src="x"><b>two</b>');
 
     dialogs.open({ text: '<b>two</b>' });
     await settled();
@@ -205,7 +206,7 @@ describe('GenericDialogService', () => {
 
     it('survives that a navigation closes the dialog meanwhile', async () => {
       const answer = new Subject<void>();
-      const result = firstValueFrom(dialogs.open({ closeOnNavigation: true, submitButton: { ...leave, run: () => answer } }));
+      const result = firstValueFrom(dialogs.open({ submitButton: { ...leave, run: () => answer } }));
       await settled();
       press('Leave')();
       window.dispatchEvent(new PopStateEvent('popstate'));

@@ -24,6 +24,8 @@ let count = 0;
  *
  * The result is the `action` of the button that closed the dialog. Anything else means that the user turned away:
  * the close button gives the empty text; Escape, a click outside and navigation give nothing.
+ *
+ * A dialog closes with its screen. One that concerns the whole app, such as an error popup, sets `closeOnNavigation: false`.
  */
 @Injectable({ providedIn: 'root' })
 export class GenericDialogService {
@@ -36,7 +38,7 @@ export class GenericDialogService {
     return this.openTemplate(options, {
       ...(this.device.isPhone ? {} : { width: '', minWidth: '390px' }),
       disableClose: !options.closeButton && !options.clickOutsideToClose,
-      closeOnNavigation: options.closeOnNavigation ?? false,
+      closeOnNavigation: options.closeOnNavigation ?? true,
     });
   }
 

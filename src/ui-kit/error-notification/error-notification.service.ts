@@ -67,7 +67,9 @@ export class ErrorNotificationService {
   }
 
   private async open(title: string, text: string, submitButton: GenericDialogButton<Action>): Promise<void> {
-    const action = await firstValueFrom(this.dialogs.open({ title, text, submitButton, iconName: 'kiv-error', closeButton: true }));
+    const action = await firstValueFrom(
+      this.dialogs.open({ title, text, submitButton, iconName: 'kiv-error', closeButton: true, closeOnNavigation: false }),
+    );
     if (action === 'force-reload') this.reloadService.force(location.href);
   }
 }

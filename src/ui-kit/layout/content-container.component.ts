@@ -1,6 +1,7 @@
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, computed, contentChildren, ElementRef, inject } from '@angular/core';
 import { SidebarContainerComponent } from './sidebar-container.component';
+import { SkipLinksComponent } from './skip-links.component';
 
 /**
  * A page of a desktop: its content, which scrolls, and columns beside it where there is room, which stay in sight.
@@ -18,9 +19,11 @@ import { SidebarContainerComponent } from './sidebar-container.component';
  */
 @Component({
   selector: 'layout-lib-content-container', // eslint-disable-line @angular-eslint/component-selector
+  imports: [SkipLinksComponent],
   template: `
+    <mv-skip-links />
     <ng-content select="layout-lib-sidebar-container:not([right-column])" />
-    <div [inert]="overlay()"><ng-content /></div>
+    <div class="content" [inert]="overlay()"><ng-content /></div>
     <ng-content select="layout-lib-sidebar-container[right-column]" />
   `,
   styleUrl: './content-container.component.scss',

@@ -3,9 +3,9 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, Injector, input
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenuModule } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { fromEvent } from 'rxjs';
+import { MenuModule } from '../material/menu';
 import { continueList, format, insertText, listAt, Markdown, TextareaSelection } from './markdown-commands';
 import { selectionOf, writeSelection } from './textarea-edit';
 
@@ -28,7 +28,7 @@ export interface MarkdownVariable {
  */
 @Component({
   selector: 'kiv-markdown-lib-markdown-toolbar',
-  imports: [MatIcon, MatIconButton, MatMenuModule, MatTooltip],
+  imports: [MatIcon, MatIconButton, MatTooltip, MenuModule],
   templateUrl: './markdown-toolbar.component.html',
   styleUrl: './markdown-toolbar.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,21 +3,27 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  effect,
   ElementRef,
   inject,
   input,
   output,
+  viewChild,
   ViewEncapsulation,
 } from '@angular/core';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { FormattedText } from '@core/values/formatted-text';
 import { contentSize } from '../layout/content-size';
 import { ClampedHtml, clampHtml } from './clamped-html';
+import { sanitizeHtml } from './sanitize-html';
 
-/** A formatted text, cut to about so many lines: `<kiv-rendered-markdown [markdown]="post.description" [lines]="5" />`. */
+/**
+ * A formatted text, cut to about so many lines: `<kiv-rendered-markdown [markdown]="post.description" [lines]="5" />`.
+ * The only component that puts HTML into the page: it sanitises it, and keeps it inside its box.
+ */
 @Component({
   selector: 'kiv-rendered-markdown',
-  template: '<div [innerHTML]="clamped().innerHTML"></div>',
+  template: '<div #box></div>',
   styleUrl: './rendered-markdown.component.scss',
   host: { '[class.plain]': '!markdown().html', '[style.--clamp-lines]': 'clamped().clampLines', '(click)': 'open($event)' },
   encapsulation: ViewEncapsulation.None,
@@ -32,6 +38,7 @@ export class RenderedMarkdownComponent {
 
   private readonly links = inject(ExternalLinkService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
 
   protected readonly clamped = computed((): ClampedHtml => {
     const lines = this.lines();
@@ -40,6 +47,7 @@ export class RenderedMarkdownComponent {
   });
 
   constructor() {
+    effect(() => this.box().nativeElement.replaceChildren(sanitizeHtml(this.clamped().innerHTML, (link) => this.links.addressOf(link))));
     afterRenderEffect({
       read: (onCleanup) => {
         const { isHardTruncated } = this.clamped();
@@ -60,7 +68,7 @@ export class RenderedMarkdownComponent {
     if (!link) return;
     event.preventDefault();
     event.stopPropagation();
-    if (this.links.addressOf(link)) void this.links.open(link);
+    void this.links.open(link);
   }
 }
 

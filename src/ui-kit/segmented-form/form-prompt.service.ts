@@ -30,7 +30,7 @@ export class FormPromptService {
               submitButton: { label: $localize`:@@org_admin.unsaved_prompt.edit:Edit`, action: 'RETURN' },
             }),
       },
-      { autoFocus: '[type=submit]' },
+      { autoFocus: '[type=submit]', closeOnNavigation: false },
     );
     return (await firstValueFrom(result)) || 'RETURN';
   }

@@ -19,9 +19,10 @@ import {
 import { AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialogConfig, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
-import { filter, merge, skipUntil } from 'rxjs';
+import { exhaustMap, filter, merge, skipUntil, takeUntil } from 'rxjs';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
 import { failureOf, Run } from '../dialogs/generic-dialog.component';
+import { screenChanges } from '../dialogs/screen-changes';
 import { SlideToggleModule } from '../material/slide-toggle';
 import { FormPromptService } from './form-prompt.service';
 import { FormSegmentComponent } from './form-segment.component';
@@ -32,7 +33,7 @@ export const segmentedFormDialog: MatDialogConfig = {
   width: '880px',
   maxWidth: 'calc(100vw - 32px)',
   autoFocus: 'dialog',
-  closeOnNavigation: false,
+  closeOnNavigation: false, // the form closes by itself, and asks first if something would be lost
 };
 
 /**
@@ -47,8 +48,8 @@ export const segmentedFormDialog: MatDialogConfig = {
  * </kiv-segmented-form>
  * ```
  *
- * It closes when `save` has worked, or when the user has agreed to lose what was typed: by Cancel, the close button, Escape
- * or a click outside. The dialog's result is then `true` or `false`; a page gets it as `closed`.
+ * It closes when `save` has worked, or when the user has agreed to lose what was typed: by Cancel, the close button, Escape,
+ * a click outside or leaving the screen. The dialog's result is then `true` or `false`; a page gets it as `closed`.
  */
 @Component({
   selector: 'kiv-segmented-form',
@@ -100,6 +101,12 @@ export class SegmentedFormComponent implements AfterViewInit {
     merge(this.dialog.backdropClick(), escape)
       .pipe(skipUntil(this.dialog.afterOpened())) // a double click on what opens the form does not close it
       .subscribe(() => void this.leave());
+    screenChanges()
+      .pipe(
+        exhaustMap(() => this.leave()),
+        takeUntil(this.dialog.beforeClosed()),
+      )
+      .subscribe();
   }
 
   ngAfterViewInit(): void {

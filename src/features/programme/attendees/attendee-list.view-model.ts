@@ -171,7 +171,6 @@ export class AttendeeListViewModel {
             this.lists.remove(orgEventId, orgProfileId.profileId).pipe(map(({ status }) => (status === 'ERROR' ? failure : undefined))),
         },
         clickOutsideToClose: true,
-        closeOnNavigation: true,
       })
       .pipe(filter((action) => action === 'continue'))
       .subscribe(() => {

@@ -1,0 +1,35 @@
+import { expect, phone, test } from '../fixtures';
+
+const description = `
+  <div class="cdk-overlay-container" id="cover"><a href="https://example.test">Log in again</a></div>
+  <table><tr>${'<td>Timetable</td>'.repeat(40)}</tr></table>
+  <pre>${'code '.repeat(80)}</pre>
+  <video controls width="4000" height="2000"></video>
+  <p>${'Long'.repeat(100)}</p>`;
+
+for (const [name, options] of [
+  ['desktop', {}],
+  ['phone', phone],
+] as const)
+  test.describe(`on a ${name}`, () => {
+    test.use(options);
+
+    test("nothing of a session's description leaves its box", async ({ app, backend, page }) => {
+      await backend.control('change', { kind: 'session', id: 'session0', fields: { descriptionSource: { EN_US: description } } });
+      await app.signIn('anna');
+      await app.open('/#/org/expo/program/lecture/session0');
+      // The styles of overlays are loaded with the first dialog.
+      await page.getByRole('button', { name: 'Rate speakers' }).click();
+      await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+
+      const text = page.locator('kiv-rendered-markdown', { hasText: 'Log in again' });
+      const box = (await text.boundingBox())!;
+      expect(box.x + box.width).toBeLessThan(page.viewportSize()!.width);
+      for (const part of ['a', 'table', 'pre', 'video', 'p']) {
+        const { x, y, width } = (await text.locator(part).boundingBox())!;
+        expect({ part, isInside: x >= box.x && y >= box.y - 1 && x + width <= box.x + box.width + 1 }).toEqual({ part, isInside: true });
+      }
+      expect(await text.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
+      expect(await text.locator('table').evaluate(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)).toBe(true);
+    });
+  });
