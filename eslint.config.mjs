@@ -1,6 +1,25 @@
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
 
+/** The ways of docs/architecture.md that a selector can tell. */
+const oneWay = [
+  ['ImportSpecifier[imported.name=/^(UIRouterGlobals|ActivatedRoute)$/]', 'A screen learns its parameters from `injectScreen`.'],
+  ['ImportSpecifier[imported.name="MobileFacade"]', 'A screen has a `header` in its view, and hands it to `[mobileHeader]`.'],
+  ['MethodDefinition[key.name="handle"] SwitchCase[test=null]', "Name every event; wrap a child's events as `{ type: 'CARD', action }`."],
+  [
+    'ClassDeclaration[id.name=/ViewModel$/] NewExpression[callee.name="BehaviorSubject"]',
+    'A view model keeps its state in a `ViewState`, and that of an action in a `UserAction`.',
+  ],
+  [
+    'ClassDeclaration[id.name=/ViewModel$/] Identifier[name=/^(MAT_)?DIALOG_DATA$/]',
+    "The dialog's component hands its data to the view model's `WidgetParams`.",
+  ],
+  [
+    'ClassDeclaration[id.name=/Component$/]:not(:has(Property[key.name="providers"])) CallExpression[callee.name="inject"] > Identifier[name=/ViewModel$/]',
+    'Only the component that provides a view model injects it. A child has a `view` input and an `action` output.',
+  ],
+].map(([selector, message]) => ({ selector, message }));
+
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', 'test-results/'] },
   {
@@ -52,6 +71,7 @@ export default tseslint.config(
       ],
     },
   },
+  { files: ['src/{features,admin,legacy}/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...oneWay] } },
   { files: ['src/ui-kit/material/**'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['sample-backend/**', 'browser-tests/**', 'scripts/**'],

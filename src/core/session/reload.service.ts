@@ -13,6 +13,9 @@ export class ReloadService {
   private readonly config = inject(ConfigService);
   private readonly injector = inject(Injector); // the router comes up after the first users of this service
 
+  /** A page load has been started, so this page is about to go. */
+  isLeaving = false;
+
   origin(): string {
     return `${this.location.protocol}//${this.location.host}`;
   }
@@ -64,6 +67,7 @@ export class ReloadService {
   }
 
   private leaveFor(url: string, isReplaced = false): void {
+    this.isLeaving = true;
     this.auth.freeze();
     // The back button may show this page again as it was left, with its session frozen.
     this.document.defaultView?.addEventListener('pageshow', ({ persisted }) => persisted && this.location.reload());

@@ -16,10 +16,10 @@ const places = [
   imports: [MenuBarComponent, MenuMobileComponent, PhonyMainMenuViewComponent, SampleComponent],
   template: `
     <mv-sample caption="The places of one area, on a desktop">
-      <kiv-menu-lib-menu-bar [items]="items()" (menuAction)="current.set($event)" />
+      <kiv-menu-lib-menu-bar [items]="items()" (action)="current.set($event)" />
     </mv-sample>
     <mv-sample caption="The same on a phone">
-      <kiv-menu-lib-menu-mobile class="phone" [items]="places" (menuAction)="current.set($event)" />
+      <kiv-menu-lib-menu-mobile class="phone" [items]="places" (action)="current.set($event)" />
     </mv-sample>
     <mv-sample caption="The header of an event, only to look at">
       <kiv-menu-lib-phony-main-menu-view orgId="expo" />

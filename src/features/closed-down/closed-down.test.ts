@@ -2,12 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import { closedDownScreens } from '@navigation/screens/closed-down-lib-route.service';
+import { provideScreen } from '@navigation/screens/inject-screen.testing';
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
 import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { UIRouterGlobals } from '@uirouter/angular';
 import { BehaviorSubject, firstValueFrom, of, switchMap } from 'rxjs';
 import { ClosedDownViewModel } from './closed-down.view-model';
 import { OwnExhibitorService } from './own-exhibitor.service';
@@ -23,7 +24,7 @@ function setUp(reason: OrgAccessPermissions['reason'], event?: Partial<Organizat
     providers: [
       provideStoreWith(),
       ClosedDownViewModel,
-      { provide: UIRouterGlobals, useValue: { current: { data: { title: '' } }, params: { orgId: 'expo' } } },
+      provideScreen(closedDownScreens.disabled, { orgId: 'expo' }),
       { provide: OrgAccessPermissionsService, useValue: { permissions: () => switchMap(() => access) } },
       { provide: OwnExhibitorService, useValue: { openOnce: () => of() } },
       { provide: LoginDependentHomeRouteService, useValue: {} },

@@ -7,19 +7,21 @@ import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
-import { MobileFacade } from '@navigation/mobile/mobile.facade';
+import { type MobileHeader } from '@navigation/mobile/mobile-header.directive';
 import { closedDownScreens } from '@navigation/screens/closed-down-lib-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
 import { type OrgAccessReason, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { eventDateFormat, eventDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { UIRouterGlobals } from '@uirouter/angular';
 import { subMilliseconds } from 'date-fns';
 import { combineLatest, filter, map, type Observable, of, pairwise, shareReplay, startWith, switchMap, take } from 'rxjs';
 import { OwnExhibitorService } from './own-exhibitor.service';
 
 export interface ClosedDownView {
+  readonly orgId: string;
+  readonly header: MobileHeader;
   readonly title: string;
   /** Absent while it is loaded, and for whoever may not see it. */
   readonly event?: { readonly name: string; readonly photo?: string; readonly dates: string; readonly place: string };
@@ -39,6 +41,8 @@ const titles: Readonly<Record<OrgAccessReason, string>> = {
   BEFORE_OPENING: closedDownScreens.openingDate.title,
 };
 
+const header: MobileHeader = { showUserProfileButton: true, showNetworkSwitcher: true, hasOwnHeading: true };
+
 @Injectable()
 export class ClosedDownViewModel {
   private readonly organizations = inject(OrganizationService);
@@ -54,10 +58,8 @@ export class ClosedDownViewModel {
   private readonly locale = inject(LocaleService).acceptLanguage();
   /** By the user's own clock, unlike the event's dates. */
   private readonly clock = new Intl.DateTimeFormat(this.locale, { dateStyle: 'full', timeStyle: 'short' });
-  private readonly route = inject(UIRouterGlobals);
-  /** For as long as the reason is not known. */
-  private readonly title: string = this.route.current.data.title;
-  private readonly orgId: string = this.route.params.orgId;
+  private readonly screen = injectScreen(closedDownScreens.disabled);
+  private readonly orgId = this.screen.params.orgId;
 
   private readonly access = of(this.orgId).pipe(this.permissions.permissions(), shareReplay({ bufferSize: 1, refCount: true }));
 
@@ -65,7 +67,7 @@ export class ClosedDownViewModel {
     switchMap(([organization, access]) => {
       const reason = access?.reason;
       const event = organization?.isNormal() ? this.show(organization) : undefined;
-      const view = { title: reason ? titles[reason] : this.title, event };
+      const view = { orgId: this.orgId, header, title: reason ? titles[reason] : this.screen.title, event };
       if (!organization || reason !== 'BEFORE_OPENING') return of(view);
       return this.permissions
         .opensAt(organization)
@@ -74,7 +76,6 @@ export class ClosedDownViewModel {
   );
 
   constructor() {
-    inject(MobileFacade).setLayout({ showUserProfileButton: true, showNetworkSwitcher: true, hasOwnHeading: true });
     this.access
       .pipe(
         startWith(undefined),

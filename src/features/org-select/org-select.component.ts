@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { NetworkLogoComponent } from '@navigation/header/network-logo.component';
+import { MobileHeaderDirective } from '@navigation/mobile/mobile-header.directive';
 import { NetworkSwitcherComponent } from '@navigation/network-switcher/network-switcher.component';
 import { OrgSelectViewModel } from './org-select.view-model';
 
@@ -10,7 +11,7 @@ import { OrgSelectViewModel } from './org-select.view-model';
 @Component({
   selector: 'kiv-org-select-lib-mobile-org-select-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIcon, MatIconButton, NetworkLogoComponent, NetworkSwitcherComponent],
+  imports: [MatIcon, MatIconButton, MobileHeaderDirective, NetworkLogoComponent, NetworkSwitcherComponent],
   providers: [OrgSelectViewModel],
   templateUrl: './org-select.component.html',
   styleUrl: './org-select.component.scss',

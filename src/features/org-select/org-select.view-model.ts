@@ -2,15 +2,17 @@ import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { ViewState } from '@core/view-model/view-state';
 import { MenuService } from '@navigation/menu/menu.service';
 import { NetworkSwitchService } from '@navigation/menu/network-switch.service';
-import { MobileFacade } from '@navigation/mobile/mobile.facade';
+import { type MobileHeader } from '@navigation/mobile/mobile-header.directive';
 import { type EventTime, timeOf } from '@navigation/network-switcher/event-time';
 import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { BehaviorSubject, combineLatest, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 
 export interface OrgSelectView {
+  readonly header: MobileHeader;
   /** The event that the user is in, until its card is closed. */
   readonly minimizedEvent?: MinimizedEvent;
 }
@@ -34,21 +36,23 @@ const statusTexts: Readonly<Record<EventTime, string>> = {
   PAST: $localize`:@@orgselect_lib.event_status_text.past:Event is over`,
 };
 
+const header: MobileHeader = { title: $localize`:@@mobile_org_select.title:Select network`, showUserProfileButton: true };
+
 @Injectable()
 export class OrgSelectViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly switcher = inject(NetworkSwitchService);
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly isAdmin = inject(LoginService).isAdmin();
-  private readonly isCardClosed = new BehaviorSubject(false);
+  private readonly state = new ViewState({ isCardClosed: false });
 
   readonly view: Observable<OrgSelectView> = combineLatest([
     inject(MenuService).orgId.pipe(switchMap((orgId) => (orgId ? this.organizations.organizationModel(orgId, true) : of(undefined)))),
     inject(CurrentTimeFacade).referenceDate,
-    this.isCardClosed,
+    this.state,
   ]).pipe(
-    map(([event, now, isCardClosed]) => {
-      if (isCardClosed || !event?.isNormal()) return {};
+    map(([event, now, { isCardClosed }]) => {
+      if (isCardClosed || !event?.isNormal()) return { header };
       const minimizedEvent: MinimizedEvent = {
         orgId: event.orgId,
         eventStatusText: statusTexts[timeOf(event, now)],
@@ -57,20 +61,16 @@ export class OrgSelectViewModel {
         timePeriod: eventDates(event, this.locale),
         isClickable: !event.isDisabled || this.isAdmin,
       };
-      return { minimizedEvent };
+      return { header, minimizedEvent };
     }),
   );
-
-  constructor() {
-    inject(MobileFacade).setLayout({ title: $localize`:@@mobile_org_select.title:Select network`, showUserProfileButton: true });
-  }
 
   handle(event: OrgSelectEvent): void {
     switch (event.type) {
       case 'SWITCH_TO_ORG':
         return void this.switcher.switchToOrg(event.orgId);
       case 'CLOSE_MINIMIZED_EVENT':
-        return this.isCardClosed.next(true);
+        return this.state.update({ isCardClosed: true });
     }
   }
 }

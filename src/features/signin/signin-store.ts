@@ -4,6 +4,7 @@ import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, AuthInfo } from '@core/session/auth.api';
+import { ViewState } from '@core/view-model/view-state';
 import { BehaviorSubject, distinctUntilChanged, filter, map, Observable, shareReplay, startWith, switchMap, throttleTime } from 'rxjs';
 
 export interface SigninUser {
@@ -17,7 +18,7 @@ export interface SigninUser {
 export class SigninStore {
   private readonly api = inject(HttpApiCallService);
   private readonly router = inject(Router);
-  private readonly userState = new BehaviorSubject<SigninUser>({});
+  private readonly userState = new ViewState<SigninUser>({});
   private readonly infoEmail = new BehaviorSubject<string | undefined>(undefined);
 
   /** Emits at once. The e-mail address and the link of the current address, else those of the screens before. */
@@ -46,7 +47,7 @@ export class SigninStore {
   }
 
   updateUser(changes: SigninUser): void {
-    this.userState.next({ ...this.userState.value, ...changes });
+    this.userState.update(changes);
     if (changes.email) this.authInfoEmail(changes.email);
   }
 

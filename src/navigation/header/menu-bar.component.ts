@@ -23,7 +23,7 @@ export interface MenuBarItem<E> {
         role="link"
         type="button"
         [attr.aria-current]="item.isActive ? 'page' : null"
-        (click)="menuAction.emit(item.event)"
+        (click)="action.emit(item.event)"
       >
         {{ item.label }}
       </button>
@@ -41,7 +41,7 @@ export interface MenuBarItem<E> {
     </kiv-overflow-layout-lib-overflow-container>
     <mat-menu #menu="matMenu" xPosition="before">
       @for (item of hidden(); track item.label) {
-        <button mat-menu-item [attr.aria-current]="item.isActive ? 'page' : null" (click)="menuAction.emit(item.event)">
+        <button mat-menu-item [attr.aria-current]="item.isActive ? 'page' : null" (click)="action.emit(item.event)">
           {{ item.label }}
         </button>
       }
@@ -51,7 +51,7 @@ export interface MenuBarItem<E> {
 })
 export class MenuBarComponent<E> {
   readonly items = input.required<readonly MenuBarItem<E>[]>();
-  readonly menuAction = output<E>();
+  readonly action = output<E>();
 
   protected readonly hidden = signal<readonly MenuBarItem<E>[]>([]);
   /** Whether the active item is behind the ellipsis. */

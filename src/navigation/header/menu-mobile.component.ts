@@ -15,7 +15,7 @@ export interface MobileMenuItem<E> {
   imports: [MatIcon],
   template: `
     @for (item of items(); track item.label) {
-      <button type="button" (click)="menuAction.emit(item.event)">
+      <button type="button" (click)="action.emit(item.event)">
         @if (item.icon) {
           <mat-icon class="own" [svgIcon]="item.icon" />
         }
@@ -28,5 +28,5 @@ export interface MobileMenuItem<E> {
 })
 export class MenuMobileComponent<E> {
   readonly items = input.required<readonly MobileMenuItem<E>[]>();
-  readonly menuAction = output<E>();
+  readonly action = output<E>();
 }

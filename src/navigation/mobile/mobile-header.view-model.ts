@@ -1,11 +1,12 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import type { StatusBarStyle } from '@core/phone-shell/ios-status-bar.service';
 import { LoginService } from '@core/session/login.service';
+import { ViewState } from '@core/view-model/view-state';
 import { AccountService } from '@repositories/account/account.service';
 import { personPhoto } from '@repositories/org-profile/person';
 import { isDark } from '@ui-kit/theme/dark-mode';
 import { UIRouter } from '@uirouter/angular';
-import { BehaviorSubject, combineLatest, firstValueFrom, map, type Observable, of } from 'rxjs';
+import { combineLatest, firstValueFrom, map, type Observable, of } from 'rxjs';
 import { HistoryRouteService } from '../history/history-route.service';
 import { HistoryService } from '../history/history.service';
 import { CurrentNetworkService } from '../menu/current-network.service';
@@ -35,14 +36,14 @@ export class MobileHeaderViewModel {
   private readonly home = inject(HomeLibRouteService);
   private readonly networks = inject(OrgSelectLibRouteService);
   private readonly isLoggedIn = inject(LoginService).isLoggedIn();
-  private readonly isMenuOpen = new BehaviorSubject(false);
+  private readonly state = new ViewState({ isMenuOpen: false });
 
   readonly view: Observable<MobileHeaderView> = combineLatest({
     described: this.mobile.headerConfig,
     route: this.menu.routeInstance,
     network: inject(CurrentNetworkService).network,
     userPhoto: this.isLoggedIn ? inject(AccountService).account.pipe(map((account) => personPhoto(account ?? {}, true))) : of(undefined),
-    isMenuOpen: this.isMenuOpen,
+    isMenuOpen: this.state.select('isMenuOpen'),
     isDark,
   }).pipe(
     map(({ described, route, network, userPhoto, isMenuOpen, isDark }) => {
@@ -73,14 +74,14 @@ export class MobileHeaderViewModel {
       case 'CHOOSE_NETWORK':
         return this.networks.openMobile();
       case 'CLOSE_MENU':
-        return this.isMenuOpen.next(false);
+        return this.state.update({ isMenuOpen: false });
     }
   }
 
   private async press(event: MobileHeaderEvent): Promise<void> {
     const config = await firstValueFrom(this.mobile.headerConfig);
     this.mobile.reportClick(event);
-    if (event.type === 'profile') this.isMenuOpen.next(true);
+    if (event.type === 'profile') this.state.update({ isMenuOpen: true });
     if (event.type === 'goBack' && config?.handleGoBackButton !== false) await this.goBack(this.history.current());
   }
 

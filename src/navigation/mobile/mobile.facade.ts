@@ -40,7 +40,7 @@ export interface MobileHeaderEvent {
 }
 
 /**
- * Screens of phones do not draw their header: they describe it here, and hear which of its buttons is pressed. Every screen begins
+ * Connects `MobileHeaderDirective`, by which a screen describes its header, with the frame that draws it. Every screen begins
  * with the tab bar and a plain header of its own, whatever the one before has asked for. The frame keeps the safe areas free.
  */
 @Injectable({ providedIn: 'root' })

@@ -27,6 +27,7 @@ export class NetworkSwitcherComponent {
   protected readonly pinLabel = ({ name }: Network) => $localize`:@@orgselect_lib.pin:Pin ${name}:name:`;
 
   constructor() {
+    this.viewModel.params.set({ kinds: this.dialog?.kinds ?? ['ORG'] });
     // Like a drawer, the panel closes by a swipe towards its edge.
     inject(SwipeDirective).swipeDir.subscribe((direction) => {
       if (direction === this.dialog?.placement) this.viewModel.handle({ type: 'CLOSE' });

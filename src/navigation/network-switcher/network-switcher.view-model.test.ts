@@ -1,4 +1,4 @@
-import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { DialogRef } from '@angular/cdk/dialog';
 import { TestBed } from '@angular/core/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { HOUR } from '@core/time/time-units';
@@ -52,13 +52,13 @@ function start(...kinds: NetworkKind[]) {
     providers: [
       NetworkSwitcherViewModel,
       provideStoreWith(({ url }, request) => (isRefused() ? { success: false } : { success: true, ...answers[url]!(request as never) })),
-      { provide: DIALOG_DATA, useValue: { kinds } },
       { provide: DialogRef, useValue: { close } },
       { provide: MenuService, useValue: { orgId: of('soon'), agencyId: of(undefined) } },
       { provide: NetworkSwitchService, useValue: switcher },
     ],
   });
   const viewModel = TestBed.inject(NetworkSwitcherViewModel);
+  viewModel.params.set({ kinds });
   let view!: NetworkSwitcherView;
   viewModel.view.subscribe((it) => (view = it));
   return {

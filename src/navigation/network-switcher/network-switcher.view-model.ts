@@ -1,16 +1,18 @@
-import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { DialogRef } from '@angular/cdk/dialog';
 import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { searchText } from '@core/values/search-text';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
 import { AgencyService } from '@repositories/agency/agency.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { BehaviorSubject, combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
+import { combineLatest, firstValueFrom, map, type Observable, startWith, switchMap } from 'rxjs';
 import { MenuService } from '../menu/menu.service';
 import { NetworkSwitchService } from '../menu/network-switch.service';
 import { LoginCodeLibRouteService } from '../screens/login-code-lib-route.service';
@@ -53,7 +55,6 @@ export type NetworkSwitcherEvent =
 export class NetworkSwitcherViewModel {
   /** None on the page of a phone, which lists the events. */
   private readonly dialog = inject(DialogRef, { optional: true });
-  private readonly kinds = inject<NetworkSwitcherData>(DIALOG_DATA, { optional: true })?.kinds ?? ['ORG'];
   private readonly agencies = inject(AgencyService);
   private readonly organizations = inject(OrganizationService);
   private readonly filofax = inject(FilofaxService);
@@ -66,11 +67,14 @@ export class NetworkSwitcherViewModel {
   private readonly locale = inject(LocaleService).acceptLanguage();
   /** The session may be for one event only. */
   private readonly restriction = inject(LoginService).jwt?.decoded.org;
-  private readonly query = new BehaviorSubject('');
+  private readonly state = new ViewState({ query: '' });
 
+  readonly params = new WidgetParams<{ readonly kinds: readonly NetworkKind[] }>();
   readonly view: Observable<NetworkSwitcherView> = combineLatest([
-    this.query.pipe(map(searchText)),
-    combineLatest(this.kinds.map((kind) => (kind === 'ORG' ? this.listEvents() : this.listAgencies()))),
+    this.state.select('query').pipe(map(searchText)),
+    this.params.changes.pipe(
+      switchMap(({ kinds }) => combineLatest(kinds.map((kind) => (kind === 'ORG' ? this.listEvents() : this.listAgencies())))),
+    ),
   ]).pipe(
     map(([query, lists]) => ({
       groups: lists
@@ -80,12 +84,13 @@ export class NetworkSwitcherViewModel {
       isLoading: lists.some(({ isLoading }) => isLoading),
       isIncomplete: lists.some(({ isIncomplete }) => isIncomplete),
     })),
+    startWith({ groups: [], isLoading: true, isIncomplete: false }),
   );
 
   handle(event: NetworkSwitcherEvent): void {
     switch (event.type) {
       case 'SEARCH':
-        this.query.next(event.query);
+        this.state.update({ query: event.query });
         return;
       case 'SWITCH':
         this.dialog?.close();

@@ -17,7 +17,7 @@ import { NotificationPermissionBarViewModel } from './notification-permission-ba
     </p>
     <button
       matButton="outlined"
-      [attr.aria-busy]="view().isActivating"
+      [attr.aria-busy]="view().inProgress"
       (click)="viewModel.handle({ type: 'ACTIVATE' })"
       i18n="@@notification_lib.permission_bar.activate"
     >

@@ -1,13 +1,12 @@
 import { inject, Injectable } from '@angular/core';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { Observable } from 'rxjs';
 import { ChannelService } from './channel.service';
 import { NotificationPermissionService } from './notification-permission.service';
 
-export interface NotificationPermissionBarView {
-  /** The browser asks the user, or push is being set up. */
-  readonly isActivating: boolean;
-}
+/** In progress while the browser asks the user, or push is being set up. */
+export type NotificationPermissionBarView = ActionState;
 
 export interface NotificationPermissionBarEvent {
   readonly type: 'ACTIVATE' | 'POSTPONE';
@@ -18,22 +17,20 @@ export class NotificationPermissionBarViewModel {
   private readonly permission = inject(NotificationPermissionService);
   private readonly channel = inject(ChannelService);
   private readonly errors = inject(ErrorNotificationService);
-  private readonly state = new BehaviorSubject<NotificationPermissionBarView>({ isActivating: false });
+  private readonly activating = new UserAction();
 
-  readonly view: Observable<NotificationPermissionBarView> = this.state.asObservable();
+  readonly view: Observable<NotificationPermissionBarView> = this.activating.state;
 
   handle({ type }: NotificationPermissionBarEvent): void {
     switch (type) {
       case 'ACTIVATE':
-        return void this.activate();
+        return this.activating.run(() => this.activate());
       case 'POSTPONE':
         return this.permission.postpone();
     }
   }
 
   private async activate(): Promise<void> {
-    if (this.state.value.isActivating) return;
-    this.state.next({ isActivating: true });
     try {
       await this.channel.activatePushNotifications();
     } catch {

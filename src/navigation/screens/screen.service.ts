@@ -4,7 +4,7 @@ import { type RawParams, type TransitionOptions, UIRouter } from '@uirouter/angu
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { filter, firstValueFrom } from 'rxjs';
 import type { RouteState } from '../states/route-state';
-import type { Screen } from './screen';
+import type { AnyScreen } from './screen';
 
 /** Opens screens in the form of the device. Other code calls the route services, which know the screens by their purpose. */
 @Injectable({ providedIn: 'root' })
@@ -13,7 +13,7 @@ export class ScreenService {
   private readonly device = inject(DeviceDetectService);
   private readonly injector = inject(Injector);
 
-  open<S extends RouteState>({ phone, desktop }: Screen<S>, ...args: Parameters<S['params']>): Promise<void> {
+  open<S extends RouteState>({ phone, desktop }: AnyScreen<S>, ...args: Parameters<S['params']>): Promise<void> {
     return this.go(this.device.isPhone ? phone : desktop, ...args);
   }
 

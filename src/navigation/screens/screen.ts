@@ -5,19 +5,19 @@ import { MobileMenuState, NavLevel, NetworkState, UserMenuState } from '../state
 import type { RouteState, RouteStateConfig } from '../states/route-state';
 import type { StateDeclaration } from '../states/state-declaration';
 
-interface ScreenConfig extends RouteStateConfig {
+interface ScreenConfig<Followed extends string> extends RouteStateConfig {
   readonly title: string;
   /** The address on phones, where it is another. */
   readonly phoneUrl?: string;
-  /** The parameters that its component follows by itself, through `MenuService`. When any other changes, it is created anew. */
-  readonly follows?: readonly string[];
+  /** The parameters that its component follows by itself, through `injectScreen(…).changes`. When any other changes, it is created anew. */
+  readonly follows?: readonly Followed[];
 }
 
 /** A screen that exists twice: as state `ngx-<name>` for desktops, and as `mobile-ngx-<name>` for phones. */
-export class Screen<S extends RouteState = RouteState> {
+export class Screen<S extends RouteState = RouteState, Followed extends string = never> {
   readonly title: string;
   readonly phoneUrl: string;
-  readonly follows: readonly string[];
+  readonly follows: readonly Followed[];
   readonly desktop: S;
   readonly phone: S;
 
@@ -26,7 +26,7 @@ export class Screen<S extends RouteState = RouteState> {
     name: string,
     /** Below the address of the event, or of the app. */
     readonly url: string,
-    { title, phoneUrl = url, follows = [], ...config }: ScreenConfig,
+    { title, phoneUrl = url, follows = [], ...config }: ScreenConfig<Followed>,
   ) {
     this.title = title;
     this.phoneUrl = phoneUrl;
@@ -35,6 +35,9 @@ export class Screen<S extends RouteState = RouteState> {
     this.phone = new Kind(`mobile-ngx-${name}`, config);
   }
 }
+
+/** A screen, whichever parameters it follows. */
+export type AnyScreen<S extends RouteState = RouteState> = Screen<S, string>;
 
 /** The place of most screens of an event. */
 export const inOrg = { navLevel: NavLevel.ORG, menuState: UserMenuState.ORG, mobileMenuState: MobileMenuState.ORG } as const;
@@ -48,11 +51,11 @@ type LoadComponent = () => Promise<Type<unknown>>;
  *       [newsScreens.detail, { desktop: () => import('./post-detail.component').then((m) => m.PostDetailComponent) }],
  *     ];
  */
-export type ScreenViews = readonly [screen: Screen, views: { readonly desktop?: LoadComponent; readonly phone?: LoadComponent }];
+export type ScreenViews = readonly [screen: AnyScreen, views: { readonly desktop?: LoadComponent; readonly phone?: LoadComponent }];
 
 /** The states of the screens, each with its feature's component, or with the plain page where there is none yet. */
 export function screenStates(
-  screens: readonly Screen[],
+  screens: readonly AnyScreen[],
   featureViews: readonly ScreenViews[],
   plainPage: LoadComponent,
 ): StateDeclaration[] {
@@ -79,7 +82,7 @@ function toOwnDevice(transition: Transition, forDevice: (isPhone: boolean) => Ro
 /** The state, after the groups that the dots in its name stand for. */
 function screenState(
   mivora: RouteState,
-  { url, phoneUrl, title, follows }: Screen,
+  { url, phoneUrl, title, follows }: AnyScreen,
   device: 'ngx-' | 'mobile-ngx-',
   load: LoadComponent,
   redirectTo: StateDeclaration['redirectTo'],

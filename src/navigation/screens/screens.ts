@@ -22,9 +22,9 @@ import { programScreens } from './program-lib-route.service';
 import { settingsScreens } from './settings-lib-route.service';
 import { unconferenceScreens } from './unconference-lib-route.service';
 import { vendorScreens } from './vendor-lib-route.service';
-import type { Screen } from './screen';
+import type { AnyScreen } from './screen';
 
-export const screens: readonly Screen[] = [
+export const screens: readonly AnyScreen[] = [
   agencyScreens,
   agendaScreens,
   closedDownScreens,
@@ -49,4 +49,4 @@ export const screens: readonly Screen[] = [
   settingsScreens,
   unconferenceScreens,
   vendorScreens,
-].flatMap((screens) => Object.values<Screen>(screens));
+].flatMap((screens) => Object.values<AnyScreen>(screens));

@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, ErrorHandler, inject, signal, TemplateRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, TemplateRef } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import {
@@ -12,12 +13,9 @@ import {
 } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { FormattedText } from '@core/values/formatted-text';
-import { lastValueFrom, from, Observable } from 'rxjs';
+import { type Reactions, type Run, UserAction } from '@core/view-model/user-action';
 import { RenderedMarkdownComponent } from '../markdown/rendered-markdown.component';
 import { CloseDialogButtonComponent } from './close-dialog-button.component';
-
-/** An action of a dialog or a form. It answers nothing when it worked, or in words why it did not. */
-export type Run = () => Observable<string | void> | Promise<string | void>;
 
 export interface GenericDialogButton<Action = unknown> {
   readonly label: string;
@@ -30,6 +28,7 @@ export interface GenericDialogSubmitButton<Action = unknown> extends GenericDial
   readonly kind?: 'danger';
   /** What the button does before the dialog closes. When it fails, the dialog says why and stays open, with all that was typed. */
   readonly run?: Run;
+  readonly refused?: Reactions['refused'];
 }
 
 export interface GenericDialogOptions<Action = unknown> {
@@ -47,18 +46,6 @@ export interface GenericDialogOptions<Action = unknown> {
   /** While it is invalid, the submit button shows its errors instead. */
   readonly form?: FormGroup;
   readonly context?: Readonly<Record<string, unknown>>;
-}
-
-export const somethingWentWrong = $localize`:@@notification_lib.error.popup.generic.title:We are sorry - something went wrong`;
-
-/** Runs an action, and answers in words why it failed, if it did. */
-export async function failureOf(run: Run, errorHandler: ErrorHandler): Promise<string | void> {
-  try {
-    return await lastValueFrom(from(run()), { defaultValue: undefined });
-  } catch (error) {
-    errorHandler.handleError(error);
-    return somethingWentWrong;
-  }
 }
 
 @Component({
@@ -79,29 +66,33 @@ export async function failureOf(run: Run, errorHandler: ErrorHandler): Promise<s
 })
 export class GenericDialogComponent<Action> {
   private readonly dialogRef = inject<MatDialogRef<unknown, Action | ''>>(MatDialogRef);
-  private readonly errorHandler = inject(ErrorHandler);
+  private readonly submitting = new UserAction();
 
   protected readonly options = inject<GenericDialogOptions<Action>>(MAT_DIALOG_DATA);
   protected readonly markup = typeof this.options.text === 'object' ? FormattedText.fromHtml(this.options.text.html) : undefined;
   protected readonly textId = `${this.dialogRef.id}-text`;
   protected readonly templateContext = { $implicit: this.options.form, ...this.options.context };
-  protected readonly failure = signal<string | void>(undefined);
+  protected readonly state = toSignal(this.submitting.state, { requireSync: true });
+
+  private hasWorked = false;
+
   /** The dialog cannot be closed meanwhile. */
-  readonly isRunning = signal(false);
+  isRunning(): boolean {
+    return this.submitting.inProgress && !this.hasWorked;
+  }
 
   protected close(result?: Action | ''): void {
     this.dialogRef.close(result);
   }
 
-  protected async submit({ action, run }: GenericDialogSubmitButton<Action>): Promise<void> {
+  protected submit({ action, run, refused }: GenericDialogSubmitButton<Action>): void {
     if (this.isRunning() || this.dialogRef.getState() !== MatDialogState.OPEN) return;
     if (this.options.form?.invalid) return this.options.form.markAllAsTouched();
-    if (run) {
-      this.failure.set(undefined);
-      this.isRunning.set(true);
-      this.failure.set(await failureOf(run, this.errorHandler));
-      this.isRunning.set(false);
-    }
-    if (!this.failure()) this.close(action);
+    const done = () => {
+      this.hasWorked = true;
+      this.close(action);
+    };
+    if (run) this.submitting.run(run, { done, refused });
+    else done();
   }
 }

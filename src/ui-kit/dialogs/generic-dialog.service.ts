@@ -17,7 +17,8 @@ let count = 0;
  *   submitButton: {
  *     label: 'Leave workshop',
  *     kind: 'danger',
- *     run: () => this.workshops.remove(id).pipe(map(({ status }) => (status === 'ERROR' ? 'You could not leave it.' : undefined))),
+ *     run: () => this.workshops.remove(id),
+ *     refused: () => 'You could not leave it.',
  *   },
  * });
  * ```

@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
 import { ReloadService } from '@core/session/reload.service';
-import type { Mutation } from '@core/store/entity-store';
+import { type Outcome, type Reactions, refusalText, somethingWentWrong } from '@core/view-model/user-action';
 import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
-import { GenericDialogButton, somethingWentWrong } from '../dialogs/generic-dialog.component';
+import { GenericDialogButton } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
 import { ToastService } from '../toasts/toast.service';
 
@@ -29,11 +28,11 @@ export class ErrorNotificationService {
     return this.show(title, text, acknowledge);
   }
 
-  /** Follows a change, and answers whether it was made. If not, the user is told why. */
-  async follow(change: Observable<Mutation<unknown>>): Promise<boolean> {
-    const end = await lastValueFrom(change);
-    if (end.status === 'ERROR') void this.showErrorPopup(linkErrorText(end));
-    return end.status === 'SUCCESS';
+  /** For a change or a call that has no place of its own for a refusal: tells it in a popup, and answers whether it worked. */
+  async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused']): Promise<boolean> {
+    const error = refusalText(await lastValueFrom(change), refused);
+    if (error) void this.showErrorPopup(error);
+    return !error;
   }
 
   showGenericErrorPopup(): void {

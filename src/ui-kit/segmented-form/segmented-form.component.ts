@@ -7,21 +7,20 @@ import {
   Component,
   contentChildren,
   ElementRef,
-  ErrorHandler,
   inject,
   Injector,
   input,
   linkedSignal,
   output,
-  signal,
   viewChild,
 } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialogConfig, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { type Run, UserAction } from '@core/view-model/user-action';
 import { exhaustMap, filter, merge, skipUntil, takeUntil } from 'rxjs';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
-import { failureOf, Run } from '../dialogs/generic-dialog.component';
 import { screenChanges } from '../dialogs/screen-changes';
 import { SlideToggleModule } from '../material/slide-toggle';
 import { FormPromptService } from './form-prompt.service';
@@ -74,7 +73,7 @@ export class SegmentedFormComponent implements AfterViewInit {
 
   private readonly group = inject(FormGroupDirective, { self: true });
   private readonly prompts = inject(FormPromptService);
-  private readonly errorHandler = inject(ErrorHandler);
+  private readonly saving = new UserAction();
   private readonly injector = inject(Injector);
   protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef, { optional: true });
 
@@ -85,8 +84,7 @@ export class SegmentedFormComponent implements AfterViewInit {
   protected readonly active = linkedSignal(() => this.segments()[0]);
   private chosen?: FormSegmentComponent;
 
-  protected readonly isSaving = signal(false);
-  protected readonly failure = signal<string | void>(undefined);
+  protected readonly state = toSignal(this.saving.state, { requireSync: true });
 
   constructor() {
     afterRenderEffect(() => {
@@ -128,22 +126,18 @@ export class SegmentedFormComponent implements AfterViewInit {
   }
 
   protected async submit(): Promise<void> {
-    if (this.isSaving()) return;
+    if (this.saving.inProgress) return;
     if (this.group.invalid) return this.showErrors();
     const publish = this.publish();
     const choice = await this.prompts.maybeDisplayUnpublishedPrompt(this.isNew(), publish?.value ?? true);
     if (choice === 'RETURN') return;
     if (choice === 'SAVE_PUBLISH') publish?.setValue(true);
 
-    this.failure.set(undefined);
-    this.isSaving.set(true);
-    this.failure.set(await failureOf(this.save(), this.errorHandler));
-    this.isSaving.set(false);
-    if (!this.failure()) this.close(true);
+    this.saving.run(this.save(), { done: () => this.close(true) });
   }
 
   protected async leave(): Promise<void> {
-    if (this.isSaving()) return;
+    if (this.saving.inProgress) return;
     const choice = await this.prompts.maybeDisplayUnsavedPrompt(this.group.form);
     if (choice === 'SAVE') return this.submit();
     if (choice === 'DISCARD') return this.close(false);

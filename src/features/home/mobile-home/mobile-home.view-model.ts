@@ -7,19 +7,22 @@ import { isHexColor, isLightColor } from '@core/values/colors';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
 import type { OrgMenuItem } from '@navigation/menu/org-menu-items';
 import { OrgMenuRouteService } from '@navigation/menu/org-menu-route.service';
-import { MobileFacade } from '@navigation/mobile/mobile.facade';
+import { type MobileHeader } from '@navigation/mobile/mobile-header.directive';
+import { homeScreens } from '@navigation/screens/home-lib-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import type { OrgBaseNetworkMenuState } from '@navigation/states/network-menu-state';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { icons } from '@ui-kit/icons/icons';
-import { UIRouterGlobals } from '@uirouter/angular';
 import { combineLatest, map, type Observable, of, startWith } from 'rxjs';
 import { AppStoreReviewNagDialogService } from '@features/nag/shared/app-store-review-nag-dialog.service';
 import { whyMissing } from '../why-missing';
 
-export type MobileHomeView =
+export type MobileHomeView = Content & { readonly header: MobileHeader };
+
+type Content =
   | { readonly status: 'LOADING' }
   | { readonly status: 'MISSING'; readonly why: string }
   | {
@@ -59,25 +62,29 @@ const tileIcons: Partial<Record<OrgMenuState, keyof typeof icons>> = {
 export class MobileHomeViewModel {
   private readonly routes = inject(OrgMenuRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
-  private readonly orgId: string = inject(UIRouterGlobals).params.orgId;
+  private readonly orgId = injectScreen(homeScreens.home).params.orgId;
+  private readonly header: MobileHeader = {
+    showUserProfileButton: !(inject(LoginService).jwt instanceof OrgAnonJwt),
+    showNetworkSwitcher: true,
+    backgroundStyle: 'FIELD',
+  };
 
   readonly view: Observable<MobileHomeView> = combineLatest([
     inject(OrganizationService).organizationModel(this.orgId, true),
     inject(AvailableOrgMenuService).orgMenuFor(of(this.orgId)),
     of(this.orgId).pipe(inject(OrgAccessPermissionsService).orgAnonConfigOrFalse()),
   ]).pipe(
-    map(([org, menu, wayIn]): MobileHomeView => {
+    map(([org, menu, wayIn]): Content => {
       if (!org) return { status: 'LOADING' };
       if (!org.isNormal()) return { status: 'MISSING', why: whyMissing(org) };
       const orgMenu = menu.array.map((item) => tile(item, wayIn ? wayIn.getId() : undefined));
       return { status: 'READY', orgId: this.orgId, hasProgramme: org.isLecturesEnabled && !org.isTeam, orgMenu };
     }),
     startWith({ status: 'LOADING' } as const),
+    map((content) => ({ ...content, header: this.header })),
   );
 
   constructor() {
-    const showUserProfileButton = !(inject(LoginService).jwt instanceof OrgAnonJwt);
-    inject(MobileFacade).setLayout({ showGoBackButton: false, showUserProfileButton, showNetworkSwitcher: true, backgroundStyle: 'FIELD' });
     void inject(AppStoreReviewNagDialogService).maybeOpen(2 * SECOND);
   }
 

@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
+import { type Locale } from '@core/locale/locale.api';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
-import { UIRouterGlobals } from '@uirouter/angular';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { PassageComponent } from './passage.component';
 
 /** Does what a link of the backend is for, in the language of the link. */
@@ -16,12 +17,12 @@ export class HyperlinkActionViewComponent {
   private readonly links = inject(MivoraInternalUrlToHyperlinkService);
   private readonly hyperlinks = inject(HyperlinkService);
   private readonly localeSwitch = inject(LocaleSwitchService);
-  private readonly params = inject(UIRouterGlobals).params;
+  private readonly params = injectScreen().params;
   protected readonly way = this.open();
 
   private async open(): Promise<void> {
-    const { hyperlink, locale } = this.params;
-    if (locale) this.localeSwitch.switchWithoutReload(locale, false);
+    const { hyperlink = '', locale } = this.params;
+    if (locale) this.localeSwitch.switchWithoutReload(locale as Locale, false);
     await this.hyperlinks.openLink(await this.links.hyperlink(hyperlink));
   }
 }

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
-import { UIRouterGlobals } from '@uirouter/angular';
 import { PlainPageViewModel } from './plain-page.view-model';
 
 /** Stands where a feature has no screen yet: names the screen, and shows the event at a glance. */
@@ -15,6 +14,7 @@ import { PlainPageViewModel } from './plain-page.view-model';
   styleUrl: './plain-page.component.scss',
 })
 export class PlainPageComponent {
-  protected readonly isInPhoneFrame = inject(UIRouterGlobals).current.name?.startsWith('mobile-');
-  protected readonly view = toSignal(inject(PlainPageViewModel).view, { requireSync: true });
+  private readonly viewModel = inject(PlainPageViewModel);
+  protected readonly isInPhoneFrame = this.viewModel.isPhone;
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 }

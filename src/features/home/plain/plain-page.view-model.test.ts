@@ -1,13 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { homeScreens } from '@navigation/screens/home-lib-route.service';
+import { provideScreen } from '@navigation/screens/inject-screen.testing';
+import { Screen } from '@navigation/screens/screen';
+import { AgencyRouteState } from '@navigation/states/route-states';
 import { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { UIRouterGlobals } from '@uirouter/angular';
 import { firstValueFrom } from 'rxjs';
 import { PlainPageViewModel } from './plain-page.view-model';
 
 it('shows no event on a page of a whole agency', async () => {
-  const router = { provide: UIRouterGlobals, useValue: { current: { data: { title: 'Company' } }, params: { orgId: 'none' } } };
+  const router = provideScreen(new Screen(AgencyRouteState, 'company', '/company', { title: 'Company' }), { agencyId: 'a', orgId: 'none' });
   TestBed.configureTestingModule({ providers: [provideStoreWith(), router, PlainPageViewModel] });
   expect(await firstValueFrom(TestBed.inject(PlainPageViewModel).view)).toEqual({ title: 'Company', event: undefined });
 });
@@ -27,7 +30,7 @@ describe('the dates of an event', () => {
     ],
     ['without a time zone', { occurs: [{ start: at('10T12'), end: at('10T12') }] }, '10', 'March 10, 2026'],
   ])('%s', async (_, json, day, dates) => {
-    const router = { provide: UIRouterGlobals, useValue: { current: { data: { title: 'Home' } }, params: { orgId: 'expo' } } };
+    const router = provideScreen(homeScreens.home, { orgId: 'expo' });
     TestBed.configureTestingModule({ providers: [provideStoreWith(), router, PlainPageViewModel] });
     TestBed.inject(OrganizationService).put('', [{ orgId: 'expo', mtime: 1, ...json }], {});
     const { event } = await firstValueFrom(TestBed.inject(PlainPageViewModel).view);

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { eventDateFormat, eventDates } from '@repositories/organization/event-dates';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
-import { UIRouterGlobals } from '@uirouter/angular';
 import { map, Observable, of } from 'rxjs';
 import { whyMissing } from '../why-missing';
 
@@ -29,10 +29,12 @@ interface ReadyView {
 export class PlainPageViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly locale = inject(LocaleService).acceptLanguage();
-  private readonly route = inject(UIRouterGlobals);
-  private readonly title = this.route.current.data.title as string;
+  private readonly screen = injectScreen();
 
-  readonly view: Observable<PlainPageView> = this.event(this.route.params.orgId).pipe(map((event) => ({ title: this.title, event })));
+  readonly isPhone = this.screen.isPhone;
+  readonly view: Observable<PlainPageView> = this.event(this.screen.params.orgId).pipe(
+    map((event) => ({ title: this.screen.title, event })),
+  );
 
   private event(orgId?: string): Observable<EventView | undefined> {
     if (!orgId || orgId === 'none') return of(undefined); // "none" in the address of an agency

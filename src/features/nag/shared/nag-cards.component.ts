@@ -1,11 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { NetworkLogoComponent } from '@navigation/header/network-logo.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
-import { switchMap } from 'rxjs';
 import { NagCardsViewModel, type NagKind } from './nag-cards.view-model';
 
 /** Reminds users of what the event still needs from them. Takes no room while there is nothing. */
@@ -18,9 +17,14 @@ import { NagCardsViewModel, type NagKind } from './nag-cards.view-model';
   styleUrl: './nag-cards.component.scss',
 })
 export class NagCardsComponent {
+  readonly orgId = input.required<string>();
   /** In the order in which they stand. */
   readonly kinds = input.required<readonly NagKind[]>();
 
   protected readonly viewModel = inject(NagCardsViewModel);
-  protected readonly cards = toSignal(toObservable(this.kinds).pipe(switchMap((kinds) => this.viewModel.view(kinds))));
+  protected readonly cards = toSignal(this.viewModel.view);
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ orgId: this.orgId(), kinds: this.kinds() }));
+  }
 }

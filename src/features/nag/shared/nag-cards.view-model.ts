@@ -5,7 +5,7 @@ import { ExternalLinkService } from '@core/links/external-link.service';
 import { RegistrationOption } from '@core/session/claims.api';
 import { AccountJwt, OrgEditJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
-import { MenuService } from '@navigation/menu/menu.service';
+import { WidgetParams } from '@core/view-model/widget-params';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { OrgAdminMenuLibRouteService } from '@navigation/screens/org-admin-menu-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
@@ -45,7 +45,6 @@ type Cards = Observable<readonly NagCardView[]>;
 
 @Injectable()
 export class NagCardsViewModel {
-  private readonly menu = inject(MenuService);
   private readonly features = inject(FeatureService);
   private readonly organizations = inject(OrganizationService);
   private readonly contacts = inject(ContactService);
@@ -59,13 +58,12 @@ export class NagCardsViewModel {
   private readonly jwt = inject(LoginService).jwt;
   private readonly accountId = this.jwt instanceof AccountJwt || this.jwt instanceof OrgEditJwt ? this.jwt.accountId : undefined;
 
-  /** The cards of these kinds that concern the user in the current event. None waits for another. */
-  view(kinds: readonly NagKind[]): Cards {
-    return this.menu.orgId.pipe(
-      switchMap((orgId) => (orgId ? combineLatest(kinds.map((kind) => this.cards(kind, orgId).pipe(startWith([])))) : of([]))),
-      map((cards) => cards.flat()),
-    );
-  }
+  readonly params = new WidgetParams<{ readonly orgId: string; readonly kinds: readonly NagKind[] }>();
+  /** The cards of these kinds that concern the user in the event. None waits for another. */
+  readonly view: Cards = this.params.changes.pipe(
+    switchMap(({ orgId, kinds }) => combineLatest(kinds.map((kind) => this.cards(kind, orgId).pipe(startWith([]))))),
+    map((cards) => cards.flat()),
+  );
 
   async handle(event: NagEvent): Promise<void> {
     switch (event.type) {

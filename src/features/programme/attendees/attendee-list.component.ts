@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -42,10 +42,7 @@ export class AttendeeListComponent {
   protected readonly idOf = (row: AttendeeRow) => row.orgProfileId;
 
   constructor() {
-    effect(() => {
-      const orgEventId = this.orgEventId();
-      untracked(() => this.viewModel.handle({ type: 'SHOW', orgEventId }));
-    });
+    this.viewModel.params.bind(() => ({ orgEventId: this.orgEventId() }));
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     this.viewModel.removed.pipe(takeUntilDestroyed()).subscribe(() => element.focus({ preventScroll: true }));
   }

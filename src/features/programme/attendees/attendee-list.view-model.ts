@@ -1,7 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { searchWords } from '@core/values/search-text';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { CheckInResolution } from '@repositories/enrollment/enrollment.api';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
@@ -11,18 +14,7 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import {
-  BehaviorSubject,
-  combineLatest,
-  filter,
-  firstValueFrom,
-  map,
-  type Observable,
-  ReplaySubject,
-  startWith,
-  Subject,
-  switchMap,
-} from 'rxjs';
+import { combineLatest, filter, firstValueFrom, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
 import { type AttendeeCountRow, makeAttendeeCountView } from './attendee-count-view';
 import { AttendeeSelectDialogService } from './select/attendee-select-dialog.service';
 import { attendanceBadge, type SessionAttendees, SessionAttendeesService } from './session-attendees.service';
@@ -50,7 +42,6 @@ export interface AttendeeListView {
 }
 
 export type AttendeeListEvent =
-  | { readonly type: 'SHOW'; readonly orgEventId: OrgEventId }
   | { readonly type: 'SEARCH'; readonly text: string }
   | { readonly type: 'RETRY' }
   | { readonly type: 'ADD'; readonly isLocal: boolean }
@@ -86,14 +77,13 @@ export class AttendeeListViewModel {
   private readonly errors = inject(ErrorNotificationService);
   private readonly toasts = inject(ToastService);
 
-  private orgEventId!: OrgEventId;
-  private readonly shown = new ReplaySubject<OrgEventId>(1);
-  private readonly searchText = new BehaviorSubject('');
+  private readonly state = new ViewState({ searchText: '' });
   private readonly removals = new Subject<void>();
 
-  readonly view: Observable<AttendeeListView> = this.shown.pipe(
-    switchMap((orgEventId) =>
-      combineLatest([this.session.attendees(orgEventId), this.searchText]).pipe(
+  readonly params = new WidgetParams<{ readonly orgEventId: OrgEventId }>();
+  readonly view: Observable<AttendeeListView> = this.params.changes.pipe(
+    switchMap(({ orgEventId }) =>
+      combineLatest([this.session.attendees(orgEventId), this.state.select('searchText')]).pipe(
         map(([attendees, searchText]) => this.show(attendees, searchText)),
         startWith(loading),
       ),
@@ -102,18 +92,18 @@ export class AttendeeListViewModel {
   /** A row has gone, and with it the button that had the focus. */
   readonly removed: Observable<void> = this.removals;
 
+  constructor() {
+    this.params.changes.pipe(takeUntilDestroyed()).subscribe(() => this.state.update({ searchText: '' }));
+  }
+
   handle(event: AttendeeListEvent): void {
     switch (event.type) {
-      case 'SHOW':
-        this.orgEventId = event.orgEventId;
-        this.searchText.next('');
-        return this.shown.next(event.orgEventId);
       case 'SEARCH':
-        return this.searchText.next(event.text);
+        return this.state.update({ searchText: event.text });
       case 'RETRY':
-        return this.lists.reloadList(this.orgEventId);
+        return this.lists.reloadList(this.params.value.orgEventId);
       case 'ADD':
-        return this.choice.open({ orgEventId: this.orgEventId, isLocal: event.isLocal });
+        return this.choice.open({ orgEventId: this.params.value.orgEventId, isLocal: event.isLocal });
       case 'OPEN':
         return void this.participants.gotoDetail(event.row.orgProfileId);
       case 'REMOVE':
@@ -156,7 +146,7 @@ export class AttendeeListViewModel {
   }
 
   private remove({ orgProfileId, person: { fullName } }: AttendeeRow): void {
-    const { orgEventId } = this;
+    const { orgEventId } = this.params.value;
     const failure = $localize`:@@program_lib.attendee.remove.error:${fullName}:NAME: could not be removed. Please try again.`;
     this.dialogs
       .open({
@@ -167,8 +157,8 @@ export class AttendeeListViewModel {
           label: $localize`:@@program_lib.attendee.remove.submit:Remove attendee`,
           action: 'continue',
           kind: 'danger',
-          run: () =>
-            this.lists.remove(orgEventId, orgProfileId.profileId).pipe(map(({ status }) => (status === 'ERROR' ? failure : undefined))),
+          run: () => this.lists.remove(orgEventId, orgProfileId.profileId),
+          refused: () => failure,
         },
         clickOutsideToClose: true,
       })
@@ -180,7 +170,7 @@ export class AttendeeListViewModel {
   }
 
   private async checkIn({ orgProfileId: { profileId }, person: { fullName } }: AttendeeRow): Promise<void> {
-    const data = { orgEventId: this.orgEventId, profileId };
+    const data = { orgEventId: this.params.value.orgEventId, profileId };
     const answer = firstValueFrom(
       this.checkIns.checkInState.pipe(filter((it) => (it.status === 'SUCCESS' || it.status === 'ERROR') && it.data === data)),
     );

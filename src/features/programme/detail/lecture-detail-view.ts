@@ -22,9 +22,9 @@ import {
 } from '../shared/speakers/speaker-items';
 import { LectureDatesService, LectureDateStat, LectureDetailDayView } from './lecture-dates.service';
 
+/** `CARD` is what the session's card offers too. */
 export type LectureDetailEvent =
-  | LectureActionEvent
-  | RoomClickEvent
+  | { readonly type: 'CARD'; readonly action: LectureActionEvent | RoomClickEvent }
   | SpeakerClickEvent
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
   | { readonly type: 'RATE_SPEAKERS'; readonly orgEventId: OrgEventId }

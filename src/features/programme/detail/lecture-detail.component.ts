@@ -39,7 +39,7 @@ export class LectureDetailComponent {
   readonly view = input.required<LectureDetailView>();
   readonly isPhone = input(false);
   readonly isSurveyOpen = input(false);
-  readonly detailEvent = output<LectureDetailEvent>();
+  readonly action = output<LectureDetailEvent>();
   readonly surveyToggle = output();
 
   readonly surveyButton = viewChild<MatButton>('surveyButton');

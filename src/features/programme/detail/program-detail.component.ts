@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, injec
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { MobileHeaderDirective } from '@navigation/mobile/mobile-header.directive';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
@@ -39,6 +40,7 @@ const absenceTexts = {
     LoadErrorComponent,
     MatButton,
     MatIcon,
+    MobileHeaderDirective,
     NgTemplateOutlet,
     ProgramSidebarComponent,
     SidebarContainerComponent,
@@ -49,7 +51,7 @@ const absenceTexts = {
 })
 export class ProgramDetailViewComponent {
   protected readonly viewModel = inject(ProgramDetailViewModel);
-  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly isPhone = this.viewModel.isPhone;
   protected readonly absenceTexts = absenceTexts;
   protected readonly surveyColumn = viewChild<SidebarContainerComponent>('surveyColumn');
@@ -59,7 +61,7 @@ export class ProgramDetailViewComponent {
   private readonly sessions = viewChild<SidebarContainerComponent>('sessions');
 
   constructor() {
-    const orgEventId = computed(() => this.view()?.orgEventId);
+    const orgEventId = computed(() => this.view().orgEventId);
     effect(() => orgEventId() && untracked(() => this.showFromTop()));
   }
 

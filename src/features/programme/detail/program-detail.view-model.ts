@@ -2,18 +2,17 @@ import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 import { OrgEventId } from '@core/ids/org-ids';
-import { MenuService } from '@navigation/menu/menu.service';
 import { favoriteMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
-import { MobileFacade } from '@navigation/mobile/mobile.facade';
+import { type MobileHeader } from '@navigation/mobile/mobile-header.directive';
 import { NextLectureService } from '@navigation/next-lecture/next-lecture.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { ProgramLibRouteService, programScreens } from '@navigation/screens/program-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { EventLectureService, LectureModel } from '@repositories/lecture/lecture.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { UIRouterGlobals } from '@uirouter/angular';
-import { filter, map, merge, Observable, of, shareReplay, startWith, switchMap, withLatestFrom } from 'rxjs';
+import { map, merge, Observable, of, startWith, switchMap } from 'rxjs';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { SpeakerRatingDialogService } from '../rating/speaker-rating-dialog.service';
 import { LectureDetailEvent, LectureDetailView } from './lecture-detail-view';
@@ -24,7 +23,10 @@ export interface ProgramDetailView {
   readonly orgEventId: OrgEventId;
   readonly status: 'LOADING' | 'SHOWN' | 'MISSING' | 'FORBIDDEN' | 'FAILED';
   readonly lecture?: LectureDetailView;
+  readonly header: MobileHeader<ProgramDetailEvent>;
 }
+
+type Shown = Pick<ProgramDetailView, 'status' | 'lecture'>;
 
 export type ProgramDetailEvent = LectureDetailEvent | { readonly type: 'RETRY' | 'OPEN_PROGRAM'; readonly orgEventId: OrgEventId };
 
@@ -39,21 +41,19 @@ export class ProgramDetailViewModel {
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly vendors = inject(VendorLibRouteService);
   private readonly errors = inject(ErrorNotificationService);
-  private readonly mobile = inject(MobileFacade);
 
-  /** By the screen, not by the window: the frame around it stays when the window changes its size. */
-  readonly isPhone = inject(UIRouterGlobals).current.name === programScreens.detail.phone.name;
-  private readonly orgEventId = inject(MenuService).orgEventId.pipe(filter((id) => !!id));
+  private readonly screen = injectScreen(programScreens.detail);
+  private readonly orgEventId = this.screen.changes.pipe(map(({ orgId, eventId }) => OrgEventId.make(orgId, eventId)));
 
+  readonly isPhone = this.screen.isPhone;
   readonly view: Observable<ProgramDetailView> = this.orgEventId.pipe(
     switchMap((orgEventId) =>
       this.lectures.lectureModel(orgEventId, true).pipe(
         switchMap((lecture) => this.show(lecture)),
-        startWith({ status: 'LOADING' } as const),
-        map((shown) => ({ ...shown, orgEventId })),
+        startWith<Shown>({ status: 'LOADING' }),
+        map((shown) => ({ ...shown, orgEventId, header: header(shown.lecture) })),
       ),
     ),
-    shareReplay({ bufferSize: 1, refCount: true }),
   );
 
   constructor() {
@@ -70,7 +70,6 @@ export class ProgramDetailViewModel {
     )
       .pipe(takeUntilDestroyed())
       .subscribe();
-    if (this.isPhone) this.keepPhoneHeader();
   }
 
   handle(event: ProgramDetailEvent): void {
@@ -87,32 +86,27 @@ export class ProgramDetailViewModel {
         return this.lectures.reload([event.orgEventId]);
       case 'OPEN_PROGRAM':
         return void this.program.gotoProgram(event.orgEventId.orgId);
-      default:
-        return this.cardActions.handle(event);
+      case 'CARD':
+        return this.cardActions.handle(event.action);
     }
   }
 
-  private show(lecture?: LectureModel): Observable<Omit<ProgramDetailView, 'orgEventId'>> {
+  private show(lecture?: LectureModel): Observable<Shown> {
     if (!lecture) return of({ status: 'LOADING' });
     if (lecture.isSpecialNetwork()) return of({ status: 'FAILED' });
     if (!lecture.isNormal()) return of({ status: lecture.isSpecialPermission() ? 'FORBIDDEN' : 'MISSING' });
     return this.details.view(lecture, { hasSurveyColumn: !this.isPhone }).pipe(map((view) => ({ status: 'SHOWN', lecture: view })));
   }
+}
 
-  private keepPhoneHeader(): void {
-    const label = $localize`:@@lecture_detail_lib.favorite:Favourite`;
-    const shown = this.view.pipe(map(({ lecture }) => lecture));
-    shown.pipe(takeUntilDestroyed()).subscribe((lecture) =>
-      this.mobile.setHeaderConfig({
-        showGoBackButton: true,
-        title: lecture?.name,
-        hasOwnHeading: !!lecture,
-        rightButtons: lecture && [favoriteMobileHeaderButton({ label, isActive: lecture.isFavorite })],
-      }),
-    );
-    this.mobile.headerButtonClick.pipe(withLatestFrom(shown), takeUntilDestroyed()).subscribe(([{ type }, lecture]) => {
-      if (type === 'favorite' && lecture)
-        this.handle({ type: 'SET_FAVORITE', orgEventId: lecture.orgEventId, isFavorite: !lecture.isFavorite });
-    });
-  }
+function header(lecture?: LectureDetailView): MobileHeader<ProgramDetailEvent> {
+  if (!lecture) return { showGoBackButton: true };
+  const { name, orgEventId, isFavorite } = lecture;
+  const favorite = favoriteMobileHeaderButton({ label: $localize`:@@lecture_detail_lib.favorite:Favourite`, isActive: isFavorite });
+  return {
+    showGoBackButton: true,
+    title: name,
+    hasOwnHeading: true,
+    rightButtons: [{ ...favorite, event: { type: 'SET_FAVORITE', orgEventId, isFavorite: !isFavorite } }],
+  };
 }

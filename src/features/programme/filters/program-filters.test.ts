@@ -5,7 +5,8 @@ import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.se
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { RoomService } from '@repositories/room/room.service';
-import { ProgramFilterFacade, type ProgramFilterTagState } from '../shared/data/program-filter.facade';
+import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
+import { type ProgramFilterTagState } from '../shared/data/program-filter.facade';
 import { calendarDaysView } from './calendar-days-view';
 import { ProgramFiltersViewModel, type ProgramFiltersView } from './program-filters.view-model';
 import { quickFilterButtonsView } from './quick-filter-buttons-view';
@@ -13,7 +14,7 @@ import { filterGroups } from './tree-filters-view';
 
 beforeEach(() =>
   TestBed.configureTestingModule({
-    providers: [provideStoreWith(() => ({ success: false })), ProgramFiltersViewModel, { provide: ProgramLibRouteService, useValue: {} }],
+    providers: [provideStoreWith(() => ({ success: false })), { provide: ProgramLibRouteService, useValue: {} }],
   }),
 );
 
@@ -86,16 +87,18 @@ describe('The strip of days', () => {
 });
 
 describe('The search field', () => {
+  let controls: ProgramFiltersViewModel;
   let passedOn: string[];
   let view: ProgramFiltersView;
-  const type = (...queries: string[]) =>
-    queries.forEach((query) => TestBed.inject(ProgramFiltersViewModel).handle({ type: 'SEARCH_TEXT', query }));
+  const type = (...queries: string[]) => queries.forEach((query) => controls.handle({ type: 'SEARCH_TEXT', query }));
 
   beforeEach(() => {
     vi.useFakeTimers();
     passedOn = [];
-    TestBed.inject(ProgramFilterFacade).searchQuery.subscribe((query) => passedOn.push(query));
-    TestBed.inject(ProgramFiltersViewModel).view.subscribe((it) => (view = it));
+    const programme = TestBed.inject(FilteredLectureProgramDataService).of('expo');
+    controls = TestBed.runInInjectionContext(() => new ProgramFiltersViewModel(programme));
+    programme.filters.searchQuery.subscribe((query) => passedOn.push(query));
+    controls.view.subscribe((it) => (view = it));
   });
   afterEach(() => vi.useRealTimers());
 

@@ -1,24 +1,12 @@
-import { inject, Injectable } from '@angular/core';
+import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { TimezoneService } from '@core/time/timezone.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { RoomService } from '@repositories/room/room.service';
-import {
-  combineLatest,
-  distinctUntilChanged,
-  filter,
-  map,
-  merge,
-  type Observable,
-  startWith,
-  Subject,
-  switchMap,
-  take,
-  throttleTime,
-} from 'rxjs';
-import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
-import { ProgramFilterFacade } from '../shared/data/program-filter.facade';
+import { combineLatest, distinctUntilChanged, map, merge, type Observable, startWith, Subject, take, throttleTime } from 'rxjs';
+import type { FilteredProgramme } from '../shared/data/filtered-lecture-program-data.service';
+import type { ProgramFilters } from '../shared/data/program-filter.facade';
 import { calendarDaysView, type CalendarDaysView } from './calendar-days-view';
 import type { ProgramFilterEvent } from './program-filter-event';
 import { quickFilterButtonsView, type QuickFilterButtonsView } from './quick-filter-buttons-view';
@@ -40,50 +28,20 @@ export interface ProgramFiltersView {
   readonly timezone?: TimezoneSwitcherView;
 }
 
-/** The controls around a programme: a part of the view model of each screen that shows it. */
-@Injectable()
+/** The controls around a programme: a part of the view model of each screen that shows it, which makes it with `new`. */
 export class ProgramFiltersViewModel {
-  private readonly filters = inject(ProgramFilterFacade);
-  private readonly programme = inject(FilteredLectureProgramDataService);
   private readonly rooms = inject(RoomService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly routes = inject(ProgramLibRouteService);
   private readonly localTimezone = inject(TimezoneService).local().olsonName;
   private readonly typed = new Subject<string>();
+  private readonly filters: ProgramFilters;
 
-  private readonly org = this.programme.allProgramData.pipe(
-    map(({ org }) => org),
-    distinctUntilChanged(),
-  );
-  private readonly roomList = this.filters.orgId.pipe(
-    filter(Boolean),
-    switchMap((orgId) => this.rooms.list(orgId, true)),
-  );
+  readonly view: Observable<ProgramFiltersView>;
 
-  readonly view: Observable<ProgramFiltersView> = combineLatest({
-    searchText: merge(this.filters.searchQuery.pipe(take(1)), this.typed),
-    isSearchShown: this.filters.isMobileSearchShown,
-    onlyFavorites: this.filters.onlyFavorites,
-    isAnyFilterApplied: this.filters.isAnyFilterApplied,
-    groups: combineLatest([this.org, this.roomList, this.filters.filterTagState, this.filters.filterExpansion]).pipe(
-      map(([org, rooms, ticked, expansion]) => filterGroups(org, rooms.array, ticked, expansion)),
-      startWith([]),
-    ),
-    calendarDays: combineLatest([this.programme.allDays, this.filters.filterDay]).pipe(
-      map(([days, choice]) => calendarDaysView(days, choice)),
-      startWith(undefined),
-    ),
-    quickFilters: combineLatest([this.org, this.filters.filterTagState]).pipe(
-      map(([org, { tags }]) => quickFilterButtonsView(org, tags)),
-      startWith(undefined),
-    ),
-    timezone: this.programme.allProgramData.pipe(
-      map((data) => timezoneSwitcherView(data, this.localTimezone)),
-      startWith(undefined),
-    ),
-  });
-
-  constructor() {
+  constructor(private readonly programme: FilteredProgramme) {
+    this.filters = programme.filters;
+    this.view = this.show();
     this.typed
       .pipe(
         distinctUntilChanged((a, b) => a.trim() === b.trim()),
@@ -116,6 +74,40 @@ export class ProgramFiltersViewModel {
       case 'SELECT_PROGRAM_DISPLAY':
         return void this.routes.gotoProgramDisplay(event.orgId, event.selection);
     }
+  }
+
+  private show(): Observable<ProgramFiltersView> {
+    const org = this.programme.allProgramData.pipe(
+      map(({ org }) => org),
+      distinctUntilChanged(),
+    );
+    return combineLatest({
+      searchText: merge(this.filters.searchQuery.pipe(take(1)), this.typed),
+      isSearchShown: this.filters.isMobileSearchShown,
+      onlyFavorites: this.filters.onlyFavorites,
+      isAnyFilterApplied: this.filters.isAnyFilterApplied,
+      groups: combineLatest([
+        org,
+        this.rooms.list(this.filters.orgId, true),
+        this.filters.filterTagState,
+        this.filters.filterExpansion,
+      ]).pipe(
+        map(([org, rooms, ticked, expansion]) => filterGroups(org, rooms.array, ticked, expansion)),
+        startWith([]),
+      ),
+      calendarDays: combineLatest([this.programme.allDays, this.filters.filterDay]).pipe(
+        map(([days, choice]) => calendarDaysView(days, choice)),
+        startWith(undefined),
+      ),
+      quickFilters: combineLatest([org, this.filters.filterTagState]).pipe(
+        map(([org, { tags }]) => quickFilterButtonsView(org, tags)),
+        startWith(undefined),
+      ),
+      timezone: this.programme.allProgramData.pipe(
+        map((data) => timezoneSwitcherView(data, this.localTimezone)),
+        startWith(undefined),
+      ),
+    });
   }
 
   private search(query: string): void {

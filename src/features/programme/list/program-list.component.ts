@@ -11,7 +11,6 @@ import { SearchInputComponent } from '@ui-kit/search-input/search-input.componen
 import { VendorCardTickerComponent } from '@features/exhibitors/shared/ticker/vendor-card-ticker.component';
 import { CalendarDaysComponent } from '../filters/calendar-days.component';
 import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
-import { ProgramFiltersViewModel } from '../filters/program-filters.view-model';
 import { QuickFilterButtonsComponent } from '../filters/quick-filter-buttons.component';
 import { TreeFiltersComponent } from '../filters/tree-filters.component';
 import { ProgramListViewModel } from './program-list.view-model';
@@ -37,7 +36,7 @@ import { SessionRowsComponent } from './session-rows.component';
     TreeFiltersComponent,
     VendorCardTickerComponent,
   ],
-  providers: [ProgramFiltersViewModel, ProgramListViewModel],
+  providers: [ProgramListViewModel],
   templateUrl: './program-list.component.html',
   styleUrl: './program-list.component.scss',
 })

@@ -1,11 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { ViewState } from '@core/view-model/view-state';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
+import { favoriteMobileHeaderButton, filterMobileHeaderButton, searchMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import { type MobileHeader } from '@navigation/mobile/mobile-header.directive';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { programScreens } from '@navigation/screens/program-lib-route.service';
 import { ProgramDisplay } from '@repositories/organization/lecture-config';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type PositionQuery, scrollToTop } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
-import { UIRouterGlobals } from '@uirouter/angular';
 import {
   combineLatest,
   distinctUntilChanged,
@@ -24,15 +27,23 @@ import type { ProgramItemEvent } from '../shared/card/lecture-card-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
 import { LectureListFacade, type ListPlace } from '../shared/data/lecture-list.facade';
-import { ProgramFilterFacade } from '../shared/data/program-filter.facade';
 import { shownDay } from '../filters/calendar-days-view';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { type ProgramFiltersView, ProgramFiltersViewModel } from '../filters/program-filters.view-model';
 import { type ProgramListRow, programListRows } from './program-list-rows';
 
-export interface ProgramListView {
+interface PhoneState {
+  /** The drawer with the filters. */
+  readonly isDrawerOpen: boolean;
+  /** Only a search that the user has just opened brings up the keyboard. */
+  readonly wasSearchPressed: boolean;
+}
+
+export interface ProgramListView extends PhoneState {
+  readonly orgId: string;
   readonly title: string;
+  readonly header: MobileHeader<ProgramListEvent>;
   /** The organisers' picture behind the page. */
   readonly background?: string;
   readonly displayToggle?: ProgramDisplayToggleView;
@@ -52,22 +63,41 @@ interface Sessions {
 }
 
 export type ProgramListEvent =
-  ProgramFilterEvent | ProgramItemEvent | { readonly type: 'RETRY' } | { readonly type: 'LEAVE'; readonly place: ListPlace };
+  | { readonly type: 'FILTER'; readonly action: ProgramFilterEvent }
+  | { readonly type: 'CARD'; readonly action: ProgramItemEvent }
+  | { readonly type: 'SHOW_DRAWER'; readonly isOpen: boolean }
+  | { readonly type: 'RETRY' }
+  | { readonly type: 'LEAVE'; readonly place: ListPlace };
+
+/** Whether a control asks for other sessions, which the list then shows from the top. */
+const isNarrowing: Readonly<Record<ProgramFilterEvent['type'], boolean>> = {
+  SEARCH_TEXT: true,
+  TOGGLE_MOBILE_SEARCH: true,
+  SET_ONLY_FAVORITES: true,
+  SELECT_DAY: true,
+  SET_FILTERS: true,
+  RESET_FILTERS: true,
+  SHOW_ALL: true,
+  EXPAND_FILTER_GROUP: false,
+  SELECT_TIMEZONE: false,
+  SELECT_PROGRAM_DISPLAY: false,
+};
 
 const loading: Sessions = { rows: [], count: 0, isLoading: true, hasFailed: false };
 
 /** The programme as a list, for desktops and phones alike. */
 @Injectable()
 export class ProgramListViewModel {
-  private readonly controls = inject(ProgramFiltersViewModel);
-  private readonly filters = inject(ProgramFilterFacade);
-  private readonly programme = inject(FilteredLectureProgramDataService);
+  private readonly orgId = injectScreen(programScreens.list).params.orgId;
+  private readonly programme = inject(FilteredLectureProgramDataService).of(this.orgId);
+  private readonly filters = this.programme.filters;
+  private readonly controls = new ProgramFiltersViewModel(this.programme);
   private readonly lists = inject(LectureListFacade);
   private readonly items = inject(ProgramItemActionService);
   private readonly menu = inject(AvailableOrgMenuService);
   private readonly device = inject(DeviceDetectService);
-  private readonly orgId: string = inject(UIRouterGlobals).params.orgId;
   private readonly org = inject(OrganizationService).organizationModel(this.orgId, true);
+  private readonly state = new ViewState<PhoneState>({ isDrawerOpen: false, wasSearchPressed: false });
   /** The user has asked for other sessions. */
   private readonly narrowed = new Subject<void>();
 
@@ -81,7 +111,6 @@ export class ProgramListViewModel {
     this.scope,
     this.filters.onlyFavorites,
   ]).pipe(
-    filter(([{ org }]) => org.orgId === this.orgId),
     map(([data, scope, onlyFavorites]): Sessions => {
       const { array, status, isLoading } = data.program;
       const items = scope === 'UPCOMING' ? array.filter(({ isInFuture }) => isInFuture) : array;
@@ -98,15 +127,26 @@ export class ProgramListViewModel {
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 
-  readonly view: Observable<ProgramListView> = combineLatest([this.org, this.controls.view, this.filters.searchWords, this.sessions]).pipe(
-    map(([org, filters, searchWords, sessions]) => ({
-      title: org ? this.menu.lecturesLabel(org) : programScreens.list.title,
-      background: org?.background,
-      displayToggle: org && programDisplayToggleView(org, ProgramDisplay.LIST_VIEW, this.device.isPhone),
-      filters,
-      searchWords,
-      sessions,
-    })),
+  readonly view: Observable<ProgramListView> = combineLatest([
+    this.org,
+    this.controls.view,
+    this.filters.searchWords,
+    this.sessions,
+    this.state,
+  ]).pipe(
+    map(([org, filters, searchWords, sessions, state]) => {
+      const view = {
+        ...state,
+        orgId: this.orgId,
+        title: org ? this.menu.lecturesLabel(org) : programScreens.list.title,
+        background: org?.background,
+        displayToggle: org && programDisplayToggleView(org, ProgramDisplay.LIST_VIEW, this.device.isPhone),
+        filters,
+        searchWords,
+        sessions,
+      };
+      return { ...view, header: header(view) };
+    }),
   );
 
   /** Where the list is to scroll: first to where the user was, then to the top of each new choice. */
@@ -115,33 +155,28 @@ export class ProgramListViewModel {
     this.narrowed.pipe(map(() => scrollToTop)),
   );
 
-  constructor() {
-    this.filters.setOrgId(this.orgId);
-  }
-
   handle(event: ProgramListEvent): void {
     switch (event.type) {
-      case 'SEARCH_TEXT':
-      case 'TOGGLE_MOBILE_SEARCH':
-      case 'SET_ONLY_FAVORITES':
-      case 'SELECT_DAY':
-      case 'SET_FILTERS':
-      case 'RESET_FILTERS':
-      case 'SHOW_ALL':
-        this.lists.resetScrollPosition();
-        this.narrowed.next();
-        return this.controls.handle(event);
-      case 'EXPAND_FILTER_GROUP':
-      case 'SELECT_TIMEZONE':
-      case 'SELECT_PROGRAM_DISPLAY':
-        return this.controls.handle(event);
+      case 'FILTER':
+        return this.applyFilter(event.action);
+      case 'CARD':
+        return this.items.handle(event.action);
+      case 'SHOW_DRAWER':
+        return this.state.update({ isDrawerOpen: event.isOpen });
       case 'RETRY':
         return this.programme.retry();
       case 'LEAVE':
         return void this.lists.places.set(this.orgId, event.place);
-      default:
-        return this.items.handle(event);
     }
+  }
+
+  private applyFilter(event: ProgramFilterEvent): void {
+    if (event.type === 'TOGGLE_MOBILE_SEARCH') this.state.update({ wasSearchPressed: true });
+    if (isNarrowing[event.type]) {
+      this.lists.resetScrollPosition();
+      this.narrowed.next();
+    }
+    this.controls.handle(event);
   }
 
   /** Where the list was left; if that row has gone, or the list was not open yet, the session that was opened last. */
@@ -159,4 +194,23 @@ export class ProgramListViewModel {
       map((place) => (row) => row.id === place.rowId && place.offset),
     );
   }
+}
+
+function header({ title, filters, searchWords, isDrawerOpen }: Omit<ProgramListView, 'header'>): MobileHeader<ProgramListEvent> {
+  const { isAnyFilterApplied, isSearchShown, onlyFavorites } = filters;
+  return {
+    title,
+    showGoBackButton: true,
+    leftButtons: [{ ...filterMobileHeaderButton({ hasDot: isAnyFilterApplied }), event: { type: 'SHOW_DRAWER', isOpen: !isDrawerOpen } }],
+    rightButtons: [
+      {
+        ...searchMobileHeaderButton({ isActive: isSearchShown, hasDot: searchWords.length > 0 }),
+        event: { type: 'FILTER', action: { type: 'TOGGLE_MOBILE_SEARCH', isSearchShown: !isSearchShown } },
+      },
+      {
+        ...favoriteMobileHeaderButton({ isActive: onlyFavorites, hasDot: onlyFavorites }),
+        event: { type: 'FILTER', action: { type: 'SET_ONLY_FAVORITES', onlyFavorites: !onlyFavorites } },
+      },
+    ],
+  };
 }

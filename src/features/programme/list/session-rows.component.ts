@@ -1,15 +1,16 @@
-import { ChangeDetectionStrategy, Component, inject, input, type OnDestroy, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, type OnDestroy, output, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { DayFormatService } from '@core/time/day-format.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
-import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { type Observable } from 'rxjs';
 import { ProgramCardSkeletonComponent } from '../shared/card/program-card-skeleton.component';
 import { ProgramCardComponent } from '../shared/card/program-card.component';
 import { TimezoneSwitcherComponent } from '../filters/timezone-switcher.component';
 import type { ProgramListRow } from './program-list-rows';
-import { type ProgramListView, ProgramListViewModel } from './program-list.view-model';
+import type { ProgramListEvent, ProgramListView } from './program-list.view-model';
 
 const emptyTexts = {
   NO_SESSIONS: {
@@ -47,10 +48,11 @@ export class SessionRowsComponent implements OnDestroy {
   readonly view = input.required<ProgramListView>();
   /** The part of the page that scrolls. */
   readonly scroller = input.required<HTMLElement>();
+  readonly scrollPosition = input.required<Observable<PositionQuery<ProgramListRow>>>();
+  readonly action = output<ProgramListEvent>();
 
   private readonly viewport = viewChild<VirtualScrollViewportComponent<ProgramListRow>>(VirtualScrollViewportComponent);
 
-  protected readonly viewModel = inject(ProgramListViewModel);
   protected readonly dayFormat = inject(DayFormatService);
   protected readonly emptyTexts = emptyTexts;
   protected readonly id = (row: ProgramListRow) => row.id;
@@ -58,6 +60,6 @@ export class SessionRowsComponent implements OnDestroy {
 
   ngOnDestroy(): void {
     const seen = this.viewport()?.visibility();
-    if (seen?.first) this.viewModel.handle({ type: 'LEAVE', place: { rowId: seen.first.id, offset: seen.firstOffset } });
+    if (seen?.first) this.action.emit({ type: 'LEAVE', place: { rowId: seen.first.id, offset: seen.firstOffset } });
   }
 }

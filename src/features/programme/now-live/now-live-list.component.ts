@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -27,6 +27,12 @@ import { NowLiveListViewModel } from './now-live-list.view-model';
   styleUrl: './now-live-list.component.scss',
 })
 export class NowLiveListComponent {
+  readonly orgId = input.required<string>();
+
   protected readonly viewModel = inject(NowLiveListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ orgId: this.orgId() }));
+  }
 }

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { ReferenceDate } from '@core/time/reference-date';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
-import { UIRouterGlobals } from '@uirouter/angular';
-import { BehaviorSubject, combineLatest, map, type Observable } from 'rxjs';
+import { combineLatest, map, type Observable, switchMap } from 'rxjs';
 import {
   isRunning,
   makeUpcomingProgramItemViewModel,
@@ -12,7 +13,6 @@ import {
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
 import { LectureListFacade, type NowLiveTab } from '../shared/data/lecture-list.facade';
-import { ProgramFilterFacade } from '../shared/data/program-filter.facade';
 
 export interface NowLiveListView {
   /** The tabs that have sessions. */
@@ -74,27 +74,25 @@ export class NowLiveListViewModel {
   private readonly programs = inject(FilteredLectureProgramDataService);
   private readonly list = inject(LectureListFacade);
   private readonly cards = inject(ProgramItemActionService);
-  private readonly page = new BehaviorSubject<Page>({ index: 0 });
+  private readonly state = new ViewState<{ readonly page: Page }>({ page: { index: 0 } });
 
-  readonly view: Observable<NowLiveListView> = combineLatest([this.programs.allProgramData, this.list.selectedTab, this.page]).pipe(
-    map(([data, chosen, page]) => show(data, chosen, page)),
+  readonly params = new WidgetParams<{ readonly orgId: string }>();
+  readonly view: Observable<NowLiveListView> = this.params.changes.pipe(
+    switchMap(({ orgId }) => combineLatest([this.programs.of(orgId).allProgramData, this.list.selectedTab, this.state])),
+    map(([data, chosen, { page }]) => show(data, chosen, page)),
   );
-
-  constructor() {
-    inject(ProgramFilterFacade).setOrgId(inject(UIRouterGlobals).params.orgId);
-  }
 
   handle(event: NowLiveListEvent): void {
     switch (event.type) {
       case 'SELECT_NOW_LIVE_TAB':
         this.list.setProgramNowLiveTab(event.selected);
-        return this.page.next({ index: 0 });
+        return this.state.update({ page: { index: 0 } });
       case 'TURN_PAGE':
-        return this.page.next(event.page);
+        return this.state.update({ page: event.page });
       case 'CARD':
         return this.cards.handle(event.action);
       case 'RETRY':
-        return this.programs.retry();
+        return this.programs.of(this.params.value.orgId).retry();
     }
   }
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { type OrgEventId } from '@core/ids/org-ids';
 import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
@@ -20,4 +21,8 @@ export class SpeakerRatingDialogComponent {
   protected readonly dialog = inject(MatDialogRef);
   protected readonly viewModel = inject(SpeakerRatingDialogViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+
+  constructor() {
+    this.viewModel.params.set({ orgEventId: inject<OrgEventId>(MAT_DIALOG_DATA) });
+  }
 }

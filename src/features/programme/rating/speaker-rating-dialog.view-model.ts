@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatDialogRef } from '@angular/material/dialog';
 import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
@@ -8,7 +10,7 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import type { PersonView } from '@ui-kit/people/person.component';
-import { BehaviorSubject, combineLatest, filter, lastValueFrom, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { combineLatest, filter, lastValueFrom, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { makeSpeakerRatingState, maxStars, type SpeakerRatingEvent, type SpeakerRatingState } from './speaker-rating-state';
 
 export interface SpeakerRatingItemView {
@@ -34,26 +36,23 @@ export class SpeakerRatingDialogViewModel {
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly dialog = inject(MatDialogRef);
-  private readonly orgEventId = inject<OrgEventId>(MAT_DIALOG_DATA);
-  private readonly orgId = this.orgEventId.orgId;
+  private readonly lectures = inject(EventLectureService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly access = inject(OrgAccessPermissionsService);
 
   /** The stars that the user has chosen, until the backend has answered for them. */
-  private readonly unsaved = new BehaviorSubject<ReadonlyMap<OrgProfileId, number>>(new Map());
+  private readonly state = new ViewState<{ readonly unsaved: ReadonlyMap<OrgProfileId, number> }>({ unsaved: new Map() });
 
-  private readonly speakers = inject(EventLectureService)
-    .lectureModel(this.orgEventId, true)
-    .pipe(
-      filter((lecture) => !!lecture && !lecture.isSpecialNetwork()),
-      map((lecture) => lecture!.speakers.map((profileId) => OrgProfileId.make(this.orgId, profileId))),
-      switchMap((ids) => this.profiles.orgProfileModelArray(ids, true)),
-    );
-
-  readonly view: Observable<SpeakerRatingDialogView> = combineLatest([
-    inject(OrganizationService).organizationModel(this.orgId, true),
-    of(this.orgId).pipe(inject(OrgAccessPermissionsService).orgAnonConfigOrFalse()),
-    this.speakers,
-    this.unsaved,
-  ]).pipe(
+  readonly params = new WidgetParams<{ readonly orgEventId: OrgEventId }>();
+  readonly view: Observable<SpeakerRatingDialogView> = this.params.changes.pipe(
+    switchMap(({ orgEventId }) =>
+      combineLatest([
+        this.organizations.organizationModel(orgEventId.orgId, true),
+        of(orgEventId.orgId).pipe(this.access.orgAnonConfigOrFalse()),
+        this.speakers(orgEventId),
+        this.state.select('unsaved'),
+      ]),
+    ),
     map(([organization, visitor, profiles, unsaved]) => {
       if (!organization || !profiles.every((it) => !!it)) return loading;
       const speakers = profiles
@@ -71,8 +70,8 @@ export class SpeakerRatingDialogViewModel {
   handle(event: SpeakerRatingDialogEvent): void {
     switch (event.type) {
       case 'RATE_SPEAKER': {
-        const isSaving = this.unsaved.value.has(event.orgProfileId);
-        this.unsaved.next(new Map(this.unsaved.value).set(event.orgProfileId, event.stars));
+        const isSaving = this.state.value.unsaved.has(event.orgProfileId);
+        this.state.update({ unsaved: new Map(this.state.value.unsaved).set(event.orgProfileId, event.stars) });
         if (!isSaving) void this.save(event.orgProfileId);
         return;
       }
@@ -84,13 +83,21 @@ export class SpeakerRatingDialogViewModel {
     }
   }
 
+  private speakers(orgEventId: OrgEventId) {
+    return this.lectures.lectureModel(orgEventId, true).pipe(
+      filter((lecture) => !!lecture && !lecture.isSpecialNetwork()),
+      map((lecture) => lecture!.speakers.map((profileId) => OrgProfileId.make(orgEventId.orgId, profileId))),
+      switchMap((ids) => this.profiles.orgProfileModelArray(ids, true)),
+    );
+  }
+
   /** One call at a time for a speaker, so that the last choice is the one that stays. It goes on when the dialog has closed. */
   private async save(id: OrgProfileId): Promise<void> {
-    const stars = this.unsaved.value.get(id)!;
+    const stars = this.state.value.unsaved.get(id)!;
     const { status } = await lastValueFrom(this.profiles.rateSpeaker(id, stars / maxStars));
-    if (this.unsaved.value.get(id) !== stars) return this.save(id);
+    if (this.state.value.unsaved.get(id) !== stars) return this.save(id);
 
-    this.unsaved.next(new Map([...this.unsaved.value].filter(([other]) => other !== id)));
+    this.state.update({ unsaved: new Map([...this.state.value.unsaved].filter(([other]) => other !== id)) });
     if (status === 'ERROR')
       await this.errors.showErrorPopup($localize`:@@rating_lib.error.not_saved:Your rating could not be saved. Please try again.`);
   }

@@ -52,7 +52,7 @@ export class SpeakerRatingComponent {
   readonly speakerRating = input.required<SpeakerRatingState>();
   /** Where the stars stand below this name, they need no title. */
   readonly speakerName = input<string>();
-  readonly ratingChange = output<SpeakerRatingEvent>();
+  readonly action = output<SpeakerRatingEvent>();
 
   private readonly tenths = new Intl.NumberFormat(inject(LocaleService).acceptLanguage(), {
     minimumFractionDigits: 1,
@@ -64,6 +64,6 @@ export class SpeakerRatingComponent {
 
   protected choose(stars: number): void {
     const { orgProfileId, orgAnonConfigId } = this.speakerRating();
-    this.ratingChange.emit(orgAnonConfigId ? { type: 'REGISTER_ANON', orgAnonConfigId } : { type: 'RATE_SPEAKER', orgProfileId, stars });
+    this.action.emit(orgAnonConfigId ? { type: 'REGISTER_ANON', orgAnonConfigId } : { type: 'RATE_SPEAKER', orgProfileId, stars });
   }
 }

@@ -1,18 +1,8 @@
-import {
-  afterRenderEffect,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, input, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { OrgRoomId } from '@core/ids/org-ids';
+import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { DayFormatService } from '@core/time/day-format.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
@@ -42,12 +32,15 @@ import { ProgramSidebarViewModel } from './program-sidebar.view-model';
   styleUrl: './program-sidebar.component.scss',
 })
 export class ProgramSidebarComponent {
+  readonly orgId = input.required<string>();
+  /** The session whose page is open. */
+  readonly selected = input<OrgEventId>();
   readonly isBackButtonVisible = input(true);
   /** Lists only the sessions of this room. */
   readonly orgRoomId = input<OrgRoomId>();
 
   protected readonly viewModel = inject(ProgramSidebarViewModel);
-  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly view = toSignal(this.viewModel.view);
   protected readonly dayFormat = inject(DayFormatService);
   protected readonly positions = new Subject<PositionQuery<ProgramListRow>>();
   protected readonly id = (row: ProgramListRow) => row.id;
@@ -56,14 +49,14 @@ export class ProgramSidebarComponent {
   private readonly viewport = viewChild<VirtualScrollViewportComponent<ProgramListRow>>(VirtualScrollViewportComponent);
 
   constructor() {
-    effect(() => this.viewModel.handle({ type: 'SHOW_ROOM', orgRoomId: this.orgRoomId() }));
-    const shown = computed(() => this.view().rows && `${this.view().time} ${this.view().selectedId}`);
+    this.viewModel.params.bind(() => ({ orgId: this.orgId(), selected: this.selected(), orgRoomId: this.orgRoomId() }));
+    const shown = computed(() => this.view()?.rows && `${this.view()?.time} ${this.view()?.selectedId}`);
     afterRenderEffect(() => shown() && untracked(() => this.revealSelected()));
   }
 
   /** The list moves only when the open session is out of sight. */
   private revealSelected(): void {
-    const { rows = [], selectedId } = this.view();
+    const { rows = [], selectedId } = this.view() ?? {};
     const { first, last } = this.viewport()?.visibility() ?? {};
     const selected = rows.findIndex(({ id }) => id === selectedId);
     if (selected < 0 || (first && last && rows.indexOf(first) <= selected && selected <= rows.indexOf(last))) return;

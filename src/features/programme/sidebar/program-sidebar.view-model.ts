@@ -1,16 +1,24 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
+import { WidgetParams } from '@core/view-model/widget-params';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { MenuService } from '@navigation/menu/menu.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { combineLatest, filter, map, Observable, skipWhile, startWith, switchMap, take } from 'rxjs';
 import { ProgramItemEvent } from '../shared/card/lecture-card-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
-import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
-import { LeftMenuFilter, MultiDaySelection, ProgramFilterFacade } from '../shared/data/program-filter.facade';
+import { FilteredLectureProgramDataService, type FilteredProgramme } from '../shared/data/filtered-lecture-program-data.service';
+import { LeftMenuFilter, MultiDaySelection } from '../shared/data/program-filter.facade';
 import { ProgramListRow, programListRows } from '../list/program-list-rows';
+
+export interface ProgramSidebarParams {
+  readonly orgId: string;
+  /** The session whose page is open. */
+  readonly selected?: OrgEventId;
+  /** Lists only the sessions of this room. */
+  readonly orgRoomId?: OrgRoomId;
+}
 
 export interface ProgramSidebarView {
   readonly time: MultiDaySelection;
@@ -22,67 +30,75 @@ export interface ProgramSidebarView {
 }
 
 export type ProgramSidebarEvent =
-  | ProgramItemEvent
+  | { readonly type: 'CARD'; readonly action: ProgramItemEvent }
   | { readonly type: 'SHOW_TIME'; readonly time: MultiDaySelection }
-  | { readonly type: 'SHOW_ROOM'; readonly orgRoomId?: OrgRoomId }
   | { readonly type: 'BACK' | 'RETRY' };
 
 @Injectable()
 export class ProgramSidebarViewModel {
-  private readonly menu = inject(MenuService);
-  private readonly filters = inject(ProgramFilterFacade);
   private readonly programs = inject(FilteredLectureProgramDataService);
   private readonly program = inject(ProgramLibRouteService);
   private readonly cardActions = inject(ProgramItemActionService);
   private readonly history = inject(HistoryRouteService);
 
-  private readonly data = this.programs.allProgramData.pipe(skipWhile(({ program }) => program.isLoading));
+  readonly params = new WidgetParams<ProgramSidebarParams>();
 
   /** Apart from the selection, so that hopping leaves the rows as they are. */
-  private readonly list = combineLatest([this.data.pipe(startWith(undefined)), this.filters.leftMenuFilter]).pipe(
+  private readonly list = this.params.select('orgId').pipe(
+    map((orgId) => this.programs.of(orgId)),
+    switchMap((programme) => combineLatest([whole(programme).pipe(startWith(undefined)), programme.filters.leftMenuFilter])),
     map(([data, shown]) => ({ time: shown.time, rows: data && rowsOf(data, shown), hasFailed: data?.program.status === 'ERROR' })),
   );
 
-  readonly view: Observable<ProgramSidebarView> = combineLatest([this.list, this.menu.orgEventId]).pipe(
-    map(([list, orgEventId]) => ({ ...list, selectedId: orgEventId?.toString() })),
+  readonly view: Observable<ProgramSidebarView> = combineLatest([this.list, this.params.select('selected')]).pipe(
+    map(([list, selected]) => ({ ...list, selectedId: selected?.toString() })),
   );
 
   constructor() {
-    this.menu.orgId.pipe(takeUntilDestroyed()).subscribe((orgId) => orgId && this.filters.setOrgId(orgId));
+    this.params
+      .select('orgRoomId')
+      .pipe(takeUntilDestroyed())
+      .subscribe((orgRoomId) => this.programme.filters.setLeftMenuFilter({ orgRoomId }));
     // Who comes to a past session by a link finds it in the list.
-    this.menu.orgEventId
+    this.params
+      .select('selected')
       .pipe(
         switchMap((orgEventId) => this.itemOf(orgEventId)),
         filter((item) => item?.isInFuture === false),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.filters.setLeftMenuFilter({ time: 'ALL' }));
+      .subscribe(() => this.programme.filters.setLeftMenuFilter({ time: 'ALL' }));
   }
 
   handle(event: ProgramSidebarEvent): void {
     switch (event.type) {
-      // Unlike the cards of other lists, these leave the filter, and the place in the programme's list, as they are.
-      case 'LECTURE_CLICK':
-        return void this.program.gotoDetail(event.orgEventId);
+      case 'CARD':
+        // Unlike the cards of other lists, these leave the filter, and the place in the programme's list, as they are.
+        if (event.action.type === 'LECTURE_CLICK') return void this.program.gotoDetail(event.action.orgEventId);
+        return this.cardActions.handle(event.action);
       case 'SHOW_TIME':
-        return this.filters.setLeftMenuFilter({ time: event.time });
-      case 'SHOW_ROOM':
-        return this.filters.setLeftMenuFilter({ orgRoomId: event.orgRoomId });
+        return this.programme.filters.setLeftMenuFilter({ time: event.time });
       case 'BACK':
         return void this.history.up();
       case 'RETRY':
-        return this.programs.retry();
-      default:
-        return this.cardActions.handle(event);
+        return this.programme.retry();
     }
   }
 
+  private get programme(): FilteredProgramme {
+    return this.programs.of(this.params.value.orgId);
+  }
+
   private itemOf(orgEventId?: OrgEventId): Observable<ProgramItem | undefined> {
-    return this.data.pipe(
+    return whole(this.programme).pipe(
       take(1),
       map(({ program }) => program.array.find(({ lecture }) => lecture.orgEventId === orgEventId)),
     );
   }
+}
+
+function whole({ allProgramData }: FilteredProgramme): Observable<ProgramData> {
+  return allProgramData.pipe(skipWhile(({ program }) => program.isLoading));
 }
 
 function rowsOf(data: ProgramData, { time, orgRoomId }: LeftMenuFilter): readonly ProgramListRow[] {

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { Reply } from '@core/requests/call';
@@ -21,7 +21,7 @@ import { EmailSentViewModel } from './email-sent.view-model';
   templateUrl: './email-sent.component.html',
   styleUrl: './email-sent.component.scss',
 })
-export class EmailSentComponent implements OnInit {
+export class EmailSentComponent {
   readonly heading = input.required<string>();
   readonly resendLabel = input.required<string>();
   readonly email = input.required<string>();
@@ -35,11 +35,7 @@ export class EmailSentComponent implements OnInit {
   protected readonly viewModel = inject(EmailSentViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
-  ngOnInit(): void {
-    this.viewModel.handle({ type: 'OPEN', email: this.email(), rest: this.rest().first });
-  }
-
-  protected resend(): void {
-    if (!this.view().inProgress) this.viewModel.handle({ type: 'RESEND', send: this.send(), rest: this.rest().then });
+  constructor() {
+    this.viewModel.params.bind(() => ({ email: this.email(), send: this.send(), rest: this.rest() }));
   }
 }

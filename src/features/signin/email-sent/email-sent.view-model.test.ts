@@ -15,9 +15,12 @@ describe('EmailSentViewModel', () => {
     const viewModel = TestBed.inject(EmailSentViewModel);
     const views: EmailSentView[] = [];
     viewModel.view.subscribe((view) => views.push(view));
-    viewModel.handle({ type: 'OPEN', email, rest });
-    const resend = (reply: Observable<{ readonly success: boolean; readonly message?: string }>) =>
-      viewModel.handle({ type: 'RESEND', send: () => reply as Observable<{ readonly success: true }>, rest: 3000 });
+    const send = vi.fn();
+    viewModel.params.set({ email, send, rest: { first: rest, then: 3000 } });
+    const resend = (reply: Observable<{ readonly success: boolean; readonly message?: string }>) => {
+      send.mockReturnValue(reply);
+      viewModel.handle({ type: 'RESEND' });
+    };
     return { resend, view: () => views.at(-1) };
   }
 
@@ -42,6 +45,7 @@ describe('EmailSentViewModel', () => {
     vi.advanceTimersByTime(9000);
     expect(view()?.inProgress).toBe(true);
     reply.next({ success: true });
+    reply.complete();
     vi.advanceTimersByTime(2999);
     expect(view()?.inProgress).toBe(true);
     vi.advanceTimersByTime(1);

@@ -1,51 +1,73 @@
 import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Reply } from '@core/requests/call';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { BehaviorSubject, combineLatest, map, Observable, timer } from 'rxjs';
+import { combineLatest, map, Observable, tap, timer } from 'rxjs';
 import { sendLinkErrorText } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 
-export interface EmailSentView {
+export interface EmailSentView extends ActionState {
   /** The account of the address can also log in with a password. */
   readonly isPasswordEnabled: boolean;
-  readonly inProgress: boolean;
-  readonly error?: string;
 }
 
-export type EmailSentEvent =
-  | { readonly type: 'OPEN'; readonly email: string; readonly rest: number }
-  | { readonly type: 'RESEND'; readonly send: () => Observable<Reply<object, string>>; readonly rest: number }
-  | { readonly type: 'USE_PASSWORD'; readonly email: string };
+export interface EmailSentParams {
+  readonly email: string;
+  readonly send: () => Observable<Reply<object, string>>;
+  /** How long the button rests when the screen opens, and after each e-mail, in milliseconds. */
+  readonly rest: { readonly first: number; readonly then: number };
+}
+
+export interface EmailSentEvent {
+  readonly type: 'RESEND' | 'USE_PASSWORD';
+}
 
 @Injectable()
 export class EmailSentViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  private readonly state = new BehaviorSubject<Omit<EmailSentView, 'isPasswordEnabled'>>({ inProgress: false });
-  readonly view: Observable<EmailSentView> = combineLatest([this.state, this.store.authInfo]).pipe(
-    map(([state, info]) => ({ ...state, isPasswordEnabled: !!info?.isRegistered && info.isPasswordEnabled })),
+  readonly params = new WidgetParams<EmailSentParams>();
+  private readonly state = new ViewState({ isResting: false });
+  private readonly sending = new UserAction();
+
+  readonly view: Observable<EmailSentView> = combineLatest([this.state, this.sending.state, this.store.authInfo]).pipe(
+    map(([{ isResting }, { inProgress, error }, info]) => ({
+      inProgress: inProgress || isResting,
+      error,
+      isPasswordEnabled: !!info?.isRegistered && info.isPasswordEnabled,
+    })),
   );
 
-  handle(event: EmailSentEvent): void {
-    switch (event.type) {
-      case 'OPEN':
-        this.store.authInfoEmail(event.email);
-        this.rest(event.rest);
-        return;
+  constructor() {
+    this.params.changes.pipe(takeUntilDestroyed()).subscribe(({ email, rest }) => {
+      this.store.authInfoEmail(email);
+      this.rest(rest.first);
+    });
+  }
+
+  handle({ type }: EmailSentEvent): void {
+    switch (type) {
       case 'RESEND':
-        this.state.next({ inProgress: true });
-        event.send().subscribe((reply) => this.rest(event.rest, reply.success ? undefined : sendLinkErrorText(reply)));
-        return;
+        return this.resend();
       case 'USE_PASSWORD':
-        void this.routes.gotoLoginPassword(event.email, this.store.currentUser.hyperlink);
-        return;
+        return void this.routes.gotoLoginPassword(this.params.value.email, this.store.currentUser.hyperlink);
     }
   }
 
+  private resend(): void {
+    if (this.state.value.isResting) return;
+    const { send, rest } = this.params.value;
+    this.sending.run(() => send().pipe(tap(() => this.rest(rest.then))), { refused: sendLinkErrorText });
+  }
+
   /** An e-mail needs a moment to arrive. */
-  private rest(duration: number, error?: string): void {
-    this.state.next({ inProgress: duration > 0, error });
-    if (duration) timer(duration).subscribe(() => this.state.next({ inProgress: false, error }));
+  private rest(duration: number): void {
+    if (!duration) return;
+    this.state.update({ isResting: true });
+    timer(duration).subscribe(() => this.state.update({ isResting: false }));
   }
 }

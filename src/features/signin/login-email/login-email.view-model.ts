@@ -1,15 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { LastLoginPersistenceService } from '@core/session/last-login-persistence.service';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { combineLatest, map, Observable } from 'rxjs';
 import { LoginLinkService } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 
-export interface LoginEmailView {
+export interface LoginEmailView extends ActionState {
   readonly email: string;
-  readonly inProgress: boolean;
-  /** Why the link could not be sent. */
-  readonly error?: string;
 }
 
 export type LoginEmailEvent = { readonly type: 'SEND_LINK' | 'USE_PASSWORD' | 'REGISTER'; readonly email: string };
@@ -20,18 +19,19 @@ export class LoginEmailViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  private readonly state = new BehaviorSubject<LoginEmailView>({
-    email: this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '',
-    inProgress: false,
-  });
-  readonly view: Observable<LoginEmailView> = this.state;
+  private readonly state = new ViewState({ email: this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '' });
+  private readonly sending = new UserAction();
+
+  readonly view: Observable<LoginEmailView> = combineLatest([this.state, this.sending.state]).pipe(
+    map(([state, sending]) => ({ ...state, ...sending })),
+  );
 
   handle({ type, email }: LoginEmailEvent): void {
     const { hyperlink } = this.store.currentUser;
     switch (type) {
       case 'SEND_LINK':
-        this.state.next({ email, inProgress: true });
-        this.links.send(email).subscribe((error) => this.state.next({ email, inProgress: false, error }));
+        this.state.update({ email });
+        this.sending.run(() => this.links.send(email));
         return;
       case 'USE_PASSWORD':
         void this.routes.gotoLoginPassword(email, hyperlink);

@@ -36,6 +36,6 @@ export class LoginPasswordViewComponent {
 
   protected submit(): void {
     this.form.markAllAsTouched();
-    if (this.form.valid && !this.view().inProgress) this.viewModel.handle({ type: 'LOGIN', ...this.form.getRawValue() });
+    if (this.form.valid) this.viewModel.handle({ type: 'LOGIN', ...this.form.getRawValue() });
   }
 }

@@ -1,21 +1,21 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, LoginReason } from '@core/session/auth.api';
 import { LastLoginPersistenceService } from '@core/session/last-login-persistence.service';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { signinScreens } from '@navigation/signin/signin-screens';
+import { map, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
-export interface LoginPasswordView {
+export interface LoginPasswordView extends ActionState {
   readonly email: string;
   /** The link that the user came with is for this address only. */
   readonly isEmailFixed: boolean;
-  readonly inProgress: boolean;
-  readonly error?: string;
 }
 
 export type LoginPasswordEvent =
@@ -31,12 +31,13 @@ export class LoginPasswordViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  private readonly state = new BehaviorSubject<LoginPasswordView>({
-    email: this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '',
-    isEmailFixed: !!inject(ActivatedRoute).snapshot.data['isEmailFixed'],
-    inProgress: false,
-  });
-  readonly view: Observable<LoginPasswordView> = this.state;
+  private readonly email = this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '';
+  private readonly isEmailFixed = injectScreen(signinScreens.password).params.isEmailFixed;
+  private readonly loggingIn = new UserAction();
+
+  readonly view: Observable<LoginPasswordView> = this.loggingIn.state.pipe(
+    map((loggingIn) => ({ email: this.email, isEmailFixed: this.isEmailFixed, ...loggingIn })),
+  );
 
   handle(event: LoginPasswordEvent): void {
     const { hyperlink } = this.store.currentUser;
@@ -48,29 +49,26 @@ export class LoginPasswordViewModel {
         void this.routes.gotoSendLoginLink(event.email, hyperlink);
         return;
       case 'REGISTER':
-        if (this.state.value.isEmailFixed) void this.routes.gotoRegisterFixedEmail(this.state.value.email, hyperlink);
+        if (this.isEmailFixed) void this.routes.gotoRegisterFixedEmail(this.email, hyperlink);
         else void this.routes.gotoRegisterEmail(undefined, hyperlink);
         return;
     }
   }
 
   private login(email: string, password: string): void {
-    this.update({ inProgress: true, error: undefined });
     const request = {
       email,
       password,
       hyperlink: this.store.currentUser.hyperlink?.token,
       ...this.loginAction.client(),
     };
-    this.api.post(authApi.login, request).subscribe((reply) => {
-      if (reply.success) return this.redirect.redirectAfterLogin(this.loginAction.useLoginData(reply));
-      this.store.forgetRefusedLink(reply.reason);
-      this.update({ inProgress: false, error: errorText(reply) });
+    this.loggingIn.run(() => this.api.post(authApi.login, request), {
+      done: (reply) => this.redirect.redirectAfterLogin(this.loginAction.useLoginData(reply)),
+      refused: (reply) => {
+        this.store.forgetRefusedLink(reply.reason);
+        return errorText(reply);
+      },
     });
-  }
-
-  private update(changes: Partial<LoginPasswordView>): void {
-    this.state.next({ ...this.state.value, ...changes });
   }
 }
 

@@ -19,6 +19,6 @@ export class PasswordResetViewComponent {
   protected readonly form = new FormGroup({ password: newPasswordControl() });
 
   protected submit(): void {
-    if (this.form.valid && !this.view().inProgress) this.viewModel.handle({ type: 'CHANGE_PASSWORD', ...this.form.getRawValue() });
+    if (this.form.valid) this.viewModel.handle({ type: 'CHANGE_PASSWORD', ...this.form.getRawValue() });
   }
 }

@@ -2,15 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi } from '@core/session/auth.api';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
-export interface PasswordResetView {
+export interface PasswordResetView extends ActionState {
   /** The address holds a link that sets a new password. */
   readonly isPossible: boolean;
-  readonly inProgress: boolean;
-  readonly error?: string;
 }
 
 export interface PasswordResetEvent {
@@ -28,12 +27,11 @@ export class PasswordResetViewModel {
 
   private readonly hyperlink = this.store.currentUser.hyperlink;
   private readonly isPossible = this.hyperlink?.action.actionType === 'PASSWORD_RESET';
-  private readonly state = new BehaviorSubject<PasswordResetView>({
-    isPossible: this.isPossible,
-    inProgress: false,
-    error: this.isPossible ? undefined : invalidLink,
-  });
-  readonly view: Observable<PasswordResetView> = this.state;
+  private readonly changing = new UserAction();
+
+  readonly view: Observable<PasswordResetView> = this.changing.state.pipe(
+    map((changing) => (this.isPossible ? { isPossible: true, ...changing } : { isPossible: false, inProgress: false, error: invalidLink })),
+  );
 
   constructor() {
     this.store.removeInvalidHyperlink(); // it is for this screen alone, and a login that is handed a used link fails
@@ -48,15 +46,10 @@ export class PasswordResetViewModel {
   }
 
   private changePassword(password: string): void {
-    this.update({ inProgress: true, error: undefined });
-    this.api.post(authApi.usePasswordReset, { hyperlink: this.hyperlink?.token ?? '', password }).subscribe((reply) => {
-      if (reply.success) void this.routes.gotoHyperlinkAction(reply.hyperlink);
-      else this.update({ inProgress: false, error: errorText(reply) });
+    this.changing.run(() => this.api.post(authApi.usePasswordReset, { hyperlink: this.hyperlink?.token ?? '', password }), {
+      done: (reply) => this.routes.gotoHyperlinkAction(reply.hyperlink),
+      refused: errorText,
     });
-  }
-
-  private update(changes: Partial<PasswordResetView>): void {
-    this.state.next({ ...this.state.value, ...changes });
   }
 }
 

@@ -25,6 +25,6 @@ export class RegisterEmailViewComponent {
 
   protected submit(): void {
     this.form.markAllAsTouched();
-    if (this.form.valid && !this.view().inProgress) this.viewModel.handle({ type: 'CONTINUE', ...this.form.getRawValue() });
+    if (this.form.valid) this.viewModel.handle({ type: 'CONTINUE', ...this.form.getRawValue() });
   }
 }

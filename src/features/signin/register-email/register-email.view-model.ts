@@ -1,16 +1,16 @@
 import { inject, Injectable } from '@angular/core';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { BehaviorSubject, combineLatest, firstValueFrom, map, Observable } from 'rxjs';
+import { combineLatest, firstValueFrom, map, Observable } from 'rxjs';
 import { AccountLoginService } from '../account-login.service';
 import { SigninStore } from '../signin-store';
 
-export interface RegisterEmailView {
+export interface RegisterEmailView extends ActionState {
   readonly email: string;
   /** The address has an account, so the user logs in instead. */
   readonly isRegistered: boolean;
   readonly buttonLabel: string;
-  readonly inProgress: boolean;
-  readonly error?: string;
 }
 
 export interface RegisterEmailEvent {
@@ -24,27 +24,30 @@ export class RegisterEmailViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  private readonly state = new BehaviorSubject<Omit<RegisterEmailView, 'buttonLabel' | 'isRegistered'>>({
-    email: this.store.currentUser.email ?? '',
-    inProgress: false,
-  });
-  readonly view: Observable<RegisterEmailView> = combineLatest([this.state, this.store.authInfo]).pipe(
-    map(([state, info]) => ({ ...state, isRegistered: !!info?.isRegistered, buttonLabel: this.accountLogin.buttonLabel(info) })),
+  private readonly state = new ViewState({ email: this.store.currentUser.email ?? '' });
+  private readonly goingOn = new UserAction();
+
+  readonly view: Observable<RegisterEmailView> = combineLatest([this.state, this.goingOn.state, this.store.authInfo]).pipe(
+    map(([state, goingOn, info]) => ({
+      ...state,
+      ...goingOn,
+      isRegistered: !!info?.isRegistered,
+      buttonLabel: this.accountLogin.buttonLabel(info),
+    })),
   );
 
   handle({ type, email }: RegisterEmailEvent): void {
     switch (type) {
       case 'CONTINUE':
-        void this.goOn(email);
+        this.goingOn.run(() => this.goOn(email));
         return;
     }
   }
 
-  private async goOn(email: string): Promise<void> {
-    this.state.next({ email, inProgress: true });
+  private async goOn(email: string): Promise<string | undefined> {
+    this.state.update({ email });
     const info = await firstValueFrom(this.store.authInfo);
-    const error = info?.isRegistered ? await this.accountLogin.login(email, info) : await this.register(email);
-    this.state.next({ email, inProgress: false, error });
+    return info?.isRegistered ? this.accountLogin.login(email, info) : this.register(email);
   }
 
   private async register(email: string): Promise<undefined> {

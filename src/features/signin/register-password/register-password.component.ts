@@ -37,8 +37,7 @@ export class RegisterPasswordViewComponent {
 
   protected submit(): void {
     this.form.markAllAsTouched();
-    const { isRegistered, inProgress } = this.view();
-    if (inProgress) return;
+    const { isRegistered } = this.view();
     if (isRegistered && this.form.controls.email.valid) this.viewModel.handle({ type: 'LOGIN', email: this.form.controls.email.value });
     else if (this.form.valid) this.viewModel.handle({ type: 'REGISTER', ...this.form.getRawValue() });
   }

@@ -1,26 +1,23 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, RegistrationReason } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { signinScreens } from '@navigation/signin/signin-screens';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
-import { BehaviorSubject, combineLatest, firstValueFrom, map, Observable } from 'rxjs';
+import { combineLatest, firstValueFrom, map, Observable } from 'rxjs';
 import { AccountLoginService } from '../account-login.service';
 import { SigninStore } from '../signin-store';
 
-interface State {
+export interface RegisterPasswordView extends ActionState {
   readonly email: string;
   /** The link that the user came with is for this address only. */
   readonly isEmailFixed: boolean;
-  readonly inProgress: boolean;
-  readonly error?: string;
-}
-
-export interface RegisterPasswordView extends State {
   /** The address has an account, so the user logs in instead. */
   readonly isRegistered: boolean;
   readonly buttonLabel: string;
@@ -42,21 +39,21 @@ export class RegisterPasswordViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  private readonly state = new BehaviorSubject<State>({
-    email: this.store.currentUser.email ?? '',
-    isEmailFixed: !!inject(ActivatedRoute).snapshot.data['isEmailFixed'],
-    inProgress: false,
-  });
+  private readonly email = this.store.currentUser.email ?? '';
+  private readonly isEmailFixed = injectScreen(signinScreens.password).params.isEmailFixed;
+  private readonly submitting = new UserAction();
   private readonly invitingOrgId = this.store.user.pipe(
     map(({ hyperlink }) => (hyperlink && 'orgId' in hyperlink.action ? hyperlink.action.orgId : undefined)),
   );
   readonly view: Observable<RegisterPasswordView> = combineLatest([
-    this.state,
+    this.submitting.state,
     this.store.authInfo,
     this.invitingOrgId.pipe(inject(TermsAndConditionsViewModelService).view),
   ]).pipe(
-    map(([state, info, termsAndConditions]) => ({
-      ...state,
+    map(([submitting, info, termsAndConditions]) => ({
+      ...submitting,
+      email: this.email,
+      isEmailFixed: this.isEmailFixed,
       isRegistered: !!info?.isRegistered,
       buttonLabel: this.accountLogin.buttonLabel(info),
       termsAndConditions,
@@ -66,11 +63,11 @@ export class RegisterPasswordViewModel {
   handle(event: RegisterPasswordEvent): void {
     switch (event.type) {
       case 'EMAIL_CHANGED':
-        this.update({ error: undefined });
+        this.submitting.clearError();
         this.store.authInfoEmail(event.email);
         return;
       case 'LOGIN':
-        void this.login(event.email);
+        this.submitting.run(() => this.login(event.email));
         return;
       case 'REGISTER':
         this.register(event.email, event.password);
@@ -78,35 +75,30 @@ export class RegisterPasswordViewModel {
     }
   }
 
-  private async login(email: string): Promise<void> {
+  private async login(email: string): Promise<string | undefined> {
     const info = await firstValueFrom(this.store.authInfo);
-    if (!info?.isRegistered) return;
-    this.update({ inProgress: true, error: undefined });
-    this.update({ inProgress: false, error: await this.accountLogin.login(email, info) });
+    return info?.isRegistered ? this.accountLogin.login(email, info) : undefined;
   }
 
   private register(email: string, password: string): void {
-    this.update({ inProgress: true, error: undefined });
     const request = {
       email,
       password,
       hyperlink: this.store.currentUser.hyperlink?.token,
       ...this.loginAction.client(),
     };
-    this.api.post(authApi.register, request).subscribe((reply) => {
-      if (!reply.success) {
+    this.submitting.run(() => this.api.post(authApi.register, request), {
+      done: (reply) => {
+        const hyperlink = this.loginAction.useLoginData(reply);
+        return this.session.isLoginFull()
+          ? this.redirect.redirectAfterLogin(hyperlink)
+          : this.routes.gotoSendEmailValidation(email, hyperlink);
+      },
+      refused: (reply) => {
         this.store.forgetRefusedLink(reply.reason);
-        this.update({ inProgress: false, error: errorText(reply) });
-        return;
-      }
-      const hyperlink = this.loginAction.useLoginData(reply);
-      if (this.session.isLoginFull()) this.redirect.redirectAfterLogin(hyperlink);
-      else void this.routes.gotoSendEmailValidation(email, hyperlink);
+        return errorText(reply);
+      },
     });
-  }
-
-  private update(changes: Partial<State>): void {
-    this.state.next({ ...this.state.value, ...changes });
   }
 }
 

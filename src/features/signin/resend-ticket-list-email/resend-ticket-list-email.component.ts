@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { signinScreens } from '@navigation/signin/signin-screens';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { EmailSentComponent } from '../email-sent/email-sent.component';
 
@@ -19,10 +20,10 @@ import { EmailSentComponent } from '../email-sent/email-sent.component';
 })
 export class ResendTicketListEmailViewComponent {
   private readonly tickets = inject(TicketService);
-  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly params = injectScreen(signinScreens.ticketListEmail).params;
 
-  protected readonly email: string = this.route.params['email'];
-  protected readonly heading = heading(Number(this.route.queryParams['nTickets'] ?? 1));
+  protected readonly email = this.params.email;
+  protected readonly heading = heading(this.params.nTickets);
   protected readonly resendLabel = $localize`:@@login_signin_lib.resend_ticket_list.button:Resend ticket link`;
   protected readonly send = () => this.tickets.sendTicketListEmail(this.email);
 }

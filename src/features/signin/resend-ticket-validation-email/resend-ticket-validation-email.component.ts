@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { ActivatedRoute } from '@angular/router';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import { fromBase64Url } from '@core/hyperlinks/hyperlink.api';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { signinScreens } from '@navigation/signin/signin-screens';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { map } from 'rxjs';
 import { EmailSentComponent } from '../email-sent/email-sent.component';
@@ -43,7 +43,7 @@ import { EmailSentComponent } from '../email-sent/email-sent.component';
 })
 export class ResendTicketValidationEmailViewComponent {
   private readonly tickets = inject(TicketService);
-  private readonly orgTicketId = fromBase64Url(inject(ActivatedRoute).snapshot.params['orgTicketId']);
+  private readonly orgTicketId = injectScreen(signinScreens.ticketValidationEmail).params.orgTicketId;
 
   protected readonly ticket = toSignal(
     this.tickets

@@ -21,6 +21,6 @@ export class SearchTicketCodeViewComponent {
 
   protected submit(): void {
     this.form.markAllAsTouched();
-    if (this.form.valid && !this.view().inProgress) this.viewModel.handle({ type: 'SEARCH', text: this.form.controls.code.value });
+    if (this.form.valid) this.viewModel.handle({ type: 'SEARCH', text: this.form.controls.code.value });
   }
 }

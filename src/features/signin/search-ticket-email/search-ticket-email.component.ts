@@ -24,6 +24,6 @@ export class SearchTicketEmailViewComponent {
 
   protected submit(): void {
     this.form.markAllAsTouched();
-    if (this.form.valid && !this.view().inProgress) this.viewModel.handle({ type: 'SEARCH', text: this.form.controls.email.value });
+    if (this.form.valid) this.viewModel.handle({ type: 'SEARCH', text: this.form.controls.email.value });
   }
 }

@@ -6,7 +6,7 @@ import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
 import { TermsAndConditionsComponent } from '../widgets/terms-and-conditions.component';
 import { TicketComponent } from '../tickets/ticket.component';
-import { FoundView, SearchTicketResultViewModel } from './search-ticket-result.view-model';
+import { SearchTicketResultViewModel } from './search-ticket-result.view-model';
 
 @Component({
   selector: 'kiv-login-signin-lib-search-ticket-result-view',
@@ -19,8 +19,4 @@ import { FoundView, SearchTicketResultViewModel } from './search-ticket-result.v
 export class SearchTicketResultViewComponent {
   protected readonly viewModel = inject(SearchTicketResultViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
-
-  protected goOn({ selected, inProgress }: FoundView): void {
-    if (!inProgress) this.viewModel.handle({ type: 'GO_ON', ticket: selected });
-  }
 }

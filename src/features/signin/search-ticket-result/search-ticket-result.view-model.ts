@@ -1,30 +1,30 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import { decodeHyperlink, fromBase64Url } from '@core/hyperlinks/hyperlink.api';
+import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { FormattedText } from '@core/values/formatted-text';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { signinScreens } from '@navigation/signin/signin-screens';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketService } from '@repositories/ticket/ticket.service';
-import { BehaviorSubject, combineLatest, firstValueFrom, map, Observable, of, startWith, switchMap, tap } from 'rxjs';
+import { combineLatest, firstValueFrom, map, merge, Observable, of, startWith, Subject, switchMap, tap } from 'rxjs';
 import { FoundAccess, foundAccess, TicketView, ticketView } from '../tickets/ticket-view';
 
 type FoundTicket = FoundAccess & { readonly view: TicketView };
 
-export interface FoundView {
+export interface FoundView extends ActionState {
   readonly status: 'FOUND';
   readonly tickets: readonly FoundTicket[];
   readonly selected: FoundTicket;
   readonly registerHelp: FormattedText;
   readonly termsAndConditions: TermsAndConditionsViewModel;
-  /** Of the way into the event. */
-  readonly inProgress: boolean;
-  readonly error?: string;
 }
 
 export type SearchTicketResultView =
@@ -38,7 +38,7 @@ export type SearchTicketResultEvent =
 /** Searches what its address says, so that a reload searches again. */
 @Injectable()
 export class SearchTicketResultViewModel {
-  private readonly route = inject(ActivatedRoute);
+  private readonly screen = injectScreen(signinScreens.ticketResult);
   private readonly tickets = inject(TicketService);
   private readonly organizations = inject(OrganizationService);
   private readonly orgTexts = inject(OrgTextService);
@@ -48,21 +48,21 @@ export class SearchTicketResultViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly home = inject(HomeLibRouteService);
 
-  private readonly searches = new BehaviorSubject<void>(undefined);
-  private readonly selected = new BehaviorSubject(0);
-  private readonly start = new BehaviorSubject<Pick<FoundView, 'inProgress' | 'error'>>({ inProgress: false });
+  private readonly searches = new Subject<void>();
+  private readonly state = new ViewState({ selected: 0 });
+  private readonly goingOn = new UserAction();
 
-  readonly view: Observable<SearchTicketResultView> = combineLatest([this.route.params, this.searches]).pipe(
+  readonly view: Observable<SearchTicketResultView> = merge(this.screen.changes, this.searches).pipe(
     switchMap(() => this.search().pipe(startWith<SearchTicketResultView>({ status: 'LOADING' }))),
   );
 
   handle(event: SearchTicketResultEvent): void {
     switch (event.type) {
       case 'SELECT':
-        this.selected.next(event.index);
+        this.state.update({ selected: event.index });
         return;
       case 'GO_ON':
-        void this.goOn(event.ticket);
+        this.goingOn.run(() => (event.ticket.ticket?.isMasked ? this.verify(event.ticket) : this.startInto(event.ticket)));
         return;
       case 'SEARCH_AGAIN':
         this.searches.next();
@@ -73,15 +73,10 @@ export class SearchTicketResultViewModel {
     }
   }
 
-  /** The token of the link that proves the e-mail address. */
-  private get authLink(): string | undefined {
-    return this.route.snapshot.queryParams['authLink'];
-  }
-
   private search(): Observable<SearchTicketResultView> {
-    const text = fromBase64Url(this.route.snapshot.params['query']);
-    return this.tickets.find(text, this.authLink).pipe(
-      tap(() => this.selected.next(0)),
+    const { query, authLink } = this.screen.params;
+    return this.tickets.find(query, authLink).pipe(
+      tap(() => this.state.update({ selected: 0 })),
       switchMap((reply) => {
         if (!reply.success) return of({ status: 'FAILED' as const, error: linkErrorText(reply) });
         if (reply.resultType === 'TICKET_COUNT' && reply.nTickets) {
@@ -97,32 +92,27 @@ export class SearchTicketResultViewModel {
 
   private show(found: readonly FoundAccess[]): Observable<SearchTicketResultView> {
     const orgIds = new Set(found.map(({ orgId }) => orgId));
-    const orgId = this.selected.pipe(map((index) => found[index]!.orgId));
+    const selected = this.state.select('selected');
+    const orgId = selected.pipe(map((index) => found[index]!.orgId));
     return combineLatest([
       this.organizations.organizationMap(orgIds, true),
-      this.selected,
-      this.start,
+      selected,
+      this.goingOn.state,
       orgId.pipe(switchMap((it) => this.orgTexts.registerHelp(it))),
       orgId.pipe(this.terms.view),
     ]).pipe(
-      map(([events, index, start, registerHelp, termsAndConditions]) => {
+      map(([events, index, goingOn, registerHelp, termsAndConditions]) => {
         if (events.size < orgIds.size) return { status: 'LOADING' };
         const locale = this.locales.acceptLanguage();
         const tickets = found.map((it) => ({ ...it, view: ticketView(it.ticket ?? {}, events.get(it.orgId), locale) }));
-        return { status: 'FOUND', tickets, selected: tickets[index]!, registerHelp, termsAndConditions, ...start };
+        return { status: 'FOUND', tickets, selected: tickets[index]!, registerHelp, termsAndConditions, ...goingOn };
       }),
     );
   }
 
-  private async goOn(ticket: FoundTicket): Promise<void> {
-    this.start.next({ inProgress: true });
-    const error = await (ticket.ticket?.isMasked ? this.verify(ticket) : this.startInto(ticket));
-    this.start.next({ inProgress: false, error });
-  }
-
   /** Leads to the next screen, or answers what went wrong, in words. */
   private async startInto({ orgId, orgAccess, ticket }: FoundTicket): Promise<string | undefined> {
-    const reply = await firstValueFrom(this.tickets.createHyperlink(orgId, orgAccess, this.authLink));
+    const reply = await firstValueFrom(this.tickets.createHyperlink(orgId, orgAccess, this.screen.params.authLink));
     if (!reply.success) return linkErrorText(reply);
     const hyperlink = decodeHyperlink(reply.hyperlink);
     if (this.login.isLoggedIn()) await this.home.gotoHyperlinkAction(hyperlink.token);

@@ -23,6 +23,6 @@ export class SendLoginLinkViewComponent {
 
   protected submit(type: SendLoginLinkEvent['type']): void {
     this.form.markAllAsTouched();
-    if (this.form.valid && !this.view().inProgress) this.viewModel.handle({ type, ...this.form.getRawValue() });
+    if (this.form.valid) this.viewModel.handle({ type, ...this.form.getRawValue() });
   }
 }

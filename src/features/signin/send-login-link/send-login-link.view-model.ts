@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi } from '@core/session/auth.api';
+import { UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { combineLatest, map, Observable } from 'rxjs';
 import { LoginLinkService, sendLinkErrorText } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 
@@ -25,26 +27,32 @@ export class SendLoginLinkViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  private readonly state = new BehaviorSubject<SendLoginLinkView>({ email: this.store.currentUser.email ?? '' });
-  readonly view: Observable<SendLoginLinkView> = this.state;
+  private readonly state = new ViewState<{ readonly email: string; readonly pressed?: SendLoginLinkEvent['type'] }>({
+    email: this.store.currentUser.email ?? '',
+  });
+  /** One for both buttons, so that neither can be pressed while the other sends. */
+  private readonly sending = new UserAction();
+
+  readonly view: Observable<SendLoginLinkView> = combineLatest([this.state, this.sending.state]).pipe(
+    map(([{ email, pressed }, { inProgress, error }]) => ({ email, inProgress: inProgress ? pressed : undefined, error })),
+  );
 
   handle({ type, email }: SendLoginLinkEvent): void {
-    this.state.next({ email, inProgress: type });
+    if (this.sending.inProgress) return;
+    this.state.update({ email, pressed: type });
     switch (type) {
       case 'SEND_LINK':
-        this.links.send(email).subscribe((error) => this.state.next({ email, error }));
-        return;
+        return this.sending.run(() => this.links.send(email));
       case 'CHANGE_PASSWORD':
-        this.sendPasswordReset(email);
-        return;
+        return this.sendPasswordReset(email);
     }
   }
 
   private sendPasswordReset(email: string): void {
     const hyperlink = this.store.currentUser.hyperlink?.token;
-    this.api.post(authApi.sendPasswordReset, { email, hyperlink }).subscribe((reply) => {
-      if (reply.success) void this.routes.gotoResendPasswordReset(email);
-      else this.state.next({ email, error: sendLinkErrorText(reply) });
+    this.sending.run(() => this.api.post(authApi.sendPasswordReset, { email, hyperlink }), {
+      done: () => this.routes.gotoResendPasswordReset(email),
+      refused: sendLinkErrorText,
     });
   }
 }

@@ -7,12 +7,13 @@ import { authApi, HyperlinkRegistrationReason } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { LogoutHomeRouteService } from '@navigation/guards/logout-home-route.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { BehaviorSubject, combineLatest, firstValueFrom, map, Observable, of, startWith } from 'rxjs';
+import { combineLatest, firstValueFrom, map, Observable, of, startWith } from 'rxjs';
 import { SigninStore } from '../signin-store';
 import { TicketView, ticketView } from '../tickets/ticket-view';
 
@@ -21,13 +22,7 @@ type Invite = Extract<HyperlinkAction, { readonly actionType: 'ORG_INVITE' }>;
 export type TicketStartNowView =
   | { readonly status: 'LOADING' }
   | { readonly status: 'FAILED'; readonly error: string }
-  | {
-      readonly status: 'READY';
-      readonly ticket: TicketView;
-      readonly termsAndConditions: TermsAndConditionsViewModel;
-      readonly inProgress: boolean;
-      readonly error?: string;
-    };
+  | ({ readonly status: 'READY'; readonly ticket: TicketView; readonly termsAndConditions: TermsAndConditionsViewModel } & ActionState);
 
 export interface TicketStartNowEvent {
   readonly type: 'START' | 'CANCEL';
@@ -48,13 +43,13 @@ export class TicketStartNowViewModel {
   private readonly terms = inject(TermsAndConditionsViewModelService);
   private readonly hyperlink = inject(SigninStore).currentUser.hyperlink;
 
-  private readonly state = new BehaviorSubject<{ readonly inProgress: boolean; readonly error?: string }>({ inProgress: false });
+  private readonly starting = new UserAction();
   readonly view: Observable<TicketStartNowView> = this.show().pipe(startWith({ status: 'LOADING' } as const));
 
   handle({ type }: TicketStartNowEvent): void {
     switch (type) {
       case 'START':
-        void this.start();
+        this.starting.run(() => this.start());
         return;
       case 'CANCEL':
         void this.logoutHome.goLogoutHome();
@@ -66,22 +61,20 @@ export class TicketStartNowViewModel {
     const { action, token } = this.hyperlink ?? {};
     if (action?.actionType !== 'ORG_INVITE') return of({ status: 'FAILED', error: invalidLink });
     const { orgId, ownerEmail: email } = action;
-    return combineLatest([this.organizations.authorized({ hyperlink: token }), of(orgId).pipe(this.terms.view), this.state]).pipe(
-      map(([reply, termsAndConditions, state]) => {
+    return combineLatest([this.organizations.authorized({ hyperlink: token }), of(orgId).pipe(this.terms.view), this.starting.state]).pipe(
+      map(([reply, termsAndConditions, starting]) => {
         if (!reply.success) return { status: 'FAILED', error: linkErrorText(reply) };
         const ticket = ticketView({ email }, reply.organization, this.locales.acceptLanguage());
-        return { status: 'READY', ticket, termsAndConditions, ...state };
+        return { status: 'READY', ticket, termsAndConditions, ...starting };
       }),
     );
   }
 
-  private async start(): Promise<void> {
-    this.state.next({ inProgress: true });
-    const error = await this.goOn(this.hyperlink!).catch((error) => {
+  private start(): Promise<string | undefined> {
+    return this.goOn(this.hyperlink!).catch((error) => {
       if (error instanceof HyperlinkError) return error.message;
       throw error;
     });
-    this.state.next({ inProgress: false, error });
   }
 
   /** Leads to the next screen, or answers what went wrong, in words. */

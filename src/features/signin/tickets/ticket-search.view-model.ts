@@ -1,16 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Reply } from '@core/requests/call';
 import { LoginService } from '@core/session/login.service';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { TicketService } from '@repositories/ticket/ticket.service';
-import { BehaviorSubject, Observable, of, switchMap, tap } from 'rxjs';
+import { map, Observable, of, switchMap, tap } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
-export interface TicketSearchView {
+export interface TicketSearchView extends ActionState {
   readonly email: string;
-  readonly inProgress: boolean;
-  readonly error?: string;
 }
 
 export type TicketSearchEvent = { readonly type: 'SEARCH'; readonly text: string } | { readonly type: 'USE_CODE' };
@@ -22,29 +20,20 @@ export class TicketSearchViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  private readonly state = new BehaviorSubject<TicketSearchView>({
-    email: this.store.currentUser.email ?? inject(LoginService).email() ?? '',
-    inProgress: false,
-  });
-  readonly view: Observable<TicketSearchView> = this.state;
+  private readonly email = this.store.currentUser.email ?? inject(LoginService).email() ?? '';
+  private readonly searching = new UserAction();
+
+  readonly view: Observable<TicketSearchView> = this.searching.state.pipe(map((searching) => ({ email: this.email, ...searching })));
 
   handle(event: TicketSearchEvent): void {
     switch (event.type) {
       case 'SEARCH':
-        this.search(event.text);
+        this.searching.run(() => this.findAndGoOn(event.text));
         return;
       case 'USE_CODE':
         void this.routes.gotoSearchTicketCode();
         return;
     }
-  }
-
-  private search(text: string): void {
-    const { email } = this.state.value;
-    this.state.next({ email, inProgress: true });
-    this.findAndGoOn(text).subscribe((reply) => {
-      this.state.next({ email, inProgress: false, error: reply.success ? undefined : linkErrorText(reply) });
-    });
   }
 
   /** Answers the call that failed, or the last one. */

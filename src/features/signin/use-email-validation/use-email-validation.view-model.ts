@@ -2,7 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { errorTextOf, HyperlinkError, invalidLink } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
 import { LoginActionService } from '@core/session/login-action.service';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { UserAction } from '@core/view-model/user-action';
+import { map, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 export interface UseEmailValidationView {
@@ -14,15 +15,16 @@ export class UseEmailValidationViewModel {
   private readonly loginAction = inject(LoginActionService);
   private readonly store = inject(SigninStore);
 
-  private readonly state = new BehaviorSubject<UseEmailValidationView>({});
-  readonly view: Observable<UseEmailValidationView> = this.state;
+  private readonly validating = new UserAction();
+
+  readonly view: Observable<UseEmailValidationView> = this.validating.state.pipe(map(({ error }) => ({ error })));
 
   constructor() {
-    void this.validate();
+    this.validating.run(() => this.validate());
   }
 
-  /** Ends in a page load, or an error. */
-  private async validate(): Promise<void> {
+  /** Ends in a page load, or answers what went wrong, in words. */
+  private async validate(): Promise<string | void> {
     const { hyperlink } = this.store.currentUser;
     this.store.removeInvalidHyperlink(); // it is for this screen alone, and a login that is handed a used link fails
     try {
@@ -30,7 +32,7 @@ export class UseEmailValidationViewModel {
       await this.loginAction.emailValidationLink(hyperlink);
     } catch (error) {
       log.error('cannot validate the e-mail address:', error);
-      this.state.next({ error: errorTextOf(error) });
+      return errorTextOf(error);
     }
   }
 }

@@ -1,11 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { MenuService } from '@navigation/menu/menu.service';
-import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { contentSize } from '@ui-kit/layout/content-size';
-import { distinctUntilChanged, EMPTY, filter, interval, map, switchMap } from 'rxjs';
-import type { TickerItem, TickerMode } from './ticker-page';
-import { VendorCardTickerFacade } from './vendor-card-ticker.facade';
+import { distinctUntilChanged, EMPTY, interval, map, switchMap } from 'rxjs';
+import type { TickerMode } from './ticker-page';
+import { VendorCardTickerViewModel } from './vendor-card-ticker.view-model';
 
 /** In pixels: a card, and a title that it may need. */
 const PLACE_HEIGHT = 150;
@@ -15,27 +13,21 @@ const PAGE_TIME = 8000;
 @Component({
   selector: 'kiv-program-lib-vendor-card-ticker',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [VendorCardTickerViewModel],
   templateUrl: './vendor-card-ticker.component.html',
   styleUrl: './vendor-card-ticker.component.scss',
 })
 export class VendorCardTickerComponent {
+  readonly orgId = input.required<string>();
   readonly mode = input<TickerMode>('sponsors');
 
-  private readonly ticker = inject(VendorCardTickerFacade);
-  private readonly routes = inject(VendorLibRouteService);
-
-  private readonly categories = toSignal(toObservable(this.mode).pipe(switchMap((mode) => this.ticker.categorized(mode))), {
-    initialValue: [],
-  });
-  /** Another key is another page, which fades in while the last one fades out. */
-  protected readonly page = computed(() => {
-    const categories = this.categories();
-    return { categories, key: categories.flatMap(({ items }) => items.map(({ orgVendorId }) => orgVendorId.vendorId)).join() };
-  });
+  protected readonly viewModel = inject(VendorCardTickerViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly hasPointer = signal(false);
   protected readonly hasFocus = signal(false);
 
   constructor() {
+    this.viewModel.params.bind(() => ({ orgId: this.orgId(), mode: this.mode() }));
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     contentSize(host)
       .pipe(
@@ -43,20 +35,13 @@ export class VendorCardTickerComponent {
         distinctUntilChanged(),
         takeUntilDestroyed(),
       )
-      .subscribe((count) => this.ticker.setItemsPerPage(count));
-    inject(MenuService)
-      .orgId.pipe(filter(Boolean), takeUntilDestroyed())
-      .subscribe((orgId) => this.ticker.setCardTickerOrg(orgId));
+      .subscribe((itemsPerPage) => this.viewModel.handle({ type: 'RESIZE', itemsPerPage }));
     // Nothing changes under the pointer or the keyboard's focus, nor while there is nothing to see.
-    toObservable(computed(() => this.hasPointer() || this.hasFocus() || !this.page().key))
+    toObservable(computed(() => this.hasPointer() || this.hasFocus() || !this.view().key))
       .pipe(
         switchMap((isPaused) => (isPaused ? EMPTY : interval(PAGE_TIME))),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.ticker.tick());
-  }
-
-  protected open({ orgVendorId, role }: TickerItem): void {
-    void this.routes.gotoDetail(orgVendorId, role);
+      .subscribe(() => this.viewModel.handle({ type: 'NEXT_PAGE' }));
   }
 }

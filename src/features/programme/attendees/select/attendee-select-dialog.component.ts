@@ -1,18 +1,16 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { type AttendeeChoice, attendeeChoiceTitle } from './attendee-choice';
 import { AttendeeSelectComponent } from './attendee-select.component';
-import { ATTENDEE_CHOICE, AttendeeSelectViewModel } from './attendee-select.view-model';
 
 @Component({
   selector: 'kiv-lecture-participant-lib-attendee-select-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [AttendeeSelectComponent, CloseDialogButtonComponent, MatDialogTitle],
-  providers: [AttendeeSelectViewModel, { provide: ATTENDEE_CHOICE, useExisting: MAT_DIALOG_DATA }],
   template: `
-    <h2 mat-dialog-title>{{ viewModel.title }}</h2>
-    <kiv-lecture-participant-lib-attendee-select />
+    <h2 mat-dialog-title>{{ title }}</h2>
+    <kiv-lecture-participant-lib-attendee-select [choice]="choice" (applied)="dialog.close()" />
     <mv-close-dialog-button (buttonClick)="dialog.close()" />
   `,
   styles: `
@@ -23,9 +21,6 @@ import { ATTENDEE_CHOICE, AttendeeSelectViewModel } from './attendee-select.view
 })
 export class AttendeeSelectDialogComponent {
   protected readonly dialog = inject(MatDialogRef);
-  protected readonly viewModel = inject(AttendeeSelectViewModel);
-
-  constructor() {
-    this.viewModel.applied.pipe(takeUntilDestroyed()).subscribe(() => this.dialog.close());
-  }
+  protected readonly choice = inject<AttendeeChoice>(MAT_DIALOG_DATA);
+  protected readonly title = attendeeChoiceTitle(this.choice);
 }

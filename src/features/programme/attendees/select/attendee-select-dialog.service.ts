@@ -3,7 +3,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { AttendeeSelectDialogComponent } from './attendee-select-dialog.component';
-import type { AttendeeChoice } from './attendee-select.view-model';
+import type { AttendeeChoice } from './attendee-choice';
 
 @Injectable({ providedIn: 'root' })
 export class AttendeeSelectDialogService {

@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
@@ -10,9 +10,10 @@ import { TagComponent } from '@ui-kit/tags/tag.component';
 import type { RowRange } from '@ui-kit/virtual-scroll/row-layout';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { type AttendeeChoice, attendeeChoiceTitle } from './attendee-choice';
 import { type AttendeeSelectRow, AttendeeSelectViewModel } from './attendee-select.view-model';
 
-/** The participants of the event, of whom an organiser ticks those who attend. The dialog or page around it has the view model. */
+/** The participants of the event, of whom an organiser ticks those who attend. */
 @Component({
   selector: 'kiv-lecture-participant-lib-attendee-select',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -27,13 +28,23 @@ import { type AttendeeSelectRow, AttendeeSelectViewModel } from './attendee-sele
     VirtualScrollForDirective,
     VirtualScrollViewportComponent,
   ],
+  providers: [AttendeeSelectViewModel],
   templateUrl: './attendee-select.component.html',
   styleUrl: './attendee-select.component.scss',
 })
 export class AttendeeSelectComponent {
+  readonly choice = input.required<AttendeeChoice>();
+  /** The backend has made all changes. */
+  readonly applied = outputFromObservable(inject(AttendeeSelectViewModel).applied);
+
   protected readonly viewModel = inject(AttendeeSelectViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly idOf = (row: AttendeeSelectRow) => row.profileId;
+  protected readonly title = computed(() => attendeeChoiceTitle(this.choice()));
+
+  constructor() {
+    this.viewModel.params.bind(() => this.choice());
+  }
 
   protected loadMoreAtEnd({ end }: RowRange): void {
     const view = this.view();

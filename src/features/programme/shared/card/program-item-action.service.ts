@@ -19,14 +19,19 @@ export class ProgramItemActionService {
     switch (event.type) {
       case 'LECTURE_CLICK':
         // The list beside the session's page has to hold the session.
-        this.filters.setLeftMenuFilter({ time: event.isInFuture ? 'UPCOMING' : 'ALL', orgRoomId: undefined });
+        this.filters.of(event.orgEventId.orgId).setLeftMenuFilter({ time: event.isInFuture ? 'UPCOMING' : 'ALL', orgRoomId: undefined });
         this.list.updateScrollPosition(event.orgEventId);
         return void this.program.gotoDetail(event.orgEventId);
       case 'ROOM_MAP_CLICK':
         return void this.rooms.open(event.orgRoomId, event.mapUrl);
       case 'ROOM_CLICK':
         return void this.rooms.open(event.orgRoomId);
-      default:
+      case 'ENROLL':
+      case 'UNENROLL':
+      case 'ACCEPT_INVITE':
+      case 'DECLINE_INVITE':
+      case 'REGISTER_ANON':
+      case 'SURVEY':
         return this.lectureActions.handle(event);
     }
   }

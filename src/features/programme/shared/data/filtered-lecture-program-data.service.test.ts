@@ -12,9 +12,9 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { roomApi } from '@repositories/room/room.api';
 import { searchApi } from '@repositories/search/search.api';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, type Subscription } from 'rxjs';
 import { FilteredLectureProgramDataService } from './filtered-lecture-program-data.service';
-import { ProgramFilterFacade, ProgramFilterTagState } from './program-filter.facade';
+import { ProgramFilters, ProgramFilterTagState } from './program-filter.facade';
 
 const now = Date.UTC(2026, 5, 1, 12);
 const inHours = (hours: number) => ({ start: now + hours * HOUR, end: now + (hours + 1) * HOUR });
@@ -41,9 +41,19 @@ const lectures: readonly Partial<LectureJson>[] = [
 ];
 
 describe('The filtered programme', () => {
-  let filters: ProgramFilterFacade;
+  const programme = (orgId = 'expo') => TestBed.inject(FilteredLectureProgramDataService).of(orgId);
+  let filters: ProgramFilters;
   let shown: { readonly ids: readonly string[]; readonly isLoading: boolean };
   let lookUps: string[];
+  let screen: Subscription | undefined;
+
+  /** As a screen of the programme does, in the place of the one before. */
+  function open(): void {
+    screen?.unsubscribe();
+    screen = programme().filteredProgramData.subscribe(({ program }) => {
+      shown = { ids: program.array.map(({ lecture }) => lecture.orgEventId.eventId), isLoading: program.isLoading };
+    });
+  }
 
   beforeEach(async () => {
     vi.useFakeTimers({ now });
@@ -76,11 +86,8 @@ describe('The filtered programme', () => {
     TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'anna', profileId: 'anna', scope: ['LOGIN'] }));
     TestBed.inject(OrganizationService).put('', [{ orgId: 'expo', mtime: 1, timezone: 'Asia/Tokyo' }], {});
     TestBed.inject(OrgProfileService).put('expo', [{ profileId: 'anna', mtime: 1, tickets: [] }], {});
-    filters = TestBed.inject(ProgramFilterFacade);
-    filters.setOrgId('expo');
-    TestBed.inject(FilteredLectureProgramDataService).filteredProgramData.subscribe(({ program }) => {
-      shown = { ids: program.array.map(({ lecture }) => lecture.orgEventId.eventId), isLoading: program.isLoading };
-    });
+    filters = programme().filters;
+    open();
     await vi.waitFor(() => expect(shown.isLoading).toBe(false));
   });
 
@@ -129,7 +136,7 @@ describe('The filtered programme', () => {
   });
 
   it("knows the days by the event's clock", async () => {
-    const { days } = await firstValueFrom(TestBed.inject(FilteredLectureProgramDataService).allDays);
+    const { days } = await firstValueFrom(programme().allDays);
     expect(days).toEqual([new Day(2026, 5, 1), new Day(2026, 5, 2)]);
     filters.setFilterDay(days[1]);
     expect(shown.ids).toEqual(['cold', 'ports']);
@@ -137,11 +144,11 @@ describe('The filtered programme', () => {
 
   it('keeps the choices within an event, and forgets them in another', async () => {
     filters.setOnlyFavorites(true);
-    filters.setOrgId('expo');
+    open();
     await vi.waitFor(() => expect(shown.isLoading).toBe(false));
     expect(shown.ids).toEqual(['cold']);
-    filters.setOrgId('summit');
-    filters.setOrgId('expo');
+    programme('summit');
+    open();
     expect(shown.ids).toHaveLength(3);
   });
 });

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { Day } from '@core/time/day.api';
 import { searchWords } from '@core/values/search-text';
@@ -6,10 +6,10 @@ import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { LectureProgramDataService, ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
-import { BehaviorSubject, combineLatest, filter, map, Observable, of, shareReplay, switchMap, take } from 'rxjs';
+import { BehaviorSubject, combineLatest, map, Observable, of, shareReplay, switchMap } from 'rxjs';
 import { LectureSearchScorer } from './lecture-search-scorer';
 import { programFilterPredicate } from './program-filter-predicate';
-import { ProgramFilterFacade } from './program-filter.facade';
+import { ProgramFilterFacade, type ProgramFilters } from './program-filter.facade';
 import { ProgramLookupService } from './program-lookup.service';
 
 export interface ProgramDays {
@@ -18,10 +18,23 @@ export interface ProgramDays {
   readonly hasSomeFuture: boolean;
 }
 
-/** The programme of the event that was last given to `ProgramFilterFacade.setOrgId`, computed once for all its screens. */
 @Injectable({ providedIn: 'root' })
 export class FilteredLectureProgramDataService {
   private readonly filters = inject(ProgramFilterFacade);
+  private readonly injector = inject(Injector);
+  private readonly programmes = new WeakMap<ProgramFilters, FilteredProgramme>();
+
+  /** Everybody who asks for the same event gets the same object, so that its programme is computed once. */
+  of(orgId: string): FilteredProgramme {
+    const filters = this.filters.of(orgId);
+    const programme = this.programmes.get(filters) ?? runInInjectionContext(this.injector, () => new FilteredProgramme(filters));
+    this.programmes.set(filters, programme);
+    return programme;
+  }
+}
+
+/** The programme of one event, with the user's filters. */
+export class FilteredProgramme {
   private readonly lectures = inject(VisibleLectureListService);
   private readonly lectureStore = inject(EventLectureService);
   private readonly programs = inject(LectureProgramDataService);
@@ -29,13 +42,15 @@ export class FilteredLectureProgramDataService {
   private readonly lookup = inject(ProgramLookupService);
   private readonly attempts = new BehaviorSubject<void>(undefined);
 
-  readonly allProgramData: Observable<ProgramData> = this.ofOrg((orgId) => this.programs.programData(orgId, this.lectures.userList(orgId)));
+  readonly allProgramData: Observable<ProgramData> = this.shared((orgId) =>
+    this.programs.programData(orgId, this.lectures.userList(orgId)),
+  );
   readonly allDays: Observable<ProgramDays> = this.allProgramData.pipe(map(programDays), shareReplay({ bufferSize: 1, refCount: true }));
 
   /** In the order of the programme. It counts as loading for as long as a search may still find more. */
-  readonly filteredProgramData: Observable<ProgramData> = this.ofOrg((orgId) =>
+  readonly filteredProgramData: Observable<ProgramData> = this.shared((orgId) =>
     combineLatest([
-      this.allProgramData.pipe(filter(({ org }) => org.orgId === orgId)),
+      this.allProgramData,
       this.filters.filterTagState,
       this.filters.filterDay,
       this.filters.onlyFavorites.pipe(switchMap((isOn) => (isOn ? this.favorites.lectures(orgId) : of([undefined, 'COMPLETE'] as const)))),
@@ -58,15 +73,17 @@ export class FilteredLectureProgramDataService {
     ),
   );
 
+  constructor(readonly filters: ProgramFilters) {}
+
   /** Asks again for whatever could not be loaded. */
   retry(): void {
-    this.filters.orgId.pipe(take(1), filter(Boolean)).subscribe((orgId) => this.lectureStore.retryList(orgId));
+    this.lectureStore.retryList(this.filters.orgId);
     this.attempts.next();
   }
 
-  private ofOrg<T>(select: (orgId: string) => Observable<T>): Observable<T> {
-    return combineLatest([this.filters.orgId.pipe(filter((orgId) => orgId !== undefined)), this.attempts]).pipe(
-      switchMap(([orgId]) => select(orgId)),
+  private shared<T>(select: (orgId: string) => Observable<T>): Observable<T> {
+    return this.attempts.pipe(
+      switchMap(() => select(this.filters.orgId)),
       shareReplay({ bufferSize: 1, refCount: true }),
     );
   }

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { OrgEventId } from '@core/ids/org-ids';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { ViewState } from '@core/view-model/view-state';
+import { Observable } from 'rxjs';
 
 export type NowLiveTab = 'NOW' | 'UPCOMING' | 'HIGHLIGHTS';
 
@@ -13,24 +14,23 @@ export interface ListPlace {
 /** Where the user has left the lists of sessions. */
 @Injectable({ providedIn: 'root' })
 export class LectureListFacade {
-  private readonly opened = new BehaviorSubject<OrgEventId | undefined>(undefined);
-  private readonly tab = new BehaviorSubject<NowLiveTab>('NOW');
+  private readonly state = new ViewState<{ readonly opened?: OrgEventId; readonly tab: NowLiveTab }>({ tab: 'NOW' });
 
   /** By event. */
   readonly places = new Map<string, ListPlace>();
   /** The session that was last opened from a list. */
-  readonly scrollPosition: Observable<OrgEventId | undefined> = this.opened;
-  readonly selectedTab: Observable<NowLiveTab> = this.tab;
+  readonly scrollPosition: Observable<OrgEventId | undefined> = this.state.select('opened');
+  readonly selectedTab: Observable<NowLiveTab> = this.state.select('tab');
 
   updateScrollPosition(orgEventId: OrgEventId): void {
-    this.opened.next(orgEventId);
+    this.state.update({ opened: orgEventId });
   }
 
   resetScrollPosition(): void {
-    this.opened.next(undefined);
+    this.state.update({ opened: undefined });
   }
 
   setProgramNowLiveTab(tab: NowLiveTab): void {
-    this.tab.next(tab);
+    this.state.update({ tab });
   }
 }

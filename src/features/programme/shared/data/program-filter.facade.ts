@@ -2,7 +2,8 @@ import { Injectable } from '@angular/core';
 import type { OrgRoomId } from '@core/ids/org-ids';
 import type { Day } from '@core/time/day.api';
 import { searchWords } from '@core/values/search-text';
-import { BehaviorSubject, distinctUntilChanged, map, Observable } from 'rxjs';
+import { ViewState } from '@core/view-model/view-state';
+import { distinctUntilChanged, map } from 'rxjs';
 
 /** The whole programme, or what is still to come of it. */
 export type MultiDaySelection = 'ALL' | 'UPCOMING';
@@ -21,7 +22,6 @@ export interface LeftMenuFilter {
 }
 
 interface ProgramFilterState {
-  readonly orgId?: string;
   readonly searchQuery: string;
   readonly isMobileSearchShown: boolean;
   readonly onlyFavorites: boolean;
@@ -40,73 +40,69 @@ const initial: ProgramFilterState = {
   leftMenuFilter: { time: 'UPCOMING' },
 };
 
-/** How the user has narrowed the programme. A choice holds on all its screens, until those of another event are opened. */
+/** Keeps the filters of an event for all screens of its programme, until those of another event are asked for. */
 @Injectable({ providedIn: 'root' })
 export class ProgramFilterFacade {
-  private readonly state = new BehaviorSubject(initial);
+  private last?: ProgramFilters;
 
-  readonly orgId = this.select('orgId');
+  of(orgId: string): ProgramFilters {
+    if (this.last?.orgId !== orgId) this.last = new ProgramFilters(orgId);
+    return this.last;
+  }
+}
+
+/** How the user has narrowed the programme of one event. */
+export class ProgramFilters {
+  private readonly state = new ViewState(initial);
+
   /** As it was typed. */
-  readonly searchQuery = this.select('searchQuery');
+  readonly searchQuery = this.state.select('searchQuery');
   readonly searchWords = this.searchQuery.pipe(map(searchWords));
-  readonly isMobileSearchShown = this.select('isMobileSearchShown');
-  readonly onlyFavorites = this.select('onlyFavorites');
+  readonly isMobileSearchShown = this.state.select('isMobileSearchShown');
+  readonly onlyFavorites = this.state.select('onlyFavorites');
   /** Nothing until the user has chosen. */
-  readonly filterDay = this.select('filterDay');
-  readonly filterTagState = this.select('filterTagState');
+  readonly filterDay = this.state.select('filterDay');
+  readonly filterTagState = this.state.select('filterTagState');
   /** Which groups of the filters are open. */
-  readonly filterExpansion = this.select('filterExpansion');
-  readonly leftMenuFilter = this.select('leftMenuFilter');
+  readonly filterExpansion = this.state.select('filterExpansion');
+  readonly leftMenuFilter = this.state.select('leftMenuFilter');
   readonly isAnyFilterApplied = this.filterTagState.pipe(
     map((ticked) => Object.values(ticked).some((keys) => keys.length > 0)),
     distinctUntilChanged(),
   );
 
-  setOrgId(orgId: string): void {
-    if (orgId !== this.state.value.orgId) this.state.next({ ...initial, orgId });
-  }
+  constructor(readonly orgId: string) {}
 
   setSearchQuery(searchQuery: string): void {
-    this.update({ searchQuery });
+    this.state.update({ searchQuery });
   }
 
   setIsMobileSearchShown(isMobileSearchShown: boolean): void {
-    this.update({ isMobileSearchShown });
+    this.state.update({ isMobileSearchShown });
   }
 
   setOnlyFavorites(onlyFavorites: boolean): void {
-    this.update({ onlyFavorites });
+    this.state.update({ onlyFavorites });
   }
 
   setFilterDay(filterDay?: FilterDay): void {
-    this.update({ filterDay });
+    this.state.update({ filterDay });
   }
 
   setFilterTagState(changes: Partial<ProgramFilterTagState>): void {
-    this.update({ filterTagState: { ...this.state.value.filterTagState, ...changes } });
+    this.state.update({ filterTagState: { ...this.state.value.filterTagState, ...changes } });
   }
 
   /** Keeps the search, the day and "only favourites". */
   resetFilterTagState(): void {
-    this.update({ filterTagState: initial.filterTagState });
+    this.state.update({ filterTagState: initial.filterTagState });
   }
 
   setFilterExpansion(changes: Partial<ProgramFilterState['filterExpansion']>): void {
-    this.update({ filterExpansion: { ...this.state.value.filterExpansion, ...changes } });
+    this.state.update({ filterExpansion: { ...this.state.value.filterExpansion, ...changes } });
   }
 
   setLeftMenuFilter(changes: Partial<LeftMenuFilter>): void {
-    this.update({ leftMenuFilter: { ...this.state.value.leftMenuFilter, ...changes } });
-  }
-
-  private update(changes: Partial<ProgramFilterState>): void {
-    this.state.next({ ...this.state.value, ...changes });
-  }
-
-  private select<K extends keyof ProgramFilterState>(key: K): Observable<ProgramFilterState[K]> {
-    return this.state.pipe(
-      map((state) => state[key]),
-      distinctUntilChanged(),
-    );
+    this.state.update({ leftMenuFilter: { ...this.state.value.leftMenuFilter, ...changes } });
   }
 }

@@ -1,10 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { OrgRoomId } from '@core/ids/org-ids';
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { switchMap } from 'rxjs';
 import { ProgramCardSkeletonComponent } from '../card/program-card-skeleton.component';
 import { ProgramCardComponent } from '../card/program-card.component';
 import { HighlightLecturesViewModel } from './highlight-lectures.view-model';
@@ -24,6 +23,9 @@ export class HighlightLecturesComponent {
   readonly orgRoomId = input<OrgRoomId>();
 
   protected readonly viewModel = inject(HighlightLecturesViewModel);
-  private readonly place = toObservable(computed(() => [this.orgId(), this.orgRoomId()] as const));
-  protected readonly view = toSignal(this.place.pipe(switchMap((place) => this.viewModel.view(...place))));
+  protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ orgId: this.orgId(), orgRoomId: this.orgRoomId() }));
+  }
 }

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgRoomId } from '@core/ids/org-ids';
+import { WidgetParams } from '@core/view-model/widget-params';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
-import { map, type Observable, startWith } from 'rxjs';
+import { map, type Observable, startWith, switchMap } from 'rxjs';
 import { makeUpcomingProgramItemViewModel, type ProgramItemEvent, type UpcomingProgramItemViewModel } from '../card/lecture-card-view';
 import { ProgramItemActionService } from '../card/program-item-action.service';
 import { FilteredLectureProgramDataService } from '../data/filtered-lecture-program-data.service';
-import { ProgramFilterFacade } from '../data/program-filter.facade';
 import { type HighlightCategory, highlightCategories } from './highlight-categories';
 
 export interface HighlightLecturesView {
@@ -14,25 +14,30 @@ export interface HighlightLecturesView {
   readonly hasFailed: boolean;
 }
 
-export type HighlightLecturesEvent = ProgramItemEvent | { readonly type: 'RETRY' };
+export type HighlightLecturesEvent = { readonly type: 'CARD'; readonly action: ProgramItemEvent } | { readonly type: 'RETRY' };
 
 @Injectable()
 export class HighlightLecturesViewModel {
-  private readonly filters = inject(ProgramFilterFacade);
   private readonly programs = inject(FilteredLectureProgramDataService);
   private readonly cards = inject(ProgramItemActionService);
 
-  view(orgId: string, orgRoomId?: OrgRoomId): Observable<HighlightLecturesView> {
-    this.filters.setOrgId(orgId);
-    return this.programs.allProgramData.pipe(
-      map((data) => show(data, orgRoomId)),
-      startWith({ categories: [], isLoading: true, hasFailed: false }),
-    );
-  }
+  readonly params = new WidgetParams<{ readonly orgId: string; readonly orgRoomId?: OrgRoomId }>();
+  readonly view: Observable<HighlightLecturesView> = this.params.changes.pipe(
+    switchMap(({ orgId, orgRoomId }) =>
+      this.programs.of(orgId).allProgramData.pipe(
+        map((data) => show(data, orgRoomId)),
+        startWith({ categories: [], isLoading: true, hasFailed: false }),
+      ),
+    ),
+  );
 
   handle(event: HighlightLecturesEvent): void {
-    if (event.type === 'RETRY') this.programs.retry();
-    else this.cards.handle(event);
+    switch (event.type) {
+      case 'CARD':
+        return this.cards.handle(event.action);
+      case 'RETRY':
+        return this.programs.of(this.params.value.orgId).retry();
+    }
   }
 }
 

@@ -7,7 +7,7 @@ import type { SpeakerClickEvent, SpeakerItem } from './speaker-items';
   selector: 'kiv-lecture-participant-lib-speaker-item',
   imports: [PersonComponent],
   template: `
-    <button type="button" (click)="speakerClick.emit({ type: 'SPEAKER_CLICK', orgProfileId: speaker().orgProfileId })">
+    <button type="button" (click)="action.emit({ type: 'SPEAKER_CLICK', orgProfileId: speaker().orgProfileId })">
       <mv-person [person]="{ photo: speaker().photo, fullName: speaker().name, secondLine: speaker().secondLine }" />
     </button>
   `,
@@ -16,5 +16,5 @@ import type { SpeakerClickEvent, SpeakerItem } from './speaker-items';
 })
 export class SpeakerItemComponent {
   readonly speaker = input.required<SpeakerItem>();
-  readonly speakerClick = output<SpeakerClickEvent>();
+  readonly action = output<SpeakerClickEvent>();
 }

@@ -13,7 +13,7 @@ import type { SpeakerClickEvent, SpeakerRoleSection } from './speaker-items';
         <h2>{{ heading(section) }}</h2>
         <ul>
           @for (speaker of section.speakers; track speaker.orgProfileId) {
-            <li><kiv-lecture-participant-lib-speaker-item [speaker]="speaker" (speakerClick)="speakerClick.emit($event)" /></li>
+            <li><kiv-lecture-participant-lib-speaker-item [speaker]="speaker" (action)="action.emit($event)" /></li>
           }
         </ul>
       </section>
@@ -43,7 +43,7 @@ import type { SpeakerClickEvent, SpeakerRoleSection } from './speaker-items';
 })
 export class SpeakerRoleListComponent {
   readonly speakRoleList = input.required<readonly SpeakerRoleSection[]>();
-  readonly speakerClick = output<SpeakerClickEvent>();
+  readonly action = output<SpeakerClickEvent>();
 
   protected heading({ role, speakers: { length } }: SpeakerRoleSection): string {
     if (role === SpeakerRole.MODERATOR) return $localize`:@@lecture_participant_lib.role.moderators:Moderation`;

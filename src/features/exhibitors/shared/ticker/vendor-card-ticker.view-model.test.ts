@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { VendorCardTickerFacade } from './vendor-card-ticker.facade';
+import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
+import { VendorCardTickerViewModel } from './vendor-card-ticker.view-model';
 
 afterEach(() => localStorage.clear());
 
@@ -11,10 +12,11 @@ it.each([
   ['replaces what is no page', '{"expo":"4"}', { expo: 1 }],
 ])('%s', (_, stored, expected) => {
   localStorage.setItem('vendorCardTickerPages', stored);
-  TestBed.configureTestingModule({ providers: [provideStoreWith()] });
-  const ticker = TestBed.inject(VendorCardTickerFacade);
-  ticker.tick(); // for no event yet
-  ticker.setCardTickerOrg('expo');
-  ticker.tick();
+  TestBed.configureTestingModule({
+    providers: [provideStoreWith(), VendorCardTickerViewModel, { provide: VendorLibRouteService, useValue: {} }],
+  });
+  const ticker = TestBed.inject(VendorCardTickerViewModel);
+  ticker.params.set({ orgId: 'expo', mode: 'sponsors' });
+  ticker.handle({ type: 'NEXT_PAGE' });
   expect(JSON.parse(localStorage.getItem('vendorCardTickerPages')!)).toEqual(expected);
 });

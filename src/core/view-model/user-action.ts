@@ -1,0 +1,83 @@
+import { ErrorHandler, inject } from '@angular/core';
+import { catchError, defaultIfEmpty, defer, map, type Observable, of, switchMap, takeLast } from 'rxjs';
+import { linkErrorText } from '../hyperlinks/hyperlink-error';
+import type { Reply } from '../requests/call';
+import { ReloadService } from '../session/reload.service';
+import type { Mutation } from '../store/entity-store';
+import { ViewState } from './view-state';
+
+/** How an action ends: with the reply to a call, the last state of a change, the reason for a refusal in words, or nothing if it worked. */
+export type Outcome = Reply<object, string> | Mutation | string | void;
+
+/** Starts an action. Of a stream, the last value counts. */
+export type Run<T extends Outcome = Outcome> = () => Observable<T> | Promise<T>;
+
+type Refusal<T> = Extract<T, { readonly success: false } | { readonly status: 'ERROR' }>;
+type Success<T> = Exclude<T, Refusal<T> | string | { readonly status: 'LOADING' }>;
+
+export interface Reactions<T extends Outcome = Outcome> {
+  /** What follows when it has worked. If this answers a promise, such as a navigation, the action lasts until that ends. */
+  readonly done?: (success: Success<T>) => unknown;
+  /** Puts the backend's refusal into words, where the general ones do not suffice. */
+  readonly refused?: (refusal: Refusal<T>) => string;
+}
+
+export interface ActionState {
+  readonly inProgress: boolean;
+  /** Why the last attempt failed, in words. */
+  readonly error?: string;
+}
+
+export const somethingWentWrong = $localize`:@@notification_lib.error.popup.generic.title:We are sorry - something went wrong`;
+
+/** Why an action was refused, in words; nothing if it worked. */
+export function refusalText<T extends Outcome>(outcome: T, refused: Reactions<T>['refused'] = linkErrorText): string | undefined {
+  if (!outcome) return undefined;
+  if (typeof outcome === 'string') return outcome;
+  const isRefused = 'success' in outcome ? !outcome.success : outcome.status === 'ERROR';
+  return isRefused ? refused(outcome as Refusal<T>) : undefined;
+}
+
+/**
+ * Something the user asks for that takes time and can be refused. Its `state` becomes part of the view. Needs an injection context.
+ *
+ *     private readonly saving = new UserAction();
+ *     this.saving.run(() => this.rooms.update(id, { name }), { done: () => this.routes.gotoRooms(orgId), refused: errorText });
+ */
+export class UserAction {
+  private readonly errorHandler = inject(ErrorHandler);
+  private readonly reload = inject(ReloadService);
+  private readonly current = new ViewState<ActionState>({ inProgress: false, error: undefined });
+
+  readonly state: Observable<ActionState> = this.current;
+
+  get inProgress(): boolean {
+    return this.current.value.inProgress;
+  }
+
+  /** Does nothing while the action is in progress. One that starts a page load, as a login does, stays in progress until the page is gone. */
+  run<T extends Outcome>(run: Run<T>, { done, refused }: Reactions<T> = {}): void {
+    if (this.inProgress) return;
+    this.current.update({ inProgress: true, error: undefined });
+    defer(run)
+      .pipe(
+        takeLast(1),
+        defaultIfEmpty(undefined as T),
+        switchMap((outcome) => {
+          const error = refusalText(outcome, refused);
+          const next = error ? undefined : done?.(outcome as Success<T>);
+          return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => error));
+        }),
+        catchError((error) => {
+          this.errorHandler.handleError(error);
+          return of(somethingWentWrong);
+        }),
+      )
+      .subscribe((error) => this.current.update({ inProgress: !error && this.reload.isLeaving, error }));
+  }
+
+  /** For when the user changes what was refused. */
+  clearError(): void {
+    this.current.update({ error: undefined });
+  }
+}

@@ -1,0 +1,17 @@
+import { BehaviorSubject, distinctUntilChanged, map, type Observable } from 'rxjs';
+
+/** What a view model keeps by itself, such as a search text or a page. Emits at once, and after every change. */
+export class ViewState<T extends object> extends BehaviorSubject<T> {
+  /** Fields that are not named keep their values. */
+  update(changes: Partial<T>): void {
+    this.next({ ...this.value, ...changes });
+  }
+
+  /** Emits at once, and when this field changes. */
+  select<K extends keyof T>(key: K): Observable<T[K]> {
+    return this.pipe(
+      map((state) => state[key]),
+      distinctUntilChanged(),
+    );
+  }
+}

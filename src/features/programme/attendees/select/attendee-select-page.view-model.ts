@@ -1,0 +1,69 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { OrgEventId } from '@core/ids/org-ids';
+import { HistoryService } from '@navigation/history/history.service';
+import type { MobileHeader } from '@navigation/mobile/mobile-header.directive';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { participantScreens } from '@navigation/screens/participant-lib-route.service';
+import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { filter, map, type Observable, startWith, take } from 'rxjs';
+import { type AttendeeChoice, attendeeChoiceTitle } from './attendee-choice';
+
+export interface AttendeeSelectPageView {
+  readonly header: MobileHeader;
+  /** Absent until it is known that the user may choose. */
+  readonly choice?: AttendeeChoice;
+}
+
+export interface AttendeeSelectPageEvent {
+  readonly type: 'APPLIED';
+}
+
+@Injectable()
+export class AttendeeSelectPageViewModel {
+  private readonly program = inject(ProgramLibRouteService);
+  private readonly history = inject(HistoryService);
+  private readonly device = inject(DeviceDetectService);
+  private readonly params = injectScreen(participantScreens.attendeeSelect).params;
+  private readonly choice: AttendeeChoice = {
+    orgEventId: OrgEventId.make(this.params.orgId, this.params.eventId),
+    isLocal: this.params.stringParam === 'local',
+  };
+  private readonly mayStay = inject(OrganizationService)
+    .organizationModel(this.params.orgId, true)
+    .pipe(map((organization) => this.device.isPhone && organization?.iAmAdmin));
+
+  readonly view: Observable<AttendeeSelectPageView> = this.mayStay.pipe(
+    startWith(undefined),
+    map((mayStay) => ({
+      header: { title: attendeeChoiceTitle(this.choice), showGoBackButton: true },
+      choice: mayStay ? this.choice : undefined,
+    })),
+  );
+
+  constructor() {
+    this.mayStay
+      .pipe(
+        filter((mayStay) => mayStay === false),
+        take(1),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.leave());
+  }
+
+  handle({ type }: AttendeeSelectPageEvent): void {
+    switch (type) {
+      case 'APPLIED':
+        return void this.leave();
+    }
+  }
+
+  private async leave(): Promise<void> {
+    const page = this.history.current();
+    await this.program.returnToDetail(this.choice.orgEventId);
+    // For who began here, not at the session.
+    if (this.history.parent() === page) this.history.popParent();
+  }
+}

@@ -1,0 +1,18 @@
+import { fromBase64Url } from '@core/hyperlinks/hyperlink.api';
+import { UrlScreen } from '../screens/inject-screen';
+
+/** What `LoginSigninLibRouteService` writes into addresses, apart from the e-mail address and the link that `SigninStore` hands on. */
+export const signinScreens = {
+  /** The login and the registration with a password. */
+  password: new UrlScreen(({ data }) => ({ isEmailFixed: !!data['isEmailFixed'] })),
+  ticketResult: new UrlScreen(({ paramMap, queryParamMap }) => ({
+    query: fromBase64Url(paramMap.get('query')!),
+    /** The token of the link that proves the e-mail address. */
+    authLink: queryParamMap.get('authLink') ?? undefined,
+  })),
+  ticketValidationEmail: new UrlScreen(({ paramMap }) => ({ orgTicketId: fromBase64Url(paramMap.get('orgTicketId')!) })),
+  ticketListEmail: new UrlScreen(({ paramMap, queryParamMap }) => ({
+    email: paramMap.get('email')!,
+    nTickets: Number(queryParamMap.get('nTickets') ?? 1),
+  })),
+};
