@@ -1,5 +1,5 @@
-// Gets what the backend pushes to this browser, also while no page is open. It keeps no files, and stays out of the page's requests.
-// The page's side is src/core/push/service-worker.service.ts.
+// Receives push messages from the backend, also while no page is open. It caches no files and intercepts no requests. Its counterpart in
+// the page is src/core/push/service-worker.service.ts.
 
 self.addEventListener('install', () => self.skipWaiting());
 self.addEventListener('message', (event) => event.waitUntil(answer(event)));
@@ -9,7 +9,7 @@ self.addEventListener('notificationclick', (event) => event.waitUntil(open(event
 async function answer({ data: message, ports: [port] }) {
   try {
     if (message?.messageType !== 'SET_AUTHENTICATION') throw new Error(`unknown message: ${message?.messageType}`);
-    // The worker calls nobody, so it does not keep the token.
+    // The worker sends no requests, so it does not store the token.
     if (!message.data) await endPush();
     port?.postMessage({ success: true, data: null });
   } catch (error) {

@@ -5,7 +5,7 @@ import { currentLocaleInfo } from '@core/locale/locale-info';
 import { log } from '@core/log/logger';
 
 interface Language {
-  /** Under which Angular knows the formats. */
+  /** The language tag under which Angular looks up the formats. */
   readonly tag: string;
   readonly formats: () => Promise<unknown>;
   /** The whole catalogue, for a development build. */
@@ -23,7 +23,7 @@ const translatedIds = new Set<string>();
 
 /**
  * Loads the texts and formats of the user's language. Texts are translated as the code that holds them runs,
- * so import the application after this. When anything is missing, the application speaks English.
+ * so import the application after this. When anything is missing, the application uses English.
  */
 export async function loadLocale(locale = currentLocaleInfo().locale): Promise<void> {
   if (locale === Locale.EN_US) return;

@@ -13,8 +13,8 @@ import { ViewEvent } from './view-event';
 const MAX_QUEUED = 20;
 
 /**
- * Collects events and sends them in batches: after the first minute, then every five, and at once when the tab is hidden.
- * What cannot be sent is lost; nobody waits for it.
+ * Collects events and sends them in batches: after the first minute, then every five minutes, and at once when the tab is hidden.
+ * Events that cannot be sent are dropped.
  */
 @Injectable({ providedIn: 'root' })
 export class AnalyticsService {
@@ -23,7 +23,7 @@ export class AnalyticsService {
   private readonly beforeFlush = new Subject<void>();
   private queue: ViewEvent[] = [];
 
-  /** The last chance to `push` into the batch that is due. */
+  /** Emits just before a batch is sent; subscribers can still `push` into it. */
   readonly periodicFlushNotification = this.beforeFlush.asObservable();
   /** Brings the next batch forward. */
   readonly earlyFlush = new DueDateTimer();

@@ -8,7 +8,7 @@ import { DAY } from '../time/time-units';
 export interface StartupCounts {
   /** Page loads. */
   readonly cold: number;
-  /** Returns to the page. */
+  /** How often the user came back to the page. */
   readonly warm: number;
   /** Milliseconds. */
   readonly visible: number;
@@ -17,7 +17,7 @@ export interface StartupCounts {
 const KEY = 'mivora:startup';
 const zeros: StartupCounts = { cold: 0, warm: 0, visible: 0 };
 
-/** How much the app is used on this device. The counts stay on it. */
+/** How much the app is used on this device. The counts are only stored locally. */
 @Injectable({ providedIn: 'root' })
 export class AppStartupCountAnalyticsService {
   private readonly storage = inject(StorageService);
@@ -43,7 +43,7 @@ export class AppStartupCountAnalyticsService {
       if (isVisible) {
         visibleSince = Date.now();
         this.increment({ warm: 1 });
-      } else if (visible <= DAY) this.increment({ visible }); // nobody looks for longer
+      } else if (visible <= DAY) this.increment({ visible }); // more than a day is not plausible
     });
   }
 

@@ -1,6 +1,6 @@
 import { BehaviorSubject, EMPTY, map, Observable, share, switchMap, timer } from 'rxjs';
 
-/** One timer for many due dates. The earliest fires it, and that settles them all. */
+/** One timer for many due dates. It fires at the earliest one and then clears them all. */
 export class DueDateTimer {
   private readonly dueDates = new Map<string, number>();
   private readonly changes = new BehaviorSubject<void>(undefined);

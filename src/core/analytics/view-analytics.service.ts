@@ -18,7 +18,7 @@ export interface TrackedView {
   readonly subscriptions: number;
 }
 
-/** What a screen shows, or nothing; ends with the screen. */
+/** The id of what a screen shows, or undefined; completes when the screen is destroyed. */
 type Shown<Id> = Observable<Id | undefined>;
 
 /**
@@ -34,7 +34,7 @@ export class ViewAnalyticsService {
 
   readonly debug: Observable<ReadonlyMap<string, TrackedView>> = this.views.pipe(map((views) => new Map(views)));
 
-  /** To be called once, at the start: views in progress go along with every batch. */
+  /** To be called once, at the start: adds the views in progress to every batch. */
   startPeriodicFlush(): void {
     merge(this.analytics.periodicFlushNotification, this.tab.isVisibleObs).subscribe(() => {
       for (const [key, { event, subscriptions }] of this.views.value) this.set(key, { event: this.report(event), subscriptions });
@@ -98,7 +98,7 @@ export class ViewAnalyticsService {
     this.report(event);
   }
 
-  /** Queues the time so far, and answers the event that goes on. */
+  /** Queues the time viewed so far, and returns an event for the rest of the view. */
   private report(event: ViewEvent): ViewEvent {
     const now = Date.now();
     const { withDuration, continueAs } = event.withDuration(now - event.ctime, now);

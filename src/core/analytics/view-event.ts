@@ -10,12 +10,12 @@ export class ViewEvent {
     readonly duration = 0,
   ) {}
 
-  /** How soon the backend should hear of it, if it is urgent: exhibitors want to know who is with them now. */
+  /** How soon an urgent event should be sent: exhibitors want to see who is viewing their page right now. */
   get flushDelay(): number | undefined {
     return this.view.type === 'AppVendor' ? 15 * SECOND : undefined;
   }
 
-  /** Splits it into what has been, and what goes on from now. */
+  /** Splits the event into a finished part and one that continues from now. */
   withDuration(duration: number, now: number): { readonly withDuration: ViewEvent; readonly continueAs: ViewEvent } {
     return { withDuration: new ViewEvent(this.view, this.ctime, duration), continueAs: new ViewEvent(this.view, now) };
   }

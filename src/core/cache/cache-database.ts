@@ -18,7 +18,7 @@ export interface CacheSchema extends DBSchema {
 }
 export type CacheDatabase = IDBPDatabase<CacheSchema>;
 
-/** Opens the cache for one account; what is old or another account's is dropped. */
+/** Opens the cache for one account, and deletes old entries and those of other accounts. */
 export async function openCache(accountId: string): Promise<CacheDatabase> {
   const { openDB } = await import('idb');
   const database = await openDB<CacheSchema>(NAME, 1, {
@@ -28,7 +28,7 @@ export async function openCache(accountId: string): Promise<CacheDatabase> {
   });
   const { store, done } = database.transaction('answers', 'readwrite');
   const tidyUp = async () => {
-    // An array sorts behind every text, so these are all keys before and after those of the account.
+    // Arrays sort after all strings, so these ranges are all keys before and after those of the account.
     await store.delete(IDBKeyRange.upperBound([accountId]));
     await store.delete(IDBKeyRange.lowerBound([accountId, []]));
     const old = await store.index('atime').getAllKeys(IDBKeyRange.upperBound(Date.now() - LONGEST_MS));

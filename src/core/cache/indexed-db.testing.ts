@@ -1,7 +1,7 @@
 import { IDBFactory } from 'fake-indexeddb';
 import 'fake-indexeddb/auto';
 
-// All test files run in one page: only those that ask for a database have one.
+// All test files run in one page: only those that call `fakeIndexedDb` get a database.
 Object.assign(globalThis, { indexedDB: undefined });
 
 /** Gives each test of a file an empty database. */

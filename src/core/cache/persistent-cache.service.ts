@@ -7,14 +7,14 @@ import { LoginService } from '../session/login.service';
 import { CacheDatabase, CachedAnswer, CacheKey, CacheSchema, openCache } from './cache-database';
 
 /**
- * Keeps what the backend answered on the device, so that a later start shows it at once. It belongs to one account,
- * and nothing that only organisers may read goes in. Where the device stores nothing, nothing is found.
+ * Caches backend responses on the device, so that a later start can show them at once. The cache belongs to one account and holds no
+ * organiser-only data. Where storage is unavailable, it is always empty.
  */
 @Injectable({ providedIn: 'root' })
 export class PersistentCacheService {
   private readonly login = inject(LoginService);
   private readonly locale = inject(LocaleService);
-  /** A change of the session ends in a page load, so what this page reads is this account's. */
+  /** Every session change reloads the page, so the account stays the same while the page lives. */
   private readonly accountId = this.currentAccountId();
   private database?: Promise<CacheDatabase>;
 
@@ -43,7 +43,7 @@ export class PersistentCacheService {
     );
   }
 
-  /** Answers nothing when the device refuses, and when the account is no longer logged in. */
+  /** Returns undefined when IndexedDB fails, or when the account is no longer logged in. */
   private async use<Mode extends IDBTransactionMode, T>(
     mode: Mode,
     work: (store: IDBPObjectStore<CacheSchema, ['answers'], 'answers', Mode>) => Promise<T>,

@@ -5,6 +5,6 @@ import { ConfigService } from './config.service';
 export class AbsoluteUrlService {
   private readonly server = inject(ConfigService).backendServer || location.origin;
 
-  /** The whole address of a backend path like "/api/v1/rtc/config". Works without its service, as a function value. */
+  /** The absolute URL of a backend path like "/api/v1/rtc/config". An arrow function, so that it can be passed as a callback. */
   readonly uriFor = (path: string): string => this.server + path;
 }

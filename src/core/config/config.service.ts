@@ -1,24 +1,24 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import type { Deployment } from './deployment.api';
 
-/** What this build is and where its backend is: fixed for the life of the page. An address that is not set is the empty text. */
+/** The settings of this build and its backend; fixed for the life of the page. A URL that is not set is the empty string. */
 @Injectable({ providedIn: 'root', useFactory: () => inject(APP_CONFIG) })
 export abstract class ConfigService {
   abstract readonly version: string;
-  /** Grows with every release; the backend names the lowest number that it still serves. */
+  /** Increases with every release; the backend reports the lowest number that it still supports. */
   abstract readonly versionInt: number;
   abstract readonly isDebug: boolean;
   abstract readonly target: 'web' | 'android' | 'ios';
   abstract readonly isNativeShell: boolean;
-  /** Empty when the page's own origin serves the backend; `AbsoluteUrlService` makes whole addresses. */
+  /** Empty when the page's own origin serves the backend; `AbsoluteUrlService` makes absolute URLs. */
   abstract readonly backendServer: string;
-  /** Stands before "/go/" links. */
+  /** The prefix of "/go/" links. */
   abstract readonly frontendServer: string;
   /** The content service that holds the help of the console; empty when it shares the page's own origin. */
   abstract readonly helpContentServer: string;
   abstract readonly pushStream: string;
   abstract readonly serviceworkerJs: string;
-  /** For developers: the token of a link, which the app takes as a notification that was tapped at its start. */
+  /** For developers: a link token that the app handles as if a notification with it had been tapped to start the app. */
   abstract readonly notificationTapped: string;
   abstract readonly sentryDsn: string;
   abstract readonly stripePublicKey: string;
@@ -51,7 +51,7 @@ export interface FirebaseConfig {
 
 export const APP_CONFIG = new InjectionToken<ConfigService>('APP_CONFIG', { factory: () => readAppConfig() });
 
-/** Reads the attributes `data-mivora-…` of the hosting page. The backend choice of this tab wins over them. */
+/** Reads the attributes `data-mivora-…` of the hosting page. A backend chosen for this tab overrides them. */
 export function readAppConfig(): ConfigService {
   const page = document.querySelector<HTMLElement>('meta[name="application-name"]')?.dataset ?? {};
   const text = (name: string): string => page[`mivora${name}`] ?? '';
@@ -86,7 +86,7 @@ export function readAppConfig(): ConfigService {
   };
 }
 
-/** Session storage: "prod", "qa" or an address points this tab at another backend, with its Firebase project. */
+/** Session storage: "prod", "qa" or a URL points this tab at another backend, with its Firebase project. */
 export const BACKEND_CHOICE_KEY = 'Mivora-backend';
 
 function chosenBackend(servers: { readonly prod: string; readonly qa: string }): Partial<ConfigService> {

@@ -1,6 +1,6 @@
 /**
- * What a deployment sets for its customers. The page carries it as JSON, in the setting "deployment"; what that leaves out is as in
- * `defaultDeployment`. Code reads it with `inject(DEPLOYMENT)`. The sample's is in sample-backend/world/deployment.ts.
+ * Customer-specific settings. The page holds them as JSON in the setting "deployment"; missing fields come from `defaultDeployment`.
+ * Code reads them with `inject(DEPLOYMENT)`. The sample's are in sample-backend/world/deployment.ts.
  */
 export interface Deployment {
   /** The customers' own login systems, by the name that the backend sends as `loginVia`. */
@@ -25,16 +25,16 @@ export interface Deployment {
    * The shells hold the same list.
    */
   readonly shellFrames: readonly string[];
-  /** Further ones, so that a deployment need not repeat the list to add its customers' sites. */
+  /** Added to `shellFrames`, so that a deployment need not repeat that list to add its customers' sites. */
   readonly customerShellFrames: readonly string[];
 }
 
 export interface LoginProvider {
-  /** What users call it. */
+  /** The name shown to users. */
   readonly name: string;
-  /** As in the backend's address "/ext/<key>/login". Absent if no login can begin in the app, as for a ticketing system. */
+  /** As in the backend path "/ext/<key>/login". Absent if the app cannot start this login, as for a ticketing system. */
   readonly key?: string;
-  /** Goes before the edition's own `loginButton` and `loginOrgId` on the first screen. */
+  /** Overrides the edition's own `loginButton` and `loginOrgId` on the first screen. */
   readonly button?: { readonly label: string; readonly orgId?: string };
 }
 
@@ -45,10 +45,10 @@ export interface SigninOverride {
   readonly ticketMenu?: {
     /** Offers to use a join code, on devices with a camera. */
     readonly codeButton?: boolean;
-    /** Hidden, or the login at a provider. */
+    /** False hides the button; an object makes it log in with that provider. */
     readonly joinButton?: false | { readonly label: string; readonly loginVia: string };
     readonly loginButton?: { readonly label: string };
-    /** A text of the customer's, or our translated one that points to the personal link in the e-mail. */
+    /** The customer's own text, or our translated text that points to the personal link in the e-mail. */
     readonly loginHelp?: string | { readonly standard: 'PERSONAL_LINK' };
     /** A CSS length, as "90%". */
     readonly headerLogo?: { readonly size: string };

@@ -13,7 +13,7 @@ export class DeviceDetectService {
 
   readonly isTouchDevice = navigator.maxTouchPoints > 0;
   readonly isAndroid = navigator.userAgent.includes('Android');
-  /** A large iPad calls itself a Mac, and only its touch screen gives it away. */
+  /** Large iPads report a Mac user agent; only the touch screen tells them apart. */
   readonly isIOS =
     /iPhone|iPad|iPod|Mac OS X.*Mobile/.test(navigator.userAgent) || (navigator.platform === 'MacIntel' && this.isTouchDevice);
   readonly isIOSApp = this.config.isNativeShell && this.isIOS;
@@ -38,7 +38,7 @@ export class DeviceDetectService {
     return this.breakpoints.isMatched(phoneWidth);
   }
 
-  /** Goes along with bug reports. */
+  /** Sent with bug reports. */
   deviceInfo() {
     return {
       version: this.config.version,

@@ -4,8 +4,8 @@ import { BehaviorSubject } from 'rxjs';
 /** Switches for developers, off at every start: `ngx-debug/widgets` sets them. */
 @Injectable({ providedIn: 'root' })
 export class DeviceLibConfigService {
-  /** Places to which help can link show their link, and help boxes their key. */
+  /** Help anchors show their link, and help boxes show their key. */
   readonly linkAnchor = new BehaviorSubject(false);
-  /** A desktop browser plays a phone, with its keyboard and its safe areas. */
+  /** A desktop browser simulates a phone, with its keyboard and its safe areas. */
   readonly mobileSimulation = new BehaviorSubject(false);
 }

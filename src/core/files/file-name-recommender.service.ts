@@ -4,7 +4,7 @@ import { FileName } from './file-name';
 /** Proposes a title for an uploaded document. */
 @Injectable({ providedIn: 'root' })
 export class FileNameRecommenderService {
-  /** The user's names as file names spell them, in the order in which they are taken out. */
+  /** The spellings of the user's names in file names, in the order in which they are removed from a title. */
   private spellings: readonly string[] = [];
 
   /** Until this is called, titles keep the user's names. */

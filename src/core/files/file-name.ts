@@ -2,11 +2,11 @@ import { FileType, MimeType, mimeTypeInfo } from '../values/mime-type';
 
 const MAX_TITLE_LENGTH = 30;
 
-/** What the name of a file tells about it. */
+/** A file name, split into its parts. */
 export class FileName {
   /** Everything before the last dot. */
   readonly base: string;
-  /** Everything after it; empty without one. */
+  /** Everything after the last dot; empty if there is no dot. */
   readonly extension: string;
 
   constructor(readonly name: string) {

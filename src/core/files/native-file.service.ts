@@ -8,7 +8,7 @@ export const DEFAULT_FILE_SYSTEM_SIZE = 5 * 1024 * 1024;
 
 /** A file of the device, read into memory. */
 export interface MediaFile extends Omit<DeviceFile, 'arrayBuffer'> {
-  /** The MIME text that its name tells. */
+  /** The MIME type, derived from the file name. */
   readonly type: string;
   readonly blob: Blob;
   readonly nativeURL: string;
@@ -51,7 +51,7 @@ export class NativeFileService {
     return directory.getDirectory(name, options);
   }
 
-  /** Answers the copy. */
+  /** Returns the copy. */
   copyTo(entry: FileEntry, directory: DirectoryEntry, newName: string): Promise<FileEntry> {
     return entry.copyTo(directory, newName);
   }

@@ -32,7 +32,7 @@ export class NativeTempFileService {
     return this.files.copyTo(entry, await this.downloadDirectory(), this.tempFileName(entry.name));
   }
 
-  /** Answers when everything is written. */
+  /** Resolves when everything is written. */
   async writeTemp(name: string, data: BlobPart): Promise<FileEntry> {
     const entry = await this.tempFile(name);
     await entry.write(new Blob([data]));

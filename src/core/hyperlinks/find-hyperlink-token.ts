@@ -1,4 +1,4 @@
-/** The last 43 characters of a token are its signature, and stand for the whole token where they are alone. */
+/** The last 43 characters of a token are its signature. The signature alone is the short form of the token. */
 export interface FoundToken {
   readonly short: boolean;
   readonly token: string;
@@ -7,10 +7,10 @@ export interface FoundToken {
 const token = String.raw`((?:[\w-]*\.[\w-]*\.)?)([\w-]{43})`;
 const developmentServer = String.raw`http://localhost(?::\d+)?`;
 
-/** The token that a text is, or has in an address of the server. */
+/** Finds the token in a text that is either a bare token or a URL of the given server. */
 export function findHyperlinkToken(text: string, server: string): FoundToken | undefined {
   const own = `(?:${server.replace(/[^\w]/g, String.raw`\$&`)}|${developmentServer})`;
-  // The address of another server may have one of ours in its query.
+  // A URL of another server may contain one of our URLs in its query.
   const isForeign = /^[a-z][a-z\d+.-]*:\/\//i.test(text) && !new RegExp(`^${own}(?:/|$)`).test(text);
   const [, prefix = '', signature] =
     (new RegExp(`^${token}$`).exec(text) ?? (!isForeign && new RegExp(`${own}(?=/).*/${token}`, 's').exec(text))) || [];

@@ -1,7 +1,7 @@
 import { call } from '../requests/call';
 import { reasonEnum } from '../requests/reason-enum';
 
-/** The token of the link that an address stands for. */
+/** The link token that a URL resolves to. */
 interface Found {
   readonly hyperlink: string;
 }
@@ -15,7 +15,7 @@ export const hyperlinkApi = {
     skipAuthorization: true,
     payload: ['hyperlink'],
   }),
-  /** Sent to the address itself, whatever it begins with: `{ ...hyperlinkApi.ofAddress, url: '/join/EXPO' }`. */
+  /** The caller replaces `url` with the path to resolve: `{ ...hyperlinkApi.ofAddress, url: '/join/EXPO' }`. */
   ofAddress: call<{ readonly name?: string; readonly target?: string }, Found>()({
     url: '/go/:name',
     log: 'Resolve link',

@@ -6,19 +6,19 @@ export class HyperlinkError extends Error {}
 
 export const invalidLink = $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
 
-/** What a change has made of a record. Rejects when the backend has refused it. */
+/** The result of a mutation. Rejects when the backend has refused it. */
 export async function resultOf<M>(change: Observable<Mutation<M>>): Promise<M | undefined> {
   const end = await lastValueFrom(change);
   if (end.status === 'ERROR') throw new HyperlinkError(linkErrorText(end));
   return end.status === 'SUCCESS' ? end.model : undefined;
 }
 
-/** What to tell the user of an error: nothing of those that are not meant for them. */
+/** The error text for the user. The messages of internal errors are not shown. */
 export function errorTextOf(error: unknown): string {
   return error instanceof HyperlinkError ? error.message : linkErrorText({});
 }
 
-/** Why a call failed that was sent with a link. Every such call has the same two reasons for it. */
+/** The error text for a failed call that was sent with a link. All such calls share two link-related reasons. */
 export function linkErrorText({ reason, message }: { readonly reason?: string; readonly message?: string }): string {
   switch (reason?.split('.')[1]) {
     case 'HYPERLINK_EXPIRED':

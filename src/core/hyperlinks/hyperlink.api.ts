@@ -1,10 +1,10 @@
-/** What a link of the backend does when it is opened. Its token carries it, and proves that the backend made it. */
+/** What a backend link does when it is opened. The action is encoded in the link's token, which the backend signs. */
 export type HyperlinkAction =
-  /** Sign-in: logs in once, sets a new password, or proves an e-mail address. */
+  /** Sign-in: logs in once, sets a new password, or verifies an e-mail address. */
   | { readonly actionType: 'LOGIN' | 'PASSWORD_RESET' | 'EMAIL_VALIDATION'; readonly email: string }
-  /** Adds an e-mail address to an account, which the link proves. */
+  /** Verifies an e-mail address and adds it to an account. */
   | { readonly actionType: 'EMAIL_ALIAS'; readonly accountId: string; readonly email: string; readonly isPrimary: boolean }
-  /** Shows the tickets of an e-mail address, which the link proves. */
+  /** Verifies an e-mail address and shows its tickets. */
   | { readonly actionType: 'TICKET_SEARCH'; readonly email: string }
   /** Lets somebody into an event, who may still have to register. */
   | { readonly actionType: 'ORG_INVITE'; readonly orgId: string; readonly ownerEmail?: string; readonly interactive: boolean }
@@ -13,7 +13,7 @@ export type HyperlinkAction =
   | OrgAction
   | OwnAction;
 
-/** What links can do with a thing. */
+/** The targets that a link can have, by action type. */
 export const linkTargets = {
   ORG: ['START', 'ONBOARD', 'LECTURES', 'PARTICIPANTS', 'PHONE_UNCONFERENCE', 'SPONSORS', 'VENDORS', 'MAP', 'POSTS', 'ADMIN'],
   ORG_ADMIN: [
@@ -58,7 +58,7 @@ export type OrgAction = { readonly orgId: string } &
   /** The event, or one of its tabs. */
   (
     | Targeted<'ORG'>
-    /** A setting of its organisers. */
+    /** A setting in the organiser console. */
     | Targeted<'ORG_ADMIN'>
     /** A participant. SPOT: a time to meet them. */
     | (Targeted<'ORG_PROFILE'> & { readonly profileId: string })
@@ -78,7 +78,7 @@ export type OwnAction =
   /** A meeting. EDIT_BOOTH is for the exhibitor whom it is with. */
   | (Targeted<'EVENT'> & { readonly eventId: string })
   | (Targeted<'CHAT'> & { readonly chatId: string })
-  /** Puts the person who has shown this link into the address book. */
+  /** Adds the person who shared this link to the address book. */
   | { readonly actionType: 'CONTACT_REQUEST'; readonly profileId: string; readonly orgId?: string }
   /** Blocks an account. */
   | { readonly actionType: 'BLOCK'; readonly blockId: string }
@@ -99,19 +99,19 @@ export interface OAuth2Request {
 export type ActionOf<T extends HyperlinkAction['actionType']> = Extract<HyperlinkAction, { readonly actionType: T }>;
 
 export interface Hyperlink {
-  /** What is sent back to the backend, and stands in addresses. */
+  /** The encoded link, as sent to the backend and used in URLs. */
   readonly token: string;
   readonly action: HyperlinkAction;
   /** The e-mail address that the link was sent to. */
   readonly to?: string;
 }
 
-/** The action, what else the backend has to know, and its signature: `<base64url>.<base64url>.<43 characters>`. */
+/** Encodes the action, further data for the backend, and the signature: `<base64url>.<base64url>.<43 characters>`. */
 export function encodeHyperlink(action: HyperlinkAction, signature: string, options: object = {}): string {
   return `${[action, options].map((it) => toBase64Url(JSON.stringify(it))).join('.')}.${signature}`;
 }
 
-/** Throws when the text is no token. Whether the signature is right, only the backend knows. */
+/** Throws when the text is not a token. Only the backend can verify the signature. */
 export function decodeHyperlink(token: string): Hyperlink {
   const [, action, options] = /^([\w-]+)\.([\w-]*)\.[\w-]{43}$/.exec(token) ?? [];
   if (!action) throw new Error('not a hyperlink token');
@@ -119,7 +119,7 @@ export function decodeHyperlink(token: string): Hyperlink {
   return { token, action: JSON.parse(fromBase64Url(action)) as HyperlinkAction, to };
 }
 
-/** Base64 of a text in UTF-8, of characters that can stand in addresses. */
+/** URL-safe Base64 of the text's UTF-8 bytes. */
 export function toBase64Url(text: string): string {
   const bytes = String.fromCharCode(...new TextEncoder().encode(text));
   return btoa(bytes).replaceAll('+', '-').replaceAll('/', '_').replaceAll('=', '');

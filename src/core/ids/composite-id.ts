@@ -23,7 +23,7 @@ export interface IdClass<Kind extends string, K extends readonly string[]> {
 
 /**
  * The base class of one kind of id: `class OrgPageId extends compositeId('OrgPageId', 'orgId', 'pageId') {}`.
- * `make` answers the one instance of its parts.
+ * `make` returns the same instance for the same parts.
  */
 export function compositeId<const Kind extends string, const K extends readonly string[]>(kind: Kind, ...names: K): IdClass<Kind, K> {
   const instances = new Map<string, unknown>();

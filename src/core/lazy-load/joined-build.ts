@@ -1,7 +1,7 @@
 import { log } from '../log/logger';
 import { CodeUnreachableError, importWhenConnected } from './missing-code';
 
-// The page's side of scripts/join-scripts.mjs. Runs before Angular is loaded, so nothing here may import it.
+// The browser counterpart of scripts/join-scripts.mjs. Runs before Angular is loaded, so nothing here may import Angular.
 
 export type Texts = Readonly<Record<string, string>>;
 
@@ -9,7 +9,7 @@ export type Texts = Readonly<Record<string, string>>;
 type Files = readonly string[];
 
 interface JoinedBuild {
-  /** What the start needs besides the scripts that the page names, and what a session needs until its first screen shows. */
+  /** The files needed at the start besides the page's own scripts, and those that a session needs until its first screen shows. */
   readonly startFiles: Files;
   readonly sessionFiles: Files;
 }
@@ -30,14 +30,14 @@ export function fetchTextsWithScripts(catalogue: string, add: (texts: Texts) => 
   language = { catalogue, add };
 }
 
-/** Begins to fetch what will soon be imported. If that fails, the import tries again. */
+/** Prefetches files that will soon be imported. If that fails, the import tries again. */
 export function fetchAhead(files: Files): void {
   fetchFiles(files).catch(() => undefined);
 }
 
 /**
- * Comes before every `import()`, and brings all that it needs into the browser's cache, side by side. Many browsers remember
- * a failed import for as long as the page lives; a failed fetch can be tried again.
+ * Runs before every `import()` and fetches all its files into the browser's cache in parallel. Many browsers remember a failed import
+ * until the page is reloaded, whereas a failed fetch can be retried.
  */
 async function fetchFiles(files: Files): Promise<void> {
   await Promise.all(files.map(fetchOnce));

@@ -13,7 +13,7 @@ describe('LazyLoadService', () => {
   const inserted = () => [...document.head.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('[src*=cdn], [href*=cdn]')];
   const files = () => inserted().map(({ src, href }) => (src ?? href).split('/').at(-1));
 
-  /** Ends the load of the last element; a script that has run leaves its global. */
+  /** Fires the load or error event of the last element, and sets the global that the script would define. */
   async function finish(event: 'load' | 'error', global?: string) {
     if (global) vi.stubGlobal(global, `the ${global}`);
     inserted().at(-1)!.dispatchEvent(new Event(event));

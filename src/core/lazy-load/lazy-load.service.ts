@@ -3,8 +3,8 @@ import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 
 /**
- * Scripts and style sheets that are no part of the build, each loaded when a screen first needs it. Their addresses are the
- * setting `libraries`, under the names used here. A script answers its global; after a failure the next call tries again.
+ * Scripts and style sheets outside the build, each loaded when a screen first needs it. Their URLs are in the setting `libraries`,
+ * under the names used here. Loading a script returns its global; after a failure the next call tries again.
  */
 @Injectable({ providedIn: 'root' })
 export class LazyLoadService {
@@ -29,7 +29,7 @@ export class LazyLoadService {
 
   async streamingPlayer(): Promise<unknown> {
     this.style('playerStyle');
-    await this.transmuxer(); // the player looks for it as it starts
+    await this.transmuxer(); // must be loaded before the player starts
     return this.script('player', 'shaka');
   }
 
@@ -46,7 +46,7 @@ export class LazyLoadService {
     return this.once(name, make, () => Reflect.get(window, global));
   }
 
-  /** Nothing waits for it. */
+  /** Does not wait for the style sheet to load. */
   private style(name: string): void {
     const make = (href: string) => Object.assign(document.createElement('link'), { rel: 'stylesheet', href });
     this.once(name, make, () => true).catch((error) => log.error(error));

@@ -4,22 +4,22 @@ import { log } from '../log/logger';
 
 const RETRY_MS = 5_000;
 
-/** A file of the app could not be fetched, because the network or the server is away. */
+/** A file of the app could not be fetched, because the network or the server is unreachable. */
 export class CodeUnreachableError extends Error {}
 
 /**
  * Why an `import()` has failed: the server cannot be reached, or it no longer has the script, as after a deployment.
- * Answers nothing for any other error.
+ * Returns undefined for any other error.
  */
 export async function whyCodeIsMissing(error: unknown): Promise<'UNREACHABLE' | 'GONE' | undefined> {
   if (error instanceof CodeUnreachableError) return 'UNREACHABLE';
-  // Each browser has its own words for it, and none gives the reason.
+  // The error message differs between browsers, and none gives the cause.
   if (!(error instanceof TypeError && /dynamically imported module|module script failed/i.test(error.message))) return undefined;
   const answer = await fetch(document.baseURI, { method: 'HEAD', cache: 'no-store' }).catch(() => undefined);
   return answer && answer.status < 500 ? 'GONE' : 'UNREACHABLE';
 }
 
-/** For code that no tap of the user will ask for again: tries until the server can be reached. */
+/** For imports that no user action would repeat: retries until the server can be reached. */
 export async function importWhenConnected<T>(load: () => Promise<T>): Promise<T> {
   for (;;) {
     try {

@@ -1,7 +1,7 @@
 import { computed, Directive, inject, input } from '@angular/core';
 import { ExternalLinkService } from './external-link.service';
 
-/** A link out of the app: `<a [kivDeviceLibExternalLink]="exhibitor.website">Website</a>`. Without a safe address it is plain text. */
+/** A link out of the app: `<a [kivDeviceLibExternalLink]="exhibitor.website">Website</a>`. Without a safe URL it is plain text. */
 @Directive({
   selector: 'a[kivDeviceLibExternalLink]',
   host: { '[attr.href]': 'address()', '(click)': 'open($event)' },

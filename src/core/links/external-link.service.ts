@@ -4,14 +4,14 @@ import { NativeInAppBrowserService } from '../phone-shell/native-in-app-browser.
 import { placeInApp } from './place-in-app';
 import { linkAddress } from './safe-address';
 
-/** A browser tab that waits for its address. It has none in the phone shell, nor where the browser blocks new tabs. */
+/** A browser tab opened before its URL is known. There is no tab in the phone shell, or where the browser blocks new tabs. */
 export interface PopupTab {
   readonly tab?: Window;
 }
 
 /**
- * Opens addresses: those of the app inside it, all others in the phone shell's system browser or in a browser tab. Its operations
- * reject an address that is no web page, e-mail address or phone number.
+ * Opens URLs: those of the app inside it, all others in the phone shell's system browser or in a browser tab. The methods reject a URL
+ * that is not a web page, e-mail address or phone number.
  */
 @Injectable({ providedIn: 'root' })
 export class ExternalLinkService {
@@ -22,14 +22,14 @@ export class ExternalLinkService {
     return this.openIn(undefined, link);
   }
 
-  /** Opens the address in place of the app. */
+  /** Opens the URL in place of the app. */
   navigateTo(link: string): Promise<void> {
     return this.openIn(window, link);
   }
 
   /**
-   * Browsers open tabs only during a click. Who must first ask the backend for the address prepares the tab in time:
-   * `const popup = links.preparePopupBlocker();` and later `links.openIndirect(address, popup)`.
+   * Browsers open tabs only during a click. A caller that must first request the URL from the backend opens the tab in advance: `const
+   * popup = links.preparePopupBlocker();` and later `links.openIndirect(address, popup)`.
    */
   preparePopupBlocker(): PopupTab {
     const tab = this.config.isNativeShell ? null : window.open();
@@ -45,7 +45,7 @@ export class ExternalLinkService {
     });
   }
 
-  /** The whole address to which a link leads, or nothing when it must not be opened. */
+  /** The absolute URL of a link, or undefined when it must not be opened. */
   addressOf(link: string): string | undefined {
     return linkAddress(link, this.config.frontendServer);
   }

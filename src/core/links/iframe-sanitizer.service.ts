@@ -10,7 +10,7 @@ export class IframeSanitizerService {
   private readonly config = inject(ConfigService);
   private readonly shellFrames = [...inject(DEPLOYMENT).shellFrames, ...inject(DEPLOYMENT).customerShellFrames];
 
-  /** What an `<iframe [src]>` takes, or nothing when the address is no web page, or one that the phone shell does not load: then show no frame. */
+  /** The value for `<iframe [src]>`. Undefined when the URL is not a web page or the phone shell does not allow it: then show no frame. */
   sanitize(link: string): SafeResourceUrl | undefined {
     const address = frameAddress(link);
     if (!address || (this.config.isNativeShell && !this.shellFrames.some((it) => isAt(new URL(address), it)))) return undefined;

@@ -6,7 +6,7 @@ export function isReadByBackend(path: string): boolean {
   return /^\/(?:join|go|ext\/(?:zevodazovod|aditus)\/ticket)\/./.test(path);
 }
 
-/** Where in the app an address of our servers leads, as it stands after "#"; nothing when it leads out of the app. */
+/** The in-app path (the part after "#") for a URL of our servers; undefined when the URL leads out of the app. */
 export function placeInApp(address: string, { backendServer, frontendServer }: ConfigService): string | undefined {
   if (!URL.canParse(address)) return undefined;
   const { origin, pathname, hash } = new URL(address);
@@ -14,6 +14,6 @@ export function placeInApp(address: string, { backendServer, frontendServer }: C
   if (pathname === '/' && hash.startsWith('#/')) return hash.slice(1);
   if (isReadByBackend(pathname) || /^\/(?:link|link-auth|hyperlink)\/./.test(pathname)) return pathname;
   const found = findHyperlinkToken(address, origin);
-  // Whole, since other addresses have long words too.
+  // The token must be a whole segment: other URLs can contain long strings that look like one.
   return found && address.split(/[/?#]/).includes(found.token) ? `/action/${found.token}` : undefined;
 }

@@ -1,13 +1,13 @@
 /**
- * The whole address of a link, or nothing: links lead only to web pages, e-mail addresses and phone numbers.
- * A host without a scheme gets "https://", a path like "/go/…" the frontend server, or else the server of this page.
+ * The absolute URL of a link; undefined unless it is a web page, an e-mail address or a phone number. A host without a scheme gets
+ * "https://"; a path like "/go/…" is resolved against the frontend server, or else this page's server.
  */
 export function linkAddress(link: string, frontendServer = ''): string | undefined {
   const address = complete(link.trim(), frontendServer || location.origin);
   return hasScheme(address, ['http:', 'https:', 'mailto:', 'tel:']) ? address : undefined;
 }
 
-/** The whole address of a page to show in a frame, or nothing: only web pages. */
+/** The absolute URL of a page to show in a frame; undefined unless it is a web page. */
 export function frameAddress(link: string): string | undefined {
   const address = linkAddress(link);
   return address && hasScheme(address, ['http:', 'https:']) ? address : undefined;

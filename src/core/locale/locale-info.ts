@@ -5,9 +5,9 @@ import { Locale } from './locale.api';
 
 export interface LocaleInfo {
   readonly locale: Locale;
-  /** The address of the start asked for this locale. */
+  /** The start URL specified this locale. */
   readonly isForced: boolean;
-  /** Nothing asked for a locale. */
+  /** No locale was specified, so this is the default. */
   readonly isDefault: boolean;
 }
 
@@ -17,7 +17,7 @@ const localeInPath = /#\/(?:ngx-signin\/)?(?:onboard|hyperlink)\/([^/]+)/i;
 
 let info: LocaleInfo | undefined;
 
-/** Settled on the first call, for as long as the page lives. */
+/** Determined on the first call, and then fixed for the life of the page. */
 export function currentLocaleInfo(): LocaleInfo {
   return (info ??= chooseLocale(readStoredLocale(), location.hash));
 }
@@ -33,7 +33,7 @@ export function chooseLocale(stored: Locale | undefined, hash: string): LocaleIn
   return { locale: forced ?? Locale.EN_US, isForced: !!forced, isDefault: !forced };
 }
 
-/** Answers whether the device keeps the locale. */
+/** Returns whether the locale could be stored. */
 export function storeLocale(locale: Locale): boolean {
   try {
     localStorage.setItem(STORAGE_KEY, Locale.getName(locale));

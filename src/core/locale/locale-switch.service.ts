@@ -6,7 +6,7 @@ import { currentLocaleInfo, setLocaleInfo, storeLocale } from './locale-info';
 export class LocaleSwitchService {
   private readonly localeOfTexts = currentLocaleInfo().locale;
 
-  /** Answers whether the device keeps the locale. When it does not, a reload would bring back the old one. */
+  /** Returns whether the locale could be stored. If not, a reload would bring back the old one. */
   saveForNextLoad(locale: Locale): boolean {
     return storeLocale(locale);
   }

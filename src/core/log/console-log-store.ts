@@ -1,6 +1,6 @@
 import { redact } from './redact';
 
-/** The level of a line by the console's method that wrote it, as a bare name of `LogLevel`. */
+/** Maps each console method to its log level, as a bare name of `LogLevel`. */
 const levels = { debug: 'DEBUG', info: 'INFO', log: 'DEFAULT', warn: 'WARN', error: 'ERROR' } as const;
 type Method = keyof typeof levels;
 
@@ -27,7 +27,7 @@ const maxLines = 1_000;
 const maxLength = 4_000;
 const maxValues = 19;
 
-/** From now on the console writes each line as one text without secrets, and the answered store keeps it. */
+/** Patches the console to write each line as one string without secrets, and to keep it in the returned store. */
 export function captureConsole(target: Pick<Console, Method>): ConsoleLogStore {
   let lines: ConsoleLine[] = [];
   const callbacks: ((line: ConsoleLine) => void)[] = [];
@@ -67,11 +67,11 @@ function toText(value: unknown): string {
     const json = JSON.stringify(plain, visit);
     return count > maxValues ? `${json} (${count - maxValues} values discarded)` : json;
   } catch {
-    return Object.prototype.toString.call(value); // never breaks the code that logs
+    return Object.prototype.toString.call(value); // logging must never throw
   }
 }
 
-/** Errors with their stack; ids, dates and addresses as the text that they stand for. */
+/** Converts errors to their stack, and ids, dates and URLs to strings. */
 function toPlain(value: unknown): unknown {
   if (value instanceof Error) return value.stack?.includes(value.message) ? value.stack : `${value}\n${value.stack}`;
   if (typeof value !== 'object' || value === null || Array.isArray(value)) return value;

@@ -27,7 +27,7 @@ export class LogService {
     this.entries = [];
   }
 
-  /** What `list()` answered last, to send. */
+  /** The entries that `list()` last returned, as JSON for a report. */
   toJson() {
     return this.entries.map(({ level, date, message }) => ({ level: LogLevel.toJson(level), date: date.getTime(), message }));
   }

@@ -5,7 +5,7 @@ import { MessageType } from './message-type.api';
 
 type Handler = (data: never) => void;
 
-/** Brings what the backend tells about changes to the services that own the data. */
+/** Dispatches the backend's change messages to the services that own the data. */
 @Injectable({ providedIn: 'root' })
 export class IncomingMessageService {
   private readonly errors = inject(ErrorHandler);

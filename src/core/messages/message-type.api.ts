@@ -1,6 +1,6 @@
 import { EnumValue, stringEnum } from '../values/string-enum';
 
-/** What the backend tells of its own accord: mostly that something has changed. */
+/** The types of messages that the backend pushes; most report a change. */
 export const MessageType = stringEnum(
   'MessageType',
   [

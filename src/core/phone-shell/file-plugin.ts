@@ -1,6 +1,6 @@
-/** The phone shell's way to the files of the device. */
+/** The phone shell's file system plugin. */
 export interface FilePlugin {
-  /** The addresses of three folders; iOS has no external storage. */
+  /** The URLs of three folders; iOS has no external storage. */
   readonly cacheDirectory: string;
   readonly applicationDirectory: string;
   readonly externalRootDirectory?: string;
@@ -14,7 +14,7 @@ export interface DeviceFileSystem {
 
 interface Entry {
   readonly name: string;
-  /** The address that other plugins and apps understand. */
+  /** The URL that other plugins and apps understand. */
   readonly nativeURL: string;
 }
 
@@ -25,7 +25,7 @@ export interface DirectoryEntry extends Entry {
 }
 
 export interface EntryOptions {
-  /** Makes what is missing. */
+  /** Creates the file or folder if it is missing. */
   readonly create?: boolean;
   /** With `create`: fails if it is there already. */
   readonly exclusive?: boolean;
@@ -43,7 +43,7 @@ export interface DeviceFile {
   readonly name: string;
   /** In bytes. */
   readonly size: number;
-  /** The address under which the page can show it. */
+  /** The URL under which the page can show the file. */
   readonly localURL: string;
   arrayBuffer(): Promise<ArrayBuffer>;
 }

@@ -3,7 +3,7 @@ import { startWith, Subject } from 'rxjs';
 import { DeviceDetectService } from '../config/device-detect.service';
 import { NativePauseResumeService } from './native-pause-resume.service';
 
-/** iOS tells its text size as the size of body text. Up to 17px the app grows with it, above that more slowly. */
+/** iOS reports its text size setting as the size of body text. Up to 17px the app scales with it, above that more slowly. */
 const scales: Readonly<Record<string, number>> = {
   '14px': 0.875,
   '15px': 0.9375,
@@ -26,7 +26,7 @@ export class FontSizeService {
   private readonly pauseResume = inject(NativePauseResumeService);
   private readonly changes = new Subject<number>();
 
-  /** The new scale, after every change: what measures its rows does so again. */
+  /** Emits the new scale after every change, so that lists can measure their rows again. */
   readonly changeNotification = this.changes.asObservable();
 
   /** To be called once, at the start. */

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NativeReadyService } from './native-ready.service';
 
-/** What the keyboard leaves free of the smallest phone, in pixels from the top. */
+/** The height above the keyboard on the smallest phone, in pixels. */
 const FREE_HEIGHT = 300;
 const KEYBOARD_OPENS_MS = 350;
 
@@ -22,6 +22,6 @@ function showFocusedField(): void {
   if (!field) return;
   const { top, bottom } = field.getBoundingClientRect();
   if (top >= 0 && bottom <= FREE_HEIGHT) return;
-  field.style.scrollMarginTop = '50px'; // room for its label, below the status bar
+  field.style.scrollMarginTop = '50px'; // space for its label, below the status bar
   setTimeout(() => field.scrollIntoView(), KEYBOARD_OPENS_MS);
 }

@@ -24,7 +24,7 @@ export class IosStatusBarService {
     setTimeout(() => this.cancelHide(), ms);
   }
 
-  /** Shows again what the screen wants. */
+  /** Restores the status bar of the current screen. */
   cancelHide(): void {
     if (this.style) this.apply(this.style);
     else this.statusBar.show();

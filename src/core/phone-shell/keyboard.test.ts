@@ -25,7 +25,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.useRealTimers();
-  // The services listen for as long as the page lives, which here is all tests.
+  // The services never remove their listeners, and all tests share one page.
   for (const listener of vi.mocked(window.addEventListener).mock.calls) window.removeEventListener(...listener);
   vi.restoreAllMocks();
   document.body.innerHTML = '';

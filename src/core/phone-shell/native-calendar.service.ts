@@ -8,7 +8,7 @@ import { NativeReadyService } from './native-ready.service';
 @Injectable({ providedIn: 'root' })
 export class NativeCalendarService {
   private readonly native = inject(NativeReadyService);
-  /** Resolves when the last call has ended, well or not. */
+  /** Resolves when the last call has ended, successfully or not. */
   private idle: Promise<unknown> = Promise.resolve();
 
   listCalendars(): Promise<readonly DeviceCalendar[]> {
@@ -23,7 +23,7 @@ export class NativeCalendarService {
     return this.valid(await this.inTurn((calendar) => calendar.findAllEventsInNamedCalendar(calendarName)));
   }
 
-  /** For developers: which entries lie within a month of today. What they say is private, and stays out of the log. */
+  /** For developers: logs which entries lie within a month of today. Their contents are private and are not logged. */
   async debugPrintNextMonth(): Promise<void> {
     const today = new Date();
     const entries = await this.listEventsInRange(addMonths(today, -1), addMonths(today, 1));

@@ -13,7 +13,7 @@ export class NativeCameraAuthorizationService {
   async cameraAuthorizationStatus(): Promise<PermissionStatus> {
     const { diagnostic } = await this.native.shell();
     const status = permissionStatusOf(await diagnostic.cameraStatus());
-    // From Android 11 on, "always" is also said of what may still be asked for. Only a request proves it.
+    // From Android 11 on, DENIED_ALWAYS is also reported when the app may still ask. Only a request shows which is the case.
     const isInDoubt = ((await diagnostic.apiLevel()) ?? 0) >= ANDROID_11 && !this.wasRefusedForGood;
     return status === PermissionStatus.DENIED_ALWAYS && isInDoubt ? PermissionStatus.DENIED_ONCE : status;
   }

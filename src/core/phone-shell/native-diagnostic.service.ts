@@ -3,7 +3,7 @@ import { log } from '../log/logger';
 import { NativeReadyService } from './native-ready.service';
 import { PermissionStatus, permissionStatusOf } from './permission-status';
 
-/** The permission for push notifications, and the ways into the system's settings. Rejects outside of the shell. */
+/** The permission for push notifications, and shortcuts to the system settings. Rejects outside of the shell. */
 @Injectable({ providedIn: 'root' })
 export class NativeDiagnosticService {
   private readonly native = inject(NativeReadyService);
@@ -15,7 +15,7 @@ export class NativeDiagnosticService {
     return permissionStatusOf(state);
   }
 
-  /** Lets the system ask the user, and answers what the plugin says. */
+  /** Shows the system's permission prompt, and returns the plugin's result. */
   async requestPushPermission(): Promise<string> {
     const { diagnostic, platform } = await this.native.shell();
     return platform === 'ios'
@@ -23,7 +23,7 @@ export class NativeDiagnosticService {
       : diagnostic.requestPermission('POST_NOTIFICATIONS');
   }
 
-  /** The app's own page of them. */
+  /** Opens the app's page in the system settings. */
   async switchToSettings(): Promise<void> {
     const { diagnostic } = await this.native.shell();
     return diagnostic.switchToSettings('app');

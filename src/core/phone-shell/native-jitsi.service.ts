@@ -18,7 +18,7 @@ export class NativeJitsiService {
     return this.pauseResume.isCallInProgress;
   }
 
-  /** Answers the current state and every change. It ends with DESTROYED; without CREATED before, the call could not start. */
+  /** Emits the current state and every change. The last state is DESTROYED; if CREATED did not precede it, the call could not start. */
   create(domain: string, roomName: string, jwt = ''): Observable<NativeCallState> {
     log.debug('creating the jitsi call');
     const state = new ReplaySubject<NativeCallState>(1);
@@ -27,7 +27,7 @@ export class NativeJitsiService {
 
     let hasEnded = false;
     const end = () => {
-      if (hasEnded) return; // the plugin says so twice, and the next call may have begun by then
+      if (hasEnded) return; // the plugin reports the end twice, and the next call may have begun by then
       hasEnded = true;
       this.pauseResume.isCallInProgress = false;
       state.next(NativeCallState.DESTROYED);

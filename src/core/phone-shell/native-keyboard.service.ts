@@ -7,7 +7,7 @@ import { NativeReadyService } from './native-ready.service';
 export class NativeKeyboardService {
   private readonly native = inject(NativeReadyService);
 
-  /** True from the first sign of its opening until it has closed. */
+  /** True from when the keyboard starts to open until it has closed. */
   readonly isVisible = new BehaviorSubject(false);
 
   /** To be called once, at the start. */

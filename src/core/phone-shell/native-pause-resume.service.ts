@@ -8,7 +8,10 @@ export type PauseResumeEvent = 'PAUSE' | 'RESUME';
 /** Tells when the phone shell sends the app to the background, and brings it back. */
 @Injectable({ providedIn: 'root' })
 export class NativePauseResumeService {
-  /** True while the shell shows a video call over the page: the app goes on, although the shell reports a pause. Whoever runs the call sets it. */
+  /**
+   * True while the shell shows a video call over the page: the app keeps running, although the shell reports a pause. Set by the code
+   * that runs the call.
+   */
   isCallInProgress = false;
 
   private readonly events = new Subject<PauseResumeEvent>();

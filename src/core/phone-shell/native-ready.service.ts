@@ -9,7 +9,7 @@ import { DevicePlatform, PHONE_SHELL, PhoneShell } from './phone-shell';
 export class NativeReadyService {
   private readonly phoneShell = inject(PHONE_SHELL);
   readonly isAvailable = this.phoneShell !== undefined;
-  /** Android in a browser too. */
+  /** In a browser this is "android". */
   readonly platform: DevicePlatform = this.phoneShell?.platform ?? 'android';
 
   private readonly ready = new AsyncSubject<PhoneShell>();
@@ -36,7 +36,7 @@ export class NativeReadyService {
     return firstValueFrom(this.deviceready);
   }
 
-  /** Tells the shell something as soon as it is ready. A failure only reaches the log; in a browser nothing happens. */
+  /** Runs a command on the shell as soon as it is ready. A failure is only logged; in a browser nothing happens. */
   tell(order: (shell: PhoneShell) => unknown): void {
     if (!this.isAvailable) return;
     this.shell()

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NativeKeyboardService } from './native-keyboard.service';
 import { NativeReadyService } from './native-ready.service';
 
-/** The phone's status bar, in the phone shell only. Screens say what they want by `kiv-status-bar-lib-ios-layout` instead. */
+/** The phone's status bar, in the phone shell only. Screens use `kiv-status-bar-lib-ios-layout` instead of this service. */
 @Injectable({ providedIn: 'root' })
 export class NativeStatusBarService {
   private readonly native = inject(NativeReadyService);
@@ -12,7 +12,7 @@ export class NativeStatusBarService {
     this.native.tell(({ statusBar }) => statusBar.show());
   }
 
-  /** Does nothing while the keyboard is open: the page would jump under the user's hands. */
+  /** Does nothing while the keyboard is open: the page would jump while the user types. */
   hide(): void {
     this.native.tell(({ statusBar }) => this.keyboard.isVisible.value || statusBar.hide());
   }

@@ -1,6 +1,6 @@
 import { EnumValue, stringEnum } from '../values/string-enum';
 
-/** Where a permission of the operating system stands. */
+/** The status of an operating system permission. */
 export const PermissionStatus = stringEnum('PermissionStatus', [
   'NOT_REQUESTED',
   'DENIED_ONCE', // the app may ask again

@@ -54,7 +54,7 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
   return { ...shell, providers, ready: () => document.dispatchEvent(new Event('deviceready')) };
 }
 
-/** A service in a shell that is ready, beside the shell's plugins. */
+/** Returns a service injected in a ready fake shell, together with the shell's plugins. */
 export function inFakePhoneShell<T>(type: Type<T>, platform?: DevicePlatform) {
   const shell = fakePhoneShell(platform);
   TestBed.configureTestingModule({ providers: shell.providers });
@@ -63,7 +63,7 @@ export function inFakePhoneShell<T>(type: Type<T>, platform?: DevicePlatform) {
   return { ...shell, service };
 }
 
-/** Keeps files in `contents`, by their addresses. Every address that ends with "/" is a folder. */
+/** Keeps files in `contents`, by URL. Every URL that ends with "/" is a folder. */
 function fakeFiles(platform: DevicePlatform) {
   const contents = new Map<string, Blob>();
   const nameOf = (address: string) => address.split('/').filter(Boolean).at(-1)!;

@@ -23,15 +23,15 @@ export interface PhoneShell {
   readonly clipboard: {
     copy(text: string): Promise<void>;
   };
-  /** Both tell their listener every address with which the app is opened, also the one that started it. */
+  /** Both plugins call their listener with every URL that opens the app, including the one that started it. */
   readonly customUrlScheme: {
-    /** Addresses of the app's own scheme. */
+    /** URLs of the app's own scheme. */
     listen(listener: (url: string) => void): void;
-    /** The app has dealt with the last address. */
+    /** Reports that the app has handled the last URL. */
     markAsHandled(): Promise<void>;
   };
   readonly universalLink: {
-    /** The platform's web addresses. */
+    /** The platform's web URLs. */
     listen(listener: (url: string) => void): void;
   };
   /** The permissions of the operating system. Their states are the names of `PermissionStatus`. */
@@ -55,7 +55,7 @@ export interface PhoneShell {
   readonly files: FilePlugin;
   /** Shows a video call over the page. */
   readonly jitsi: {
-    /** An event is a list that begins with its name. */
+    /** Each event is an array whose first element is the event's name. */
     create(
       server: string,
       room: string,
@@ -75,12 +75,12 @@ export interface PhoneShell {
     hideKeyboard(): Promise<void>;
   };
   readonly push: {
-    /** Tells its listener every notification: those that were tapped, and those that come while the app is in front. */
+    /** Calls the listener for every notification that is tapped, or that arrives while the app is in the foreground. */
     onNotification(listener: (payload: PushPayload) => void): void;
     hasPermission(): Promise<boolean>;
     /** Resolves when the user has answered. */
     requestPushPermission(): Promise<unknown>;
-    /** That of the notification which started the app. */
+    /** The payload of the notification that started the app. */
     getInitialPushPayload(): Promise<PushPayload | undefined>;
     getToken(): Promise<string>;
     clearAllNotifications(): Promise<void>;

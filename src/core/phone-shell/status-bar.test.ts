@@ -21,7 +21,7 @@ describe('The status bar', () => {
     shell.ready();
   }
 
-  /** What the shell has been told since the last time, after some milliseconds. */
+  /** Waits `ms`, then returns the calls that the shell has received since the last check. */
   async function told(ms = 0): Promise<readonly string[]> {
     await vi.advanceTimersByTimeAsync(ms);
     return orders.splice(0);

@@ -7,7 +7,7 @@ import { NativeReadyService } from './native-ready.service';
 /** The types of `input` and `textarea` elements that open the keyboard. */
 const textFields = ['textarea', 'text', 'tel', 'url', 'email', 'number', 'password'];
 
-/** Moving from one field to the next closes no keyboard. */
+/** A delay, so that moving from one field to the next does not count as closing the keyboard. */
 const SETTLE_MS = 1000;
 
 /** Whether the on-screen keyboard is open, in the phone shell and in phone browsers. */
@@ -22,11 +22,11 @@ export class VirtualKeyboardService {
     : this.isTextFieldFocused()
   ).pipe(startWith(false), distinctUntilChanged(), shareReplay(1));
 
-  /** Browsers do not tell about their keyboard, so the focus has to. */
+  /** Browsers do not report their keyboard, so it is inferred from the focus. */
   private isTextFieldFocused(): Observable<boolean> {
     if (!this.device.isIOS && !this.device.isAndroid) return of(false);
     const isTyping = () => textFields.includes((document.activeElement as HTMLInputElement | null)?.type ?? '');
-    // Looks again and again: not every browser tells that a field has lost the focus by being removed.
+    // Polls, because not every browser fires `focusout` when a focused field is removed.
     const untilLeft = interval(SETTLE_MS).pipe(map(isTyping), takeWhile(Boolean, true));
     return merge(fromEvent(window, 'focusin'), fromEvent(window, 'focusout')).pipe(
       switchMap(({ type }) => (type === 'focusin' && isTyping() ? untilLeft.pipe(startWith(true)) : untilLeft)),

@@ -8,16 +8,16 @@ import { BackendVersionJson } from './channel.api';
 export interface VersionUpdate {
   /** The client has been out of date since an earlier day. */
   readonly isYesterday: boolean;
-  /** The backend no longer counts this client as fit. */
+  /** This client is older than the backend's minimum version. */
   readonly isCritical: boolean;
 }
 
-/** Finds out that this client is out of date. */
+/** Detects that this client is out of date. */
 @Injectable({ providedIn: 'root' })
 export class BackendVersionService {
   private readonly config = inject(ConfigService);
   private readonly updates = new Subject<VersionUpdate>();
-  /** The minimum is that of this kind of client: web or phone app. */
+  /** `minimum` is the minimum version for this kind of client: web or phone app. */
   private known = { latest: this.config.versionInt, minimum: this.config.versionInt };
   private outdatedAt?: Date;
 

@@ -1,13 +1,13 @@
 import { call } from '../requests/call';
 import { reasonEnum } from '../requests/reason-enum';
 
-/** The numbers count builds, as `ConfigService.versionInt` does. */
+/** Build numbers, like `ConfigService.versionInt`. */
 export interface BackendVersionJson {
   readonly version: string;
   readonly versionInt: number;
-  /** The oldest web client that is still fit. */
+  /** The oldest supported web client. */
   readonly minVersionInt: number;
-  /** The oldest phone app that is still fit. */
+  /** The oldest supported phone app. */
   readonly appVersionInt: number;
 }
 
@@ -59,7 +59,7 @@ export const channelApi = {
     reasonEnum: reasonEnum('ChannelUpdateReason'),
     isBackground: true,
   }),
-  /** Waiting messages ride on its answer, as on any other. */
+  /** Its response carries pending messages, as any response can. */
   heartbeat: call<{ readonly progressId: string }, BackendVersionJson & { readonly time: number }>()({
     url: '/api/v1/channel/heartbeat',
     log: 'Channel heartbeat',

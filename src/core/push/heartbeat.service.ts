@@ -11,7 +11,7 @@ import { MINUTE, SECOND } from '../time/time-units';
 import { BackendVersionService } from './backend-version.service';
 import { channelApi } from './channel.api';
 
-/** Tells the backend every minute that the user is there, and gets its time, its version and the messages that have waited. */
+/** Tells the backend every minute that the user is online, and receives the server's time, its version and pending messages. */
 @Injectable({ providedIn: 'root' })
 export class HeartbeatService {
   private readonly api = inject(HttpApiCallService);
@@ -22,7 +22,7 @@ export class HeartbeatService {
   private readonly errors = inject(ErrorHandler);
 
   private readonly isRunning = new BehaviorSubject(false);
-  /** When the last beat was sent, for as long as it has no answer. */
+  /** When the last heartbeat was sent; cleared when a response arrives. */
   private unanswered?: Date;
 
   constructor() {
@@ -58,7 +58,7 @@ export class HeartbeatService {
         }
         log.debug('heartbeat reply', progressId, { isVisible });
         this.unanswered = undefined;
-        // Browsers let a hidden tab wait, so the time may be old by now.
+        // Browsers throttle hidden tabs, so the time in the response may be stale.
         if (isVisible) this.time.server(reply.time);
         this.versions.setBackendVersion(reply);
         if (missed) this.online.backendIsBack(missed);

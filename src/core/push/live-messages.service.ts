@@ -5,7 +5,7 @@ import { ServiceWorkerService } from './service-worker.service';
 import { LoginService } from '../session/login.service';
 import { merge, mergeAll } from 'rxjs';
 
-/** Delivers what the backend sends of its own accord, to users and to the visitors of an event. */
+/** Delivers the backend's push messages, for logged-in users and for the visitors of an event. */
 @Injectable({ providedIn: 'root' })
 export class LiveMessagesService {
   private readonly login = inject(LoginService);

@@ -11,7 +11,7 @@ export class NativeFirebaseMessagingService {
   private readonly tapped = new ReplaySubject<PushPayload>(1);
 
   readonly isAvailable = this.native.isAvailable;
-  /** Who listens late gets the last tap, which may be the one that started the app. */
+  /** Replays the last tap to late subscribers; it may be the one that started the app. */
   readonly notificationTapped: Observable<PushPayload> = this.tapped.asObservable();
 
   constructor() {
@@ -19,7 +19,7 @@ export class NativeFirebaseMessagingService {
     if (this.isAvailable) this.register().catch((error) => errors.handleError(error));
   }
 
-  /** Answers the token by which the backend reaches this phone. Rejects in a browser. */
+  /** Returns this phone's push token. Rejects in a browser. */
   async open(): Promise<string> {
     const { push } = await this.native.shell();
     return push.getToken();

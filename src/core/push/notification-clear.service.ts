@@ -6,7 +6,7 @@ import { HttpApiCallService } from '../requests/http-api-call.service';
 import { LoginService } from '../session/login.service';
 import { channelApi } from './channel.api';
 
-/** Who has opened the phone app needs its notifications no longer. */
+/** Clears the notifications when the user opens the phone app. */
 @Injectable({ providedIn: 'root' })
 export class NotificationClearService {
   private readonly native = inject(NativeReadyService);
@@ -19,12 +19,12 @@ export class NotificationClearService {
     this.pauseResume.event.pipe(filter((event) => event === 'RESUME')).subscribe(() => this.clearAllOnServer());
   }
 
-  /** Those that the phone shows. */
+  /** Removes the notifications that the phone shows. */
   clearAllLocal(): void {
     this.native.tell(({ push }) => push.clearAllNotifications());
   }
 
-  /** The backend counts them for the number on the app's icon. */
+  /** Resets the backend's notification count, which is the number on the app's icon. */
   clearAllOnServer(): void {
     if (this.login.isLoggedIn()) this.api.post(channelApi.update, { badge: 0 }).subscribe();
   }

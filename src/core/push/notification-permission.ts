@@ -1,4 +1,4 @@
-/** What the user has told the browser about this page's notifications. Nothing in a browser that cannot show any. */
+/** The page's notification permission. Undefined in a browser without notifications. */
 export function notificationPermission(): NotificationPermission | undefined {
   return globalThis.Notification?.permission;
 }

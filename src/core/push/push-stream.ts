@@ -11,8 +11,8 @@ import { AuthPersistenceService } from '../session/auth-persistence.service';
 const PAUSE_MS = 5000;
 
 /**
- * The messages that the backend sends of its own accord, one line of JSON each, over a connection that is
- * renewed for as long as somebody listens. Another push service takes its place by providing this class.
+ * The backend's push messages, one line of JSON each. Reconnects for as long as there are subscribers. To use another push service,
+ * provide a replacement for this class.
  */
 @Injectable({ providedIn: 'root' })
 export class PushStream {
@@ -20,7 +20,7 @@ export class PushStream {
   private readonly absoluteUrl = inject(AbsoluteUrlService);
   private readonly authPersistence = inject(AuthPersistenceService);
   private readonly online = inject(OnlineFacade);
-  /** When the connection last broke or was refused, until there is one again. */
+  /** When the connection last broke or was refused; cleared once it is connected again. */
   private failedAt?: Date;
 
   readonly messages: Observable<ChannelMessageJson> = this.online.isOnline.pipe(
@@ -32,7 +32,7 @@ export class PushStream {
     return defer(() => {
       const jwt = this.authPersistence.getAuth();
       if (!jwt) return EMPTY;
-      // A header, because addresses end up in logs.
+      // The token goes in a header, because URLs end up in logs.
       const headers = { Authorization: `Bearer ${jwt.encoded}` };
       return fromFetch(this.absoluteUrl.uriFor(this.path), { headers, selector: (response) => this.read(response) });
     }).pipe(

@@ -5,7 +5,7 @@ import { log } from '../log/logger';
 import { ChannelMessageJson } from '../requests/call';
 import { notificationPermission } from './notification-permission';
 
-/** What the worker tells the page; its side is `public/service-worker.js`. */
+/** The messages from the worker (`public/service-worker.js`) to the page. */
 interface WorkerMessages {
   readonly CHANNEL: readonly ChannelMessageJson[];
   /** The token of the notification's link. */
@@ -24,7 +24,7 @@ export class ServiceWorkerService {
 
   readonly isSupported = !!this.container && !!this.config.serviceworkerJs && !this.config.isNativeShell;
 
-  /** Registers once, however often it is asked. Answers nothing where there can be no worker. */
+  /** Registers only once, however often it is called. Resolves to undefined where no service worker is available. */
   register(): Promise<ServiceWorkerRegistration | undefined> {
     return (this.registering ??= this.registerScript().catch((error) => void log.error('ServiceWorker error:', error)));
   }
@@ -37,7 +37,7 @@ export class ServiceWorkerService {
     );
   }
 
-  /** Answers what the worker answers, and rejects with its error. */
+  /** Resolves with the worker's response, or rejects with its error. */
   async postMessage(messageType: string, data: unknown): Promise<unknown> {
     const registration = await this.register();
     if (!registration) throw new Error('not available');
@@ -52,7 +52,7 @@ export class ServiceWorkerService {
     return answer.data;
   }
 
-  /** Without a token, the worker ends the browser's push subscription and takes its notifications away. */
+  /** With `null`, the worker ends the browser's push subscription and closes its notifications. */
   setAuthentication(token: string | null): Promise<unknown> {
     return this.postMessage('SET_AUTHENTICATION', token);
   }

@@ -10,17 +10,17 @@ export class WebPushService {
   private readonly project = inject(FirebaseConfigService).config;
   private readonly worker = inject(ServiceWorkerService);
 
-  /** Nothing where there can be no push: without a Firebase project, or in a browser that lacks the means. */
+  /** Undefined where push is unavailable: without a Firebase project, or in a browser that does not support it. */
   get permission(): NotificationPermission | undefined {
     return this.project && this.worker.isSupported && 'PushManager' in window ? notificationPermission() : undefined;
   }
 
-  /** Lets the browser ask the user, which it does only after a click. Answers whether notifications are allowed. */
+  /** Shows the browser's permission prompt, which works only after a click. Returns whether notifications are allowed. */
   async requestPermission(): Promise<boolean> {
     return !!this.permission && (await Notification.requestPermission()) === 'granted';
   }
 
-  /** Subscribes, and answers the token by which the backend reaches this browser. Needs the permission. */
+  /** Subscribes, and returns this browser's push token. Needs the notification permission. */
   async open(jwt: Jwt): Promise<string> {
     const registration = await this.worker.register();
     if (!registration || !this.project) throw new Error('web push is not available');

@@ -2,7 +2,7 @@ import { MessageType } from '../messages/message-type.api';
 import { ReasonEnum } from './reason-enum';
 
 /**
- * One call of the backend: where it goes, what it takes and answers, and why it can fail.
+ * One call of the backend: its URL, its request and response types, and why it can fail.
  * Declared once in an `*.api.ts` file, and used by the client and the sample backend alike.
  */
 export interface Call<Req extends object, Rep extends object, N extends string = string, R extends string = string> {
@@ -18,7 +18,7 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   readonly skipRetry?: boolean;
   /** The user neither asked for it nor waits for it, and is not told when it fails. */
   readonly isBackground?: boolean;
-  /** Carries the types of request and reply; has no value. */
+  /** Only carries the request and reply types; never set at run time. */
   readonly types?: (request: Req) => Rep;
 }
 
@@ -39,9 +39,9 @@ export function call<Req extends object, Rep extends object = object>() {
 export interface ReplyExtras {
   readonly reasonEnum?: string;
   readonly message?: string;
-  /** What stands in the way, as in `{ vendorId: 'exhibitor7' }`. */
+  /** Details of a failure, such as the conflicting record: `{ vendorId: 'exhibitor7' }`. */
   readonly extra?: Readonly<Record<string, string>>;
-  /** Messages for this client that ride on the answer. */
+  /** Push messages for this client that are delivered with the response. */
   readonly channel?: readonly ChannelMessageJson[];
   /** The server's time of the answer, in milliseconds. */
   readonly atime?: number;
@@ -52,15 +52,15 @@ export interface ChannelMessageJson {
   readonly data: unknown;
 }
 
-/** An answer as a caller gets it. A failure without a reason means that the backend could not be reached or broke down. */
+/** A response as the caller gets it. A failure without a reason means that the backend was unreachable or had an internal error. */
 export type Reply<Rep, Reason extends string> = ReplyExtras &
   ((Rep & { readonly success: true }) | { readonly success: false; readonly reason?: Reason });
 
-/** An answer as it travels: reasons by their bare name. */
+/** A response in wire format, with reasons as bare names. */
 export type WireReply<Rep, R extends string> = ReplyExtras &
   ((Rep & { readonly success: true }) | { readonly success: false; readonly reason: R });
 
-/** A read of many records answers each id for itself. */
+/** The response to a read of many records, with a separate result for each id. */
 export type ById<Json> = Readonly<
   Record<string, { readonly success: true; readonly model: Json } | { readonly success: false; readonly reason: string }>
 >;

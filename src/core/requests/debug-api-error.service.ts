@@ -10,13 +10,13 @@ import { ReasonEnum } from './reason-enum';
 export const ApiErrorState = stringEnum('ApiErrorState', ['DISABLED', 'NETWORK', 'PERIODIC', 'REASON_CYCLE'], 'DISABLED');
 export type ApiErrorState = EnumValue<typeof ApiErrorState>;
 
-/** Lets calls fail or wait, to see how screens behave. The backend hears nothing of a call that fails here. */
+/** Makes calls fail or wait, to see how screens behave. A call that fails here is not sent to the backend. */
 @Injectable({ providedIn: 'root' })
 export class DebugApiErrorService {
   private state: ApiErrorState = ApiErrorState.DISABLED;
   private delay?: number;
   private periodicCalls = 0;
-  /** Where each list of reasons stands. */
+  /** The position reached in each list of reasons, for REASON_CYCLE. */
   private readonly lastReasons = new Map<ReasonEnum, number>();
 
   constructor() {
@@ -32,7 +32,7 @@ export class DebugApiErrorService {
     this.state = state;
   }
 
-  /** Holds every request for so many milliseconds, in whichever state; without a number, no longer. */
+  /** Delays every request by this many milliseconds, in any state. Call it without a number to end the delay. */
   setDelay(delay?: number): void {
     this.delay = delay;
   }

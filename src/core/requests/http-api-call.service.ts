@@ -12,14 +12,14 @@ import { ReasonEnum, ReasonOf } from './reason-enum';
 /** Tells an interceptor which call a request belongs to. */
 export const CALL = new HttpContextToken<Pick<Call<object, object>, 'log' | 'isBackground'> | undefined>(() => undefined);
 
-/** No answer came, or a gateway got none. */
+/** No response at all, or a gateway timeout. */
 const networkFailures = [0, 504];
 
 type ReplyOf<Rep, N extends string, R extends string> = Reply<Rep, ReasonOf<ReasonEnum<N, R>>>;
 
 /**
- * Every call of the backend goes through here. The answer comes once and is never an error: a backend that
- * cannot be reached or breaks down is a failure without a reason, with a message for the user.
+ * Every backend call goes through here. The result emits once and never errors: an unreachable or broken backend gives a failure
+ * without a reason, with a message for the user.
  */
 @Injectable({ providedIn: 'root' })
 export class HttpApiCallService {
@@ -29,7 +29,7 @@ export class HttpApiCallService {
   private readonly config = inject(ConfigService);
   private readonly incomingMessages = inject(IncomingMessageService);
 
-  /** `DebugApiErrorService` puts itself here, in the way of every attempt. */
+  /** Set by `DebugApiErrorService` to intercept every attempt. */
   simulator?: (reasons: ReasonEnum, request: Observable<unknown>) => Observable<unknown>;
 
   post<Req extends object, Rep extends object, N extends string, R extends string>(
@@ -39,7 +39,7 @@ export class HttpApiCallService {
     return this.send('POST', call, request);
   }
 
-  /** The query stands in the call's url. */
+  /** The query parameters are part of the call's `url`. */
   getJson<Rep extends object, N extends string, R extends string>(call: Call<object, Rep, N, R>): Observable<ReplyOf<Rep, N, R>> {
     return this.send('GET', call);
   }
@@ -96,6 +96,6 @@ function readReply<Rep extends object, N extends string, R extends string>(
   const reason = reasonEnum.getValueOrUndefined(answer.reason);
   if (reason) return { ...answer, reason };
   log.warn(`${label}: unknown reason`, answer.reason);
-  // Who gets no reason can rely on a message.
+  // A failure without a reason always has a message.
   return { message: $localize`:@@http_service.unknown_reason:An error occurred, please try again later.`, ...answer, reason };
 }

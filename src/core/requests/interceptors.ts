@@ -5,11 +5,11 @@ import { log } from '../log/logger';
 import { NativeReadyService } from '../phone-shell/native-ready.service';
 import { CALL } from './http-api-call.service';
 
-/** Tells the user what no screen can tell. */
+/** Shows errors that do not belong to a particular screen. */
 export interface ErrorNotification {
   /** Something broke; the user can load the page again. */
   showGenericErrorPopup(): void;
-  /** The backend does not serve at the moment. */
+  /** The backend is unavailable at the moment. */
   showServiceNotAvailablePopup(): void;
   /** What the user asked for needs a connection. */
   showNoNetworkToast(): void;
@@ -24,12 +24,12 @@ export const deviceReadyInterceptor: HttpInterceptorFn = (request, next) => {
 
 const OUTAGE = new InjectionToken('OUTAGE', { factory: () => ({ isTold: false }) });
 
-/** Logs every failed answer, and tells the user when the service is down: once, since reads try again by themselves. */
+/** Logs every failed response, and tells the user when the service is down: only once, since reads retry automatically. */
 export const backendErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const notification = inject(ERROR_NOTIFICATION);
   const outage = inject(OUTAGE);
   const call = request.context.get(CALL);
-  // Paths and queries can carry one-time tokens, so the log names the call.
+  // Paths and queries can contain one-time tokens, so log the call's label instead of its URL.
   const name = call?.log ?? new URL(request.url, location.href).host;
   return next(request).pipe(
     tap({

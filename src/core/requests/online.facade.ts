@@ -22,14 +22,14 @@ export class OnlineFacade {
   readonly isOnline: Observable<boolean> = inject(NetworkConnectionStatusChangeService).isOnline.pipe(distinctUntilChanged());
 
   private readonly connections = new BehaviorSubject(new Date());
-  /** Always holds a time; a new one means that what was loaded before it may be outdated. */
+  /** Emits at once and after each reconnection. Data loaded before the emitted time may be outdated. */
   readonly connectedAt: Observable<Date> = this.connections.asObservable();
 
   constructor() {
     this.isOnline.pipe(skip(1), filter(Boolean)).subscribe(() => this.connections.next(new Date()));
   }
 
-  /** The backend answers again, and messages may have been lost. Of several who notice the end of one outage, the first counts. */
+  /** Reports that the backend responds again; messages may have been lost. Only the first report after an outage has an effect. */
   backendIsBack(lastFailure: Date): void {
     if (this.connections.value <= lastFailure) this.connections.next(new Date());
   }

@@ -1,6 +1,6 @@
 import { EnumValue, StringEnum, stringEnum } from '../values/string-enum';
 
-/** Every call can end with these; a call's own reasons stand before them. */
+/** The reasons that every call can fail with; they are listed after the call's own reasons. */
 export const commonReasons = [
   'SUCCESS',
   'AUTH_MISSING_HEADER',

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Observable, Subject, Subscription, timer } from 'rxjs';
 import { MINUTE, SECOND } from '../time/time-units';
 
-/** Counts a minute down, for whoever has given up on the backend and wants to try again later. */
+/** A one-minute countdown, for callers that could not reach the backend and want to retry later. */
 @Injectable({ providedIn: 'root' })
 export class ReloadTimerService {
   private readonly ends = new Subject<void>();
@@ -19,12 +19,12 @@ export class ReloadTimerService {
     return this.countdown?.endTime;
   }
 
-  /** How many are left. */
+  /** The seconds left. */
   get seconds(): number {
     return this.endTime ? Math.round((this.endTime.getTime() - Date.now()) / SECOND) : 0;
   }
 
-  /** A countdown that runs goes on as it is. */
+  /** Does nothing while a countdown is running. */
   start(): void {
     this.countdown ??= { endTime: new Date(Date.now() + MINUTE), timer: timer(MINUTE).subscribe(() => this.reloadNow()) };
   }

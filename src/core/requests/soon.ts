@@ -3,7 +3,7 @@ import { SECOND } from '../time/time-units';
 
 const LONGEST_WAIT = 5 * SECOND;
 
-/** The first complete answer. For a user who must get on: after a while it is what is there by then, if only nothing. */
+/** The first complete value. So that the user is not kept waiting, a timeout resolves with the latest value, or undefined. */
 export function soon<T>(answers: Observable<T>, isComplete: (answer: T) => boolean): Promise<T | undefined> {
   return firstValueFrom(
     answers.pipe(

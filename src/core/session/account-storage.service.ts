@@ -7,7 +7,7 @@ interface Stored<T> {
   readonly value: T;
 }
 
-/** Keeps things of the user on the device. Another account that uses the device finds nothing of them. */
+/** Stores data on the device per account. Other accounts on the same device do not see it. */
 @Injectable({ providedIn: 'root' })
 export class AccountStorageService {
   private readonly storage = inject(StorageService);

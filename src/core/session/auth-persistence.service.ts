@@ -10,7 +10,7 @@ interface Session {
   email?: string;
 }
 
-/** Owns the session token. Another tab may change it, so every answer is what the device holds now. */
+/** Owns the session token. Another tab may change it, so every getter reads the storage again. */
 @Injectable({ providedIn: 'root' })
 export class AuthPersistenceService {
   private readonly storage = inject(StorageService);
@@ -22,7 +22,7 @@ export class AuthPersistenceService {
     return this.read().jwt;
   }
 
-  /** Also answers when the token beside it cannot be read. */
+  /** Works even when the stored token cannot be read. */
   getEmail(): string | undefined {
     return this.read().email;
   }
@@ -43,7 +43,7 @@ export class AuthPersistenceService {
     deleteCache();
   }
 
-  /** The page is being left: what still runs in it no longer changes the session. */
+  /** Called when the page is being left: code that still runs can no longer change the session. */
   freeze(): void {
     this.isFrozen = true;
   }
@@ -65,7 +65,7 @@ function parse(text: string): Session {
     session.email = email;
     session.jwt = makeJwt(jwt);
   } catch {
-    log.error('the stored session cannot be read'); // the cause would quote it
+    log.error('the stored session cannot be read'); // without the error, which would quote the session
   }
   return session;
 }

@@ -35,7 +35,7 @@ export const SendRegistrationLinkReason = reasonEnum('SendRegistrationLinkReason
 export type SendRegistrationLinkReason = ReasonOf<typeof SendRegistrationLinkReason>;
 
 export const RefreshAuthReason = reasonEnum('AuthRefreshReason', ['ACCOUNT_DOES_NOT_EXIST']);
-/** Of the links that log in or prove an address. */
+/** Failure reasons of the links that log in or verify an e-mail address. */
 export const UseHyperlinkReason = reasonEnum('UseHyperlinkReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);
 export type UseHyperlinkReason = ReasonOf<typeof UseHyperlinkReason>;
 
@@ -45,7 +45,7 @@ interface Client {
   readonly timezone: string;
 }
 
-/** The token of a link that the user came with, and that is to be opened in the end. */
+/** The token of the link that the user arrived with, to be opened after the login. */
 interface WithHyperlink {
   readonly hyperlink?: string | null;
 }
@@ -59,13 +59,13 @@ interface ToEmail extends WithHyperlink {
   readonly email: string;
 }
 
-/** What follows a login of any kind. */
+/** The response to a login of any kind. */
 export interface LoginData {
   readonly jwt: string;
   readonly email: string;
   readonly loginVia?: string;
   readonly locale?: string;
-  /** The edition that the account uses, as the page can have it built in. */
+  /** The account's whitelabel edition, in the same format as one built into the page. */
   readonly whitelabel?: { readonly agencyId: string };
   /** The token of the link to open next. */
   readonly hyperlink?: string;
@@ -86,10 +86,10 @@ export type AuthInfo =
 export interface RefreshReply {
   readonly time: number;
   readonly locale?: string;
-  /** The session goes on with another token. */
+  /** The session has a new token. */
   readonly changed: boolean;
   readonly jwt?: string;
-  /** What the account's own read answers. */
+  /** The account, as the call that reads it would return it. */
   readonly account?: object;
   readonly isEnabled: boolean;
 }
@@ -147,7 +147,7 @@ export const authApi = {
     skipAuthorization: true,
     skipRetry: true,
   }),
-  /** Answers a link that logs in. */
+  /** Returns a login link. */
   usePasswordReset: call<{ readonly hyperlink: string; readonly password: string }, { readonly hyperlink: string }>()({
     url: '/api/v2/auth/reset',
     log: 'Auth password reset',
@@ -172,7 +172,7 @@ export const authApi = {
     skipRetry: true,
     payload: ['jwt'],
   }),
-  /** Gives an anonymous visitor of an event a session; with the account's token, who is logged in keeps the account. */
+  /** Gives an anonymous visitor of an event a session. A logged-in user sends the account's token, and stays logged in. */
   useOrgAnonLink: call<{ readonly hyperlink: string; readonly sessionId?: string; readonly jwt?: string }, LoginData>()({
     url: '/api/v1/auth/use-org-anon-link',
     log: 'Use anonymous link',
@@ -180,7 +180,7 @@ export const authApi = {
     skipAuthorization: true,
     payload: ['jwt'],
   }),
-  /** For who has only left an e-mail address so far. */
+  /** Gives a token to a user who has only entered an e-mail address so far. */
   pre: call<{ readonly email: string }, { readonly jwt: string }>()({
     url: '/api/v1/auth/pre',
     log: 'Auth pre',

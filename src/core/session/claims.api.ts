@@ -1,6 +1,6 @@
 import { EnumValue, stringEnum } from '../values/string-enum';
 
-/** What a session token allows, and what a screen asks for. */
+/** What a session token allows, and what a screen requires. */
 export const AuthScope = stringEnum('AuthScope', [
   'NONE',
   'PREAUTH',

@@ -19,7 +19,7 @@ abstract class SessionJwt {
     return this.decoded.admin === true;
   }
 
-  /** The backend session of a visitor without an account, which also identifies the visitor. */
+  /** The id of the backend session of a visitor without an account; it also identifies the visitor. */
   get sessionId(): string | undefined {
     return this.decoded.sessionId;
   }
@@ -82,7 +82,7 @@ export function makeJwt(encoded: string): Jwt {
   return claims.eventId ? new EventJwt(encoded, claims) : new AccountJwt(encoded, claims);
 }
 
-/** The one organisation that a token restricts its account to, by what opened it. */
+/** The one organisation that a token is restricted to, by the kind of access. */
 export type OrgAccess =
   | { readonly kind: 'anon'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly kind: 'vendor'; readonly orgVendorId: OrgVendorId }

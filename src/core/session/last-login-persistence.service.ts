@@ -58,7 +58,7 @@ export class LastLoginPersistenceService {
       const email = this.storage.get(OLD_EMAIL_KEY);
       return loginVia && email ? fromJson({ date: Date.now(), loginVia, email }) : undefined;
     } catch (error) {
-      log.error('failed to decode last login', error instanceof SyntaxError ? error.name : error); // its message quotes the text
+      log.error('failed to decode last login', error instanceof SyntaxError ? error.name : error); // a SyntaxError quotes the stored text
       return undefined;
     }
   }

@@ -6,7 +6,7 @@ import { ReloadService } from './reload.service';
 export class LoginActionRedirectService {
   private readonly reload = inject(ReloadService);
 
-  /** Starts the app anew with the session as it is now, and opens the link then. */
+  /** Reloads the app with the current session, and then opens the link. */
   redirectAfterLogin(hyperlink?: Hyperlink): void {
     const { baseUrl } = this.reload;
     this.reload.replace(hyperlink ? `${baseUrl}#/action/${hyperlink.token}` : baseUrl);

@@ -17,7 +17,7 @@ import { LoginActionRedirectService } from './login-action-redirect.service';
 import { LoginVia } from './login-via.api';
 import { WhitelabelStoreService } from './whitelabel-store.service';
 
-/** What follows a login, whatever way the user logs in; and the links that log in by themselves. */
+/** The steps after any kind of login, and the links that log the user in. */
 @Injectable({ providedIn: 'root' })
 export class LoginActionService {
   private readonly api = inject(HttpApiCallService);
@@ -29,14 +29,14 @@ export class LoginActionService {
   private readonly timezone = inject(TimezoneService);
   private readonly redirect = inject(LoginActionRedirectService);
 
-  /** Takes over a login for the next page load, and answers the link to open then: hand it to `redirectAfterLogin`. */
+  /** Stores a login for the next page load. Returns the link to open then: pass it to `redirectAfterLogin`. */
   useLoginData(data: LoginData): Hyperlink | undefined {
     this.lastLogin.setLogin(data.email, LoginVia.fromJson(data.loginVia), data.whitelabel?.agencyId);
     this.localeSwitch.saveForNextLoad(Locale.fromJson(data.locale));
     return this.useAuthenticationData(data);
   }
 
-  /** The same for a session that is no full login: the device keeps its language, and how it logged in last. */
+  /** Like `useLoginData`, for a session that is not a full login: the stored language and last login stay unchanged. */
   useAuthenticationData({ jwt, whitelabel, hyperlink }: Pick<LoginData, 'jwt' | 'whitelabel' | 'hyperlink'>): Hyperlink | undefined {
     this.session.setAuthStr(jwt);
     this.whitelabel.setWhitelabel(whitelabel);
@@ -54,7 +54,7 @@ export class LoginActionService {
     this.redirect.redirectAfterLogin(this.useLoginData(successOf(reply)));
   }
 
-  /** Proves an e-mail address, and logs in. */
+  /** Verifies an e-mail address, and logs in. */
   async emailValidationLink({ token }: Hyperlink): Promise<void> {
     const reply = await firstValueFrom(this.api.post(authApi.validateEmail, { hyperlink: token, ...this.client() }));
     this.redirect.redirectAfterLogin(this.useAuthenticationData(successOf(reply)));
@@ -68,7 +68,7 @@ export class LoginActionService {
     this.redirect.redirectAfterLogin(this.useAuthenticationData(successOf(reply)));
   }
 
-  /** What the calls that log in or make an account say of the user's device. */
+  /** The device data that the login and registration calls send. */
   client() {
     return { locale: Locale.toJson(this.locale.locale), timezone: this.timezone.local().olsonName };
   }

@@ -1,6 +1,6 @@
 import type { Deployment, LoginProvider } from '../config/deployment.api';
 
-/** How an account logs in. Deployments add providers of their own, so every name is a value; `loginProviders` has the usable ones. */
+/** How an account logs in. Deployments add their own providers, so any name is valid; `loginProviders` lists the usable ones. */
 export type LoginVia = `LoginVia.${string}`;
 
 export const LoginVia = {
@@ -14,7 +14,7 @@ export const LoginVia = {
   MSGRAPH2: 'LoginVia.MSGRAPH2',
   ZEVODAZOVOD: 'LoginVia.ZEVODAZOVOD',
 
-  /** Reads "GOOGLE" and "LoginVia.GOOGLE"; what is no name reads as NONE. */
+  /** Reads "GOOGLE" and "LoginVia.GOOGLE"; an invalid value reads as NONE. */
   fromJson: (json: unknown): LoginVia => `LoginVia.${typeof json === 'string' && json ? bareName(json) : 'NONE'}`,
   toJson: (loginVia: LoginVia): string => bareName(loginVia),
 } as const;

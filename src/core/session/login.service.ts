@@ -4,7 +4,7 @@ import { AuthPersistenceService } from './auth-persistence.service';
 import { AuthScope } from './claims.api';
 import { Jwt } from './jwt';
 
-/** Who uses the app, and what the session allows; each answer comes from the token as it is now. */
+/** Who uses the app, and what the session allows; always read from the current token. */
 @Injectable({ providedIn: 'root' })
 export class LoginService {
   private readonly auth = inject(AuthPersistenceService);
@@ -58,7 +58,7 @@ export class LoginService {
     return this.hasSome(AuthScope.LOGIN_OTP);
   }
 
-  /** Not with a one-time password. */
+  /** False after a login with a one-time password. */
   isLoginFull(): boolean {
     return this.hasSome(AuthScope.LOGIN_PASSWORD, AuthScope.LOGIN_OAUTH, AuthScope.LOGIN_LINK);
   }
@@ -71,7 +71,7 @@ export class LoginService {
     return this.hasSome(AuthScope.LOGIN, AuthScope.EVENT);
   }
 
-  /** May see the screens of an organisation; anybody else logs in before a link opens one. */
+  /** Whether the user may see an organisation's screens. If not, a link to one leads to the login first. */
   isAuthorized(): boolean {
     return this.hasSome(AuthScope.LOGIN, AuthScope.ORG_ANON);
   }

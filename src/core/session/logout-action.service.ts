@@ -8,7 +8,7 @@ export class LogoutActionService {
   private readonly session = inject(AuthPersistenceService);
   private readonly reload = inject(ReloadService);
 
-  /** Starts what needs the session for a last time. The page waits a moment for its end. */
+  /** A last task that needs the session, started at logout. The reload waits briefly for it to finish. */
   farewell?: () => Promise<unknown> | undefined;
 
   /** Ends the session on this device, and starts the app anew. */

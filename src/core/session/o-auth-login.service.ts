@@ -51,8 +51,8 @@ export class OAuthLoginService {
   }
 
   /**
-   * What the backend asks for when the login comes back into the phone app. Other apps can send such a return, or catch it,
-   * but only the device that has begun the login knows this, and only once.
+   * The one-time token that the backend requires when a login returns to the phone app. Other apps can forge or intercept the return
+   * URL, but only the device that began the login has this token.
    */
   takeReturnToken(): string | undefined {
     const token = this.storage.get(RETURN_TOKEN_KEY);

@@ -2,8 +2,8 @@ import { call } from '../requests/call';
 import { reasonEnum } from '../requests/reason-enum';
 
 /**
- * Ends a login at an outside provider that was begun in the phone app, with the query that the provider has sent the user back with.
- * Answers the address inside the app to go on with.
+ * Completes an external login that was begun in the phone app, using the query of the provider's return URL. The response has the
+ * in-app URL to continue with.
  */
 export const oAuthReturnApi = (provider: string, query: string) => {
   const path = ['apple', 'facebook', 'linkedin'].includes(provider) ? 'oauth-app-callback' : 'oauth-app';

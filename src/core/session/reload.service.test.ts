@@ -6,7 +6,7 @@ import { AuthPersistenceService } from './auth-persistence.service';
 import { encodeJwt } from './jwt.testing';
 import { ReloadService } from './reload.service';
 
-/** A page that goes to another address as a browser does. Where only the part after "#" differs, `assign` loads nothing. */
+/** A fake page that navigates like a browser. Where only the part after "#" differs, `assign` loads nothing. */
 function fakePage(address: string, base?: string) {
   const loads: string[] = [];
   const url = new URL(address);

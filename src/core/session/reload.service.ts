@@ -4,16 +4,16 @@ import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import { AuthPersistenceService } from './auth-persistence.service';
 
-/** Starts the app anew or leaves it; a change of session ends in one of these loads. */
+/** Reloads the app or leaves it; every session change ends in one of these page loads. */
 @Injectable({ providedIn: 'root' })
 export class ReloadService {
   private readonly document = inject(DOCUMENT);
   private readonly location = this.document.location;
   private readonly auth = inject(AuthPersistenceService);
   private readonly config = inject(ConfigService);
-  private readonly injector = inject(Injector); // the router comes up after the first users of this service
+  private readonly injector = inject(Injector); // the router is created after this service is first used
 
-  /** A page load has been started, so this page is about to go. */
+  /** A page load has been started, so this page is about to unload. */
   isLeaving = false;
 
   origin(): string {
@@ -29,7 +29,7 @@ export class ReloadService {
     this.leaveFor(url);
   }
 
-  /** A load after which the back button passes over this screen. */
+  /** A page load that replaces the current history entry. */
   replace(url: string): void {
     log.debug(`replace ${this.location.href} -> ${url}`);
     this.leaveFor(url, true);
@@ -60,7 +60,7 @@ export class ReloadService {
     });
   }
 
-  /** A forced load by way of the backend, which sends the browser back to the path. */
+  /** A forced page load through the backend, which redirects the browser back to the path. */
   forceHash(path: string): void {
     if (!path.startsWith('/')) throw new Error(`path must start with /, got ${path}`);
     this.force(`${this.config.backendServer}/redirect/reload${path}`);
@@ -74,7 +74,7 @@ export class ReloadService {
     const { href } = new URL(url, this.document.baseURI);
     const [page, place] = href.split('#');
     if (place === undefined || page !== this.location.href.split('#')[0]) return this.location[isReplaced ? 'replace' : 'assign'](url);
-    // Where only the part after "#" differs, the browser would load nothing, and the app would go there by itself.
+    // If only the part after "#" differs, the browser would not reload, and the app's router would navigate instead.
     this.document.defaultView?.history[isReplaced ? 'replaceState' : 'pushState'](null, '', href);
     this.location.reload();
   }

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { log } from '../log/logger';
 
-/** Small texts that the device keeps between two starts of the app. */
+/** Stores small strings on the device, across starts of the app. */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
   get(key: string): string | undefined {

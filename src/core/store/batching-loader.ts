@@ -6,7 +6,7 @@ const MOST = 100;
 
 /** Gathers the ids that many screens ask for, and reads them together: at most 100 of one group at a time. */
 export class BatchingLoader<Id> {
-  /** Whether a waiting id is wanted with what organisers edit. */
+  /** The queued ids, and for each whether its organiser fields (`source`) are wanted. */
   private readonly waiting = new Map<Id, boolean>();
   private timer?: ReturnType<typeof setTimeout>;
   private readonly app = inject(DestroyRef);
@@ -16,7 +16,7 @@ export class BatchingLoader<Id> {
     private readonly read: (ids: readonly Id[], source: boolean) => Observable<unknown>,
   ) {}
 
-  /** Answers whether the id did not wait already. */
+  /** Returns true if the id was not queued yet. */
   enqueue(id: Id, source: boolean): boolean {
     const isNew = !this.waiting.has(id);
     this.waiting.set(id, source || this.waiting.get(id) === true);

@@ -3,17 +3,17 @@ import { Call } from '../requests/call';
 
 /** How the ids of one kind of entity are made: by a class such as `OrgRoomId`, or `plainId`. */
 export interface IdKind<Id> {
-  /** Of a class, its instances. */
+  /** For a class, this gives the type of its instances. */
   readonly prototype: Id;
   make(orgId: string, part: string): unknown;
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   removeCommonOrgId(orgId: string, ids: readonly any[]): string[];
 }
 
-/** For entities outside of any organisation, whose id is a text. */
+/** For entities outside of any organisation, whose id is a string. */
 export const plainId: IdKind<string> = { prototype: '', make: (_, part) => part, removeCommonOrgId: (_, ids) => [...ids] };
 
-/** The organisation of an id; the empty text for a plain one. */
+/** The organisation of an id; the empty string for a plain id. */
 export function orgIdOf(id: unknown): string {
   return typeof id === 'string' ? '' : (id as { readonly orgId: string }).orgId;
 }
@@ -25,7 +25,7 @@ export interface Declaration {
   readonly name: string;
   readonly id: IdKind<any>;
   readonly api: {
-    /** Without `byId`, each id is read for itself, and the answer is at `one`. */
+    /** Without `byId`, each id is read in a separate request, and the record is under the response key `one`. */
     readonly names: {
       readonly id: string;
       readonly recordId?: string;

@@ -13,14 +13,14 @@ export class EntityBuilder {
 
   constructor(private readonly declaration: Declaration) {}
 
-  /** What becomes of an item when its read is over. No answer means that the backend could not be reached. */
+  /** The item after a read has ended. `answer` is undefined when the backend could not be reached. */
   settle(id: unknown, held: Item | undefined, read: Read, answer: Answer | undefined, meta: ModelMeta): Item {
     const isNewest = !held || held.since <= read.since;
-    // After a newer answer, an older one can only bring a record, and none that is gone by now.
+    // A response that arrives after a newer one is ignored if it is a failure, or if the newer one left a placeholder.
     if (!isNewest && held.status === 'SUCCESS' && (!answer?.success || held.model?.isNormal() === false)) return held;
 
     const levels = this.levels(id, held, read, answer, meta);
-    // What a read brings satisfies it, whatever its age.
+    // A source that this read has just fetched never counts as outdated, whatever its age.
     const isSourceOld = !(isNewest && read.asksSource) && isOlder(levels.source, levels.model);
     const state = isNewest ? { ...read, status: answer ? ('SUCCESS' as const) : ('ERROR' as const) } : held;
     return { ...state, ...levels, outdated: levels.outdated ?? (isSourceOld ? 'source' : undefined) };
@@ -39,7 +39,7 @@ export class EntityBuilder {
     }
     if (!answer.success) {
       const placeholder = this.placeholder(id, specialOf(answer.reason), meta);
-      // Who may not edit a record may still see it.
+      // A user who may not edit a record may still be allowed to see it.
       if (asksSource && !placeholder.isSpecialExists()) return { projection, model: held?.model, source: placeholder, outdated: 'model' };
       return { model: placeholder, source: placeholder };
     }
@@ -53,7 +53,7 @@ export class EntityBuilder {
 
   private build(id: unknown, json: unknown, meta: ModelMeta): { readonly record: EntityModel; readonly level: Level } {
     try {
-      // A record that does not say when it changed is as new as its answer.
+      // A record without `mtime` gets the time of the response.
       const { mtime = meta.atime } = json as { readonly mtime?: number };
       const fields = this.fields(json, id);
       const [, model, source] = fields;
@@ -71,19 +71,19 @@ export class EntityBuilder {
   }
 }
 
-/** Takes in a record from a list. The whole ones are read again for who needs them, if it is newer. */
+/** Stores a record from a list. If it is newer than the full model, marks that as outdated, to be read again when needed. */
 function project(held: Levels | undefined, record: EntityModel): Levels {
   const [model, source] = [held?.model, held?.source].map((it) => (it?.isNormal() ? it : undefined));
   if (held && model && model.compareTo(record) >= 0) return held;
   return { projection: newerOf(held?.projection, record), model, source, outdated: 'both' };
 }
 
-/** The answers to two changes can overtake each other, and search results lag behind. */
+/** Responses to two changes can arrive out of order, and search results can be stale. */
 function newerOf(held: EntityModel | undefined, record: EntityModel): EntityModel {
   return held?.isNormal() && held.compareTo(record) > 0 ? held : record;
 }
 
-/** Placeholders have no age, but "does not exist" is wrong once there is a record. */
+/** A placeholder never counts as older, except "does not exist", which is wrong once there is a record. */
 function isOlder(source?: EntityModel, model?: EntityModel): boolean {
   return !!source && !!model && (source.isNormal() || source.isSpecialExists()) && source.compareTo(model) < 0;
 }

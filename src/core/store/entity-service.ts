@@ -38,28 +38,28 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly empty: NoInfer<JsonOf<A>>;
   /** The fields that lists bring, where they bring less than a read does. */
   readonly projection?: (json: JsonOf<A>, id: Id) => P;
-  /** The further fields that everybody reads; nothing if the JSON is that of a list without them. */
+  /** The further fields that everybody reads; undefined if the JSON comes from a list and lacks them. */
   readonly model: (json: JsonOf<A>, id: Id) => F | undefined;
-  /** The further fields that organisers edit; nothing if the JSON has none of them. */
+  /** The further fields that organisers edit; undefined if the JSON has none of them. */
   readonly source?: (json: JsonOf<A>, id: Id) => S | undefined;
   readonly sort?: (a: Readonly<Listed<F, P>>, b: Readonly<Listed<F, P>>) => number;
   /** What a read sends besides the ids; the outer function may `inject`. */
   readonly request?: () => (orgId: string) => object;
-  /** How a read names the ids, where not as `orgId`, `<id>List` and `source`. */
+  /** Builds the read request, for calls that do not take `orgId`, `<id>List` and `source`. */
   readonly readRequest?: (ids: readonly string[], source: boolean) => RequestOf<A['read']>;
-  /** For a read that also answers records of other kinds or organisations. Those count as not found. */
+  /** For a read that can also return records of other kinds or organisations. Those count as not found. */
   readonly isRecordOf?: (json: JsonOf<A>, id: Id) => boolean;
-  /** The list comes in pages of so many records. */
+  /** The number of records in each page of the list. */
   readonly pageSize?: number;
   /** The cursor of the first page, where it is not `null`. */
   readonly firstCursor?: string;
   /** There are records that the list leaves out. */
   readonly isListPartial?: boolean;
-  /** Takes what else comes with a list; the outer function may `inject`. */
+  /** Handles the other data in a list response; the outer function may `inject`. */
   readonly listed?: () => (reply: ReplyOf<A['list']>) => void;
-  /** The device keeps what everybody reads, and shows it until the backend has answered. */
+  /** Caches the fields that everybody reads on the device, and shows them until the backend has responded. */
   readonly isCached?: boolean;
-  /** The messages that tell of changes by others, and the ids in their data. */
+  /** The message types that report changes by others, and a function that gets the ids from their data. */
   readonly reloadOn?: readonly [MessageType | readonly MessageType[], (data: never) => readonly Id[]];
 }
 
@@ -70,7 +70,7 @@ type Reads<N extends string, Name extends string, Map extends string, Id, M> = {
   readonly [K in `${N}${Map}`]: (ids: Iterable<Id>, load: boolean) => Observable<ReadonlyMap<Id, M>>;
 };
 
-/** What the records of a list have for sure. */
+/** The fields that every record in a list has. */
 type Listed<F, P> = object extends P ? F : P;
 
 interface Changes<Id, A extends AnyApi, M, L> {
@@ -82,19 +82,19 @@ interface Changes<Id, A extends AnyApi, M, L> {
 }
 
 interface Further<Id, A extends AnyApi, M, L> {
-  /** Sends a call of the entity's own that answers the changed record as an update does. */
+  /** Sends an entity-specific call that returns the changed record, as an update does. */
   updateBy<C extends AnyCall>(
     call: C,
     id: Id,
     changes: Omit<RequestOf<C>, 'orgId' | A['names']['id']>,
   ): Observable<Mutation<M, ReasonsOf<C>>>;
-  /** Takes in records that came with the answer to some other call, and answers their models. */
+  /** Stores records that came with the response to another call, and returns their models. */
   put(orgId: string, records: readonly JsonOf<A>[], reply: { readonly atime?: number }): readonly L[];
-  /** The same records as they are now, each once, without those that are gone. */
+  /** The current versions of these records, without duplicates and deleted ones. */
   current(found: readonly L[]): Observable<readonly L[]>;
 }
 
-/** What a service has depends on which calls its entity has. */
+/** The methods of a service depend on which calls its entity has. */
 type Offered<A extends AnyApi> = { [V in 'create' | 'update' | 'remove' | 'list']: A[V] extends object ? V : never }[
   'list' | 'create' | 'update' | 'remove'];
 
@@ -126,7 +126,7 @@ export type EntityService<N extends string, Id, A extends AnyApi, F, S, P, L ext
     | 'isAnyInProgress'
     | (JsonOf<A> extends { readonly order: number } ? 'permute' : never)
   > & {
-    /** Has no value. */
+    /** Only carries a type; never set at run time. */
     readonly levels?: L;
   };
 

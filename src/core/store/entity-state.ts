@@ -2,9 +2,9 @@ import { BehaviorSubject, Observable, queueScheduler } from 'rxjs';
 import { EntityModel } from './model';
 
 export interface Read {
-  /** Its place in the order of reads and connections, which the store counts: the clock of the device can go back. */
+  /** The sequence number of the read among all reads and reconnections. Not a time, because the device's clock can go back. */
   readonly since: number;
-  /** It asks for what organisers edit. */
+  /** The read asks for the fields that organisers edit. */
   readonly asksSource: boolean;
 }
 
@@ -16,15 +16,15 @@ export interface Levels {
   /** What a list brought, while `model` is missing or older. */
   readonly projection?: EntityModel;
   readonly model?: EntityModel;
-  /** The one with what organisers edit. */
+  /** The model with the fields that organisers edit. */
   readonly source?: EntityModel;
-  /** What the last answer has not brought up to date. */
+  /** The levels that the last response did not bring up to date. */
   readonly outdated?: 'model' | 'source' | 'both';
 }
 
 /** What the store holds of one id, and how it was last read. A model stays while it is read again. */
 export interface Item extends Read, Levels {
-  /** SUCCESS: the backend has answered, if only with a refusal. ERROR: it has not, and is asked again. */
+  /** SUCCESS: the backend has responded, possibly with a refusal. ERROR: it has not, and the read will be retried. */
   readonly status: 'LOADING' | 'SUCCESS' | 'ERROR';
 }
 
@@ -36,25 +36,25 @@ export function newestOf(item?: Levels): EntityModel | undefined {
 export interface ListState {
   readonly status: 'LOADING' | 'COMPLETE' | 'ERROR';
   readonly since: number;
-  /** The backend said no, and is not asked again. */
+  /** The backend refused the request, so it is not retried automatically. */
   readonly isRefused?: boolean;
 }
 
 /**
- * All records of one kind. Only `EntityState` writes the maps, and in place: a copy of 10,000 entries for each change
- * would cost milliseconds. Each change makes a new table around them.
+ * All records of one kind. Only `EntityState` writes the maps, and in place: copying 10,000 entries for each change would cost
+ * milliseconds. Each change creates a new table object with the same maps.
  */
 export interface EntityTable {
   readonly items: ReadonlyMap<unknown, Item>;
   /** Whole lists by organisation. */
   readonly lists: ReadonlyMap<string, ListState>;
-  /** The changes on their way to the backend. */
+  /** The changes that wait for the backend's response. */
   readonly running: ReadonlySet<Running>;
 }
 
 export interface Running {
   readonly orgId: string;
-  /** The records that are changed; none while one is created. */
+  /** The ids of the records being changed; empty for a creation. */
   readonly ids: readonly unknown[];
 }
 

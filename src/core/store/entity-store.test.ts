@@ -88,7 +88,7 @@ const guestApi = {
   }),
 };
 
-/** Whose lists are long, and short of words. */
+/** An entity with long lists that have only some of the fields. */
 @Injectable({ providedIn: 'root' })
 class GuestService extends entityService({
   name: 'guest',
@@ -102,7 +102,7 @@ class GuestService extends entityService({
   pageSize: 2,
 }) {}
 
-/** Whose list leaves out other guests. */
+/** An entity whose list leaves out some records. */
 @Injectable({ providedIn: 'root' })
 class RegularService extends entityService({
   name: 'regular',
@@ -122,7 +122,7 @@ interface ReadRequest {
   readonly source: boolean;
 }
 
-/** Answers after a while; without a function for a call, as if there were no network. */
+/** Responds after a delay. A call without a handler fails as if there were no network. */
 class FakeBackend {
   delay = 50;
   readonly answers = new Map<string, (request: never) => object>();

@@ -58,15 +58,15 @@ export class EntityStore<Id> {
     this.declaration.api.names.byId ? this.load(ids, source) : merge(...ids.map((id) => this.load([id], source))),
   );
 
-  /** Emits when something may be missing that was not before. */
+  /** Emits when subscribers should check again for missing records. */
   private readonly check = new Subject<void>();
   /** Counts reads and connections, to know which came first. */
   private count = 0;
   private connectedAt = 0;
-  /** While the backend does not answer, it is asked at longer and longer intervals. */
+  /** The delay before the next retry; it grows while the backend does not respond. */
   private pause = SHORTEST_PAUSE_MS;
   private rest?: Subscription;
-  /** The organisations whose lists are on their way. The table says so later when a list is asked for during a change. */
+  /** The organisations whose lists are being read. The table can lag behind this when a list is requested during a change. */
   private readonly listing = new Set<string>();
 
   constructor(private readonly declaration: Declaration) {
@@ -84,7 +84,7 @@ export class EntityStore<Id> {
     }
   }
 
-  /** What `select` takes from the items of the ids. With `load`, missing ones are read for as long as somebody listens. */
+  /** Applies `select` to the items of the ids. With `load`, missing items are read for as long as there is a subscriber. */
   protected select<T>(ids: readonly Id[], level: Level, load: boolean, select: (items: EntityTable['items']) => T): Observable<T> {
     const selection = this.state.tables.pipe(
       map(({ items }) => select(items)),
@@ -97,19 +97,19 @@ export class EntityStore<Id> {
   list(orgId: string, load: boolean): Observable<StatusArray<EntityModel<Id>>> {
     const loadAll = () => {
       this.loadList(orgId);
-      // Those that somebody changed are read for themselves, which can fail.
+      // Changed records are read individually; repeat those reads that have failed or are outdated.
       for (const [id, { status, outdated }] of this.state.table.items)
         if ((status === 'ERROR' || outdated === 'model') && orgIdOf(id) === orgId) this.loadMissing([id as Id], 'model');
     };
     return load ? this.whileHeard(this.lists(orgId), loadAll) : this.lists(orgId);
   }
 
-  /** For a user who asks for it: reads a list that has failed at once, without the pause, and also after a refusal. */
+  /** For a retry by the user: reads a failed list at once, without the delay, and also after a refusal. */
   retryList(orgId: string): void {
     if (this.state.table.lists.get(orgId)?.status === 'ERROR') this.readList(orgId);
   }
 
-  /** Reads the list again, if somebody has asked for it. */
+  /** Reads the list again, if it has been requested before. */
   reloadList(orgId: string): void {
     if (this.state.table.lists.has(orgId)) this.readList(orgId);
   }
@@ -149,7 +149,7 @@ export class EntityStore<Id> {
     return this.updateBy(this.declaration.api.update, id, changes);
   }
 
-  /** Sends a call of the entity's own that answers the changed record as an update does. */
+  /** Sends an entity-specific call that returns the changed record, as an update does. */
   updateBy(call: AnyCall, id: Id, changes: object): Observable<Mutation> {
     return this.change('update', orgIdOf(id), call, [{ ...this.address(id), ...changes }], [id]);
   }
@@ -158,7 +158,7 @@ export class EntityStore<Id> {
     return this.change('remove', orgIdOf(id), this.declaration.api.remove, [this.address(id)], [id]);
   }
 
-  /** Takes in records that came with the answer to some other call, and answers their models. */
+  /** Stores records that came with the response to another call, and returns their models. */
   put(orgId: string, records: readonly object[], reply: ReplyExtras): readonly EntityModel[] {
     const items = this.received(orgId, records, reply);
     this.state.change({ items });
@@ -166,7 +166,7 @@ export class EntityStore<Id> {
     return [...items.values()].flatMap((item) => newestOf(item) ?? []);
   }
 
-  /** The same records as they are now, each once, without those that are gone. */
+  /** The current versions of these records, without duplicates and deleted ones. */
   current(found: readonly EntityModel<Id>[]): Observable<readonly EntityModel<Id>[]> {
     const ids = [...new Set(found.map((it) => it.getId()))];
     return this.select(ids, 'projection', true, (items) =>
@@ -177,7 +177,7 @@ export class EntityStore<Id> {
     );
   }
 
-  /** Gives records new places in their order, one after the other; a failure ends it. */
+  /** Changes the order of records, one request after the other; stops at the first failure. */
   permute(orgId: string, reorder: readonly (readonly [id: Id, order: number])[]): Observable<Mutation> {
     const ids = reorder.map(([id]) => id);
     const requests = reorder.map(([id, order]) => ({ ...this.address(id), order }));
@@ -200,12 +200,12 @@ export class EntityStore<Id> {
     ),
   );
 
-  /** The stream, and for as long as somebody listens to it, what keeps it loaded. */
+  /** Returns the stream, and keeps its data loaded with `load` for as long as it has subscribers. */
   private whileHeard<T>(stream: Observable<T>, load: () => void): Observable<T> {
     return merge(stream, this.check.pipe(startWith(undefined), tap(load), ignoreElements()));
   }
 
-  /** What the device kept shows at once, before the backend is asked. */
+  /** Cached records are shown at once, before the backend is asked. */
   private loadMissing(ids: readonly Id[], level: Level): void {
     const asked = ids.filter((id) => this.isMissing(this.state.table.items.get(id), level) && this.loader.enqueue(id, level === 'source'));
     if (this.declaration.isCached) this.showCached(asked.filter((id) => isUnknown(this.state.table.items.get(id))));
@@ -220,7 +220,7 @@ export class EntityStore<Id> {
     return !item[needed] || item.outdated === needed || item.outdated === 'both';
   }
 
-  /** Whether somebody has asked for the id, or for the list that it belongs to. */
+  /** Whether the id, or the list that it belongs to, has been requested. */
   private isInUse(id: Id): boolean {
     return this.state.table.items.has(id) || this.state.table.lists.has(orgIdOf(id));
   }
@@ -253,7 +253,7 @@ export class EntityStore<Id> {
     );
   }
 
-  /** Shows what the device kept, until the backend has answered. */
+  /** Shows the cached records until the backend has responded. */
   private showCached(ids: readonly Id[]): void {
     if (!ids.length) return;
     this.cache.getMulti(this.declaration.name, ids).subscribe((answers) => {
@@ -268,7 +268,7 @@ export class EntityStore<Id> {
     });
   }
 
-  /** Also refusals, which take the place of what the device shows no longer. */
+  /** Caches the responses. Refusals are cached too, so that they replace records that must no longer be shown. */
   private keep(ids: readonly Id[], answers: readonly (Answer | undefined)[], { atime }: ModelMeta): void {
     const given = ids.flatMap((id, i) => (answers[i] ? [{ id, answer: answers[i], atime }] : []));
     this.cache.putMulti(this.declaration.name, given);
@@ -303,7 +303,7 @@ export class EntityStore<Id> {
         return;
       }
       this.listing.delete(orgId);
-      // What the list no longer has is gone, unless it has come since the list was asked for, or is on its way.
+      // A record missing from the list counts as deleted, unless it was read after the list was requested or is still loading.
       const isGone = ([id, held]: readonly [unknown, Item]) =>
         orgIdOf(id) === orgId && !found.has(id) && held.since < since && held.status !== 'LOADING';
       const gone = [...this.state.table.items].filter(isGone).map(([id]) => id as Id);
@@ -333,7 +333,7 @@ export class EntityStore<Id> {
     return list.status === 'ERROR' && !list.isRefused && !this.rest;
   }
 
-  /** Sends the requests one after the other, up to the first failure. The answered stream is that of this change alone. */
+  /** Sends the requests one after the other, up to the first failure. The returned stream reports only this change. */
   private change(type: string, orgId: string, call: AnyCall, requests: readonly object[], ids: readonly Id[] = []): Observable<Mutation> {
     const running: Running = { orgId, ids };
     this.state.change({ started: running });
@@ -352,7 +352,7 @@ export class EntityStore<Id> {
       defaultIfEmpty<Mutation, Mutation>({ status: 'SUCCESS', model: undefined }),
       tap(({ status }) => {
         this.state.change({ ended: running });
-        // The backend may have made the change and lost its answer.
+        // The backend may have made the change although its response was lost.
         if (status === 'ERROR') this.reload(ids);
       }),
       startWith<Mutation>({ status: 'LOADING' }),
@@ -374,13 +374,13 @@ export class EntityStore<Id> {
     );
   }
 
-  /** The item of a record that is known to be gone. */
+  /** The item for a record that is known not to exist. */
   private missing(id: unknown): Item {
     const read = { since: ++this.count, asksSource: true };
     return this.build.settle(id, undefined, read, { success: false, reason: 'NOT_FOUND' }, metaOf({}));
   }
 
-  /** After a read: what got no answer is asked again after a pause, or as soon as the backend answers something else. */
+  /** After a read: unanswered reads are retried after a delay, or as soon as the backend responds to another read. */
   private follow(isAnswered: boolean): void {
     if (isAnswered) {
       this.pause = SHORTEST_PAUSE_MS;
@@ -404,7 +404,7 @@ export class EntityStore<Id> {
   }
 }
 
-/** Neither the backend nor the device has said anything about it. */
+/** Neither the backend nor the cache has delivered anything for this item. */
 function isUnknown(item?: Item): boolean {
   return item?.status !== 'SUCCESS' && (!item?.model || item.model.isSpecialNetwork());
 }
@@ -413,7 +413,7 @@ function metaOf({ atime = Date.now() }: { readonly atime?: number }): ModelMeta 
   return { atime, isFromCache: false };
 }
 
-/** A whole read that the backend refused, as the answer for each of its ids. */
+/** Turns the refusal of a whole read into the result for each of its ids. */
 function refusal({ reasonEnum }: Call<object, object>, { reason }: { readonly reason?: string }): Answer | undefined {
   return reason ? { success: false, reason: reasonEnum.getName(reason as never) } : undefined;
 }

@@ -9,7 +9,7 @@ export interface EntityNames<R extends string, I extends string, B extends strin
   readonly reason: R;
   /** The entity's own part of its id, in requests; a read sends `<id>List`. */
   readonly id: I;
-  /** The same part in a record, where it has another name. */
+  /** The name of that id in a record, if it differs from `id`. */
   readonly recordId?: string;
   /** In replies: the models of a read, the one that was created or updated, and those of a list. */
   readonly byId: B;

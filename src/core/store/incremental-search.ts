@@ -6,13 +6,13 @@ export interface Page<M, O = undefined> {
   readonly results: readonly M[];
   /** Where the next page begins. */
   readonly cursor?: string | null;
-  /** Whether there is one; unless it is said, a cursor tells. */
+  /** Whether there is a next page. If absent, a cursor means that there is. */
   readonly more?: boolean;
-  /** By what else the results can be narrowed. The first page says it for all. */
+  /** The further filters on offer. Those of the first page apply to all pages. */
   readonly offered?: O;
 }
 
-/** All pages so far. INITIAL: the first one is on its way, and these are the results of the query before. */
+/** All pages so far. INITIAL: the first page is still loading, and these are the results of the previous query. */
 export class SearchResults<M, O = undefined> extends StatusArray<M> {
   constructor(
     array: readonly M[],
@@ -23,7 +23,7 @@ export class SearchResults<M, O = undefined> extends StatusArray<M> {
   }
 }
 
-/** One search of a directory, whose query changes and whose results come page by page. Screens find it again as they left it. */
+/** A search of a directory, with a changing query and paged results. It keeps its state while the user is on another screen. */
 export class IncrementalSearch<Q extends object, M, O = undefined> {
   private readonly state = new BehaviorSubject(new SearchResults<M, O>([], 'INITIAL'));
   private readonly requests = new Subject<Q>();
@@ -33,18 +33,18 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
   private isMoreWanted = false;
 
   /**
-   * `load` reads the page at a cursor, which is `null` for the first one, and answers nothing when that fails.
-   * `follow` answers what was found as it is now, where that can change.
+   * `load` reads the page at a cursor (`null` for the first page), and emits undefined on failure. `follow` emits the current versions
+   * of the results, for results that can change.
    */
   constructor(
     load: (query: Q, cursor: string | null) => Observable<Page<M, O> | undefined>,
     private readonly follow?: (found: readonly M[]) => Observable<readonly M[]>,
   ) {
-    // A new request drops the answer to the one before.
+    // A new request cancels the previous one.
     this.requests.pipe(switchMap((query) => load(query, this.cursor))).subscribe((page) => this.show(page));
   }
 
-  /** Searches as soon as somebody listens, unless the results of an equal query are there already. */
+  /** Searches on subscription, unless the results of an equal query are already there. */
   start(query: Q): Observable<SearchResults<M, O>> {
     return defer(() => {
       const isNew = JSON.stringify(query) !== JSON.stringify(this.query);
@@ -61,7 +61,7 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
     this.request();
   }
 
-  /** Loads the next page, or the one that failed. While a page is on its way, one more is remembered. */
+  /** Loads the next page, or retries the one that failed. If a page is loading, one more is loaded after it. */
   more(): void {
     if (this.isLoading) this.isMoreWanted = true;
     else if (this.state.value.status !== 'COMPLETE') this.request();

@@ -1,8 +1,8 @@
 export interface MemoizeOptions {
   readonly nargs: 1 | 2;
-  /** What the arguments are: texts compare by value, objects (interned ids) by identity. */
+  /** The type of the arguments: strings compare by value, objects (interned ids) by identity. */
   readonly arg: 'string' | 'object';
-  /** How many values of each argument the cache holds; the least recently used one makes room. */
+  /** How many values of each argument the cache holds; the least recently used one is evicted. */
   readonly limit: number;
 }
 

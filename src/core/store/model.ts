@@ -2,14 +2,14 @@
 export interface ModelMeta {
   /** The server's time of the answer, in milliseconds. */
   readonly atime: number;
-  /** It was read on an earlier day, from the device. */
+  /** The model comes from the device's cache, not from a new response. */
   readonly isFromCache: boolean;
 }
 
 /** Why there is a placeholder instead of a record. */
 export type Special = 'EXISTS' | 'NETWORK' | 'PERMISSION';
 
-/** What every record of the store answers, whatever its kind. The fields of its kind are beside it. */
+/** The members that every record of the store has. Each kind of entity adds its own fields. */
 export class EntityModel<Id = unknown> {
   constructor(
     private readonly id: Id,

@@ -5,7 +5,7 @@ import type { Mutation } from './entity-store';
 type Success<Rep, R extends string> = Extract<Reply<Rep, R>, { readonly success: true }>;
 type Failure<R extends string> = Extract<Reply<unknown, R>, { readonly success: false }>;
 
-/** Follows one change to its end; it is sent even if nobody listens. One of the two functions gets the answer. */
+/** Tracks a change until it ends; the request is sent even without subscribers. One of the two callbacks gets the response. */
 export function followMutation<Rep, R extends string, T>(
   answer: Observable<Reply<Rep, R>>,
   take: (reply: Success<Rep, R>) => T,

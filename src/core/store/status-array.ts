@@ -1,6 +1,6 @@
 export type ListStatus = 'INITIAL' | 'PARTIAL' | 'COMPLETE' | 'ERROR';
 
-/** A list with how much of it is there. */
+/** A list with its loading status. */
 export class StatusArray<T> {
   constructor(
     readonly array: readonly T[],
@@ -29,7 +29,7 @@ export class StatusArray<T> {
   }
 }
 
-/** That of a list which is made from two. */
+/** The status of a list that is made from two lists. */
 export function combinedStatus(a: ListStatus, b: ListStatus): ListStatus {
   if (a === b) return a;
   return a === 'ERROR' || b === 'ERROR' ? 'ERROR' : 'PARTIAL';

@@ -25,7 +25,7 @@ export class CurrentTimeFacade {
     return new Date(Date.now() + this.serverOffset.value);
   }
 
-  /** Takes the time of an answer that has just come, in milliseconds. */
+  /** Sets the server's time from a response that has just arrived, in milliseconds. */
   server(time: number): void {
     this.serverOffset.next(time - Date.now());
   }

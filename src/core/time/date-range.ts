@@ -1,7 +1,7 @@
 import { isValid, max, min } from 'date-fns';
 import { log } from '../log/logger';
 
-/** The time up to an instant: from another one, or from the beginning, which is the instant 0. */
+/** A time range. Without a start of its own, it begins at the instant 0. */
 export class DateRange {
   constructor(
     readonly begin: Date,
@@ -21,7 +21,7 @@ export class DateRange {
     return this.begin.getTime() === 0;
   }
 
-  /** Ranges that only touch overlap. */
+  /** Ranges that only touch count as overlapping. */
   isOverlapping(other: DateRange): boolean {
     return this.begin <= other.end && other.begin <= this.end;
   }
@@ -32,7 +32,7 @@ export class DateRange {
   }
 }
 
-/** Which stretches of a history are known. It starts out with its beginning alone, and is connected when no gap is left. */
+/** The known ranges of a history. At first only its beginning is known; the set is connected when no gap is left. */
 export class DateRangeSet {
   readonly begin: Date;
   readonly end: Date;
@@ -47,7 +47,7 @@ export class DateRangeSet {
     return new DateRangeSet([DateRange.endingAt(new Date(0))]);
   }
 
-  /** The range takes in all that it overlaps, and comes last. */
+  /** Merges the range with all that it overlaps, and puts the result last. */
   unionWithRange(range: DateRange): DateRangeSet {
     const apart: DateRange[] = [];
     let merged = range;

@@ -7,7 +7,7 @@ export interface DateTimeRangeJson {
   readonly end: number;
 }
 
-/** The time from one instant to another that is not before it. Its interior is without these two. */
+/** The time from one instant to an equal or later one. Its interior excludes both ends. */
 export class DateTimeRange {
   constructor(
     readonly start: Date,
@@ -26,7 +26,7 @@ export class DateTimeRange {
     return a.start.getTime() - b.start.getTime() || a.end.getTime() - b.end.getTime();
   }
 
-  /** The time that both have; ranges that only touch have none. */
+  /** The time that both ranges share; undefined if they are apart or only touch. */
   intersection(other: DateTimeRange): DateTimeRange | undefined {
     return this.interiorIntersects(other) ? new DateTimeRange(max([this.start, other.start]), min([this.end, other.end])) : undefined;
   }
@@ -92,7 +92,7 @@ export class DateTimeRangeSet {
     return new DateTimeRangeSet([...this.ranges].sort(DateTimeRange.sortComparator));
   }
 
-  /** Sorted, with ranges that overlap or touch made one. */
+  /** Sorted, with overlapping or touching ranges merged. */
   normalized(): DateTimeRangeSet {
     const merged: DateTimeRange[] = [];
     for (const range of this.sorted().ranges) {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '../locale/locale.service';
 import { Day } from './day.api';
 
-/** Days in the words of the user's language. */
+/** Formats days in the user's language. */
 @Injectable({ providedIn: 'root' })
 export class DayFormatService {
   private readonly short = this.format({ day: 'numeric', month: 'short' });

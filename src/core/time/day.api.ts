@@ -55,7 +55,7 @@ export class Day {
     return new Day(year, month, day + days);
   }
 
-  /** Reads what `toString` writes, and the day of a longer text that begins like that. */
+  /** Parses the format of `toString`, also at the start of a longer string. */
   static fromString(text: string): Day {
     return new Day(Number(text.slice(0, 4)), Number(text.slice(5, 7)) - 1, Number(text.slice(8, 10)));
   }

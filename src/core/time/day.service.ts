@@ -12,7 +12,7 @@ export class DayService {
     return new DateTimeRange(day.toDateTimeRange(zone).start, day.nextDay().toDateTimeRange(zone).start);
   }
 
-  /** Whole days are the same everywhere. */
+  /** An all-day period has the same days in every time zone. */
   dayRangePeriod(period: Period, zone: string): readonly [first: Day, last: Day] {
     const { startDay, endDay } = period instanceof TimedPeriod ? localizePeriod(period, zone) : period;
     return [startDay, endDay];

@@ -6,12 +6,12 @@ import { AllDayPeriod, PeriodCollection } from './period.api';
 
 const fullFive = { nearestTo: 5, roundingMethod: 'floor' } as const;
 
-/** Until when the participants of a poll should have answered which of its periods suits them. */
+/** Suggests the deadline by which participants should vote on the proposed periods of a poll. */
 @Injectable({ providedIn: 'root' })
 export class DueDateSuggestionService {
   private readonly time = inject(CurrentTimeFacade);
 
-  /** Leaves them 40 % of the time until the first period, which comes first in the collection; nobody has to answer at night. */
+  /** Allows 40 % of the time until the collection's first period, and avoids deadlines at night. */
   suggest({ periods }: PeriodCollection, now = this.time.now): Date {
     const [first] = periods;
     if (!first) throw new Error('a poll needs periods');

@@ -7,7 +7,7 @@ import { DAY, MINUTE } from './time-units';
 export const PeriodType = stringEnum('PeriodType', ['INSTANT', 'TIME', 'FULL_DAY', 'MULTI_DAY']);
 export type PeriodType = EnumValue<typeof PeriodType>;
 
-/** Whole days travel as days, since their instants depend on the reader's time zone. */
+/** All-day periods are sent as days, since their instants depend on the reader's time zone. */
 export type PeriodJson = DateTimeRangeJson | { readonly startDay: DayJson; readonly endDay: DayJson };
 
 /** When something happens: at given times (`TimedPeriod`) or on whole days (`AllDayPeriod`). */
@@ -179,7 +179,7 @@ export class PeriodCollection {
     return TimedPeriod.fromDateTimeRange(this.boundingRange());
   }
 
-  /** How many days of 24 hours the periods span; one that is just full counts as begun anew. */
+  /** How many days of 24 hours the periods span, rounded up. Exactly 24 hours count as two days. */
   numOfDays(): number {
     return Math.ceil((this.end.getTime() - this.start.getTime() + 1) / DAY);
   }
@@ -188,7 +188,7 @@ export class PeriodCollection {
     return this.periods.some((period) => period.contains(instant));
   }
 
-  /** The instants alone, also of whole days. */
+  /** Only start and end instants, also for all-day periods. */
   toJson(): DateTimeRangeJson[] {
     return this.toDateTimeRange().map((range) => range.toJson());
   }

@@ -2,12 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '../locale/locale.service';
 import type { Period } from './period.api';
 
-/** Times of the day as the user's language writes them, by the device's clock: for another zone, `localizeDate` first. */
+/** Formats times of day in the user's language and the device's time zone. For another zone, call `localizeDate` first. */
 @Injectable({ providedIn: 'root' })
 export class TimeFormatService {
   private readonly clock = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { timeStyle: 'short' });
 
-  /** Times carry a word such as "AM", and so need more room. */
+  /** Times include a word such as "AM", and so need more space. */
   readonly hasDayPeriod = !!this.clock.resolvedOptions().hour12;
 
   /** "10:45 AM" */

@@ -6,7 +6,7 @@ export type TimespanFormat = EnumValue<typeof TimespanFormat>;
 
 /**
  * A length of time, given in milliseconds: "01:02:05", or "1 hour 2 minutes" in the user's language.
- * What a format has no place for is left out: "02:05" of more than an hour.
+ * Units that the format lacks are dropped: without hours, 01:02:05 shows as "02:05".
  */
 export function formatTimespan(duration: number, format: TimespanFormat, language: string): string {
   const time = Math.max(0, duration);

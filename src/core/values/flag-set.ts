@@ -1,4 +1,4 @@
-/** An immutable set of texts that keeps their order. */
+/** An immutable set of strings that keeps their order. */
 export class FlagSet<T extends string = string> {
   private array?: readonly T[];
 

@@ -1,4 +1,4 @@
-/** A place on the earth in degrees, as it also travels. */
+/** A location in degrees; also the wire format. */
 export interface GeoPoint {
   readonly lat: number;
   readonly lon: number;

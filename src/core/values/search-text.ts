@@ -1,4 +1,4 @@
-/** A text as searches compare it: "Zoë Straße" is found by "zoe strasse", and sorts beside "Zoe". */
+/** Normalises a text for searching and sorting: "Zoë Straße" is found by "zoe strasse", and sorts beside "Zoe". */
 export function searchText(text: string): string {
   return text.normalize('NFKD').replace(/\p{M}/gu, '').toLowerCase().replaceAll('ß', 'ss').trim();
 }
@@ -13,10 +13,10 @@ export interface TextRun {
   readonly isMatch: boolean;
 }
 
-/** The text as it is, cut where the words of a query begin and end. */
+/** The original text, split where the matches of the query's words begin and end. */
 export function matchRuns(text: string, words: readonly string[]): readonly TextRun[] {
   if (!words.length) return [{ text, isMatch: false }];
-  // A letter can be compared as several ("ß"), and be written as several (with an accent of its own).
+  // One letter can normalise to several ("ß"), and can consist of several code points (with a combining accent).
   const letters = (text.match(/\P{M}\p{M}*/gu) ?? []).map((letter) => ({ letter, compared: searchText(letter) || ' ' }));
   const compared = letters.map((it) => it.compared).join('');
   const isFound = new Array<boolean>(compared.length).fill(false);

@@ -10,7 +10,7 @@ export class KeyValueOption<V = string> {
     Object.freeze(this);
   }
 
-  /** An option that stands for its key. */
+  /** An option whose value is its key. */
   static make1(key: string, label: string): KeyValueOption {
     return new KeyValueOption(key, key, label);
   }
@@ -110,7 +110,7 @@ export class MultiSelection<V = string> extends OptionSelection<V> {
   }
 }
 
-/** One of the available options, or none; a mandatory selection does not give up the option that it has. */
+/** One of the available options, or none. A mandatory selection cannot be cleared. */
 export class SingleSelection<V = string> extends OptionSelection<V> {
   constructor(
     available: readonly KeyValueOption<V>[],
@@ -129,7 +129,7 @@ export class SingleSelection<V = string> extends OptionSelection<V> {
     return this.mandatory || !this.isSelected(option) ? this : new SingleSelection(this.available);
   }
 
-  /** Unlike with several choices, `true` takes the option away. */
+  /** Unlike in `MultiSelection`, passing `true` deselects the option. */
   toggled(option: KeyValueOption<V>, isOff = false): SingleSelection<V> {
     return isOff || this.isSelected(option) ? this.without(option) : this.with(option);
   }

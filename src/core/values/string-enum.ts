@@ -66,7 +66,7 @@ export type StringEnum<N extends string, K extends string> = StringEnumOperation
 export type EnumValue<E extends { readonly values: readonly string[] }> = E['values'][number];
 
 /**
- * Declares an enumeration whose values are texts like "LogLevel.DEBUG" and travel by their bare name:
+ * Declares an enumeration whose values are strings like "LogLevel.DEBUG", sent as their bare name:
  * `const LogLevel = stringEnum('LogLevel', ['DEBUG', 'INFO'], 'INFO')`.
  */
 export function stringEnum<const N extends string, const K extends string>(

@@ -6,19 +6,19 @@ import { ReloadService } from '../session/reload.service';
 import type { Mutation } from '../store/entity-store';
 import { ViewState } from './view-state';
 
-/** How an action ends: with the reply to a call, the last state of a change, the reason for a refusal in words, or nothing if it worked. */
+/** How an action ends: with the reply to a call, the last state of a change, an error text, or undefined for success. */
 export type Outcome = Reply<object, string> | Mutation | string | void;
 
-/** Starts an action. Of a stream, the last value counts. */
+/** Starts an action. If it returns an observable, the last value is the outcome. */
 export type Run<T extends Outcome = Outcome> = () => Observable<T> | Promise<T>;
 
 type Refusal<T> = Extract<T, { readonly success: false } | { readonly status: 'ERROR' }>;
 type Success<T> = Exclude<T, Refusal<T> | string | { readonly status: 'LOADING' }>;
 
 export interface Reactions<T extends Outcome = Outcome> {
-  /** What follows when it has worked. If this answers a promise, such as a navigation, the action lasts until that ends. */
+  /** Called on success. If it returns a promise, such as a navigation, the action stays in progress until that settles. */
   readonly done?: (success: Success<T>) => unknown;
-  /** Puts the backend's refusal into words, where the general ones do not suffice. */
+  /** Returns the error text for a refusal by the backend, where the default text does not suffice. */
   readonly refused?: (refusal: Refusal<T>) => string;
 }
 
@@ -30,7 +30,7 @@ export interface ActionState {
 
 export const somethingWentWrong = $localize`:@@notification_lib.error.popup.generic.title:We are sorry - something went wrong`;
 
-/** Why an action was refused, in words; nothing if it worked. */
+/** The error text for a refused action; undefined if it succeeded. */
 export function refusalText<T extends Outcome>(outcome: T, refused: Reactions<T>['refused'] = linkErrorText): string | undefined {
   if (!outcome) return undefined;
   if (typeof outcome === 'string') return outcome;
@@ -76,7 +76,7 @@ export class UserAction {
       .subscribe((error) => this.current.update({ inProgress: !error && this.reload.isLeaving, error }));
   }
 
-  /** For when the user changes what was refused. */
+  /** Call this when the user edits the input that was refused. */
   clearError(): void {
     this.current.update({ error: undefined });
   }

@@ -1,6 +1,6 @@
 import { BehaviorSubject, distinctUntilChanged, map, type Observable } from 'rxjs';
 
-/** What a view model keeps by itself, such as a search text or a page. Emits at once, and after every change. */
+/** A view model's own state, such as a search text or a page. Emits at once, and after every change. */
 export class ViewState<T extends object> extends BehaviorSubject<T> {
   /** Fields that are not named keep their values. */
   update(changes: Partial<T>): void {

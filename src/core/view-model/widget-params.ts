@@ -35,7 +35,7 @@ export class WidgetParams<P extends object> {
     this.values.next(params);
   }
 
-  /** Follows the inputs that `read` reads. Needs an injection context. */
+  /** Updates the parameters whenever an input used by `read` changes. Needs an injection context. */
   bind(read: () => P): void {
     effect(() => {
       const params = read();
