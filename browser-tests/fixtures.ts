@@ -1,4 +1,5 @@
 /// <reference lib="dom" />
+import AxeBuilder from '@axe-core/playwright';
 import type { Locator, Page } from '@playwright/test';
 import { test as base, clock, expect, SampleBackend } from '../sample-backend/fixtures';
 import { SESSION_STORAGE_KEY } from '../src/core/session/claims.api';
@@ -10,10 +11,31 @@ export const phone = { viewport: { width: 390, height: 844 }, isMobile: true, ha
 
 /** The application in a page of its own. */
 export class App {
+  /** The uncaught errors of the page, and what the Content-Security-Policy had to stop. Any of them fails the test. */
+  readonly errors: string[] = [];
+
   constructor(
     readonly page: Page,
     private readonly backend: SampleBackend,
-  ) {}
+  ) {
+    page.on('pageerror', (error) => this.errors.push(error.stack ?? error.message));
+    page.on('console', (message) => message.text().includes('Content Security Policy') && this.errors.push(message.text()));
+  }
+
+  /** What axe finds, once fades have ended. Only for states that no row of screens.ts shows, such as an open dialog. */
+  async violations({ within, rule }: { readonly within?: string; readonly rule?: string } = {}): Promise<string[]> {
+    await this.page.evaluate(async () => {
+      await new Promise(requestAnimationFrame);
+      const ending = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);
+      await Promise.allSettled(ending.map(({ finished }) => finished));
+    });
+    // The legacy mode opens no second page. Frames show the pages of others.
+    const axe = new AxeBuilder({ page: this.page }).setLegacyMode().options({ resultTypes: ['violations'], iframes: false });
+    if (within) axe.include(within);
+    if (rule) axe.withRules(rule);
+    const { violations } = await axe.analyze();
+    return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
+  }
 
   /** Opens an address such as "/#/ngx-signin/login/password". */
   async open(address = '/'): Promise<void> {
@@ -75,12 +97,9 @@ export const test = base.extend<{ readonly app: App }>({
     await use(context);
   },
 
-  /** Fails the test for an uncaught error in the page, and for what the Content-Security-Policy had to stop. */
   app: async ({ page, backend }, use) => {
-    const problems: string[] = [];
-    page.on('pageerror', (error) => problems.push(error.stack ?? error.message));
-    page.on('console', (message) => message.text().includes('Content Security Policy') && problems.push(message.text()));
-    await use(new App(page, backend));
-    expect(problems).toEqual([]);
+    const app = new App(page, backend);
+    await use(app);
+    expect(app.errors).toEqual([]);
   },
 });

@@ -96,12 +96,18 @@ test('a denied permission stops only push: the heartbeat goes on, and notices sh
 
 test('the service worker tells an open page, notifies without one, and passes the click on', async ({ app, context }) => {
   const { page } = app;
-  await context.grantPermissions(['notifications']);
+  // A headless browser has no notifications, so the test stands in for the permission and for the system's list.
+  await page.addInitScript(() => Object.defineProperty(Notification, 'permission', { value: 'granted' }));
   await app.signIn('anna');
   const started = context.waitForEvent('serviceworker');
   await app.open('/#/org/expo/program/list');
   const worker = await started;
   await page.evaluate(() => navigator.serviceWorker.ready);
+  await worker.evaluate(`{
+    const shown = new Set();
+    registration.getNotifications = async () => [...shown];
+    registration.showNotification = async (title, { data }) => void shown.add({ title, data, close() { shown.delete(this); } });
+  }`);
 
   const devTools = await context.newCDPSession(page);
   const registered = new Promise<string>((resolve) =>
@@ -124,7 +130,7 @@ test('the service worker tells an open page, notifies without one, and passes th
   await app.open('/#/org/expo/program/list');
   await app.userButton.waitFor();
   await worker.evaluate(
-    "registration.getNotifications().then(([notification]) => dispatchEvent(new NotificationEvent('notificationclick', { notification })))",
+    "registration.getNotifications().then(([notification]) => dispatchEvent(Object.assign(new ExtendableEvent('notificationclick'), { notification })))",
   );
   await page.waitForURL(/lecture\/session8/);
   expect(await shown()).toEqual([]);

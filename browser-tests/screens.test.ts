@@ -1,0 +1,55 @@
+/// <reference lib="dom" />
+import type { Page, Request } from '@playwright/test';
+import { expect, phone, test } from './fixtures';
+import { screens } from './screens';
+
+const TIME_PER_SCREEN = 10_000;
+
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+for (const [device, options] of Object.entries({ desktop: {}, phone }))
+  test.describe(`on a ${device}`, () => {
+    test.use(options);
+
+    for (const [who, rows] of Object.entries(screens))
+      test(`every screen of ${who} loads, fits the window, and can be read and operated`, async ({ app, backend, page }) => {
+        test.setTimeout(test.info().timeout + rows.length * TIME_PER_SCREEN);
+        const loading = pendingRequests(page);
+        if (who !== 'nobody') await app.signIn(who);
+
+        for (const { address, title, phoneTitle = title, only = device, prepare } of rows) {
+          if (only !== device) continue;
+          await test.step(address, async () => {
+            await prepare?.(backend, app);
+            await page.emulateMedia({ colorScheme: 'light' });
+            await app.open(`/#${address}`);
+            await expect(page.getByRole('heading', { level: 1 }), 'one h1').toHaveText([device === 'phone' ? phoneTitle : title]);
+            await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
+            await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50] }).toEqual([]);
+
+            expect.soft(await page.evaluate(widerThan, page.viewportSize()!), `too wide at ${address}`).toEqual([]);
+            expect.soft(await app.violations(), `axe at ${address}`).toEqual([]);
+            await page.emulateMedia({ colorScheme: 'dark' });
+            expect.soft(await app.violations({ rule: 'color-contrast' }), `dark colours at ${address}`).toEqual([]);
+            expect.soft(app.errors.splice(0), `script errors at ${address}`).toEqual([]);
+          });
+        }
+      });
+  });
+
+/** The requests of the page that have no answer yet. */
+function pendingRequests(page: Page): ReadonlySet<Request> {
+  const pending = new Set<Request>();
+  page.on('request', (request) => pending.add(request));
+  page.on('response', (response) => pending.delete(response.request()));
+  page.on('requestfailed', (request) => pending.delete(request));
+  return pending;
+}
+
+/** Runs in the page: the large parts whose content reaches beyond the window, cut off or not. A low row may scroll sideways. */
+function widerThan({ width, height }: { readonly width: number; readonly height: number }): string[] {
+  return [...document.querySelectorAll('html, body, body *')]
+    .filter((it) => it.clientHeight > height / 2 && it.checkVisibility({ visibilityProperty: true }))
+    .filter((it) => it.getBoundingClientRect().left + it.scrollWidth > width + 1)
+    .map((it) => `${it.localName}.${it.className}: ${it.scrollWidth} px`);
+}

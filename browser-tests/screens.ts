@@ -1,0 +1,81 @@
+import { Tokens } from '../sample-backend/server/tokens';
+import { HyperlinkAction, toBase64Url } from '../src/core/hyperlinks/hyperlink.api';
+import { DAY } from '../src/core/time/time-units';
+import { App, clock, SampleBackend } from './fixtures';
+
+export interface ScreenRow {
+  /** What follows "#" on a desktop. A phone is led to its own address. */
+  readonly address: string;
+  /** The text of its `h1`. */
+  readonly title: string | RegExp;
+  /** If it differs. */
+  readonly phoneTitle?: string | RegExp;
+  /** For a screen that the other device does not have. */
+  readonly only?: 'desktop' | 'phone';
+  /** Runs before the address is opened. What it changes also holds for the rows after it. */
+  readonly prepare?: (backend: SampleBackend, app: App) => Promise<unknown>;
+}
+
+const link = (action: HyperlinkAction, to?: string) => new Tokens('sample-password').signLink(action, { to });
+const [anna, tessa] = ['anna@sample.test', 'tessa@sample.test'];
+const mailSent = 'We have sent you an email!';
+
+/**
+ * Every screen of the app, by who opens it: `nobody` is logged out, the others are sample accounts.
+ * screens.test.ts opens the rows of each in their order, in one page, on both devices.
+ */
+export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
+  nobody: [
+    { address: '/ngx-signin/ticket/menu', title: 'Welcome' },
+    { address: '/ngx-signin/login/email', title: 'Login' },
+    { address: '/ngx-signin/register/email', title: 'Create your account' },
+    { address: '/ngx-signin/login/password', title: 'Login' },
+    { address: '/ngx-signin/register/password', title: 'Sign up with email' },
+    { address: `/ngx-signin/login-link/resend/${anna}`, title: mailSent },
+    { address: '/ngx-signin/login-link/send', title: "Can't remember your password?" },
+    { address: `/ngx-signin/password-reset/resend/${anna}`, title: mailSent },
+    { address: `/ngx-signin/password-reset/use/${link({ actionType: 'PASSWORD_RESET', email: anna })}`, title: 'New password' },
+    { address: `/ngx-signin/email-validation/send/${anna}`, title: mailSent },
+    { address: '/ngx-signin/ticket/email', title: 'Join event or community' },
+    { address: '/ngx-signin/ticket/email/select', title: 'Who is the ticket for?' },
+    { address: '/ngx-signin/ticket/code', title: 'Enter join code manually' },
+    { address: `/ngx-signin/ticket/result/${toBase64Url('T1007')}`, title: 'Your ticket was found' },
+    { address: '/ngx-signin/ticket/email/validate/expo-MIVORA-T1006', title: mailSent },
+    { address: `/ngx-signin/ticket/result/${toBase64Url('nothing')}`, title: 'No current or future ticket found' },
+    { address: `/ngx-signin/ticket/email/list/${tessa}?nTickets=2`, title: 'We have sent you an email (2 tickets found)!' },
+    { address: `/action/${link({ actionType: 'TICKET_SEARCH', email: tessa }, tessa)}`, title: 'Your tickets were found' },
+    { address: `/action/${link({ actionType: 'ORG_INVITE', orgId: 'expo', interactive: false })}`, title: 'You are invited' },
+    { address: `/action/${link({ actionType: 'LOGIN', email: 'nobody@sample.test' })}`, title: 'Link invalid.' },
+    {
+      address: '/nowhere',
+      title: '404: Not Found',
+      // Without timers, the screen does not lead home while it is checked.
+      prepare: (_, { page }) => page.evaluate('void (setInterval = () => 0)'),
+    },
+  ],
+
+  anna: [
+    { address: '/org/expo/program/list', title: 'Programme' },
+    { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
+    { address: '/org/expo/program/now-live', title: 'Now live', only: 'desktop' },
+    { address: '/org/expo/home', title: 'Home' },
+    { address: '/org-select', title: 'Select network', only: 'phone' },
+    { address: '/inbox/list', title: 'Inbox', phoneTitle: 'Chats' },
+    { address: '/org/unknown/home', title: 'Home' },
+    { address: '/org/closed/home', title: 'This network has been disabled' },
+    {
+      address: '/org/summit/home',
+      title: 'This event has not opened yet',
+      prepare: (backend) =>
+        backend.control('change', { kind: 'event', id: 'summit', fields: { openingDate: { general: clock.now() + DAY } } }),
+    },
+  ],
+
+  olga: [
+    { address: '/org/expo/home', title: 'Home' },
+    { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
+    { address: '/org/expo/participants/select/session1/local', title: /^Choose .* participants$/ },
+  ],
+
+  nina: [{ address: '/org/expo/closed-down/membership-required', title: 'You are not a member of this network' }],
+};
