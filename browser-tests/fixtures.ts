@@ -1,5 +1,4 @@
 /// <reference lib="dom" />
-import AxeBuilder from '@axe-core/playwright';
 import type { Locator, Page } from '@playwright/test';
 import { test as base, clock, expect, SampleBackend } from '../sample-backend/fixtures';
 import { SESSION_STORAGE_KEY } from '../src/core/session/claims.api';
@@ -20,21 +19,6 @@ export class App {
   ) {
     page.on('pageerror', (error) => this.errors.push(error.stack ?? error.message));
     page.on('console', (message) => message.text().includes('Content Security Policy') && this.errors.push(message.text()));
-  }
-
-  /** What axe finds, once fades have ended. Only for states that no row of screens.ts shows, such as an open dialog. */
-  async violations({ within, rule }: { readonly within?: string; readonly rule?: string } = {}): Promise<string[]> {
-    await this.page.evaluate(async () => {
-      await new Promise(requestAnimationFrame);
-      const ending = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);
-      await Promise.allSettled(ending.map(({ finished }) => finished));
-    });
-    // The legacy mode opens no second page. Frames show the pages of others.
-    const axe = new AxeBuilder({ page: this.page }).setLegacyMode().options({ resultTypes: ['violations'], iframes: false });
-    if (within) axe.include(within);
-    if (rule) axe.withRules(rule);
-    const { violations } = await axe.analyze();
-    return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
   }
 
   /** Opens an address such as "/#/ngx-signin/login/password". */

@@ -1,5 +1,6 @@
 /// <reference lib="dom" />
 import type { Page, Request } from '@playwright/test';
+import { violations } from './accessibility';
 import { expect, phone, test } from './fixtures';
 import { screens } from './screens';
 
@@ -23,15 +24,18 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             await prepare?.(backend, app);
             await page.emulateMedia({ colorScheme: 'light' });
             await app.open(`/#${address}`);
-            await expect(page.getByRole('heading', { level: 1 }), 'one h1').toHaveText([device === 'phone' ? phoneTitle : title]);
+            const expectTitle = () =>
+              expect(page.getByRole('heading', { level: 1 }), 'one h1').toHaveText([device === 'phone' ? phoneTitle : title]);
+            await expectTitle();
             await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
             await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50] }).toEqual([]);
 
+            expect.soft(await violations(page), `axe at ${address}`).toEqual([]);
             expect.soft(await page.evaluate(widerThan, page.viewportSize()!), `too wide at ${address}`).toEqual([]);
-            expect.soft(await app.violations(), `axe at ${address}`).toEqual([]);
             await page.emulateMedia({ colorScheme: 'dark' });
-            expect.soft(await app.violations({ rule: 'color-contrast' }), `dark colours at ${address}`).toEqual([]);
+            expect.soft(await violations(page, 'html', { runOnly: 'color-contrast' }), `dark colours at ${address}`).toEqual([]);
             expect.soft(app.errors.splice(0), `script errors at ${address}`).toEqual([]);
+            await expectTitle(); // it has not led on to another screen meanwhile
           });
         }
       });
@@ -46,10 +50,13 @@ function pendingRequests(page: Page): ReadonlySet<Request> {
   return pending;
 }
 
-/** Runs in the page: the large parts whose content reaches beyond the window, cut off or not. A low row may scroll sideways. */
+/** Runs in the page: what makes a large part reach beyond the window, cut off or not. A low row may scroll sideways. */
 function widerThan({ width, height }: { readonly width: number; readonly height: number }): string[] {
-  return [...document.querySelectorAll('html, body, body *')]
-    .filter((it) => it.clientHeight > height / 2 && it.checkVisibility({ visibilityProperty: true }))
-    .filter((it) => it.getBoundingClientRect().left + it.scrollWidth > width + 1)
-    .map((it) => `${it.localName}.${it.className}: ${it.scrollWidth} px`);
+  const isShown = (it: Element) => it.checkVisibility({ visibilityProperty: true });
+  const tagOf = (it: Element) => (it.cloneNode() as Element).outerHTML;
+  return [...document.querySelectorAll('*')]
+    .filter((part) => part.clientHeight > height / 2 && isShown(part))
+    .filter((part) => part.getBoundingClientRect().left + part.scrollWidth > width + 1)
+    .map((part) => [...part.querySelectorAll('*')].find((it) => isShown(it) && it.getBoundingClientRect().right > width + 1) ?? part)
+    .map(tagOf);
 }

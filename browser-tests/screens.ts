@@ -40,7 +40,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/ngx-signin/ticket/email/select', title: 'Who is the ticket for?' },
     { address: '/ngx-signin/ticket/code', title: 'Enter join code manually' },
     { address: `/ngx-signin/ticket/result/${toBase64Url('T1007')}`, title: 'Your ticket was found' },
-    { address: '/ngx-signin/ticket/email/validate/expo-MIVORA-T1006', title: mailSent },
+    { address: `/ngx-signin/ticket/email/validate/${toBase64Url('expo-MIVORA-T1006')}`, title: mailSent },
     { address: `/ngx-signin/ticket/result/${toBase64Url('nothing')}`, title: 'No current or future ticket found' },
     { address: `/ngx-signin/ticket/email/list/${tessa}?nTickets=2`, title: 'We have sent you an email (2 tickets found)!' },
     { address: `/action/${link({ actionType: 'TICKET_SEARCH', email: tessa }, tessa)}`, title: 'Your tickets were found' },
@@ -74,8 +74,14 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
   olga: [
     { address: '/org/expo/home', title: 'Home' },
     { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
-    { address: '/org/expo/participants/select/session1/local', title: /^Choose .* participants$/ },
+    { address: '/org/expo/participants/select/session1/local', title: /^Choose .* participants$/, only: 'phone' },
   ],
 
-  nina: [{ address: '/org/expo/closed-down/membership-required', title: 'You are not a member of this network' }],
+  nina: [
+    {
+      address: '/org/summit/home',
+      title: 'You are not a member of this network',
+      prepare: (backend) => backend.control('change', { kind: 'event', id: 'summit', fields: { isPublic: false } }),
+    },
+  ],
 };

@@ -1,4 +1,3 @@
-import AxeBuilder from '@axe-core/playwright';
 import { authApi } from '../../src/core/session/auth.api';
 import { expect, phone, test } from '../fixtures';
 
@@ -71,18 +70,3 @@ test('says once that the service is not reachable', async ({ app, backend }) => 
   await expect(page.getByLabel('Password', { exact: true })).toHaveValue('sample-password');
 });
 
-for (const colorScheme of ['light', 'dark'] as const)
-  test.describe(`in ${colorScheme} colours on a phone`, () => {
-    test.use({ ...phone, colorScheme });
-
-    test('can be read and operated by everybody', async ({ app }) => {
-      const screens = { '/': 'Welcome', '/#/m/org/expo/home': 'Home', '/#/m/org/unknown/home': 'Home' };
-      for (const [address, name] of Object.entries(screens)) {
-        if (name === 'Home') await app.signIn('anna');
-        await app.open(address);
-        await app.page.getByRole('heading', { name, level: 1 }).waitFor();
-        const { violations } = await new AxeBuilder({ page: app.page }).analyze();
-        expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([]);
-      }
-    });
-  });

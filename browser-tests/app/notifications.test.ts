@@ -1,9 +1,9 @@
-import AxeBuilder from '@axe-core/playwright';
 import { Page } from '@playwright/test';
 import { Links } from '../../sample-backend/features/links/links';
 import { Tokens } from '../../sample-backend/server/tokens';
 import { channelApi } from '../../src/core/push/channel.api';
 import { MINUTE } from '../../src/core/time/time-units';
+import { violations } from '../accessibility';
 import { App, expect, test } from '../fixtures';
 
 const hyperlink = new Links(new Tokens('sample-password')).make({
@@ -42,7 +42,7 @@ test('turns notifications on when the user wants them, and off with the logout',
   const devices = async () => (await request.get('/sample/devices')).json();
   await openWithFirebase(app, 'granted');
   await offer(page).waitFor();
-  expect((await new AxeBuilder({ page }).include('kiv-warning-header-lib-warning-header-view').analyze()).violations).toEqual([]);
+  expect(await violations(page, 'kiv-warning-header-lib-warning-header-view')).toEqual([]);
   await offer(page).click();
   await expect(offer(page)).toBeHidden();
   expect((await backend.calls(channelApi.createFcm))[0]?.body).toEqual({

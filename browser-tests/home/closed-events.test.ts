@@ -1,4 +1,3 @@
-import AxeBuilder from '@axe-core/playwright';
 import { DAY } from '../../src/core/time/time-units';
 import { clock, expect, phone, test } from '../fixtures';
 
@@ -19,7 +18,6 @@ for (const [device, options, address] of [
       await app.open(address);
       await expect(page.getByRole('heading', { level: 1, name: 'This event has not opened yet' })).toBeVisible();
       await expect(page.getByText('It opens for you on')).toBeVisible();
-      expect((await new AxeBuilder({ page }).include('main').analyze()).violations).toEqual([]);
 
       await backend.control('change', { kind: 'event', id: 'expo', fields: open });
       await expect(page.getByText('Network is now open!')).toBeVisible();

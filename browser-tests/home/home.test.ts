@@ -1,4 +1,3 @@
-import AxeBuilder from '@axe-core/playwright';
 import { App, expect, phone, test } from '../fixtures';
 
 const heading = ({ page }: App, name: string) => page.getByRole('heading', { level: 1, name });
@@ -66,6 +65,5 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await page.evaluate((hash) => (location.hash = hash), `${frame}/org/expo/program/list`);
       await expect(page).toHaveTitle('Programme – Sample Expo – Mivora');
       await expect(heading(app, 'Programme')).toBeFocused();
-      expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
     });
   });

@@ -1,6 +1,6 @@
-import AxeBuilder from '@axe-core/playwright';
 import { DAY } from '../../src/core/time/time-units';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { violations } from '../accessibility';
 import { App, clock, expect, phone, test } from '../fixtures';
 
 test.use(phone);
@@ -32,7 +32,7 @@ for (const who of ['anna', 'olga', 'a visitor'])
     await expect(page.getByRole('menuitem')).toHaveText(Object.keys(menu));
     await expect(page.getByRole('article').first()).toBeVisible();
     await expect(app.userButton).toHaveCount(who === 'a visitor' ? 0 : 1);
-    expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+    if (who === 'a visitor') expect(await violations(page)).toEqual([]);
 
     for (const [name, address] of Object.entries(menu)) {
       await tile(app, name).click();

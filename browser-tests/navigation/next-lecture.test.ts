@@ -1,5 +1,5 @@
-import AxeBuilder from '@axe-core/playwright';
 import { MINUTE } from '../../src/core/time/time-units';
+import { violations } from '../accessibility';
 import { clock, expect, test } from '../fixtures';
 
 test('reminds participants of their next session, and leads there or leaves them alone', async ({ app, backend }) => {
@@ -11,7 +11,7 @@ test('reminds participants of their next session, and leads there or leaves them
   await app.open('/#/org/expo/home');
   const bar = page.getByRole('status').filter({ hasText: 'In 5 minutes: ' });
   await expect(bar).toBeVisible();
-  expect((await new AxeBuilder({ page }).include('[role=status]').analyze()).violations).toEqual([]);
+  expect(await violations(page, '[role=status]')).toEqual([]);
 
   await bar.click({ position: { x: 40, y: 20 } }); // on the text
   await page.waitForURL(/lecture\/session1/);

@@ -1,5 +1,5 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Locator, Page } from '@playwright/test';
+import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 
 test.use(phone);
@@ -8,7 +8,6 @@ const heading = ({ page }: App) => page.getByRole('heading', { level: 1 });
 const header = ({ page }: App, name: string | RegExp) => page.getByRole('banner').getByRole('button', { name });
 const tabBar = ({ page }: App) => page.getByRole('navigation', { name: 'Main' });
 const splash = ({ page }: App) => page.locator('kiv-menu-lib-splash-screen > *');
-const violations = async (page: Page) => (await new AxeBuilder({ page }).analyze()).violations;
 
 async function start(app: App, address: string): Promise<void> {
   await app.signIn('anna');

@@ -1,5 +1,5 @@
-import AxeBuilder from '@axe-core/playwright';
 import { accountApi } from '../../src/repositories/account/account.api';
+import { violations } from '../accessibility';
 import { expect, test } from '../fixtures';
 
 test('the user menu keeps whether others may call, and leads to what waits for an answer', async ({ app, backend }) => {
@@ -11,7 +11,7 @@ test('the user menu keeps whether others may call, and leads to what waits for a
   await app.open('/#/agenda/all');
   await open();
   await expect(menu.getByText('anna@sample.test')).toBeVisible();
-  expect((await new AxeBuilder({ page }).include('[role=dialog]').analyze()).violations).toEqual([]);
+  expect(await violations(page, '[role=dialog]')).toEqual([]);
 
   await backend.control('fail', { path: accountApi.update.url, reason: 'FORBIDDEN' });
   await calls.click();

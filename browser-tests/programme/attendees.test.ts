@@ -1,7 +1,7 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
 import { searchApi } from '../../src/repositories/search/search.api';
+import { violations } from '../accessibility';
 import { type App, expect, phone, test } from '../fixtures';
 
 /** Anna and three others attend it on site, one online. */
@@ -14,7 +14,6 @@ const attendee = (page: Page, name: string) => attendees(page).filter({ hasText:
 const count = (page: Page, name: string) => page.getByRole('group', { name });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tick = (page: Page, name: string) => page.getByRole('checkbox', { name });
-const violations = async (page: Page, part: string) => (await new AxeBuilder({ page }).include(part).analyze()).violations;
 
 for (const [device, options, root] of [
   ['desktop', {}, '/#/org/expo'],

@@ -1,4 +1,3 @@
-import AxeBuilder from '@axe-core/playwright';
 import { DAY } from '../../src/core/time/time-units';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { clock, expect, test } from '../fixtures';
@@ -18,7 +17,6 @@ test('shows what runs, pages through what follows, and keeps the tab for the way
   await expect(page.getByRole('radio', { name: 'Running' })).toBeChecked();
   await expect(cards.first()).toContainText('Live');
   await expect(cards.filter({ hasNot: page.getByText('Live', { exact: true }) })).toHaveCount(0);
-  expect((await new AxeBuilder({ page }).include('main').analyze()).violations).toEqual([]);
 
   await page.getByRole('radio', { name: 'Upcoming' }).click();
   await expect(cards).toHaveCount(12);

@@ -1,6 +1,6 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Locator, Page } from '@playwright/test';
 import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
+import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 
 // All are tomorrow.
@@ -125,7 +125,7 @@ for (const [device, options] of Object.entries({ desktop: { viewport: { width: 1
       await openProgramme(app, 'anna');
       const card = await find(page, lorry, 'sam');
       await expect(card.locator('mark')).toHaveText(['Sam']);
-      expect((await new AxeBuilder({ page }).include('[role=article]').analyze()).violations).toEqual([]);
+      expect(await violations(page, '[role=article]')).toEqual([]);
       await card.click({ position: { x: 8, y: 8 } });
       await expect(page).toHaveURL(/program\/lecture\/session8$/);
     });

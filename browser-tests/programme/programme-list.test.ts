@@ -1,9 +1,9 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { TZDate } from '@date-fns/tz';
 import { addDays, startOfDay } from 'date-fns';
 import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { violations } from '../accessibility';
 import { App, clock, expect, phone, test } from '../fixtures';
 
 const eventZone = 'Europe/Berlin';
@@ -74,8 +74,7 @@ class Programme {
   }
 
   async expectAccessible(): Promise<void> {
-    await this.page.evaluate(() => Promise.allSettled(document.getAnimations().map(({ finished }) => finished)));
-    expect((await new AxeBuilder({ page: this.page }).analyze()).violations).toEqual([]);
+    expect(await violations(this.page)).toEqual([]);
   }
 }
 
@@ -94,7 +93,6 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(programme.session('Cold chains, warm cities')).toContainText('Live');
       await expect(programme.session('Build a kerb plan in ninety minutes')).not.toContainText('Live');
       await expect(programme.session('Cargo bikes after the pilot phase')).toBeHidden();
-      await programme.expectAccessible();
 
       await programme.button('All').click();
       await expect(programme.days.first()).toHaveText(dayName(at(-1, 9)));

@@ -1,8 +1,8 @@
-import AxeBuilder from '@axe-core/playwright';
 import { Page } from '@playwright/test';
 import { MINUTE } from '../../src/core/time/time-units';
 import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { violations } from '../accessibility';
 import { App, expect, phone, SampleBackend, test } from '../fixtures';
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
@@ -28,7 +28,7 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(button(page, /^Amara Lindqvist/)).toHaveCount(1);
       await page.getByText('What the meters say').press('Enter');
       await expect(button(page, /^Amara Lindqvist/)).toHaveCount(2);
-      expect((await new AxeBuilder({ page }).exclude('iframe').analyze()).violations).toEqual([]);
+      expect(await violations(page)).toEqual([]);
 
       for (const [name, address] of [
         [/^Main Stage$/, /map\/ground\?map=active-room!room0/],
@@ -43,7 +43,7 @@ for (const device of ['desktop', 'phone'] as const)
       await page.getByRole('tab', { name: 'Details' }).press('ArrowRight');
       await page.keyboard.press('Enter');
       await expect(page.getByRole('tabpanel', { name: 'Attendees' }).getByText('Mateo Olivarez')).toBeVisible();
-      expect((await new AxeBuilder({ page }).exclude('iframe').analyze()).violations).toEqual([]);
+      expect(await violations(page)).toEqual([]);
     });
 
     test('marks a session by its star, and takes the mark back when the backend refuses', async ({ app, backend }) => {

@@ -1,7 +1,7 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { Tokens } from '../../sample-backend/server/tokens';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { violations } from '../accessibility';
 import { expect, phone, test } from '../fixtures';
 
 const path = orgProfileApi.rate.url;
@@ -29,7 +29,7 @@ for (const [device, options, address] of [
       await expect(dialogOf(page)).toContainText('4.3 from 4 ratings');
       await star(page, 2).click();
       await expect(dialogOf(page)).toContainText('3.8 from 5 ratings');
-      expect((await new AxeBuilder({ page }).include('[role=dialog]').analyze()).violations).toEqual([]);
+      expect(await violations(page, '[role=dialog]')).toEqual([]);
 
       await backend.control('fail', { path, reason: 'FORBIDDEN' });
       await star(page, 5).click();

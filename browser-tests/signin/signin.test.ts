@@ -1,6 +1,6 @@
-import AxeBuilder from '@axe-core/playwright';
 import { Tokens } from '../../sample-backend/server/tokens';
 import { authApi } from '../../src/core/session/auth.api';
+import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 
 const passwordScreen = '/#/ngx-signin/login/password';
@@ -80,7 +80,7 @@ for (const colorScheme of ['light', 'dark'] as const)
   test.describe(`in ${colorScheme} colours on a phone`, () => {
     test.use({ ...phone, colorScheme, contextOptions: { reducedMotion: 'reduce' } });
 
-    test('the login can be read and operated by everybody', async ({ app }) => {
+    test('a login that shows its errors can be read and operated by everybody', async ({ app }) => {
       const { page } = app;
       for (const address of ['login/email', 'login/password', 'login/fixed/anna@sample.test']) {
         await app.open(`/#/ngx-signin/${address}`);
@@ -89,8 +89,7 @@ for (const colorScheme of ['light', 'dark'] as const)
           .getByRole('button', { name: /^Login/ })
           .first()
           .click();
-        const { violations } = await new AxeBuilder({ page }).analyze();
-        expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([]);
+        expect(await violations(page)).toEqual([]);
         expect(await page.evaluate('document.documentElement.scrollWidth')).toBe(390);
       }
     });

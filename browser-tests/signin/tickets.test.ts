@@ -1,4 +1,3 @@
-import AxeBuilder from '@axe-core/playwright';
 import type { Mail } from '../../sample-backend/server/backend';
 import { decodeHyperlink, toBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../src/core/session/auth.api';
@@ -133,25 +132,3 @@ test('an invitation shows its event even if that is not public, and outlives a c
   await page.getByLabel('Sprache').waitFor();
   await page.getByText('Sample Expo').waitFor();
 });
-
-for (const colorScheme of ['light', 'dark'] as const)
-  test.describe(`in ${colorScheme} colours on a phone`, () => {
-    test.use({ ...phone, colorScheme });
-
-    test('the ticket screens can be read and operated by everybody', async ({ app, backend }) => {
-      await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
-      const screens = {
-        '/#/ngx-signin/ticket/email': 'Join event or community',
-        '/#/ngx-signin/ticket/email/list/tessa@sample.test?nTickets=2': 'We have sent you an email (2 tickets found)!',
-        [(await backend.newestMail()).link!]: 'Your tickets were found',
-        '/join/EXPO': 'You are invited',
-      };
-      for (const [address, name] of Object.entries(screens)) {
-        await app.open('/favicon.svg');
-        await app.open(address);
-        await app.page.getByRole('heading', { name, level: 1 }).waitFor();
-        const { violations } = await new AxeBuilder({ page: app.page }).analyze();
-        expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([]);
-      }
-    });
-  });

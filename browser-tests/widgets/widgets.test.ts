@@ -1,4 +1,4 @@
-import AxeBuilder from '@axe-core/playwright';
+import { violations } from '../accessibility';
 import { expect, phone, test } from '../fixtures';
 
 const views = {
@@ -14,8 +14,6 @@ for (const [name, view] of Object.entries(views))
       await app.open('/#/ngx-debug/widgets');
       await app.page.getByRole('switch', { name: 'Help' }).check();
       await expect(app.page.getByText(/Loading/)).toHaveCount(0);
-      // The pages in frames have a main part too.
-      const { violations } = await new AxeBuilder({ page: app.page }).disableRules('landmark-unique').analyze();
-      expect(violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))).toEqual([]);
+      expect(await violations(app.page)).toEqual([]);
     });
   });

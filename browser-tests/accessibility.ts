@@ -1,0 +1,26 @@
+/// <reference lib="dom" />
+import type { Page } from '@playwright/test';
+import type Axe from 'axe-core';
+import { readFile } from 'node:fs/promises';
+import { createRequire } from 'node:module';
+
+declare const axe: typeof Axe;
+const axeFile = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
+
+/**
+ * What axe finds in the page, or in the part that a selector names, once its animations have ended.
+ * A test asks only for a state that no row of screens.ts shows, such as an open dialog.
+ */
+export async function violations(page: Page, part = 'html', options: Axe.RunOptions = {}): Promise<string[]> {
+  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(await readFile(axeFile, 'utf8'));
+  return page.evaluate(
+    async ([part, options]) => {
+      const ending = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);
+      await Promise.allSettled(ending.map(({ finished }) => finished));
+      // Frames show the pages of others.
+      const { violations } = await axe.run(part, { resultTypes: ['violations'], iframes: false, preload: false, ...options });
+      return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
+    },
+    [part, options] as const,
+  );
+}
