@@ -1,22 +1,24 @@
 import { defineConfig } from '@playwright/test';
+import { testTimeZone } from './src/core/time/test-start.testing';
+
+process.env['TZ'] = testTimeZone; // of the tests and their sample backend
 
 /** `npm run test:browser` builds the app, finds a Chromium and says where both are. The backend's tests need neither. */
 export default defineConfig({
   projects: [
-    { name: 'backend', testDir: 'sample-backend', workers: 1, outputDir: 'test-results/backend', use: { trace: 'off' } },
+    { name: 'backend', testDir: 'sample-backend', workers: 1, outputDir: 'test-results/backend' },
     { name: 'browser', testDir: 'browser-tests' },
   ],
   fullyParallel: true,
-  workers: 4,
-  // Four browsers that start the app at once are slow. What has to be fast names its own limit.
+  workers: '75%',
+  // Browsers that start the app at once are slow. What has to be fast names its own limit.
   timeout: 60_000,
   expect: { timeout: 10_000 },
   forbidOnly: !!process.env['CI'],
   use: {
     viewport: { width: 1440, height: 900 },
     locale: 'en-US',
-    timezoneId: 'Europe/Berlin',
-    trace: { mode: 'retain-on-failure', screenshots: false }, // which cost every test a tenth of its time
+    timezoneId: testTimeZone,
     launchOptions: { executablePath: process.env['CHROMIUM_PATH'] },
   },
 });

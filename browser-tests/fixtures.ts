@@ -2,6 +2,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { test as base, clock, expect, SampleBackend } from '../sample-backend/fixtures';
 import { SESSION_STORAGE_KEY } from '../src/core/session/claims.api';
+import { shiftDate } from '../src/core/time/test-start.testing';
 
 export { clock, expect, SampleBackend };
 
@@ -60,13 +61,6 @@ export class App {
     await this.page.goto('/favicon.svg');
     await this.page.evaluate(([key, text]) => localStorage.setItem(key, text), [SESSION_STORAGE_KEY, session] as const);
   }
-}
-
-/** Runs in the page: moves its `Date` by so many milliseconds, and leaves its timers as they are. */
-function shiftDate(offset: number): void {
-  const realNow = Date.now;
-  const now = (Date.now = () => realNow() + offset);
-  globalThis.Date = new Proxy(Date, { construct: (type, args, subtype) => Reflect.construct(type, args.length ? args : [now()], subtype) });
 }
 
 export const test = base.extend<{ readonly app: App }>({

@@ -1,6 +1,7 @@
 import { APIRequestContext, test as base, expect } from '@playwright/test';
 import type { Call, WireReply } from '../src/core/requests/call';
 import { authApi, LoginData } from '../src/core/session/auth.api';
+import { testStart } from '../src/core/time/test-start.testing';
 import type { Controls } from './controls/controls';
 import type { Mail, ReceivedCall } from './server/backend';
 import { clock } from './server/clock';
@@ -8,8 +9,7 @@ import { startServer } from './server/server';
 
 export { clock, expect };
 
-/** Every test starts at this moment, a Wednesday morning during the sample event. `clock.now()` runs on from there. */
-export const testStart = Date.parse('2026-06-17T11:10+02:00');
+// Also for what a file of tests works out while it is loaded.
 clock.set(testStart);
 
 /** The sample backend of this test, fresh from a reset. */

@@ -15,7 +15,12 @@ writeFileSync(
   `${dir}/tsconfig.json`,
   JSON.stringify({
     extends: `${up}/tsconfig.spec.json`,
-    include: [`${up}/src/**/*.d.ts`, `${up}/src/core/log/console-log-store.ts`, `${up}/${relative('.', resolve(folder))}/**/*.ts`],
+    include: [
+      `${up}/src/**/*.d.ts`,
+      `${up}/src/setup.testing.ts`,
+      `${up}/src/core/log/console-log-store.ts`,
+      `${up}/${relative('.', resolve(folder))}/**/*.ts`,
+    ],
   }),
 );
 const watch = rest.includes('--watch') ? '--watch' : '--no-watch';

@@ -7,6 +7,7 @@ await installPackages();
 const results = `test-results/${process.pid}`;
 const quiet = { quiet: true };
 mkdirSync(results, { recursive: true });
+const failedChecks = [];
 let app, chromium;
 
 const playwright = (project, { env, ...options }) =>
@@ -15,7 +16,8 @@ const playwright = (project, { env, ...options }) =>
     env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: `${results}/${project}.json` },
   });
 
-const outcomes = await Promise.all([
+// The browser tests start as soon as their build and their browser are there.
+await Promise.all([
   pass({
     Lint: () => run('npx', ['eslint', '.'], quiet),
     Format: () => run('npx', ['prettier', '--check', '.'], quiet),
@@ -29,10 +31,8 @@ const outcomes = await Promise.all([
   pass({
     'Production build': async () => (app = await buildApp('production', quiet)),
     Chromium: async () => (chromium = await installChromium(quiet)),
-  }),
+  }).then((isReady) => isReady && pass({ 'Browser tests': () => playwright('browser', { env: { ...chromium, APP_FOLDER: app } }) })),
 ]);
-const isSound =
-  outcomes.every(Boolean) && (await pass({ 'Browser tests': () => playwright('browser', { env: { ...chromium, APP_FOLDER: app } }) }));
 
 const unit = read(`${results}/unit.json`);
 let [passed, failed] = [unit?.numPassedTests ?? 0, unit?.numFailedTests ?? 0];
@@ -41,8 +41,9 @@ for (const project of ['backend', 'browser']) {
   passed += expected;
   failed += unexpected;
 }
+if (failedChecks.length) console.log(`Failed: ${failedChecks.join(', ')}`);
 console.log(`${passed} passed, ${failed} failed`);
-if (isSound) rmSync(results, { recursive: true });
+if (!failedChecks.length) rmSync(results, { recursive: true });
 else process.exitCode = 1;
 
 /** Runs checks side by side, and answers whether all passed. */
@@ -54,6 +55,7 @@ async function pass(checks) {
       (reason) => reason,
     );
     console.log(`${error ? `${error.message}\n✘` : '✔'} ${name} (${Math.round((Date.now() - start) / 1000)} s)`);
+    if (error) failedChecks.push(name);
     return !error;
   });
   return (await Promise.all(outcomes)).every(Boolean);

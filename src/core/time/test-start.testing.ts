@@ -1,0 +1,10 @@
+/** Tests of every kind start at this moment, a Wednesday morning during the sample event. Their clock runs on from there. */
+export const testStart = Date.parse('2026-06-17T11:10+02:00');
+export const testTimeZone = 'Europe/Berlin';
+
+/** Moves `Date` by so many milliseconds, and leaves timers as they are. It is also sent into pages, so it uses nothing around it. */
+export function shiftDate(offset: number): void {
+  const realNow = Date.now;
+  const now = (Date.now = () => realNow() + offset);
+  globalThis.Date = new Proxy(Date, { construct: (type, args, subtype) => Reflect.construct(type, args.length ? args : [now()], subtype) });
+}
