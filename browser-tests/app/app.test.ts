@@ -69,4 +69,3 @@ test('says once that the service is not reachable', async ({ app, backend }) => 
   await expect(popup).toBeHidden();
   await expect(page.getByLabel('Password', { exact: true })).toHaveValue('sample-password');
 });
-

@@ -4,6 +4,7 @@ import { pageOf, readEach } from '../../records/entities';
 import { checkKeys } from '../../records/requests';
 import { findEvent } from '../events/event-access';
 import { Caller, on, refuse } from '../../server/protocol';
+import { clock } from '../../server/clock';
 
 /** Everybody has their own, in each event that is open to them. */
 function idOf(caller: Caller, orgId: string): string {
@@ -41,7 +42,7 @@ function recordsOf(caller: Caller, id: string): readonly FavoriteRecordJson[] {
   const { ids = noFavorites, details = {} } = caller.world.favorites.get(id) ?? {};
   const marked = Object.entries(listOf).flatMap(([type, list]) => ids[list].map((it) => [type, it].flat().join(':')));
   const keys = new Set([...marked, ...Object.keys(details)]);
-  return [...keys].map((key) => ({ ...details[key], key, mtime: Date.now(), isFavorite: marked.includes(key) }));
+  return [...keys].map((key) => ({ ...details[key], key, mtime: clock.now(), isFavorite: marked.includes(key) }));
 }
 
 on(favoriteRecordApi.list, ['LOGIN'], (request, caller) => {

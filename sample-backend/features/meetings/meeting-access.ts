@@ -56,7 +56,7 @@ export function stateOf({ eventState, period, dueDate, rsvp }: Meeting): EventJs
 
 /** Keeps a change, and tells those whom it concerns: also who takes part no longer. */
 export function saveMeeting(caller: Caller, meeting: Meeting, fields: Partial<Meeting>): { readonly eventId: string } {
-  const saved = { ...meeting, ...fields, mtime: Date.now() };
+  const saved = { ...meeting, ...fields, mtime: clock.now() };
   caller.world.meeting.set(saved.id, saved);
   tellOfMeeting(caller, { ...saved, rsvp: { ...meeting.rsvp, ...saved.rsvp } });
   return { eventId: saved.id };
