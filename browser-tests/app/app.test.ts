@@ -1,5 +1,5 @@
 import { authApi } from '../../src/core/session/auth.api';
-import { expect, phone, test } from '../fixtures';
+import { expect, test } from '../fixtures';
 
 const signIn = '/#/ngx-signin/login/password';
 
