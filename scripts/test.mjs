@@ -16,7 +16,7 @@ const playwright = (project, { env, ...options }) =>
     env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: `${results}/${project}.json` },
   });
 
-// The browser tests start as soon as their build and their browser are there.
+// The browser tests wait for their build and browser, and for the unit tests, which take all cores. The other checks go on beside them.
 await Promise.all([
   pass({
     Lint: () => run('npx', ['eslint', '.'], quiet),
@@ -24,11 +24,11 @@ await Promise.all([
     Imports: () => run('npx', ['tsx', 'scripts/check-imports.ts'], quiet),
     'Types of sample backend and browser tests': () => run('npx', ['tsc', '-p', 'tsconfig.node.json'], quiet),
     Texts: () => run('node', ['scripts/check-texts.mjs'], quiet),
-    'Unit tests': () =>
-      run('npx', ['ng', 'test', '--no-watch', '--reporters=default', '--reporters=json', '--output-file', `${results}/unit.json`], quiet),
     'Tests of the sample backend': () => playwright('backend', quiet),
   }),
   pass({
+    'Unit tests': () =>
+      run('npx', ['ng', 'test', '--no-watch', '--reporters=default', '--reporters=json', '--output-file', `${results}/unit.json`], quiet),
     'Production build': async () => (app = await buildApp('production', quiet)),
     Chromium: async () => (chromium = await installChromium(quiet)),
   }).then((isReady) => isReady && pass({ 'Browser tests': () => playwright('browser', { env: { ...chromium, APP_FOLDER: app } }) })),
