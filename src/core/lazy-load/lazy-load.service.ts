@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
+import { MINUTE } from '../time/time-units';
 
 /**
  * Scripts and style sheets outside the build, each loaded when a screen first needs it. Their URLs are in the setting `libraries`,
@@ -61,12 +62,19 @@ export class LazyLoadService {
       new Promise((resolve, reject) => {
         const element = make(library.url);
         const fail = () => {
+          clearTimeout(deadline);
+          element.onload = element.onerror = null;
           element.remove();
           this.loads.delete(name);
           reject(new Error(`Unable to load ${library.url}`));
         };
+        const deadline = setTimeout(fail, MINUTE); // some of them have megabytes
         if (library.integrity) Object.assign(element, { integrity: library.integrity, crossOrigin: 'anonymous' });
-        element.onload = () => (result() ? resolve(result()) : fail());
+        element.onload = () => {
+          if (!result()) return fail();
+          clearTimeout(deadline);
+          resolve(result());
+        };
         element.onerror = fail;
         document.head.append(element);
       });

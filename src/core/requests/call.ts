@@ -1,5 +1,11 @@
 import { MessageType } from '../messages/message-type.api';
+import { MINUTE, SECOND } from '../time/time-units';
 import { ReasonEnum } from './reason-enum';
+
+/** How long a call may take, with all its attempts, before it has failed like a lost connection. */
+export const DEADLINE = 15 * SECOND;
+/** For calls that upload, import or export a file. */
+export const FILE_DEADLINE = 3 * MINUTE;
 
 /**
  * One call of the backend: its URL, its request and response types, and why it can fail.
@@ -18,6 +24,8 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   readonly skipRetry?: boolean;
   /** The user neither asked for it nor waits for it, and is not told when it fails. */
   readonly isBackground?: boolean;
+  /** In milliseconds, for a call that needs longer than `DEADLINE`. */
+  readonly deadline?: number;
   /** Only carries the request and reply types; never set at run time. */
   readonly types?: (request: Req) => Rep;
 }

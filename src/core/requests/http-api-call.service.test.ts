@@ -8,7 +8,7 @@ import { MessageType } from '../messages/message-type.api';
 import { PHONE_SHELL } from '../phone-shell/phone-shell';
 import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
-import { call, Reply } from './call';
+import { call, DEADLINE, FILE_DEADLINE, Reply } from './call';
 import { ApiErrorState, DebugApiErrorService } from './debug-api-error.service';
 import { HttpApiCallService } from './http-api-call.service';
 import { backendErrorInterceptor, deviceReadyInterceptor, ERROR_NOTIFICATION } from './interceptors';
@@ -132,6 +132,30 @@ describe('HttpApiCallService', () => {
     fail(504);
     vi.runAllTimers();
     expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry' }]);
+  });
+
+  it.each([
+    { name: 'a call', theCall: join, after: DEADLINE },
+    { name: 'an upload', theCall: { ...join, deadline: FILE_DEADLINE }, after: FILE_DEADLINE },
+  ])('gives $name up at its deadline, which counts from the first attempt', ({ theCall, after }) => {
+    setUp();
+    post(theCall);
+    fail(504);
+    vi.advanceTimersByTime(after - 1);
+    const second = sent();
+    expect(replies).toEqual([]);
+    vi.advanceTimersByTime(1);
+    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry' }]);
+    expect(second.cancelled).toBe(true);
+    vi.runAllTimers();
+  });
+
+  it('gives up on a phone shell that is never ready, and sends nothing later', () => {
+    setUp({ isNativeShell: true });
+    post();
+    vi.advanceTimersByTime(DEADLINE);
+    document.dispatchEvent(new Event('deviceready'));
+    expect(replies).toMatchObject([{ success: false }]);
   });
 
   it('never repeats a call that must not happen twice', () => {

@@ -1,12 +1,12 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, map, Observable, of, retry, tap, throwError, timer } from 'rxjs';
+import { catchError, defer, map, Observable, of, retry, tap, throwError, timeout, timer } from 'rxjs';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
-import { Call, Reply, WireReply } from './call';
+import { Call, DEADLINE, Reply, WireReply } from './call';
 import { ReasonEnum, ReasonOf } from './reason-enum';
 
 /** Tells an interceptor which call a request belongs to. */
@@ -15,11 +15,13 @@ export const CALL = new HttpContextToken<Pick<Call<object, object>, 'log' | 'isB
 /** No response at all, or a gateway timeout. */
 const networkFailures = [0, 504];
 
+export const connectionFailed = $localize`:@@http_service.network_error:Network connection failed; please retry`;
+
 type ReplyOf<Rep, N extends string, R extends string> = Reply<Rep, ReasonOf<ReasonEnum<N, R>>>;
 
 /**
- * Every backend call goes through here. The result emits once and never errors: an unreachable or broken backend gives a failure
- * without a reason, with a message for the user.
+ * Every backend call goes through here. The result emits once and never errors: an unreachable or broken backend, or a missed
+ * deadline, gives a failure without a reason, with a message for the user.
  */
 @Injectable({ providedIn: 'root' })
 export class HttpApiCallService {
@@ -63,6 +65,8 @@ export class HttpApiCallService {
         delay: (failure, attempt) =>
           networkFailures.includes(failure.status) && !call.skipRetry ? timer(attempt * 1000) : throwError(() => failure),
       }),
+      // After `retry`, so that it covers all attempts, and the wait for the phone shell.
+      timeout({ first: call.deadline ?? DEADLINE, with: () => missedDeadline(call.log) }),
       catchError((failure) => (failure.status >= 400 && failure.status < 500 ? of(failure.error) : throwError(() => failure))),
       map((answer) => readReply(call, answer)),
       catchError((failure) => {
@@ -78,9 +82,14 @@ export class HttpApiCallService {
 
   private explain(status = 500): string {
     return status === 0 || status > 500
-      ? $localize`:@@http_service.network_error:Network connection failed; please retry`
+      ? connectionFailed
       : $localize`:@@http_service.internal_server_error:An internal error occurred; please contact ${this.config.supportEmail}:email:`;
   }
+}
+
+function missedDeadline(label: string): Observable<never> {
+  log.error(`${label}: no answer in time`);
+  return throwError(() => new HttpErrorResponse({ status: 0 }));
 }
 
 function readReply<Rep extends object, N extends string, R extends string>(

@@ -33,7 +33,7 @@ export class EntityBuilder {
   private levels(id: unknown, held: Levels | undefined, { asksSource }: Read, answer: Answer | undefined, meta: ModelMeta): Levels {
     const projection = held?.projection;
     if (!answer) {
-      const placeholder = this.placeholder(id, 'NETWORK', meta);
+      const placeholder = this.placeholder(id, 'OUTAGE', meta);
       const source = held?.source ?? (asksSource ? placeholder : undefined);
       return { projection, model: held?.model ?? placeholder, source, outdated: asksSource ? 'source' : held?.outdated };
     }

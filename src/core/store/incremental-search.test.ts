@@ -5,15 +5,16 @@ import { StatusArray } from './status-array';
 describe('IncrementalSearch', () => {
   function start() {
     const pages: { readonly text: string; readonly cursor: string | null; readonly answer: (page?: Page<string>) => void }[] = [];
+    const reconnections = new Subject<void>();
     const search = new IncrementalSearch<{ readonly text: string }, string>(({ text }, cursor) => {
       const page = new Subject<Page<string> | undefined>();
       pages.push({ text, cursor, answer: (it) => page.next(it) });
       return page;
-    });
+    }, reconnections);
     const seen: { value?: StatusArray<string> } = {};
     const find = (text: string) => search.start({ text }).subscribe((results) => (seen.value = results));
-    find('a');
-    return { search, pages, seen, find };
+    const listening = find('a');
+    return { search, pages, seen, find, reconnections, listening };
   }
 
   it('adds one page for each time that more is wanted, also while one is on its way', () => {
@@ -40,6 +41,29 @@ describe('IncrementalSearch', () => {
     pages[2]!.answer({ results: ['b'] });
     expect(pages[2]!.cursor).toBe('1');
     expect(seen.value?.array).toEqual(['a', 'b']);
+  });
+
+  it('reads again after an outage what has failed or hangs, once for all who listen', () => {
+    const { search, pages, seen, find, reconnections } = start();
+    find('a');
+    reconnections.next();
+    pages[1]!.answer({ results: ['a'], cursor: '1' });
+    reconnections.next();
+    expect(pages).toHaveLength(2);
+    search.more();
+    pages[2]!.answer(undefined);
+    reconnections.next();
+    pages[3]!.answer({ results: ['b'] });
+    expect(pages.map(({ cursor }) => cursor)).toEqual([null, null, '1', '1']);
+    expect(seen.value).toMatchObject({ array: ['a', 'b'], status: 'COMPLETE' });
+  });
+
+  it('reads nothing again for a screen that has gone', () => {
+    const { pages, reconnections, listening } = start();
+    pages[0]!.answer(undefined);
+    listening.unsubscribe();
+    reconnections.next();
+    expect(pages).toHaveLength(1);
   });
 
   it('shows the results of the former query until the first of the new one are there, and drops late ones', () => {

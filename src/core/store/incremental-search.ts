@@ -1,4 +1,6 @@
-import { BehaviorSubject, defer, map, Observable, Subject, switchMap } from 'rxjs';
+import { inject } from '@angular/core';
+import { BehaviorSubject, defer, ignoreElements, map, merge, Observable, share, skip, Subject, switchMap, tap } from 'rxjs';
+import { OnlineFacade } from '../requests/online.facade';
 import { memoizeSelector } from './memoize-selector';
 import { ListStatus, StatusArray } from './status-array';
 
@@ -31,6 +33,8 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
   private cursor: string | null = null;
   private isLoading = false;
   private isMoreWanted = false;
+  /** While somebody listens: after an outage, reads the page again that has failed or is still waiting. */
+  private readonly recovery: Observable<never>;
 
   /**
    * `load` reads the page at a cursor (`null` for the first page), and emits undefined on failure. `follow` emits the current versions
@@ -38,10 +42,16 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
    */
   constructor(
     load: (query: Q, cursor: string | null) => Observable<Page<M, O> | undefined>,
+    reconnections: Observable<unknown>,
     private readonly follow?: (found: readonly M[]) => Observable<readonly M[]>,
   ) {
     // A new request cancels the previous one.
     this.requests.pipe(switchMap((query) => load(query, this.cursor))).subscribe((page) => this.show(page));
+    this.recovery = reconnections.pipe(
+      tap(() => (this.isLoading || this.state.value.status === 'ERROR') && this.request()),
+      ignoreElements(),
+      share(),
+    );
   }
 
   /** Searches on subscription, unless the results of an equal query are already there. */
@@ -51,7 +61,7 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
       this.query = query;
       if (isNew) this.restart();
       else if (this.state.value.status === 'ERROR') this.more();
-      return this.results();
+      return merge(this.results(), this.recovery);
     });
   }
 
@@ -102,8 +112,9 @@ export function searchBuilder<D, Q extends object, M, O = undefined>(
   load: (directory: D, query: Q, cursor: string | null) => Observable<Page<M, O> | undefined>,
   follow?: (found: readonly M[]) => Observable<readonly M[]>,
 ) {
+  const reconnections = inject(OnlineFacade).connectedAt.pipe(skip(1));
   return memoizeSelector(
     { nargs: 2, arg: 'object', limit: 20 },
-    (directory: D, _queryId: string) => new IncrementalSearch((query: Q, cursor) => load(directory, query, cursor), follow),
+    (directory: D, _queryId: string) => new IncrementalSearch((query: Q, cursor) => load(directory, query, cursor), reconnections, follow),
   );
 }

@@ -7,7 +7,7 @@ export interface ModelMeta {
 }
 
 /** Why there is a placeholder instead of a record. */
-export type Special = 'EXISTS' | 'NETWORK' | 'PERMISSION';
+export type Special = 'EXISTS' | 'NETWORK' | 'OUTAGE' | 'PERMISSION';
 
 /** The members that every record of the store has. Each kind of entity adds its own fields. */
 export class EntityModel<Id = unknown> {
@@ -22,7 +22,7 @@ export class EntityModel<Id = unknown> {
     return this.id;
   }
 
-  /** False for the placeholder of a record that could not be read; one of the next three then says why. */
+  /** False for the placeholder of a record that could not be read; `isSpecial…` then says why. */
   isNormal(): boolean {
     return !this.special;
   }
@@ -32,7 +32,12 @@ export class EntityModel<Id = unknown> {
   }
 
   isSpecialNetwork(): boolean {
-    return this.special === 'NETWORK';
+    return this.special === 'NETWORK' || this.isSpecialOutage();
+  }
+
+  /** The kind of `isSpecialNetwork` in which no answer came, and which the store reads again by itself. */
+  isSpecialOutage(): boolean {
+    return this.special === 'OUTAGE';
   }
 
   isSpecialPermission(): boolean {

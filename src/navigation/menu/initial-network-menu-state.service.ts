@@ -4,8 +4,9 @@ import { LoginService } from '@core/session/login.service';
 import { DAY } from '@core/time/time-units';
 import { AccountService } from '@repositories/account/account.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { differenceInMilliseconds } from 'date-fns';
-import { type Observable, of } from 'rxjs';
+import { filter, firstValueFrom, type Observable, of } from 'rxjs';
 import { AvailableOrgMenuService } from './available-org-menu.service';
 import {
   AgencyNetworkMenuState,
@@ -24,8 +25,12 @@ export class InitialNetworkMenuStateService {
   private readonly login = inject(LoginService);
   private readonly accounts = inject(AccountService);
   private readonly filofax = inject(FilofaxService);
+  private readonly organizations = inject(OrganizationService);
 
-  /** The first that can be read of: the given event, the one last used, the user's others. Else an agency, or none. */
+  /**
+   * The first that is neither refused nor deleted of: the given event, the one last used, the user's others. Else an agency, or none.
+   * During an outage it waits, while the repositories try again: the choice is remembered, so it must not be a guess.
+   */
   async networkMenu(orgId?: string): Promise<NetworkMenuState> {
     const sources = [() => [orgId, this.savedOrgId()], () => this.lastOrgIds(), () => this.own(this.filofax.organizations)];
     const tried = new Set<string>();
@@ -33,6 +38,7 @@ export class InitialNetworkMenuStateService {
       for (const candidate of await source()) {
         if (!candidate || tried.has(candidate)) continue;
         tried.add(candidate);
+        await this.untilKnown(candidate);
         const menu = await this.orgNetworkMenu(candidate);
         if (menu) return menu;
       }
@@ -46,6 +52,10 @@ export class InitialNetworkMenuStateService {
     return menu?.initial?.networkMenu;
   }
 
+  private untilKnown(orgId: string): Promise<unknown> {
+    return firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it && !it.isSpecialOutage())));
+  }
+
   private savedOrgId(): string | undefined {
     const { orgId, mtime } = this.storage;
     return isWithin(7 * DAY, mtime) ? orgId : undefined;
@@ -53,12 +63,13 @@ export class InitialNetworkMenuStateService {
 
   /** As the account remembers it, for a new device. */
   private async lastOrgIds(): Promise<readonly (string | undefined)[]> {
-    const account = this.login.isLoggedIn() ? await this.accounts.accountSoon() : undefined;
+    const account = this.login.isLoggedIn() ? await this.accounts.known() : undefined;
     return account && isWithin(180 * DAY, account.orgTime) ? [account.lastSwitchedOrgId, account.lastJoinedOrgId] : [];
   }
 
   private async own(ids: Observable<{ readonly array: readonly string[]; readonly isLoading: boolean }>): Promise<readonly string[]> {
-    return (this.login.isLoggedIn() && (await soon(ids, ({ isLoading }) => !isLoading))?.array) || [];
+    if (!this.login.isLoggedIn() || !(await this.filofax.known())) return [];
+    return (await soon(ids, ({ isLoading }) => !isLoading))?.array ?? [];
   }
 }
 

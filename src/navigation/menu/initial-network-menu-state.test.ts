@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { Call } from '@core/requests/call';
-import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
@@ -8,7 +7,6 @@ import { DAY, MINUTE } from '@core/time/time-units';
 import { accountApi } from '@repositories/account/account.api';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { organizationApi } from '@repositories/organization/organization.api';
-import { NEVER } from 'rxjs';
 import type { NetworkMenuState } from '../states/network-menu-state';
 import { CurrentOrgStorageService } from './current-org-storage.service';
 import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
@@ -22,16 +20,19 @@ interface Case {
   readonly organizations?: readonly string[];
   readonly agencies?: readonly string[];
   readonly given?: string;
+  readonly unanswered?: ReadonlySet<string>;
 }
 
-function setUp({ stored, account = { orgTime: 0 }, organizations = [], agencies = [] }: Case) {
+function setUp({ stored, account = { orgTime: 0 }, organizations = [], agencies = [], unanswered }: Case) {
   const answer = ({ url }: Call<object, object>, request: object) => {
+    if (unanswered?.has(url)) return { success: false };
     if (url === accountApi.read.url) return { success: true, accountId: 'a', ...account };
     if (url === filofaxApi.read.url) return { success: true, organizations, agencies };
     if (url !== organizationApi.read.url) return { success: false };
     const { orgIdList } = request as { orgIdList: string[] };
     const read = (orgId: string) => {
       if (orgId === 'deleted') return { success: false, reason: 'NOT_FOUND' };
+      if (orgId === 'malformed') return { success: false, reason: 'BAD_REQUEST' };
       if (orgId === 'refused') return { success: false, reason: 'FORBIDDEN' };
       return { success: true, model: { orgId, mtime: 1, isLecturesEnabled: true } };
     };
@@ -61,7 +62,7 @@ it.each<[string, Case, string]>([
     {
       stored: ['deleted', daysAgo(1)],
       account: { ...account, lastSwitchedOrgId: 'refused', lastJoinedOrgId: 'deleted' },
-      organizations: ['refused', 'own'],
+      organizations: ['refused', 'malformed', 'own'],
     },
     'own',
   ],
@@ -77,12 +78,21 @@ it('forgets the event of another account that has used this device', async () =>
   expect(name(await initial.networkMenu())).toBe('own');
 });
 
-it('does not wait for ever for a backend that does not answer', async () => {
+it.each<[string, Case, string, string]>([
+  ['the event', { stored: ['stored', daysAgo(1)], organizations: ['old'] }, organizationApi.read.url, 'stored'],
+  ['the account', { account, organizations: ['old'] }, accountApi.read.url, 'switched'],
+  ['the address book', { organizations: ['own'] }, filofaxApi.read.url, 'own'],
+])('waits while %s gets no answer, and then starts where it would have', async (_, given, url, expected) => {
   vi.useFakeTimers();
-  const initial = setUp({ stored: ['never read', daysAgo(1)] });
-  vi.spyOn(TestBed.inject(HttpApiCallService), 'post').mockReturnValue(NEVER);
-  const menu = initial.networkMenu();
+  onTestFinished(() => void vi.useRealTimers());
+  const unanswered = new Set([url]);
+  const chosen = vi.fn();
+  void setUp({ ...given, unanswered })
+    .networkMenu()
+    .then((menu) => chosen(name(menu)));
   await vi.advanceTimersByTimeAsync(MINUTE);
-  vi.useRealTimers();
-  expect(name(await menu)).toBe('none');
+  expect(chosen).not.toHaveBeenCalled();
+  unanswered.clear();
+  await vi.advanceTimersByTimeAsync(2 * MINUTE);
+  expect(chosen).toHaveBeenCalledWith(expected);
 });

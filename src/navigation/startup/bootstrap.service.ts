@@ -48,6 +48,8 @@ export class BootstrapService {
   private readonly worker = inject(ServiceWorkerService);
   /** The first screen goes before push. */
   private readonly pause = timer(5 * SECOND).pipe(takeUntilDestroyed());
+  /** Push begins only after a refresh, so one that got no answer is sent again. */
+  private readonly refreshPause = timer(30 * SECOND).pipe(takeUntilDestroyed());
 
   /** To be called once, at the start. */
   async start(): Promise<void> {
@@ -80,6 +82,7 @@ export class BootstrapService {
       }),
     );
     if (reply.success) return this.follow(reply);
+    if (!reply.reason) return void this.refreshPause.subscribe(() => void this.refresh());
     const { ACCOUNT_DOES_NOT_EXIST, BAD_REQUEST } = RefreshAuthReason;
     if (reply.reason === ACCOUNT_DOES_NOT_EXIST || reply.reason === BAD_REQUEST) {
       log.error('the session has ended:', reply.reason);

@@ -52,6 +52,11 @@ export class AccountService {
     return (await soon(this.own.state, ({ status }) => status !== 'INITIAL'))?.model;
   }
 
+  /** Waits through an outage; nothing when the backend refuses. */
+  known(): Promise<AccountModel | undefined> {
+    return this.own.known();
+  }
+
   /** Takes in the account that came with the refresh of the session. */
   initBootstrap(json: AccountJson): void {
     this.own.seed(json);

@@ -1,5 +1,19 @@
 import { inject } from '@angular/core';
-import { BehaviorSubject, defer, EMPTY, ignoreElements, merge, Observable, retry, share, switchMap, tap, timer } from 'rxjs';
+import {
+  BehaviorSubject,
+  defer,
+  EMPTY,
+  filter,
+  firstValueFrom,
+  ignoreElements,
+  merge,
+  Observable,
+  retry,
+  share,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
 import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
@@ -13,6 +27,7 @@ export interface OwnRecordState<M> {
   /** PARTIAL: from an earlier day. ERROR: the backend does not answer, or refuses. */
   readonly status: ListStatus;
   readonly model?: M;
+  readonly isRefused?: boolean;
 }
 
 /** What an answer with the whole record has besides it. */
@@ -53,6 +68,11 @@ export class OwnRecord<J extends object, M> {
     if (changedBy) inject(IncomingMessageService).on(changedBy, (data: never) => isAbout(data) && this.isOutdated.next(true));
   }
 
+  /** The record as the backend or the device has it; nothing when the backend refuses. Waits through an outage. */
+  async known(): Promise<M | undefined> {
+    return (await firstValueFrom(this.state.pipe(filter(({ model, isRefused }) => !!model || !!isRefused)))).model;
+  }
+
   /** Takes in the whole record, so that it need not be read. */
   seed(json: J & Timed): void {
     this.put(json);
@@ -87,7 +107,7 @@ export class OwnRecord<J extends object, M> {
       tap((reply) => {
         if (reply.success) return this.seed(reply);
         const { model } = this.held.value;
-        this.held.next({ status: 'ERROR', model: reply.reason ? undefined : model });
+        this.held.next({ status: 'ERROR', model: reply.reason ? undefined : model, isRefused: !!reply.reason });
         if (!reply.reason) throw new Error('no answer');
         this.isOutdated.next(false);
       }),

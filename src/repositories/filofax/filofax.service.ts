@@ -41,6 +41,11 @@ export class FilofaxService {
     );
   }
 
+  /** Waits through an outage; nothing when the backend refuses. */
+  known(): Promise<FilofaxJson | undefined> {
+    return this.own.known();
+  }
+
   /** Pins events or agencies, or takes their pins away. Goes out even if nobody listens. */
   update(change: FilofaxChange) {
     return this.own.change(this.http.post(filofaxApi.update, change));

@@ -1,5 +1,5 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
-import { call } from '@core/requests/call';
+import { call, FILE_DEADLINE } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import type { EnrollmentJson } from '../enrollment/enrollment.api';
@@ -113,5 +113,6 @@ export const lectureApi = {
     log: 'Import lectures',
     reasonEnum: reasonEnum('AddCsvLectureReason', ['INVALID_VALUE', 'INVALID_ROOM', 'INVALID_SPEAKER', 'INVALID_DATETIME', 'INVALID_CSV']),
     skipRetry: true,
+    deadline: FILE_DEADLINE,
   }),
 };

@@ -1,5 +1,5 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
-import { ById, call } from '@core/requests/call';
+import { ById, call, FILE_DEADLINE } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { DayJson } from '@core/time/day.api';
 import type { Course } from '../organization/course';
@@ -137,6 +137,7 @@ export const orgProfileApi = {
     log: 'Add org speakers by CSV',
     reasonEnum: reasonEnum('AddCsvOrgSpeakerReason', ['INVALID_CSV', 'INVALID_VALUE', 'PHOTO_NOT_FOUND']),
     skipRetry: true,
+    deadline: FILE_DEADLINE,
   }),
   sendForm: call<Named & { readonly customEmailId: string }, Profile>()({
     url: '/api/v1/org/speaker/send-form',

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@core/config/config.service';
+import { connectionFailed } from '@core/requests/http-api-call.service';
 import { ReloadService } from '@core/session/reload.service';
 import { Subject } from 'rxjs';
 import { GenericDialogOptions } from '../dialogs/generic-dialog.component';
@@ -12,13 +13,14 @@ describe('ErrorNotificationService', () => {
   let errors: ErrorNotificationService;
 
   const titles = () => opened.map(({ options }) => options.title);
-  const settled = () => new Promise((resolve) => setTimeout(resolve));
+  const settled = () => vi.runAllTimersAsync();
   const close = async (result?: unknown) => {
     opened.at(-1)!.closed.next(result);
     await settled();
   };
 
   beforeEach(() => {
+    vi.useFakeTimers();
     opened = [];
     force.mockReset();
     vi.spyOn(console, 'error').mockReturnValue();
@@ -37,9 +39,33 @@ describe('ErrorNotificationService', () => {
     errors = TestBed.inject(ErrorNotificationService);
   });
 
+  afterEach(() => vi.useRealTimers());
+
+  it('shows only the popup of the action that met an outage', async () => {
+    errors.showServiceNotAvailablePopup();
+    await Promise.resolve();
+    void errors.showErrorPopup('Your rating could not be saved.');
+    await settled();
+    await close();
+    expect(opened.map(({ options }) => options.text)).toEqual(['Your rating could not be saved.']);
+  });
+
+  it('adds no lost connection to the popup of an outage', async () => {
+    errors.showServiceNotAvailablePopup();
+    await settled();
+    void errors.showErrorPopup(connectionFailed);
+    await close();
+    expect(titles()).toEqual(['Service currently not reachable']);
+    void errors.showErrorPopup(connectionFailed);
+    await settled();
+    expect(opened[1]?.options.text).toBe(connectionFailed);
+  });
+
   it('shows one popup at a time, and none twice', async () => {
     errors.showServiceNotAvailablePopup();
     errors.showServiceNotAvailablePopup();
+    await settled();
+    void errors.showErrorPopup('Row 3 has no name', 'Invalid CSV');
     void errors.showErrorPopup('Row 3 has no name', 'Invalid CSV');
     void errors.showErrorPopup('Link invalid');
     errors.showServiceNotAvailablePopup();

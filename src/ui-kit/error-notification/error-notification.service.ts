@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { log } from '@core/log/logger';
+import { connectionFailed } from '@core/requests/http-api-call.service';
 import { ReloadService } from '@core/session/reload.service';
 import { type Outcome, type Reactions, refusalText, somethingWentWrong } from '@core/view-model/user-action';
 import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
@@ -13,6 +14,9 @@ type Action = 'ack' | 'force-reload';
 const acknowledge: GenericDialogButton<Action> = { action: 'ack', label: $localize`:@@notification_lib.error.OK:OK` };
 const forceReload: GenericDialogButton<Action> = { action: 'force-reload', label: $localize`:@@notification_lib.error.reload_now:Reload` };
 
+/** How long the popup of an outage waits for that of the action which met the outage, in milliseconds. */
+const OUTAGE_DELAY = 100;
+
 /** Tells the user in a popup that something failed. One popup shows at a time; the others wait, and none waits twice. */
 @Injectable({ providedIn: 'root' })
 export class ErrorNotificationService {
@@ -21,10 +25,12 @@ export class ErrorNotificationService {
   private readonly toasts = inject(ToastService);
   private readonly reloadService = inject(ReloadService);
   private readonly popups = new Map<string, Promise<void>>();
+  private outagePopup?: Promise<void>;
 
   /** Resolves when the user has closed the popup. */
   showErrorPopup(text: string, title = somethingWentWrong): Promise<void> {
     log.error('showing error popup:', title);
+    if (this.outagePopup && text === connectionFailed) return this.outagePopup;
     return this.show(title, text, acknowledge);
   }
 
@@ -41,8 +47,15 @@ export class ErrorNotificationService {
     void this.show(somethingWentWrong, `${text} ${this.config.supportEmail}`, forceReload);
   }
 
+  /** Left out where another popup says already that something failed, so that one failed action gives one popup. */
   showServiceNotAvailablePopup(): void {
-    void this.show(
+    setTimeout(() => {
+      if (!this.popups.size) this.outagePopup = this.showOutage().finally(() => (this.outagePopup = undefined));
+    }, OUTAGE_DELAY);
+  }
+
+  private showOutage(): Promise<void> {
+    return this.show(
       $localize`:@@notification_lib.error.popup.servicenotreachable.title:Service currently not reachable`,
       $localize`:@@notification_lib.error.popup.servicenotreachable.text:Please try again in a few moments.`,
       acknowledge,

@@ -4,7 +4,8 @@ import { ConfigService } from '@core/config/config.service';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
-import { map, Observable, tap } from 'rxjs';
+import { DEADLINE } from '@core/requests/call';
+import { map, Observable, tap, timeout } from 'rxjs';
 import type { HelpBoxEntry, HelpBoxReply, OrgAdminHelpBox, TextBlock } from './help-box.api';
 import type { HelpVideo } from './help-panel.component';
 
@@ -36,6 +37,7 @@ export class HelpBoxService {
     const locale = Locale.getName(this.locales.locale).slice(0, 2).toLowerCase();
     const query = `filters[orgAdminHelpBox][$eq]=${key}&locale=${locale}&populate=button`;
     return this.http.get<HelpBoxReply>(`${this.config.helpContentServer}/api/help-boxes?${query}`).pipe(
+      timeout(DEADLINE),
       map(({ data }) => {
         if (data.length === 1) return readEntry(data[0]!.attributes);
         log.warn(`Found ${data.length} help boxes for ${key} and ${locale}`);

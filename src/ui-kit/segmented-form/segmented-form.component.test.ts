@@ -130,6 +130,33 @@ describe('SegmentedFormComponent', () => {
     expect(closed).toHaveBeenCalledExactlyOnceWith(true);
   });
 
+  it('stays open with what was typed while it saved, which is still unsaved', async () => {
+    change('Warm cities');
+    await press('Save');
+    change('Warm cities by night');
+    host.answer.complete();
+    await settled();
+    expect(document.querySelector('[role=status]')?.textContent).toContain('not saved yet');
+    expect(host.form.value.name).toBe('Warm cities by night');
+    await escape();
+    expect(title()).toBe('You have changed content of this form');
+    await press('Discard');
+    expect(closed).toHaveBeenCalledExactlyOnceWith(true);
+  });
+
+  it('locks the fields of something new while it saves', async () => {
+    const isLocked = () => document.querySelector<HTMLElement>('.segments')!.inert;
+    host.isNew.set(true);
+    host.form.controls.isPublished.setValue(true);
+    await settled();
+    await press('Save');
+    expect(isLocked()).toBe(true);
+    host.answer.next('The room is taken.');
+    host.answer.complete();
+    await settled();
+    expect(isLocked()).toBe(false);
+  });
+
   it.each([
     ['Cancel', () => press('Cancel')],
     ['the close button', () => press('Close')],

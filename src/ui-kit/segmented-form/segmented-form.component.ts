@@ -5,13 +5,16 @@ import {
   AfterViewInit,
   ChangeDetectionStrategy,
   Component,
+  computed,
   contentChildren,
+  DestroyRef,
   ElementRef,
   inject,
   Injector,
   input,
   linkedSignal,
   output,
+  signal,
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
@@ -19,7 +22,7 @@ import { AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFo
 import { MatButton } from '@angular/material/button';
 import { MatDialogConfig, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { type Run, UserAction } from '@core/view-model/user-action';
-import { exhaustMap, filter, merge, skipUntil, takeUntil } from 'rxjs';
+import { exhaustMap, filter, first, merge, skipUntil, takeUntil } from 'rxjs';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
 import { screenChanges } from '../dialogs/screen-changes';
 import { SlideToggleModule } from '../material/slide-toggle';
@@ -48,7 +51,8 @@ export const segmentedFormDialog: MatDialogConfig = {
  * ```
  *
  * It closes when `save` has worked, or when the user has agreed to lose what was typed: by Cancel, the close button, Escape,
- * a click outside or leaving the screen. The dialog's result is then `true` or `false`; a page gets it as `closed`.
+ * a click outside or leaving the screen. The dialog's result is then whether anything was saved; a page gets it as `closed`.
+ * When the user has typed on while it saved, it stays open with these changes unsaved.
  */
 @Component({
   selector: 'kiv-segmented-form',
@@ -64,7 +68,7 @@ export class SegmentedFormComponent implements AfterViewInit {
   readonly name = input('');
   /** Shows a switch for it. */
   readonly publish = input<FormControl<boolean>>();
-  /** Who saves something new is asked whether to publish it. */
+  /** Who saves something new is asked whether to publish it. Its fields are locked while it saves: a second save would create it twice. */
   readonly isNew = input(false);
   readonly saveLabel = input($localize`:@@save:Save`);
   /** When it fails, the form says why and stays open. */
@@ -75,6 +79,7 @@ export class SegmentedFormComponent implements AfterViewInit {
   private readonly prompts = inject(FormPromptService);
   private readonly saving = new UserAction();
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef, { optional: true });
 
   protected readonly segments = contentChildren(FormSegmentComponent, { descendants: true });
@@ -85,6 +90,9 @@ export class SegmentedFormComponent implements AfterViewInit {
   private chosen?: FormSegmentComponent;
 
   protected readonly state = toSignal(this.saving.state, { requireSync: true });
+  protected readonly isLocked = computed(() => this.isNew() && this.state().inProgress);
+  /** A save has worked, but the user had typed on. */
+  protected readonly isPartlySaved = signal(false);
 
   constructor() {
     afterRenderEffect(() => {
@@ -133,14 +141,28 @@ export class SegmentedFormComponent implements AfterViewInit {
     if (choice === 'RETURN') return;
     if (choice === 'SAVE_PUBLISH') publish?.setValue(true);
 
-    this.saving.run(this.save(), { done: () => this.close(true) });
+    const focused = document.activeElement as HTMLElement | null;
+    const sent = this.values();
+    const hasTypedOn = () => !this.isNew() && this.group.dirty && this.values() !== sent;
+    this.saving.run(this.save(), { done: () => (hasTypedOn() ? this.isPartlySaved.set(true) : this.close(true)) });
+    // A locked field loses the focus, and gets it back after a failure.
+    if (this.isNew())
+      this.saving.state
+        .pipe(first(({ inProgress }) => !inProgress))
+        .subscribe(
+          ({ error }) => error && !this.destroyRef.destroyed && afterNextRender(() => focused?.focus(), { injector: this.injector }),
+        );
+  }
+
+  private values(): string {
+    return JSON.stringify(this.group.form.getRawValue());
   }
 
   protected async leave(): Promise<void> {
     if (this.saving.inProgress) return;
     const choice = await this.prompts.maybeDisplayUnsavedPrompt(this.group.form);
     if (choice === 'SAVE') return this.submit();
-    if (choice === 'DISCARD') return this.close(false);
+    if (choice === 'DISCARD') return this.close(this.isPartlySaved());
     if (this.group.invalid) this.showErrors();
   }
 
