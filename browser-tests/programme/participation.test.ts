@@ -36,6 +36,19 @@ const choose = (page: Page, name: string) =>
 
 const toast = (page: Page) => page.locator('.kiv-toast');
 
+test('a seat that an outage refuses gives one popup', async ({ app, backend, page }) => {
+  await openProgramme(app, 'olga');
+  const card = await find(page, lorry);
+  await backend.control('fail', { path: enrollmentApi.enroll.url, status: 503 });
+  await seatButton(card, 'Participate').click();
+  const popup = page.getByRole('dialog');
+  await expect(popup).toContainText('Network connection failed');
+  await popup.getByRole('button', { name: 'OK' }).click();
+  await expect(popup).toBeHidden();
+  await seatButton(card, 'Participate').click();
+  await expect(seatButton(card, 'Participating')).toBeVisible();
+});
+
 for (const [device, options] of Object.entries({ desktop: { viewport: { width: 1440, height: 900 } }, phone })) {
   test.describe(`on a ${device}`, () => {
     test.use(options);

@@ -1,4 +1,4 @@
-import { expect, phone, test } from '../fixtures';
+import { clock, expect, phone, test } from '../fixtures';
 
 // A key pressed while the calendar still rises would keep it from closing.
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
@@ -22,6 +22,19 @@ test('the navigation of a long form follows its scrolling, and goes to its parts
   await page.getByLabel('Speakers').hover();
   await page.mouse.wheel(0, -2000);
   await expect(current).toHaveText('Basic data');
+});
+
+test('what is typed while it saves stays, and is saved next', async ({ page }) => {
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  await page.clock.install();
+  await page.clock.pauseAt(clock.now() + 1000);
+  await save.click();
+  await page.getByLabel('Speakers').fill('Ingrid Solheim');
+  await page.clock.resume();
+  await expect(page.getByText('What you have changed since is not saved yet.')).toBeVisible();
+  await expect(page.getByLabel('Speakers')).toHaveValue('Ingrid Solheim');
+  await save.click();
+  await expect(page.getByRole('dialog')).toBeHidden();
 });
 
 test('a period is chosen with the keyboard, in a dialog as well', async ({ page }) => {

@@ -13,7 +13,7 @@ import type { World } from '../world/world';
 
 /** The bodies of the POSTs under /sample/. */
 export interface Controls {
-  /** The next calls of a path (one, unless `times` says more) fail, or wait for `delay` milliseconds. */
+  /** The next calls of a path (one, unless `times` says more) fail, get no answer or an empty one, or wait for `delay` milliseconds. */
   readonly fail: Failure & { readonly path: string };
   readonly push: { readonly accountId: string; readonly message: ChannelMessageJson };
   /** Changes a record as somebody else would; `null` deletes it. */

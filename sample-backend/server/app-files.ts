@@ -14,16 +14,18 @@ export async function serveApp(app: FastifyInstance, folder: string, settings: S
   await app.register(fastifyStatic, {
     root,
     index: false,
+    allowedPath: (path) => !/index\.html/i.test(path), // the page is only sent with its policy
     cacheControl: false, // it would overwrite ours
     setHeaders: (reply, path) => {
       const isHashed = /-[A-Z0-9]{8}\.\w+$/.test(path);
       reply.setHeader('cache-control', isHashed ? 'public, max-age=31536000, immutable' : 'no-cache');
     },
   });
-  app.get('/', async (_, reply) => {
-    const page = await readFile(`${root}/index.html`, 'utf8');
-    return sendPage(reply, withSettings(page, { ...sampleSettings, ...settings }), settings);
-  });
+  for (const path of ['/', '/index.html'])
+    app.get(path, async (_, reply) => {
+      const page = await readFile(`${root}/index.html`, 'utf8');
+      return sendPage(reply, withSettings(page, { ...sampleSettings, ...settings }), settings);
+    });
 }
 
 /** Sends a page in which only its own files, the libraries of its settings, and the styles that carry `%NONCE%`, work. */

@@ -26,6 +26,10 @@ export interface Failure {
   readonly reason?: string;
   readonly times?: number;
   readonly delay?: number;
+  /** No answer ever comes. */
+  readonly isSilent?: boolean;
+  /** The answer says `success` and nothing else. */
+  readonly isEmpty?: boolean;
 }
 
 /** A browser or a phone that wants push notifications. */
@@ -83,7 +87,7 @@ export class Backend {
     readonly password = 'sample-password',
     private readonly size: WorldSize = 'small',
   ) {
-    this.tokens = new Tokens(password);
+    this.tokens = new Tokens(password, (accountId) => this.world.password.get(accountId)?.hash);
     this.links = new Links(this.tokens);
     this.world = createWorld(size);
   }

@@ -50,6 +50,11 @@ export class Channels {
     this.waiting = new Map([...this.waiting.keys()].map((listener) => [listener, []]));
   }
 
+  /** Ends the connections of one listener, who needs a valid token to come back. */
+  close(listener: string): void {
+    this.streams.get(listener)?.forEach((stream) => stream.destroy());
+  }
+
   /** Breaks every connection, as an outage does. */
   cut(): void {
     this.streams.forEach((streams) => streams.forEach((stream) => stream.destroy()));

@@ -5,6 +5,7 @@ import type { CommonReason } from '../../src/core/requests/reason-enum';
 import type { AuthScope, TokenClaims } from '../../src/core/session/claims.api';
 import type { Backend } from './backend';
 import { listenerOf } from './channels';
+import type { RequestCheck } from './request-check';
 import type { Account } from '../world/world';
 import { clock } from './clock';
 
@@ -65,16 +66,18 @@ const statusOf: Readonly<Record<string, number>> = {
 };
 
 /** Puts every call that an area answers on the server. */
-export function answerCalls(app: FastifyInstance, backend: Backend): void {
+export function answerCalls(app: FastifyInstance, backend: Backend, check: RequestCheck): void {
   for (const route of routes) {
     app.post(route.call.url, async ({ headers, body, params }, reply) => {
       const token = readToken(headers.authorization, backend);
       const claims = token instanceof Refusal ? undefined : token;
       const failure = backend.receive({ path: route.call.url, time: clock.now(), accountId: claims?.accountId, body });
       await wait(failure?.delay);
+      if (failure?.isSilent) return reply.hijack();
+      if (failure?.isEmpty) return { success: true };
       if (failure?.status) return reply.code(failure.status).send();
 
-      const answer = failure?.reason ? refuse(failure.reason) : await answerOrRefuse(route, token, { body, params }, backend);
+      const answer = failure?.reason ? refuse(failure.reason) : await answerOrRefuse(route, token, { body, params }, backend, check);
       const listener = claims && listenerOf(claims);
       const extras: ReplyExtras = {
         reasonEnum: route.call.reasonEnum.enumName,
@@ -94,10 +97,11 @@ export function answerCalls(app: FastifyInstance, backend: Backend): void {
 
 /** Parameters in the call's address join its request. */
 async function answerOrRefuse(
-  { scopes, answer }: Route,
+  { call, scopes, answer }: Route,
   token: TokenClaims | Refusal<string>,
   { body, params }: { readonly body: unknown; readonly params: unknown },
   backend: Backend,
+  check: RequestCheck,
 ) {
   try {
     const isOpen = scopes.includes('NONE');
@@ -105,7 +109,11 @@ async function answerOrRefuse(
     const claims = token instanceof Refusal ? undefined : token;
     if (!isOpen && !claims?.scope.some((scope) => scopes.includes(scope))) return refuse('AUTH_INSUFFICIENT_SCOPE');
     if (typeof body !== 'object' || !body) return refuse('BAD_REQUEST');
-    return await answer(Object.assign(body, params), {
+    const request = Object.assign(body, params);
+    const field = check(call.url, request);
+    if (field) console.warn('MISFIT', call.url, field);
+    if (field) return refuse('BAD_REQUEST', { field });
+    return await answer(request, {
       claims,
       backend,
       world: backend.world,

@@ -1,4 +1,4 @@
-import { mkdir, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { Backend } from './backend';
 import { overview } from '../controls/overview';
 import { on } from './protocol';
@@ -7,6 +7,7 @@ import { createWorld } from '../world/world';
 import { call } from '../../src/core/requests/call';
 import { reasonEnum } from '../../src/core/requests/reason-enum';
 import { authApi } from '../../src/core/session/auth.api';
+import { roomApi } from '../../src/repositories/room/room.api';
 import { expect, test } from '../fixtures';
 
 const whoAmI = call<object, { name: string }>()({
@@ -16,6 +17,8 @@ const whoAmI = call<object, { name: string }>()({
   payload: ['name'],
 });
 const organisersOnly = call()({ url: '/api/v1/test/edit', log: 'Edit', reasonEnum: reasonEnum('EditReason') });
+const broken = call()({ url: '/api/v1/test/broken', log: 'Broken', reasonEnum: reasonEnum('BrokenReason') });
+on(broken, ['NONE'], () => JSON.parse('{'));
 on(whoAmI, ['LOGIN'], (_, { account }) => ({ name: account.name }));
 on(organisersOnly, ['ORG_EDIT'], () => ({}));
 
@@ -52,6 +55,28 @@ test('what is no JSON is a bad request', async ({ request }) => {
   const headers = { 'content-type': 'application/json' };
   const response = await request.post(authApi.login.url, { headers, data: Buffer.from('{"email":') });
   expect(await response.json()).toMatchObject({ success: false, reason: 'BAD_REQUEST' });
+});
+
+test('a request that is not as its call declares is a bad request', async ({ backend, request }) => {
+  const headers = await backend.as('olga');
+  const login = { email: 'anna@sample.test', password: 'sample-password', locale: 'EN_US', timezone: 'Europe/Berlin' };
+  for (const [{ url }, data, field] of [
+    [authApi.login, { ...login, email: undefined }, 'request.email'],
+    [authApi.login, { ...login, password: null }, 'request.password'],
+    [authApi.login, { ...login, hyperlink: 7 }, 'request.hyperlink'],
+    [authApi.login, [], 'request'],
+    [roomApi.read, { orgId: 'expo', roomIdList: 'a', source: false }, 'request.roomIdList'],
+    [roomApi.read, { orgId: 'expo', roomIdList: ['a', {}], source: false }, 'request.roomIdList.1'],
+    [roomApi.read, { orgId: 'expo', roomIdList: [], source: 'true' }, 'request.source'],
+    [roomApi.update, { orgId: 'expo', roomId: 'a', capacity: '12' }, 'request.capacity'],
+  ] as const)
+    expect(await (await request.post(url, { headers, data })).json()).toMatchObject({ reason: 'BAD_REQUEST', extra: { field } });
+});
+
+test('a fault of the sample backend is not taken for a bad request', async ({ request }) => {
+  const server = await startServer({}); // the shared one may have started before this file declared the call
+  expect((await request.post(server.url + broken.url, { data: {} })).status()).toBe(500);
+  await server.close();
 });
 
 test('received calls are kept without passwords', async ({ backend }) => {
@@ -94,6 +119,18 @@ test('browsers keep the files of a build for good, and ask again for all others'
   };
   expect(await cacheControl('chunk-A1B2C3D4.js')).toContain('immutable');
   expect(await cacheControl('favicon.svg')).toBe('no-cache');
+  await server.close();
+});
+
+test('the page never comes without its policy', async ({}, { outputDir }) => {
+  await mkdir(outputDir, { recursive: true });
+  await writeFile(`${outputDir}/index.html`, await readFile('src/index.html'));
+  const server = await startServer({ app: outputDir });
+  const outcome = async (path: string) => {
+    const { ok, headers } = await fetch(server.url + path);
+    return ok ? headers.has('content-security-policy') : 'refused';
+  };
+  expect(await Promise.all(['/', '/index.html', '/%69ndex.html', '//index.html'].map(outcome))).toEqual([true, true, true, 'refused']);
   await server.close();
 });
 

@@ -9,6 +9,7 @@ import { serveHelpBoxes } from '../features/help/help-boxes';
 import { serveLinkPages } from '../features/links/link-pages';
 import { avatar } from '../world/pictures';
 import { answerCalls } from './protocol';
+import { requestCheck } from './request-check';
 import type { WorldSize } from '../world/world';
 
 export interface Options {
@@ -47,7 +48,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   const features = new URL('../features/', import.meta.url);
   for (const file of await readdir(features, { recursive: true }))
     if (file.endsWith('.calls.ts')) await import(new URL(file, features).href);
-  answerCalls(app, backend);
+  answerCalls(app, backend, await requestCheck());
   serveHelpBoxes(app, backend);
   serveLinkPages(app, backend);
   app.get<{ Params: { accountId: string } }>('/api/v1/avatar/:accountId', ({ params }, reply) =>

@@ -4,18 +4,22 @@ import type { TokenClaims } from '../../src/core/session/claims.api';
 
 /** Signs and reads session tokens (JSON Web Tokens) and links. The key comes from the password setting, so they outlive a restart. */
 export class Tokens {
-  constructor(private readonly password: string) {}
+  /** A session token is signed together with the hash of its account's own password, so a new password ends all sessions. */
+  constructor(
+    private readonly password: string,
+    private readonly passwordHashOf: (accountId: string) => string | undefined = () => undefined,
+  ) {}
 
   sign(claims: TokenClaims): string {
     const content = [{ alg: 'HS256', typ: 'JWT' }, claims].map((it) => Buffer.from(JSON.stringify(it)).toString('base64url')).join('.');
-    return `${content}.${this.signature('session token', content)}`;
+    return `${content}.${this.sessionSignature(content, claims)}`;
   }
 
   /** Nothing for a token that was not signed here. */
   read(token: string): TokenClaims | undefined {
-    const [header, claims = '', signature] = token.split('.');
-    if (signature !== this.signature('session token', `${header}.${claims}`)) return undefined;
-    return JSON.parse(Buffer.from(claims, 'base64url').toString()) as TokenClaims;
+    const [header, encoded = '', signature] = token.split('.');
+    const claims = decodeClaims(encoded);
+    return claims && signature === this.sessionSignature(`${header}.${encoded}`, claims) ? claims : undefined;
   }
 
   signLink(action: HyperlinkAction, options: object): string {
@@ -28,8 +32,20 @@ export class Tokens {
     return token.slice(signatureAt) === this.signature('link', token.slice(0, signatureAt));
   }
 
+  private sessionSignature(content: string, { accountId = '' }: TokenClaims): string {
+    return this.signature('session token', `${content} ${this.passwordHashOf(accountId) ?? ''}`);
+  }
+
   /** What is signed for one purpose is of no use for another. */
   private signature(purpose: 'session token' | 'link', content: string): string {
     return createHmac('sha256', `${purpose} ${this.password}`).update(content).digest('base64url');
+  }
+}
+
+function decodeClaims(encoded: string): TokenClaims | undefined {
+  try {
+    return JSON.parse(Buffer.from(encoded, 'base64url').toString()) as TokenClaims;
+  } catch {
+    return undefined;
   }
 }

@@ -39,7 +39,7 @@ test('organisers of one event change nothing in another', async ({ backend }) =>
   const read = await backend.post(vendorApi.read, { orgId: 'expo', vendorIdList: ['exhibitor0'] }, ben);
   expect(read).toMatchObject({ vendorById: { exhibitor0: { model: { name: 'Quayline' } } } });
 
-  const created = await backend.post(roomApi.create, { orgId: 'forum', id: 'room0', name: { EN_US: 'Mine' } } as never, ben);
+  const created = await backend.post(roomApi.create, { orgId: 'forum', id: 'room0', name: { EN_US: 'Mine' }, pubName: {} } as never, ben);
   const roomId = created.success ? created.orgRoom.roomId : '';
   expect(await backend.post(roomApi.remove, { orgId: 'forum', roomId }, ben)).toMatchObject({ success: true });
   const left = await backend.post(roomApi.list, { orgId: 'expo' }, ben);

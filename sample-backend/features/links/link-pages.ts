@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyReply } from 'fastify';
 import { linkTargets } from '../../../src/core/hyperlinks/hyperlink.api';
 import { randomUUID } from 'node:crypto';
 import { loginProviders, LoginVia } from '../../../src/core/session/login-via.api';
-import { addAccount, findAccount } from '../accounts/accounts';
+import { addAccount, ownerOfEmail } from '../accounts/accounts';
 import { sendPage } from '../../server/app-files';
 import type { Backend } from '../../server/backend';
 import { escape } from '../../controls/overview';
@@ -63,7 +63,7 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
     if (!query.email) return sendPage(reply, providerPage(backend, name, query));
 
     const provider = LoginVia.toJson(loginVia);
-    const account = findAccount(backend, query.email) ?? addAccount(backend, { email: query.email, locale: query.locale ?? 'EN_US' });
+    const account = ownerOfEmail(backend, query.email) ?? addAccount(backend, { email: query.email, locale: query.locale ?? 'EN_US' });
     backend.world.account.set(account.id, { ...account, providers: [...new Set([...(account.providers ?? []), provider])] });
     const next = backend.tokens.isLink(query.hyperlink ?? '') ? query.hyperlink : undefined;
     const options = { to: account.email, expires: clock.now() + 60_000, loginVia: provider, next };

@@ -115,6 +115,7 @@ on(authApi.usePasswordReset, ['NONE'], ({ hyperlink, password }, { backend }) =>
   const account = accountOf(backend, action);
   backend.links.useUp(hyperlink, 'PASSWORD_RESET');
   setPassword(backend, prove(backend, account), password);
+  backend.channels.close(account.id);
   backend.wrongPasswords.delete(account.email);
   const { email } = account;
   return { hyperlink: backend.links.make({ actionType: 'LOGIN', email }, { to: email, expires: clock.now() + HOUR, next: options.next }) };
@@ -123,7 +124,7 @@ on(authApi.usePasswordReset, ['NONE'], ({ hyperlink, password }, { backend }) =>
 on(authApi.useMagicLink, ['NONE'], ({ hyperlink }, { backend }) => {
   const { action, options } = backend.links.useUp(hyperlink, 'LOGIN');
   const { newAccount: locale, loginVia = 'LINK', next } = options;
-  const isNew = locale && !findAccount(backend, action.email);
+  const isNew = locale && !ownerOfEmail(backend, action.email);
   const account = isNew ? addAccount(backend, { email: action.email, locale }) : accountOf(backend, action);
   if (account.isUnproved) setPassword(backend, account); // it may be that of a stranger who registered the address
   return logIn(backend, prove(backend, account), loginVia, next);
@@ -191,9 +192,9 @@ function checkNext({ links }: Backend, hyperlink?: string | null): void {
   if (hyperlink) links.read(hyperlink);
 }
 
-/** Of a link: it may be gone since. */
+/** The owner of the address that a link went to. The account may be gone since. */
 function accountOf(backend: Backend, { email }: { readonly email: string }): Account {
-  const account = findAccount(backend, email);
+  const account = ownerOfEmail(backend, email);
   if (!account) throw refuse('HYPERLINK_INVALID');
   return account;
 }

@@ -97,6 +97,35 @@ test('takes no more passwords after five wrong ones, until the password is reset
   expect(await backend.login('anna', 'newer')).toMatchObject({ success: true });
 });
 
+test('a password reset ends the sessions of that account', async ({ backend }) => {
+  const jwtOf = async (name: string, password?: string) => {
+    const reply = await backend.login(name, password);
+    return reply.success ? reply.jwt : '';
+  };
+  const [old, ben] = [await jwtOf('anna'), await jwtOf('ben')];
+  await backend.post(authApi.sendPasswordReset, { email: 'anna@sample.test' });
+  await backend.post(authApi.usePasswordReset, { hyperlink: tokenOf((await backend.newestMail()).link!), password: 'newer' });
+
+  expect(await refresh(backend, old)).toMatchObject({ reason: 'BAD_REQUEST' });
+  expect(await backend.post(organizationApi.update, { orgId: 'expo' }, bearer(old))).toMatchObject({ reason: 'AUTH_INVALID_JWT' });
+  for (const jwt of [ben, await jwtOf('anna', 'newer')]) expect(await refresh(backend, jwt)).toMatchObject({ success: true });
+});
+
+test('makes no account for the further address of another one, in whichever way', async ({ backend, request }) => {
+  const { email } = ada;
+  await backend.control('change', { kind: 'account', id: 'ben', fields: { alias: [email] } });
+  expect(await backend.post(authApi.register, ada)).toMatchObject({ reason: 'EMAIL_EXISTS' });
+
+  await backend.post(authApi.sendRegistrationLink, { ...client, email });
+  const hyperlink = tokenOf((await backend.newestMail()).link!);
+  expect(await backend.post(authApi.registerHyperlink, { ...client, hyperlink })).toMatchObject({ reason: 'EMAIL_EXISTS' });
+  expect(await backend.post(authApi.useMagicLink, { ...client, hyperlink })).toMatchObject({ email: 'ben@sample.test' });
+
+  const provider = await request.get('/ext/google/login', { params: { email }, maxRedirects: 0 });
+  expect(provider.status()).toBe(302);
+  expect(await backend.post(authApi.info, { email })).toMatchObject({ isRegistered: false });
+});
+
 test('tells a session at its refresh what has changed', async ({ backend }) => {
   const anna = await backend.login('anna');
   const jwt = anna.success ? anna.jwt : '';

@@ -54,6 +54,14 @@ describe('LazyLoadService', () => {
     expect(await second).toBe('the Stripe');
   });
 
+  it('gives up on a script that never comes', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const script = service.stripe();
+    vi.runAllTimers();
+    await expect(script).rejects.toThrow('Unable to load');
+  });
+
   it('says which address is not set', () =>
     expect(service.jitsi()).rejects.toThrow('Unable to load jitsi: the setting "libraries" has no address for it'));
 });

@@ -88,6 +88,16 @@ describe('BootstrapService', () => {
     expect(channel.open).toHaveBeenCalledTimes(opened);
   });
 
+  it('sends a refresh again that got no answer, so that push begins after an outage', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
+    delete answers[authApi.refresh.url];
+    await start();
+    refreshAnswers({});
+    await vi.advanceTimersByTimeAsync(35_000);
+    expect(channel.open).toHaveBeenCalledOnce();
+  });
+
   it('loads the address book first, then takes the time and the account of the refresh', async () => {
     refreshAnswers({ time: Date.now() + 60_000, account: { firstName: 'Ada' } });
     await start();

@@ -1,0 +1,63 @@
+import type { Page } from '@playwright/test';
+import { DEADLINE } from '../../src/core/requests/call';
+import { authApi } from '../../src/core/session/auth.api';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
+import { expect, SampleBackend, test } from '../fixtures';
+
+/** Waits until the backend holds the call, and lets its deadline pass. */
+async function missDeadline(page: Page, backend: SampleBackend, call: { readonly url: `/${string}` }): Promise<void> {
+  await expect.poll(() => backend.calls(call)).toHaveLength(1);
+  await page.clock.fastForward(DEADLINE);
+}
+
+test.describe('a call that is never answered', () => {
+  test.beforeEach(({ page }) => page.clock.install());
+
+  test('lets the user log in again', async ({ app, backend, page }) => {
+    await backend.control('fail', { path: authApi.login.url, isSilent: true });
+    await app.open('/#/ngx-signin/login/password');
+    await page.getByLabel('Email address').fill('anna@sample.test');
+    await page.getByLabel('Password', { exact: true }).fill('sample-password');
+    await page.getByRole('button', { name: 'Login' }).click();
+    await missDeadline(page, backend, authApi.login);
+    await expect(page.getByRole('alert')).toHaveText('Network connection failed; please retry');
+    await page.getByRole('button', { name: 'Login' }).click();
+    await expect(app.userButton).toBeVisible();
+  });
+
+  test('leaves no skeletons, and no rating shown as saved', async ({ app, backend, page }) => {
+    for (const { url } of [lectureApi.list, orgProfileApi.rate]) await backend.control('fail', { path: url, isSilent: true });
+    await app.signIn('anna');
+    await app.open('/#/org/expo/program/list');
+    await missDeadline(page, backend, lectureApi.list);
+    await expect(page.getByRole('article').first()).toBeVisible();
+
+    await app.open('/#/org/expo/program/lecture/session0');
+    await page.getByRole('button', { name: 'Rate speakers' }).click();
+    const star = page.getByRole('dialog').getByRole('listitem').last().getByLabel('2 of 5 stars');
+    await star.click();
+    await missDeadline(page, backend, orgProfileApi.rate);
+    await expect(page.getByText('Your rating could not be saved.')).toBeVisible();
+    await page.getByRole('button', { name: 'OK', exact: true }).click();
+    await expect(star).not.toBeChecked();
+  });
+});
+
+test('the start waits for an event that cannot be read, and says so', async ({ app, backend, page }) => {
+  await backend.control('fail', { path: organizationApi.read.url, status: 502, times: 3 });
+  await app.signIn('anna');
+  await app.open();
+  await expect(page.getByRole('heading', { name: 'The server is not answering' })).toBeVisible();
+  await expect(page).toHaveURL(/\/org\/expo\//);
+});
+
+test('answers without their payload are failures, and disable no account', async ({ app, backend, page }) => {
+  for (const { url } of [authApi.refresh, organizationApi.read, lectureApi.list])
+    await backend.control('fail', { path: url, isEmpty: true });
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  await expect(page.getByRole('article').first()).toBeVisible();
+  expect(await backend.calls(authApi.refresh)).toHaveLength(1);
+});
