@@ -46,10 +46,12 @@ test.describe('a call that is never answered', () => {
 });
 
 test('the start waits for an event that cannot be read, and says so', async ({ app, backend, page }) => {
-  await backend.control('fail', { path: organizationApi.read.url, status: 502, times: 3 });
+  await backend.control('fail', { path: organizationApi.read.url, status: 502, times: 100 });
   await app.signIn('anna');
   await app.open();
   await expect(page.getByRole('heading', { name: 'The server is not answering' })).toBeVisible();
+  await page.screenshot({ path: '/tmp/outage-start.png' });
+  await backend.control('reset', {});
   await expect(page).toHaveURL(/\/org\/expo\//);
 });
 

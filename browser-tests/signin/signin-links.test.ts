@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { Tokens } from '../../sample-backend/server/tokens';
+import { claimsIn, Tokens } from '../../sample-backend/server/tokens';
 import { authApi } from '../../src/core/session/auth.api';
 import { SESSION_STORAGE_KEY, TokenClaims } from '../../src/core/session/claims.api';
 import { expect, test } from '../fixtures';
@@ -12,7 +12,7 @@ async function expectSession(page: Page, claims: Partial<TokenClaims>): Promise<
   await expect(async () => {
     const text = await page.evaluate((key) => localStorage.getItem(key), SESSION_STORAGE_KEY);
     const { jwt = '' } = JSON.parse(text ?? '{}') as { jwt?: string };
-    expect(tokens.read(jwt)).toMatchObject(claims);
+    expect(claimsIn(jwt)).toMatchObject(claims);
   }).toPass();
 }
 

@@ -111,7 +111,6 @@ async function answerOrRefuse(
     if (typeof body !== 'object' || !body) return refuse('BAD_REQUEST');
     const request = Object.assign(body, params);
     const field = check(call.url, request);
-    if (field) console.warn('MISFIT', call.url, field);
     if (field) return refuse('BAD_REQUEST', { field });
     return await answer(request, {
       claims,

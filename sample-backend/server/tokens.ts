@@ -18,7 +18,7 @@ export class Tokens {
   /** Nothing for a token that was not signed here. */
   read(token: string): TokenClaims | undefined {
     const [header, encoded = '', signature] = token.split('.');
-    const claims = decodeClaims(encoded);
+    const claims = claimsIn(token);
     return claims && signature === this.sessionSignature(`${header}.${encoded}`, claims) ? claims : undefined;
   }
 
@@ -42,9 +42,10 @@ export class Tokens {
   }
 }
 
-function decodeClaims(encoded: string): TokenClaims | undefined {
+/** Without a look at the signature. */
+export function claimsIn(token: string): TokenClaims | undefined {
   try {
-    return JSON.parse(Buffer.from(encoded, 'base64url').toString()) as TokenClaims;
+    return JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString()) as TokenClaims;
   } catch {
     return undefined;
   }

@@ -1,13 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { errorTextOf } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
-import { SECOND } from '@core/time/time-units';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
-import { map, timer } from 'rxjs';
 
-/** Waits for what leads to a screen. When that takes long, it says so; when it fails, it says why, and shows the way home. */
+/** Waits for what leads to a screen. When that fails, it says why, and shows the way home. */
 @Component({
   selector: 'kiv-home-lib-passage',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -18,12 +15,7 @@ import { map, timer } from 'rxjs';
       <button matButton="filled" (click)="home.goHome()" i18n="@@feature_home_lib.root.go_home">Go Home</button>
     } @else {
       <div class="mv-passage" role="progressbar" aria-label="Loading" i18n-aria-label="@@login_signin_lib.loading"></div>
-      <div role="status">
-        @if (isSlow()) {
-          <h1 i18n="@@feature_home_lib.root.no_answer">The server is not answering</h1>
-          <p i18n="@@feature_home_lib.root.still_trying">We keep trying, and go on as soon as it does.</p>
-        }
-      </div>
+      <ng-content />
     }
   `,
   styleUrl: './passage.component.scss',
@@ -32,7 +24,6 @@ export class PassageComponent implements OnInit {
   readonly way = input.required<Promise<void>>();
   protected readonly home = inject(LoginDependentHomeRouteService);
   protected readonly error = signal<string | undefined>(undefined);
-  protected readonly isSlow = toSignal(timer(5 * SECOND).pipe(map(() => true)));
 
   async ngOnInit(): Promise<void> {
     try {

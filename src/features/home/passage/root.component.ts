@@ -1,14 +1,34 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { SECOND } from '@core/time/time-units';
 import { InitialRouteService } from '@navigation/startup/initial-route.service';
+import { map, timer } from 'rxjs';
 import { PassageComponent } from './passage.component';
 
-/** Where the app opens. */
+/** Where the app opens. During an outage the user waits here, and is told so. */
 @Component({
   selector: 'kiv-home-lib-root-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PassageComponent],
-  template: '<kiv-home-lib-passage [way]="way" />',
+  template: `
+    <kiv-home-lib-passage [way]="way">
+      <div role="status">
+        @if (isSlow()) {
+          <h1 i18n="@@feature_home_lib.root.no_answer">The server is not answering</h1>
+          <p i18n="@@feature_home_lib.root.still_trying">We keep trying, and go on as soon as it does.</p>
+        }
+      </div>
+    </kiv-home-lib-passage>
+  `,
+  styles: `
+    h1 {
+      margin-bottom: var(--mv-2);
+      font: var(--mv-title-l);
+      color: var(--mv-ink);
+    }
+  `,
 })
 export class RootViewComponent {
   protected readonly way = inject(InitialRouteService).go();
+  protected readonly isSlow = toSignal(timer(5 * SECOND).pipe(map(() => true)));
 }
