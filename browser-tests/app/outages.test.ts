@@ -50,16 +50,16 @@ test('the start waits for an event that cannot be read, and says so', async ({ a
   await app.signIn('anna');
   await app.open();
   await expect(page.getByRole('heading', { name: 'The server is not answering' })).toBeVisible();
-  await page.screenshot({ path: '/tmp/outage-start.png' });
   await backend.control('reset', {});
   await expect(page).toHaveURL(/\/org\/expo\//);
 });
 
 test('answers without their payload are failures, and disable no account', async ({ app, backend, page }) => {
-  for (const { url } of [authApi.refresh, organizationApi.read, lectureApi.list])
-    await backend.control('fail', { path: url, isEmpty: true });
+  for (const { url } of [authApi.refresh, lectureApi.list]) await backend.control('fail', { path: url, isEmpty: true, times: 100 });
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');
+  await expect.poll(() => backend.calls(authApi.refresh)).toHaveLength(1);
+  await expect(page.getByText('The programme could not be loaded.')).toBeVisible();
+  await backend.control('reset', {});
   await expect(page.getByRole('article').first()).toBeVisible();
-  expect(await backend.calls(authApi.refresh)).toHaveLength(1);
 });

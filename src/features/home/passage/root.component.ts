@@ -22,7 +22,7 @@ import { PassageComponent } from './passage.component';
   `,
   styles: `
     h1 {
-      margin-bottom: var(--mv-2);
+      margin: 180px 0 var(--mv-2); /* below the spinner, which is fixed in the middle */
       font: var(--mv-title-l);
       color: var(--mv-ink);
     }
