@@ -24,6 +24,7 @@ test.describe('a call that is never answered', () => {
     await missDeadline(page, backend, authApi.login);
     await expect(page.getByRole('alert')).toHaveText('Network connection failed; please retry');
     await page.getByRole('button', { name: 'Login' }).click();
+    await page.waitForURL(/\/org\/expo\//);
     await expect(app.userButton).toBeVisible();
   });
 
@@ -49,6 +50,7 @@ test('the start waits for an event that cannot be read, and says so', async ({ a
   await backend.control('fail', { path: organizationApi.read.url, status: 502, times: 100 });
   await app.signIn('anna');
   await app.open();
+  await expect.poll(() => backend.calls(organizationApi.read)).not.toEqual([]);
   await expect(page.getByRole('heading', { name: 'The server is not answering' })).toBeVisible();
   await backend.control('reset', {});
   await expect(page).toHaveURL(/\/org\/expo\//);
