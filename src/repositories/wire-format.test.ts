@@ -19,7 +19,7 @@ import { VendorQueryService } from './search/vendor-query.service';
 import { VendorSearchService } from './search/vendor-search.service';
 import { VendorService } from './vendor/vendor.service';
 
-/** Client and sample backend share their declarations, so that only literal paths and keys show when both are wrong. */
+/** Client and sample backend share their declarations, so only a test with literal paths and keys catches a mistake in both. */
 describe('the format of the real backend', () => {
   const get = TestBed.inject.bind(TestBed);
   const orgId = 'expo';

@@ -105,8 +105,8 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
 }
 
 /**
- * The searches of many directories, such as those of each event: `searchBuilder(orgId, 'map').start({ text })`. Each screen names
- * its own, so that it does not disturb the others.
+ * Builds searches per directory, such as per event: `searchBuilder(orgId, 'map').start({ text })`. Each screen passes its own name, so
+ * that screens do not share a search.
  */
 export function searchBuilder<D, Q extends object, M, O = undefined>(
   load: (directory: D, query: Q, cursor: string | null) => Observable<Page<M, O> | undefined>,

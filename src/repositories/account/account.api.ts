@@ -49,7 +49,7 @@ export interface ProviderJson {
   readonly email: string;
 }
 
-/** PRIMARY: the user logs in with it from now on. */
+/** PRIMARY makes the e-mail address the one to log in with. */
 export type EmailAliasMutation = 'PRIMARY' | 'DELETE';
 
 type Providers = { readonly providers: readonly ProviderJson[] };
@@ -85,14 +85,14 @@ export const accountApi = {
     skipRetry: true,
     payload: ['accountId'],
   }),
-  /** Sends a link that proves the address and adds it to the account. */
+  /** Sends a link that verifies the e-mail address and adds it to the account. */
   sendEmailAliasLink: call<{ readonly email: string; readonly primary: boolean; readonly hyperlink?: string | null }>()({
     url: '/api/v1/account/alias/send-link',
     log: 'Send email alias link',
     reasonEnum: reasonEnum('SendEmailAliasLinkReason', ['INVALID_EMAIL', 'EMAIL_IN_USE']),
     skipRetry: true,
   }),
-  /** Answers the link to open next, if the user came with one. */
+  /** Returns the link to open next, if the user arrived with one. */
   addEmailAlias: call<
     { readonly hyperlink: string; readonly action: HyperlinkAction },
     { readonly account: AccountJson; readonly hyperlink?: string }
@@ -102,7 +102,7 @@ export const accountApi = {
     reasonEnum: reasonEnum('AddEmailAliasReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID', 'EMAIL_IN_USE']),
     payload: ['account'],
   }),
-  /** A change of the primary address gives the session another token. */
+  /** Changing the primary e-mail address gives the session a new token. */
   updateEmailAlias: call<
     { readonly email: string; readonly mutation: EmailAliasMutation },
     { readonly account: AccountJson; readonly jwt?: string }

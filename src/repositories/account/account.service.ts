@@ -35,7 +35,7 @@ export class AccountService {
     MessageType.PROVIDER_CHANGE,
   );
 
-  /** Nothing until it is known. */
+  /** Undefined until it is loaded. */
   readonly account: Observable<AccountModel | undefined> = this.own.state.pipe(
     map(({ model }) => model),
     distinctUntilChanged(),
@@ -47,7 +47,7 @@ export class AccountService {
     distinctUntilChanged(),
   );
 
-  /** For a user who must get on: nothing when the backend cannot tell, or takes too long. */
+  /** Does not keep the user waiting: undefined when the request fails or takes too long. */
   async accountSoon(): Promise<AccountModel | undefined> {
     return (await soon(this.own.state, ({ status }) => status !== 'INITIAL'))?.model;
   }
@@ -57,12 +57,12 @@ export class AccountService {
     return this.own.known();
   }
 
-  /** Takes in the account that came with the refresh of the session. */
+  /** Stores the account that came with the session refresh. */
   initBootstrap(json: AccountJson): void {
     this.own.seed(json);
   }
 
-  /** Sends the changed fields. Like every change here, it goes out even if nobody listens, and its stream tells of it alone. */
+  /** Sends the changed fields. Like every change here, it is sent even without subscribers, and its stream reports only this change. */
   update(changes: AccountChanges) {
     return this.own.change(this.http.post(accountApi.update, changes));
   }
@@ -76,12 +76,12 @@ export class AccountService {
     return this.own.change(this.http.post(accountApi.updateBilling, changes));
   }
 
-  /** Sends a link to an address that the account is to have, too. `hyperlink` is to be opened after it. */
+  /** Sends a verification link to an additional e-mail address. `hyperlink` is opened after the verification. */
   sendEmailAliasLink(email: string, primary: boolean, hyperlink?: Hyperlink) {
     return this.own.follow(this.http.post(accountApi.sendEmailAliasLink, { email, primary, hyperlink: hyperlink?.token }), () => undefined);
   }
 
-  /** Uses such a link, and answers the one to open next. */
+  /** Uses a link from `sendEmailAliasLink`, and returns the link to open next. */
   addEmailAlias({ token, action }: Hyperlink) {
     return this.own.follow(this.http.post(accountApi.addEmailAlias, { hyperlink: token, action }), ({ account, atime, hyperlink }) => {
       this.own.put({ atime, ...account });

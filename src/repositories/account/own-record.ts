@@ -24,13 +24,13 @@ import { followMutation } from '@core/store/mutation';
 import { ListStatus } from '@core/store/status-array';
 
 export interface OwnRecordState<M> {
-  /** PARTIAL: from an earlier day. ERROR: the backend does not answer, or refuses. */
+  /** PARTIAL: from the device's cache. ERROR: the backend does not respond, or refuses. */
   readonly status: ListStatus;
   readonly model?: M;
   readonly isRefused?: boolean;
 }
 
-/** What an answer with the whole record has besides it. */
+/** The further field of a response that contains the whole record. */
 interface Timed {
   readonly atime?: number | null;
 }
@@ -40,8 +40,8 @@ type Success<Rep, R extends string> = Extract<Reply<Rep, R>, { readonly success:
 const LONGEST_PAUSE_MS = 60_000;
 
 /**
- * A record that every account has one of, as its address book. It is read for whoever listens first, and from then on again
- * when it has changed and when the connection is back. The device keeps it.
+ * A record that exists once per account, such as the address book. It is read on the first subscription, and again after it has changed
+ * and after a reconnection. It is cached on the device.
  */
 export class OwnRecord<J extends object, M> {
   private readonly cache = inject(PersistentCacheService);
@@ -73,17 +73,17 @@ export class OwnRecord<J extends object, M> {
     return (await firstValueFrom(this.state.pipe(filter(({ model, isRefused }) => !!model || !!isRefused)))).model;
   }
 
-  /** Takes in the whole record, so that it need not be read. */
+  /** Stores the whole record, so that it need not be read. */
   seed(json: J & Timed): void {
     this.put(json);
     this.isOutdated.next(false);
   }
 
-  /** Takes in the record as a change has left it. */
+  /** Stores the record that a change has returned. */
   put(json: J & Timed): M {
     const model = this.build(json);
     const atime = json.atime ?? this.atime;
-    // Answers can overtake each other.
+    // Responses can arrive out of order.
     if (atime < this.atime) return model;
     this.atime = atime;
     this.held.next({ status: 'COMPLETE', model });
@@ -91,14 +91,14 @@ export class OwnRecord<J extends object, M> {
     return model;
   }
 
-  /** Follows a change that answers the whole record. */
+  /** Tracks a change whose response is the whole record. */
   change<R extends string>(answer: Observable<Reply<J, R>>): Observable<Mutation<M, R>> {
     return this.follow(answer, (reply) => this.put(reply));
   }
 
-  /** Follows a change that answers something else. */
+  /** Tracks a change whose response is not the record. */
   follow<Rep, R extends string, T>(answer: Observable<Reply<Rep, R>>, take: (reply: Success<Rep, R>) => T): Observable<Mutation<T, R>> {
-    // After a failure, the backend may have made the change and lost its answer.
+    // After a failure, read again: the backend may have made the change although its response was lost.
     return followMutation(answer, take, () => this.isOutdated.next(true));
   }
 

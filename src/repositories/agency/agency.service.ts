@@ -25,7 +25,7 @@ export class AgencyService extends entityService({
 }) {
   private readonly filofax = inject(FilofaxService);
 
-  /** The user's own agencies, without those that are gone or closed to the user. */
+  /** The user's own agencies, without deleted or inaccessible ones. */
   allNormal(load: boolean): Observable<StatusArray<AgencyModel>> {
     return ownModels(this.filofax.agencies(), (ids) => this.agencyModelArray(ids, load));
   }

@@ -3,7 +3,7 @@ import { RegistrationOption } from '@core/session/claims.api';
 import { entityApi } from '@core/store/entity.api';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 
-/** What a visitor proves access with. */
+/** How a visitor proves the right to enter. */
 export const LoginOrgSubscription = stringEnum('LoginOrgSubscription', ['SUBSCRIPTION', 'TICKET']);
 export type LoginOrgSubscription = EnumValue<typeof LoginOrgSubscription>;
 

@@ -5,7 +5,7 @@ import { RegistrationOption } from '@core/session/claims.api';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { anonConfigApi, LoginOrgSubscription } from './anon-config.api';
 
-/** The ways into an event for visitors without an account. */
+/** The configurations that let visitors without an account into an event. */
 @Injectable({ providedIn: 'root' })
 export class AnonConfigService extends entityService({
   name: 'orgAnonConfig',

@@ -3,7 +3,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { followMutation } from '@core/store/mutation';
 import { blockApi } from './block.api';
 
-/** Whom the user does not want to hear from. */
+/** The accounts that the user has blocked. */
 @Injectable({ providedIn: 'root' })
 export class BlockService {
   private readonly http = inject(HttpApiCallService);

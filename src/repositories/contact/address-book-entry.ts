@@ -6,7 +6,7 @@ import type { ContactModel } from './contact.service';
 export interface AddressBookEntry extends ReturnType<typeof nameFields> {
   readonly uniqueId: string;
   readonly photo: string;
-  /** What requests say of them. */
+  /** The entry as sent in requests. */
   readonly json: AddressBookEntryJson;
 }
 
@@ -19,7 +19,7 @@ export function contactEntry({ accountId, firstName, lastName, email, photo }: C
   };
 }
 
-/** Of a person who is known by their e-mail address. */
+/** The entry for a person known by e-mail address. */
 export function emailEntry(given: Partial<Omit<AddressBookEntryJson, 'accountId'>> & { readonly email: string }): AddressBookEntry {
   const json = { accountId: null, firstName: '', lastName: '', trustName: false, source: 'MIVORA' as const, ...given };
   const { firstName, lastName, email } = json;

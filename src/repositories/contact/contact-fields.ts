@@ -18,13 +18,13 @@ export function nameFields(firstName: string, lastName: string, email: string) {
   };
 }
 
-/** Like `personPhoto`, and another one for those who stand only in a phone's address book. */
+/** Like `personPhoto`, with a different placeholder for people who are only in a phone's address book. */
 export function contactPhoto(json: Pick<ContactJson, 'photo' | 'isRegistered' | 'source'>, isMyself: boolean): string {
   const isInPhone = json.source === 'PHONE' && !json.photo && !json.isRegistered && !isMyself;
   return isInPhone ? 'people/phone.svg' : personPhoto(json, isMyself);
 }
 
-/** To be called where an entity reads its fields: it asks who is logged in. */
+/** Needs an injection context, as an entity's field functions have: it looks up who is logged in. */
 export function contactFields(json: ContactJson) {
   const { accountId, firstName = '', lastName = '', email = '', photo, isRegistered = false } = json;
   const login = inject(LoginService);

@@ -28,14 +28,14 @@ export interface AddressBookEntryJson {
   readonly accountId: string | null;
   readonly firstName: string;
   readonly lastName: string;
-  /** The names are what the person would say, and not a nickname. */
+  /** The names are the person's real names, not a nickname. */
   readonly trustName?: boolean;
   readonly email: string | null;
   readonly customData?: unknown;
   readonly source: ContactSourceJson;
 }
 
-/** Whose request is accepted. The code is that of a badge, or one that the other person shows. */
+/** Identifies whose request is accepted. The code comes from a badge, or is shown by the other person. */
 export type AcceptContactRequest =
   { readonly accountId: string } | { readonly profileId: string } | { readonly code: string; readonly orgId?: string };
 
@@ -50,7 +50,7 @@ export const contactApi = {
     reasonEnum: reasonEnum('ContactDetailReason'),
     payload: ['contactById'],
   }),
-  /** Page by page what the user's address book holds. */
+  /** The user's address book, page by page. */
   list: call<
     { readonly limit: number; readonly cursor: string },
     { readonly contacts: readonly ContactJson[]; readonly more: boolean; readonly cursor?: string }
@@ -67,7 +67,7 @@ export const contactApi = {
     reasonEnum: reasonEnum('UpdateOwnContactReason'),
     payload: ['contact'],
   }),
-  /** Answers the accounts that were added and removed. */
+  /** Returns the accounts that were added and removed. */
   manage: call<
     { readonly contacts: { readonly add: readonly AddressBookEntryJson[]; readonly remove: readonly string[] } },
     { readonly add: readonly string[]; readonly remove: readonly string[] }

@@ -46,7 +46,7 @@ describe('ContactService', () => {
     const find = async (email: string) => ((await firstValueFrom(contacts.byEmail(email))) || undefined)?.accountId;
     expect([await find('ben@sample.test'), requests]).toEqual(['ben', []]);
     expect(await find('sam@sample.test')).toBeUndefined();
-    // The address can be a further one of the account.
+    // The e-mail address can be an alias of the account.
     answers[contactApi.readEmail.url] = { success: true, contactById: { sam: { success: true, model: { accountId: 'sam' } } } };
     expect(await find('sam@sample.test')).toBe('sam');
   });

@@ -28,7 +28,7 @@ export class ContactService extends entityService({
 }) {
   private readonly http = inject(HttpApiCallService);
 
-  /** The user's address book, and whom else the app has come to know. */
+  /** The user's address book, and all other contacts that have been loaded. */
   allContacts(load: boolean): Observable<StatusArray<ContactModel>> {
     return this.list('', load);
   }
@@ -37,7 +37,7 @@ export class ContactService extends entityService({
     return this.allContacts(load).pipe(map((contacts) => contacts.filter(({ isOwn }) => isOwn)));
   }
 
-  /** Answers as soon as it is known; false if there is no such account, or no answer. */
+  /** Emits once the result is known; false if there is no such account, or no response. */
   byEmail(email: string): Observable<ContactModel | false> {
     return this.allContacts(false).pipe(
       map(({ array }) => array.find((contact) => contact.email === email)),

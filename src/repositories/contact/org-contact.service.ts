@@ -4,7 +4,7 @@ import { entityService } from '@core/store/entity-service';
 import { contactFields } from './contact-fields';
 import { orgContactApi } from './contact.api';
 
-/** The accounts of an event's people, as its organisers see them: also with the e-mail addresses of strangers. */
+/** The accounts of an event's people as its organisers see them: with e-mail addresses, even of people who are not their contacts. */
 @Injectable({ providedIn: 'root' })
 export class OrgContactService extends entityService({
   name: 'orgContact',

@@ -1,6 +1,6 @@
 import { flag, object, ValueOf } from '../organization/json-fields';
 
-/** A number of credits. The holders of some kinds of tickets can have another one. */
+/** A number of credits, which can differ by kind of ticket. */
 export const creditPrice = object({
   /** Absent where the organiser has not set it; 0 is free. */
   amount: (json?: number) => json,
@@ -8,7 +8,7 @@ export const creditPrice = object({
 });
 export type CreditPrice = ValueOf<typeof creditPrice>;
 
-/** What participants have from the beginning, and what they spend each time, unless a session has a price of its own. */
+/** The credits that participants start with, and the price of each use, unless a session has its own price. */
 const creditSetting = object({ initial: creditPrice, price: creditPrice });
 
 /** Credits for seats in sessions, and for ratings of exhibitors. */

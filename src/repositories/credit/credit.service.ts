@@ -39,12 +39,12 @@ export class CreditService {
   private readonly credits = inject(CreditStore);
   private readonly configs = inject(CreditConfigStore);
 
-  /** The user's own. */
+  /** The user's own credit. */
   credit(orgId: string, load: boolean): Observable<CreditModel | undefined> {
     return this.credits.creditModel(orgId, load);
   }
 
-  /** What the user may spend on seats, asked anew: right after a change, `credit` still tells what was before. Answers once. */
+  /** The user's budget for seats, from a new request: right after a change, `credit` is still outdated. Emits once. */
   enrollmentBudgetNow(orgId: string): Observable<BudgetJson | undefined> {
     return this.http.post(creditApi.read, { orgId }).pipe(map((reply) => (reply.success ? reply.credit.enrollment : undefined)));
   }

@@ -7,7 +7,7 @@ import type { OrgProfileJson } from '../org-profile/org-profile.api';
 export const EnrollmentState = stringEnum('EnrollmentState', ['NONE', 'ENROLLED', 'WAITLIST', 'PENDING', 'REMOVING', 'CONFLICT'], 'NONE');
 export type EnrollmentState = EnumValue<typeof EnrollmentState>;
 
-/** What became of a change. */
+/** The result of a change. */
 export const EnrollmentResolution = stringEnum('EnrollmentResolution', ['ENROLLED', 'WAITLIST', 'REMOVED', 'INSUFFICIENT_CREDIT']);
 export type EnrollmentResolution = EnumValue<typeof EnrollmentResolution>;
 
@@ -21,7 +21,7 @@ export interface AttendeeJson {
   readonly checkInCount?: number;
 }
 
-/** Without `profileId` it is the reader's own. */
+/** Without `profileId` it is the enrollment of the logged-in user. */
 export interface EnrollmentJson extends Partial<AttendeeJson> {
   readonly chatId: string;
   readonly state?: ReturnType<typeof EnrollmentState.toJson>;
@@ -32,7 +32,7 @@ export interface EnrollmentJson extends Partial<AttendeeJson> {
   readonly cost?: number;
 }
 
-/** What the user has to be asked before a seat changes, or told if there is none. A yes sends the change that it names. */
+/** A question to the user before a seat changes, or a notice that there is no seat. Confirming sends the change that it describes. */
 export type EnrollmentConfirmationRequest = { readonly chatId: string; readonly isLocal: boolean; readonly isAdd: boolean } & (
   | {
       readonly requestType: 'WILL_UNSUBSCRIBE';
@@ -43,7 +43,7 @@ export type EnrollmentConfirmationRequest = { readonly chatId: string; readonly 
   | { readonly requestType: 'CAPACITY_REACHED' }
 );
 
-/** What became of a change of the user's own seats. */
+/** The result of a change of the user's own seats. */
 export interface EnrollmentAnswer {
   readonly enrollment: readonly EnrollmentJson[];
   /** Chats of sessions that the user's credit does not suffice for. */
@@ -72,10 +72,10 @@ export const enrollmentApi = {
     {
       readonly enrollment: {
         readonly enrolled: readonly AttendeeJson[];
-        /** Those on site. */
+        /** The number of attendees on site. */
         readonly count: number;
         readonly remoteCount: number;
-        /** How many of this page the reader does not get to see. */
+        /** How many attendees of this page are hidden from the user. */
         readonly hiddenCount: number;
         readonly capacity: number | null;
       };
@@ -106,7 +106,7 @@ export const enrollmentApi = {
     payload: ['enrollmentState'],
   }),
 
-  /** Without `force`, nobody is checked in who has no seat. */
+  /** Without `force`, only people who have a seat are checked in. */
   checkIn: call<
     LectureRequest & { readonly force: boolean } & ({ readonly profileId: string } | { readonly code: string }),
     {

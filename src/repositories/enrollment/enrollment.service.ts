@@ -37,7 +37,7 @@ export interface EnrollmentWish {
   readonly isLocal: boolean;
 }
 
-/** What became of a change. After an ERROR, everything is as before. */
+/** The result of a change. After an ERROR, everything is as before. */
 export type EnrollmentUpdate =
   | { readonly status: 'SUCCESS'; readonly enrollment: EnrollmentModel; readonly resolution: EnrollmentResolution }
   | { readonly status: 'ERROR'; readonly chatId: ChatId; readonly reason?: string; readonly message?: string };
@@ -50,11 +50,11 @@ export class EnrollmentService {
   private readonly http = inject(HttpApiCallService);
   private readonly login = inject(LoginService);
 
-  /** As the backend said last. */
+  /** The enrollments as the backend last reported them. */
   private readonly known = new BehaviorSubject<Enrollments>(new Map());
-  /** What shows instead, while a change is under way. */
+  /** Shown instead of `known` while a change is in progress. */
   private readonly changing = new BehaviorSubject<Enrollments>(new Map());
-  /** What the user has to be asked, and what a yes does. */
+  /** The open confirmation requests, each with the function that confirms it. */
   private readonly requests = new BehaviorSubject<ReadonlyMap<EnrollmentConfirmationRequest, () => void>>(new Map());
   private readonly updates = new Subject<EnrollmentUpdate>();
 
@@ -110,12 +110,12 @@ export class EnrollmentService {
     this.requests.next(without(this.requests.value, request));
   }
 
-  /** Takes in the enrollments that came with a list of sessions, and answers those that have changed. */
+  /** Stores the enrollments that came with a list of sessions, and returns those that have changed. */
   listed(enrollments: readonly EnrollmentJson[]): readonly EnrollmentModel[] {
     const known = new Map(this.known.value);
     const changed = enrollments.map(enrollmentModel).filter((enrollment) => {
       const held = known.get(enrollment.chatId);
-      // Answers can overtake each other.
+      // Responses can arrive out of order.
       if (held && held.mtime > enrollment.mtime) return false;
       known.set(enrollment.chatId, enrollment);
       return enrollment.state !== (held?.state ?? EnrollmentState.NONE) || (!!held && enrollment.isLocal !== held.isLocal);
@@ -124,7 +124,7 @@ export class EnrollmentService {
     return changed;
   }
 
-  /** Takes in a change of somebody's seat, if it is the user's. */
+  /** Stores a changed enrollment, if it is the user's. */
   modify(json: EnrollmentJson): void {
     if (json.profileId && json.profileId !== this.login.profileId()) return;
     for (const enrollment of this.listed([json]))
@@ -132,9 +132,9 @@ export class EnrollmentService {
   }
 
   /**
-   * Shows a seat as it is while a change is under way, until the backend has answered.
-   * `send` is called again, with the change that the backend has asked about and with true, when the user has said yes.
-   * Answers what became of the wish, and nothing while the user is being asked.
+   * Shows the seat as pending or being removed until the backend has responded. If the backend asks for confirmation and the user
+   * agrees, `send` is called again with the change in question and `true`. The result is the resolution, or undefined while the user is
+   * being asked.
    */
   change<R extends string>(
     wish: EnrollmentWish,

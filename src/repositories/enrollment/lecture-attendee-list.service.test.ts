@@ -17,7 +17,7 @@ describe('the attendees of a session', () => {
   let attendees: LectureAttendeeListService;
   let list: AttendeeList | undefined;
 
-  /** The backend has ten people on site, of whom it tells a few, and five elsewhere. */
+  /** The backend counts ten people on site, of whom it lists a few, and five remote ones. */
   const page = (profileIds: readonly string[], cursor?: string) => ({
     success: true,
     enrollment: {

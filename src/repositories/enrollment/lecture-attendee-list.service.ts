@@ -21,7 +21,7 @@ export interface Attendee {
 
 interface ListFields {
   readonly orgEventId: OrgEventId;
-  /** When it was last asked for. */
+  /** When the list was last requested. */
   readonly date: Date;
   readonly array: readonly Attendee[];
   /** ERROR: the newest read has failed, and the attendees are those of an earlier one. */
@@ -54,7 +54,7 @@ export class LectureAttendeeListService {
     });
   }
 
-  /** With `load`, the list is read, and again every minute for as long as somebody listens. */
+  /** With `load`, the list is read at once and then every minute, for as long as there is a subscriber. */
   list(orgEventId: OrgEventId, load: boolean): Observable<AttendeeList | undefined> {
     return this.listMap([orgEventId], load).pipe(
       map((lists) => lists.get(orgEventId)),
@@ -83,7 +83,7 @@ export class LectureAttendeeListService {
         toArray(),
       )
       .subscribe((replies) => {
-        // Somebody has asked again meanwhile.
+        // A newer request was started meanwhile.
         if (this.lists.value.get(orgEventId)?.date !== date) return;
         if (!replies.at(-1)?.success) return this.put(orgEventId, { status: 'ERROR' });
         const pages = replies.flatMap((reply) => (reply.success ? reply.enrollment : []));
@@ -110,14 +110,14 @@ export class LectureAttendeeListService {
     return this.follow(this.http.post(enrollmentApi.remove, { orgId, eventId, profileId }), orgEventId, profileId);
   }
 
-  /** How somebody takes part in a session, for organisers. Answers once. */
+  /** A person's attendance in a session, for organisers. Emits once. */
   attendeeStatus({ orgId, eventId }: OrgEventId, profileId: string) {
     return this.http
       .post(enrollmentApi.status, { orgId, eventId, profileId })
       .pipe(map((reply) => (reply.success ? { ...reply, enrollmentState: EnrollmentState.fromJson(reply.enrollmentState) } : reply)));
   }
 
-  /** Puts somebody into a list that is there already, or takes them out. */
+  /** Adds a person to a list that is already loaded, or removes them. */
   change(orgEventId: OrgEventId, profileId: string, json?: AttendeeJson): void {
     this.replace(orgEventId, profileId, json && attendee(json));
   }
@@ -131,12 +131,12 @@ export class LectureAttendeeListService {
     this.put(orgEventId, { array, localCount: list.localCount + added(true), remoteCount: list.remoteCount + added(false) });
   }
 
-  /** Shows the change at once. After a failure it is taken back, and the backend is asked what it has. */
+  /** Applies the change at once. After a failure it is reverted, and the list is read again. */
   private follow<R extends string>(answer: Observable<Reply<object, R>>, orgEventId: OrgEventId, profileId: string, json?: AttendeeJson) {
     const before = this.lists.value.get(orgEventId)?.array.find((it) => it.profileId === profileId);
     const change = () => this.change(orgEventId, profileId, json);
     change();
-    // Meanwhile a list may have come that was read before the change.
+    // Apply it again on success: a list read before the change may have arrived meanwhile.
     return followMutation(answer, change, () => {
       this.replace(orgEventId, profileId, before);
       this.reloadList(orgEventId);

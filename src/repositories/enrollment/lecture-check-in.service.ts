@@ -51,7 +51,7 @@ export class LectureCheckInService {
   constructor() {
     type Notice = { readonly enrollment?: EnrollmentJson; readonly time: number };
     inject(IncomingMessageService).on(MessageType.CHECK_IN, ({ enrollment, time }: Notice) => {
-      // Others tell of tickets at the entrance.
+      // Messages without an enrollment are ticket check-ins at the event's entrance.
       if (!enrollment) return;
       this.take(enrollment);
       const id = ChatId.parse(enrollment.chatId).orgEventId();
@@ -103,7 +103,7 @@ export class LectureCheckInService {
     this.counts.next(new Map(this.counts.value).set(orgEventId, count));
   }
 
-  /** Takes in the seat of who came in. Speakers are no attendees. */
+  /** Stores the enrollment of a person who was checked in. Speakers do not count as attendees. */
   private take(enrollment: EnrollmentJson): void {
     this.enrollments.modify(enrollment);
     const { chatId, profileId, isSpeaker, state } = enrollment;

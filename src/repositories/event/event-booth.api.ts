@@ -4,7 +4,7 @@ import { EnumValue, stringEnum } from '@core/values/string-enum';
 import type { ChangedEvent, EventJson } from './event.api';
 import type { PeriodsJson } from './meeting-fields';
 
-/** LATEST: all of them, those booked last first. */
+/** LATEST: all slots, the most recently booked first. */
 export const BoothQueryFilter = stringEnum('BoothQueryFilter', ['LATEST', 'UPCOMING', 'UNCONFIRMED']);
 export type BoothQueryFilter = EnumValue<typeof BoothQueryFilter>;
 
@@ -28,7 +28,7 @@ export interface BoothCreation {
 
 /** What an exhibitor decides about a slot that somebody booked. */
 export interface BoothChange {
-  /** The profile id of who will be there. */
+  /** The profile id of the staff member who will attend. */
   readonly staff?: string;
   readonly periodCollection?: PeriodsJson;
   readonly mapFeatureId?: string;

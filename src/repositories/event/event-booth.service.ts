@@ -7,7 +7,7 @@ import { followMutation } from '@core/store/mutation';
 import { BoothChange, BoothCreation, BoothQuery, eventBoothApi } from './event-booth.api';
 import { EventModel, EventService } from './event.service';
 
-/** The slots that people book with exhibitors, to meet them at their booth or in a video call. They are events like others. */
+/** The slots that people book with exhibitors, to meet them at their booth or in a video call. Each slot is a calendar event. */
 @Injectable({ providedIn: 'root' })
 export class EventBoothService {
   private readonly http = inject(HttpApiCallService);
@@ -17,7 +17,7 @@ export class EventBoothService {
     return this.events.eventModel(eventId, true);
   }
 
-  /** Answers the id of the new event. */
+  /** Returns the id of the new event. */
   createBooth({ orgId, vendorId }: OrgVendorId, creation: BoothCreation) {
     const answer = this.http.post(eventBoothApi.create, { orgId, vendorId, ...creation });
     return followMutation(answer, (reply) => {
@@ -26,7 +26,7 @@ export class EventBoothService {
     });
   }
 
-  /** The exhibitor confirms or rejects a slot, says who will be there, or moves it. */
+  /** The exhibitor confirms, rejects or moves a slot, or assigns a staff member. */
   updateBooth({ orgId, eventId }: OrgEventId, vendor: OrgVendorId, change: BoothChange) {
     const [vendorId = ''] = OrgVendorId.removeCommonOrgId(orgId, [vendor]);
     return this.events.updateBy(eventBoothApi.update, eventId, { orgId, vendorId, ...change });

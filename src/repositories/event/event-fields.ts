@@ -34,11 +34,11 @@ export const eventFields = {
   iAmCreator: flag,
   iAmSpeaker: flag,
   iAmAdmin: flag,
-  /** Nobody who takes part can meet others meanwhile. */
+  /** Attendees cannot have meetings at the same time. */
   isMeetBlocker: (json = true) => json,
 };
 
-/** What kind of event a JSON is. What belongs to an organisation is a lecture, also when the backend calls it generic. */
+/** The type of an event in JSON. An event of an organisation is a lecture, even when the backend sends the generic type. */
 export function eventTypeOf({ eventType, orgId }: { readonly eventType: string; readonly orgId?: string | null }): EventType {
   const type = EventType.fromJson(eventType);
   return type === EventType.GENERIC && orgId ? EventType.LECTURE : type;

@@ -8,7 +8,7 @@ import type { meetingFields, Reply } from './meeting-fields';
 
 type NameOf<T extends string> = T extends `${string}.${infer Name}` ? Name : never;
 
-/** An event of any kind. Lectures have more, which `LectureJson` tells. */
+/** An event of any kind. Lectures have more fields; see `LectureJson`. */
 export type EventJson = JsonOf<typeof meetingFields> & {
   readonly eventId: string;
   readonly mtime: number;
@@ -25,7 +25,7 @@ export interface MembershipChange {
   readonly removeAdmins?: readonly string[];
 }
 
-/** A change may answer the event as it is now. Otherwise it has to be read again. */
+/** The response to a change may contain the updated event. Otherwise the event has to be read again. */
 export type ChangedEvent = { readonly eventId?: string; readonly event?: EventJson };
 
 type OneEvent = { readonly eventId: string };

@@ -11,8 +11,8 @@ import { eventApi, MembershipChange } from './event.api';
 import { meetingFields, Reply } from './meeting-fields';
 
 /**
- * What is in people's calendars, by its id alone: meetings, calls, booth slots, and what lectures have in common with them.
- * `EventLectureService` has the whole lecture.
+ * Calendar entries by their id alone: meetings, calls, booth slots, and lectures with only the common fields. `EventLectureService` has
+ * the whole lecture.
  */
 @Injectable({ providedIn: 'root' })
 export class EventService extends entityService({
@@ -48,7 +48,7 @@ export class EventService extends entityService({
     return this.updateBy(eventApi.location, eventId, { place, address });
   }
 
-  /** Until when its members can vote. */
+  /** Sets the deadline for the members' votes. */
   dueDate(eventId: string, dueDate: Date) {
     return this.updateBy(eventApi.dueDate, eventId, { dueDate: dueDate.getTime() });
   }
@@ -74,7 +74,7 @@ export class EventService extends entityService({
     return this.updateBy(eventApi.leave, eventId, {});
   }
 
-  /** It stays in the calendars, as cancelled. */
+  /** The event stays in the calendars, marked as cancelled. */
   cancel(eventId: string) {
     return this.updateBy(eventApi.cancel, eventId, {});
   }

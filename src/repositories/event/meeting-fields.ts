@@ -17,17 +17,17 @@ export interface PeriodsJson {
   readonly periods: readonly PeriodJson[];
 }
 
-/** What only events by arrangement have: meetings, calls, spots and booth slots. */
+/** The fields of events that people arrange with each other: meetings, calls, spots and booth slots. */
 export const meetingFields = object(
   {
     ...eventFields,
-    /** Absent while the time is open. */
+    /** Absent while the time is not decided. */
     period: (json?: PeriodJson) => json && Period.fromJson(json),
     /** The times that are proposed. */
     periodCollection: (json?: PeriodsJson) => PeriodCollection.fromJson(json?.periods),
     /** Until when its members can vote on the time. */
     dueDate: date,
-    /** When something about it happens next. */
+    /** The next time that is relevant for this event. */
     nextTime: date,
     /** The answers of its members, by account id. */
     rsvp: (json: Readonly<Record<string, string>> = {}): ReadonlyMap<string, Reply> =>
@@ -39,13 +39,13 @@ export const meetingFields = object(
     origin: (json?: string) => (json ? ChatId.parse(json) : undefined),
     orgRoomId: (id: string | undefined, orgId) => (id ? OrgRoomId.make(orgId, id) : undefined),
     orgSpotId: (id: string | undefined, orgId) => (id ? OrgSpotId.make(orgId, id) : undefined),
-    /** The exhibitor whom it is with. */
+    /** The exhibitor that the meeting is with. */
     orgVendorId: (id: string | undefined, orgId) => (id ? OrgVendorId.make(orgId, id) : undefined),
     /** Where the exhibitor's booth is on the map. */
     orgMapFeatureId: (id: string | undefined, orgId) => (id ? OrgMapFeatureId.make(orgId, id) : undefined),
-    /** What the exhibitor asks of who books a slot. */
+    /** The exhibitor's question to the person who books a slot. */
     question: optionalText,
-    /** Somebody, by account id, wants another time than the first. */
+    /** Set when a member (`initiator`, an account id) has proposed another time than `initialPeriod`. */
     counterProposal: (json?: { readonly initiator: string; readonly initialPeriod: PeriodJson }) =>
       json && { initiator: json.initiator, initialPeriod: Period.fromJson(json.initialPeriod) },
   },

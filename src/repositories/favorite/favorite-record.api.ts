@@ -24,7 +24,7 @@ export function decodeIdAndType(key: string): { readonly favoriteType: FavoriteT
 
 export const favoriteRecordApi = {
   names: { id: 'key', byId: 'favoriteById', many: 'favorites' },
-  /** The two lists are in the same order. The answers come by key. */
+  /** The two lists are in the same order. The results are indexed by key. */
   read: call<
     { readonly favoriteTypes: readonly FavoriteType[]; readonly favoriteIds: readonly string[] },
     { readonly favoriteById: ById<FavoriteRecordJson> }

@@ -5,7 +5,7 @@ import { entityService } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import { decodeIdAndType, favoriteRecordApi, FavoriteRecordChanges } from './favorite-record.api';
 
-/** Favourites as single records, with a note and whether the user has been there. Screens mark with `FavoriteService`. */
+/** Favourites as single records, with a note and whether the user has visited them. To mark favourites, screens use `FavoriteService`. */
 @Injectable({ providedIn: 'root' })
 export class FavoriteRepoService extends entityService({
   name: 'favorite',

@@ -14,7 +14,7 @@ export interface FavoriteIds {
 type Changes<K extends keyof FavoriteIds> = { readonly [P in K as `${'add' | 'remove'}${Capitalize<P>}`]: FavoriteIds[P] };
 export type FavoriteChanges = Changes<keyof FavoriteIds>;
 
-/** One page of them. */
+/** One page of favourites. */
 export interface FavoritesJson extends FavoriteIds {
   readonly orgId: string;
   /** Where the next page begins. */
@@ -34,7 +34,7 @@ export const favoriteApi = {
     reasonEnum: reasonEnum('ReadOrgFavoritesReason'),
     payload: ['orgId'],
   }),
-  /** Answers the first page of what is marked then. */
+  /** Returns the first page of the favourites after the change. */
   update: call<InOrg & FavoriteChanges, FavoritesJson>()({
     url: '/api/v1/favorite/org/update',
     log: 'Update org favorites',
@@ -58,7 +58,7 @@ export const noChanges: FavoriteChanges = {
   removeProducts: [],
 };
 
-/** What is both added and removed is marked. */
+/** An id that is both added and removed ends up as a favourite. */
 export function withChanges(held: FavoriteIds, changes: Partial<FavoriteChanges>): FavoriteIds {
   return {
     profiles: changed(held.profiles, changes.addProfiles, changes.removeProfiles),

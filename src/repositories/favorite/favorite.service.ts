@@ -51,12 +51,12 @@ export class FavoriteService {
     return this.ids(orgId, ({ pages }) => pages);
   }
 
-  /** Those of one catalogue. */
+  /** The favourite products of one catalogue. */
   products({ orgId, catalogId }: OrgCatalogId): Observable<readonly [FlagSet, ListStatus]> {
     return this.ids(orgId, ({ products }) => products.flatMap(([catalog, productId]) => (catalog === catalogId ? productId : [])));
   }
 
-  /** Nothing while it is not known. */
+  /** Undefined while it is not known. */
   isFavoriteProfile({ orgId, profileId }: OrgProfileId): Observable<boolean | undefined> {
     return this.isMarked(orgId, ({ profiles }) => profiles.includes(profileId));
   }
@@ -97,7 +97,7 @@ export class FavoriteService {
     return this.update(orgId, { [isFavorite ? 'addProducts' : 'removeProducts']: [[catalogId, productId]] });
   }
 
-  /** Shows at once, and is taken back if it fails. */
+  /** Applies the changes at once, and reverts them if the request fails. */
   private update(orgId: string, changes: Partial<FavoriteChanges>) {
     const { own, running } = this.favorites(orgId);
     running.next([...running.value, changes]);
@@ -146,7 +146,7 @@ export class FavoriteService {
     return { own, running, state };
   }
 
-  /** Answers what is marked, after the changes if there are any. */
+  /** Returns the favourites, after applying the changes if there are any. */
   private send(orgId: string, changes?: Partial<FavoriteChanges>): Observable<Reply<FavoriteIds, string>> {
     if (!this.login.isLoggedIn()) return of({ success: true, ...this.onDevice(orgId, changes) });
     const read = (cursor: string | null) => this.http.post(favoriteApi.read, { orgId, limit, cursor });

@@ -1,7 +1,7 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 
-/** The user's address book: what is the user's own, by ids. */
+/** The user's address book: the ids of everything that belongs to the user. */
 export interface FilofaxJson {
   readonly organizations: readonly string[];
   readonly agencies: readonly string[];
@@ -17,7 +17,7 @@ interface Pins {
   readonly remove?: readonly string[];
 }
 
-/** What is pinned anew, and no longer. */
+/** What to pin and what to unpin. */
 export interface FilofaxChange {
   readonly organizations?: Pins;
   readonly agencies?: Pins;

@@ -32,7 +32,7 @@ export class FilofaxService {
     return this.ids('groups');
   }
 
-  /** Waits until it is known. */
+  /** Emits once the address book is loaded. */
   json(): Observable<FilofaxJson> {
     return this.own.state.pipe(
       map(({ model }) => model),
@@ -46,7 +46,7 @@ export class FilofaxService {
     return this.own.known();
   }
 
-  /** Pins events or agencies, or takes their pins away. Goes out even if nobody listens. */
+  /** Pins or unpins events or agencies. The request is sent even without subscribers. */
   update(change: FilofaxChange) {
     return this.own.change(this.http.post(filofaxApi.update, change));
   }

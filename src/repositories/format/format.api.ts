@@ -9,7 +9,7 @@ export const LectureCreationMode = stringEnum('LectureCreationMode', ['STANDARD'
 export type LectureCreationMode = EnumValue<typeof LectureCreationMode>;
 
 interface CommonFields {
-  /** By which lectures name their format. */
+  /** The external id, by which lectures refer to their format. */
   readonly extId?: string | null;
   readonly color?: string | null;
   readonly lectureCreationMode?: ReturnType<typeof LectureCreationMode.toJson>;

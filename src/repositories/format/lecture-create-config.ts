@@ -10,7 +10,7 @@ export type LectureAutoPublishMode = EnumValue<typeof LectureAutoPublishMode>;
 export const LectureMaxAttendeesMode = stringEnum('LectureMaxAttendeesMode', ['NO_LIMIT', 'FIXED_BY_ROOM', 'FIXED', 'FIXED_BY_CREATOR']);
 export type LectureMaxAttendeesMode = EnumValue<typeof LectureMaxAttendeesMode>;
 
-/** What lectures of a format begin with. */
+/** The defaults for new lectures of a format. */
 export const lectureCreateConfig = object({
   course: oneOf(Course, Course.HYBRID),
   timeRanges: list(DateTimeRange.fromJson),

@@ -4,7 +4,7 @@ import type { FileDescription, TempFile } from '../media/files';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { LecturePartCollectionSource, LecturePartSource } from './lecture-parts';
 
-/** A stored file that is kept, or an uploaded one that the next change takes. */
+/** A stored file that is kept, or an uploaded one that is attached on the next save. */
 export type EditedFile = FileDescription | TempFile;
 
 interface Materials {
@@ -22,7 +22,7 @@ export interface LecturePartEditModel extends Omit<LecturePartSource, keyof Mate
   readonly partId?: string;
 }
 
-/** The parts of a session while they are edited. The functions below answer a changed copy. */
+/** The parts of a session while they are edited. The functions below return a changed copy. */
 export interface LecturePartCollection extends Materials {
   readonly isDeckEnabled: boolean;
   readonly isCustomDataEnabled: boolean;
@@ -63,7 +63,7 @@ export function withReplaced(
   return spliced(collection, indexOf(collection, part), 1, newPart);
 }
 
-/** UP leads to the front. */
+/** UP moves towards the start of the list. */
 export function isMovable(collection: LecturePartCollection, part: LecturePartEditModel, direction: 'UP' | 'DOWN'): boolean {
   return indexOf(collection, part) !== (direction === 'UP' ? 0 : collection.parts.length - 1);
 }

@@ -12,7 +12,7 @@ const optionalTexts = (json?: TranslatedTextJson) => json && TranslatedText.from
 /** What speakers and exhibitors propose for a session; absent where they leave it as it is. */
 export const lectureFormFields = object(
   {
-    /** The account id of who edited it last. */
+    /** The account id of the last editor. */
     editor: optionalText,
     name: optionalTexts,
     description: optionalTexts,
@@ -30,7 +30,7 @@ export const lectureFormFields = object(
     isTechRequirementsEnabled: flag,
     isDeckEnabled: flag,
     extId: optionalText,
-    /** Of a session that an exhibitor has bought. */
+    /** Set for a session that an exhibitor has bought. */
     purchase: (json?: PurchaseReferenceJson) => json && purchaseReference(json),
     purchaseTime: date,
   },

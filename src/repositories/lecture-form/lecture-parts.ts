@@ -23,7 +23,7 @@ const lecturePart = object(
     /** Profile ids. */
     speakers: texts,
     ...translated({ name: text, description: html }),
-    /** Where `description` is markdown. */
+    /** Set when `description` is markdown. */
     descriptionHtml: optionalText,
     descriptionIsMarkdown: flag,
     ...materials,
@@ -36,7 +36,7 @@ const lecturePart = object(
 export type LecturePartModel = ValueOf<typeof lecturePart>;
 export type LecturePartSource = SourceOf<typeof lecturePart>;
 
-/** The parts of a session, such as short talks, and what belongs to all of it. */
+/** The parts of a session, such as short talks, and the materials of the session as a whole. */
 export const lectureParts = object(
   { parts: list(lecturePart), ...materials, isDeckEnabled: flag, isCustomDataEnabled: flag },
   ({ parts, ...session }) => {

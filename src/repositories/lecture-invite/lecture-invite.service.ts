@@ -8,7 +8,7 @@ import { map } from 'rxjs';
 import { EnrollmentService } from '../enrollment/enrollment.service';
 import { lectureInviteApi, LectureInviteReply } from './lecture-invite.api';
 
-/** The user's invitations to sessions. To answer one changes the user's seat, which `EnrollmentService` shows. */
+/** The user's invitations to sessions. Answering one changes the user's seat, which `EnrollmentService` holds. */
 @Injectable({ providedIn: 'root' })
 export class LectureInviteService extends entityService({
   name: 'lectureInvite',

@@ -67,7 +67,7 @@ export const lectureFields = object(
     orgTopics: texts,
     orgTags: texts,
     orgRoomId: (id: string | undefined, orgId) => (id ? OrgRoomId.make(orgId, id) : undefined),
-    /** Instead of the room's. */
+    /** Overrides the room's capacity. */
     capacity: (json?: number) => json,
     /** The exhibitor who holds it. */
     orgVendorId: (id: string | undefined, orgId) => (id ? OrgVendorId.make(orgId, id) : undefined),
@@ -81,13 +81,13 @@ export const lectureFields = object(
     course: oneOf(Course, Course.HYBRID),
     speedDate: object({
       isEnabled: flag,
-      /** Of one date, in minutes. */
+      /** The length of one occurrence, in minutes. */
       duration: count,
     }),
 
     orgIsPublished: flag,
     orgIsHighlight: flag,
-    /** Only who has a personal invitation sees it. */
+    /** Only people with a personal invitation see the lecture. */
     isInviteRequired: flag,
     /** The kinds of tickets whose holders do not see it. */
     excludeTickets: texts,
@@ -109,7 +109,7 @@ export const lectureFields = object(
     orgIsPublic: forOrganisers(flag),
     phoneProvider: forOrganisers(
       object({
-        /** Where a call of the kind URL is. */
+        /** The link to the call, for calls of the kind URL. */
         url: text,
         /** The organisation's account with the outside provider. */
         connectionId: optionalText,
@@ -133,7 +133,7 @@ function speakerRoles(moderators: readonly string[]) {
   return { getRole, filter: (profileIds: readonly string[], role: SpeakerRole) => profileIds.filter((id) => getRole(id) === role) };
 }
 
-/** How participants take part in a lecture: as the event says, or where it leaves that open, as the lecture does. */
+/** How participants take part in a lecture: the event's setting, or the lecture's own where the event leaves it open. */
 export function constrainedCourse(lecture: { readonly course: Course }, ofEvent: Course): Course {
   return ofEvent === Course.HYBRID ? lecture.course : ofEvent;
 }

@@ -44,7 +44,7 @@ interface ListRequest {
 
 interface ListReply {
   readonly lectures: readonly LectureJson[];
-  /** The user's own, of these lectures. */
+  /** The user's own enrollments in these lectures. */
   readonly enrollments: readonly EnrollmentJson[];
   readonly cursor?: string;
   readonly more: boolean;

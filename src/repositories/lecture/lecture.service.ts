@@ -32,7 +32,7 @@ export class EventLectureService extends entityService({
   readRequest: (eventIdList, source) => ({ eventIdList, source }),
   isRecordOf: (json, { orgId }) => isLecture(json) && json.orgId === orgId,
   pageSize: 200,
-  // It lacks some to which the user is invited.
+  // The list lacks some lectures to which the user is invited.
   isListPartial: true,
   listed: () => {
     const enrollments = inject(EnrollmentService);
@@ -56,7 +56,7 @@ export class EventLectureService extends entityService({
       .subscribe(([before, now]) => reload(before.filter((eventId) => !now.includes(eventId))));
   }
 
-  /** Those in which somebody speaks or moderates. */
+  /** The lectures in which a person speaks or moderates. */
   listSpeaker({ orgId, profileId }: OrgProfileId, load: boolean): Observable<StatusArray<LectureModel>> {
     return this.listWhere(orgId, load, ({ speakerSet }) => speakerSet.has(profileId));
   }
@@ -75,7 +75,7 @@ export class EventLectureService extends entityService({
     return this.propose(lectureApi.createScheduled, creation);
   }
 
-  /** Imports sessions from a file, given as a data address: all of them or, with the reason in words, none. */
+  /** Imports sessions from a file, given as a data URL. Either all are imported, or none and the reply has an error text. */
   addCsv(orgId: string, data: string) {
     return followMutation(this.http.post(lectureApi.addCsv, { orgId, data }), () => this.reloadList(orgId));
   }

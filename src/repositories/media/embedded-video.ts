@@ -2,7 +2,7 @@ import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text
 
 export interface EmbeddedVideoJson {
   readonly kind: 'EMBED';
-  /** The address for the reader's language. */
+  /** The URL for the reader's language. */
   readonly url: string;
   /** For organisers. */
   readonly urlSource?: TranslatedTextJson;

@@ -14,7 +14,7 @@ export const fileDescription = object({
 export type FileDescription = ValueOf<typeof fileDescription>;
 export type FileDescriptionJson = JsonOf<typeof fileDescription>;
 
-/** An uploaded file that waits for the change of a record that is to have it. */
+/** An uploaded file that is not attached to a record yet. */
 export interface TempFile extends Omit<FileDescription, 'fileId'> {
   readonly tempFileId: string;
   readonly url?: string;

@@ -45,7 +45,7 @@ export interface PortfolioJson {
   readonly items: readonly PortfolioItemJson[];
 }
 
-/** Without JSON, one that can hold nothing. */
+/** Without JSON, returns an empty gallery that allows no items. */
 export function mediaGallery(json: MediaGalleryJson | null | undefined, orgId: string): MediaGallery {
   const items = (json?.items ?? []).map((item): MediaItem => {
     const { galleryItemType: kind, embedId, vimeo } = item;
@@ -55,7 +55,7 @@ export function mediaGallery(json: MediaGalleryJson | null | undefined, orgId: s
   return { config: mediaGalleryConfig(json?.config, orgId), items };
 }
 
-/** The same for documents. Whoever edits them gets their titles in all languages. */
+/** Like `mediaGallery`, for documents. Editors get the titles in all languages. */
 export function portfolio(json: PortfolioJson | null | undefined, orgId: string): Portfolio {
   const items = (json?.items ?? []).map((item): MediaItem => {
     const { portfolioItemType: kind, preview } = item;
@@ -81,7 +81,7 @@ function unknown(json: object, kind: string): MediaItem {
   return { kind: 'OTHER', state: 'KEEP', json };
 }
 
-/** What readers see of a gallery: a video that comes first can have a place of its own. */
+/** What readers see of a gallery: a video in first place can be shown separately, as the teaser. */
 export function galleryView({ config, items }: MediaGallery): { readonly teaser?: MediaItem; readonly view: readonly MediaItem[] } {
   const view = items.filter(isShown);
   return config.teaser && view[0]?.kind === 'VIDEO' ? { teaser: view[0], view: view.slice(1) } : { view };

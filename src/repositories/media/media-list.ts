@@ -6,9 +6,9 @@ export type MediaKind = 'IMAGE' | 'VIDEO' | 'AUDIO' | 'EMBED' | 'DOCUMENT';
 
 /** A picture, video, document, … of a gallery or portfolio. */
 export interface MediaItem {
-  /** OTHER: a kind that this version does not know, and saves as it came. */
+  /** OTHER: a kind that this version does not know; it is kept unchanged on saving. */
   readonly kind: MediaKind | 'OTHER';
-  /** What becomes of it when its list is saved. */
+  /** What happens to the item when its list is saved. */
   readonly state: 'UPLOADING' | 'ADD' | 'KEEP' | 'REMOVE';
   readonly url?: string;
   readonly fileId?: string;
@@ -21,7 +21,7 @@ export interface MediaItem {
   readonly title?: string;
   /** For those who edit it. */
   readonly titleSource?: TranslatedText;
-  /** What plays a video. Absent until the backend has converted it. */
+  /** The video's player. Absent until the backend has converted the video. */
   readonly vimeo?: { readonly url: string; readonly thumbnail?: string };
   /** Its views are counted under this id. */
   readonly orgAnalyticsId?: OrgAnalyticsId;
@@ -29,15 +29,15 @@ export interface MediaItem {
 }
 
 /**
- * A gallery or a portfolio. An editor works on copies, made by the functions here, and sends `mediaChanges` of the last one
- * with the update of its owner.
+ * A gallery or a portfolio. An editor works on copies made by the functions here, and sends `mediaChanges` of the last copy with the
+ * update of the record that owns the list.
  */
 export interface MediaList {
   readonly config: { readonly maxCount: number } & { readonly [K in `${Lowercase<MediaKind>}Limit`]?: number };
   readonly items: readonly MediaItem[];
 }
 
-/** What a request says of one item. */
+/** One item, as sent in a request. */
 export interface MediaChangeJson {
   readonly action: `${'ADD' | 'KEEP' | 'REMOVE'}_${MediaKind}`;
   readonly tempFileId?: string;
@@ -70,7 +70,7 @@ export function addedFile(kind: MediaKind, file: TempFile, titleSource?: Transla
   return { kind, state: 'ADD', url: file.url, file, titleSource };
 }
 
-/** With the item in the place of another one, or else at the end. */
+/** A copy of the list in which the item replaces another one, or else is appended. */
 export function withItem<L extends MediaList>(list: L, item: MediaItem, replaced?: MediaItem): L {
   const isHeld = !!replaced && list.items.includes(replaced);
   return { ...list, items: isHeld ? list.items.map((it) => (it === replaced ? item : it)) : [...list.items, item] };
@@ -81,7 +81,7 @@ export function withoutItem<L extends MediaList>(list: L, item: MediaItem): L {
   return { ...list, items: list.items.filter((it) => it !== item) };
 }
 
-/** With the item one place nearer to the front (UP) or to the end, as editors see the list. */
+/** A copy of the list with the item moved one place towards the start (UP) or the end, among the items that editors see. */
 export function withMoved<L extends MediaList>(list: L, item: MediaItem, direction: 'UP' | 'DOWN'): L {
   const seen = list.items.filter(isEditable);
   const neighbour = seen[seen.indexOf(item) + (direction === 'UP' ? -1 : 1)];
@@ -90,7 +90,7 @@ export function withMoved<L extends MediaList>(list: L, item: MediaItem, directi
   return { ...list, items: list.items.flatMap((it) => (it === neighbour ? pair : it === item ? [] : [it])) };
 }
 
-/** With the item at the front, where a gallery's teaser is. */
+/** A copy of the list with the item first, where a gallery's teaser is. */
 export function withTeaser<L extends MediaList>(list: L, item: MediaItem): L {
   return { ...list, items: [item, ...list.items.filter((it) => it !== item)] };
 }

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
 
-/** What lets the user into events that they are about to join. It is sent with reads, and never leaves the page's memory. */
+/** The credentials for events that the user is about to join. They are sent with reads, and kept in memory only. */
 @Injectable({ providedIn: 'root' })
 export class OrgAccessAuthorizationService {
   private readonly auths = new Map<string, JoinOrgAuthJson>();

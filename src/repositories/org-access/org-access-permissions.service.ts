@@ -15,17 +15,17 @@ export type OrgAccessReason = 'BEFORE_OPENING' | 'DISABLED' | 'MEMBERSHIP_REQUIR
 export interface OrgAccessPermissions {
   readonly orgId: string;
   readonly isVisible: boolean;
-  /** Why not. */
+  /** Why access is denied. */
   readonly reason?: OrgAccessReason;
   /** A visitor without an account. */
   readonly isAnonymous: boolean;
   /** Such a visitor may get an account. */
   readonly isRegistrationEnabled: boolean;
-  /** The way by which such a visitor came into this event. */
+  /** The configuration through which such a visitor entered this event. */
   readonly orgAnonConfigId?: OrgAnonConfigId;
 }
 
-/** What lets a participant in before the others. */
+/** What can give a participant early access. */
 interface Pass {
   readonly tickets: readonly string[];
   readonly category?: string;
@@ -41,7 +41,7 @@ export class OrgAccessPermissionsService {
   private readonly login = inject(LoginService);
   private readonly time = inject(CurrentTimeFacade);
 
-  /** Nothing without an event, while it is loaded, and for one that does not exist. */
+  /** Undefined without an event, while the event is loading, and when it does not exist. */
   permissions(): OperatorFunction<string | undefined, OrgAccessPermissions | undefined> {
     return (orgIds) =>
       orgIds.pipe(
@@ -50,7 +50,7 @@ export class OrgAccessPermissionsService {
       );
   }
 
-  /** The way by which an anonymous visitor came into the event; false for everybody else. */
+  /** The configuration through which an anonymous visitor entered the event; false for everybody else. */
   orgAnonConfigOrFalse(): OperatorFunction<string | undefined, OrgAnonConfigModel | false> {
     return switchMap((orgId) => {
       const id = this.wayIn(orgId);
@@ -81,7 +81,7 @@ export class OrgAccessPermissionsService {
   }
 
   private whyClosed(organization: OrganizationModel): Observable<OrgAccessReason | 'OPEN' | undefined> {
-    // Whoever is no member gets only public events from the backend.
+    // The backend sends only public events to non-members.
     if (organization.isSpecialPermission()) return of('MEMBERSHIP_REQUIRED');
     if (!organization.isNormal()) return of(undefined);
     if (organization.iAmAdmin) return of('OPEN');

@@ -7,7 +7,7 @@ import { orgCacheApi } from './org-cache.api';
 
 const countries = (names: readonly string[]) => names.flatMap((name) => Country.getValueOrUndefined(name) ?? []);
 
-/** Tells what an event contains, without reading any of it. */
+/** A summary of what an event contains, available without loading the contents. */
 @Injectable({ providedIn: 'root' })
 export class OrgCacheService extends entityService({
   name: 'orgCache',

@@ -10,7 +10,7 @@ import { speakerFormInvitation } from './org-profile.api';
 
 const days = (json: readonly DayJson[] = []) => json.map((day) => Day.fromJson(day)).sort(Day.chronologicalCmp);
 
-/** What lists have of a participant besides the person. */
+/** The fields of a participant in lists, besides those of the person. */
 export const profileProjection = object({
   isSpeaker: flag,
   isLocalWhenHybrid: flag,
@@ -28,11 +28,11 @@ export const profileFields = object(
     ctime: date,
     /** When the person last changed it. */
     editMtime: date,
-    /** And not only a speaker, or member of staff. */
+    /** False for somebody who is only a speaker or a member of staff. */
     isParticipant: flag,
     tickets: texts,
     isVip: flag,
-    /** Has not told the event yet what it asks of those who join. */
+    /** The person has not completed the event's onboarding yet. */
     isFirstRun: flag,
     topics: texts,
     /** Answers in the person's own words, by question. */
@@ -56,7 +56,7 @@ export const profileFields = object(
     /** How well the person matches the user. */
     score: (json = -1) => json,
     customData: (json?: readonly CustomData[]) => CustomDataCollection.fromJson(json),
-    /** The user's own, and that of all who gave one. Scores are from 0 to 1. */
+    /** The user's own rating, and the overall one. Scores are from 0 to 1. */
     rating: object({
       own: (json?: { readonly score: number }) => json,
       pub: (json?: { readonly score: number; readonly count: number }) => json,
@@ -94,7 +94,7 @@ export const profileSource = object(
   ({ speakerFormStatus, emailLog }) => {
     const isInvited = emailLog.some((it) => it.customEmailId === speakerFormInvitation);
     if (isInvited || speakerFormStatus === SpeakerFormStatus.NONE) return { emailLog };
-    // Who has the form was invited, even if the log does not say so.
+    // A speaker who has a form status was invited, even if the e-mail log has no such entry.
     return { emailLog: [...emailLog, { customEmailId: speakerFormInvitation, date: new Date(0) }] };
   },
 );

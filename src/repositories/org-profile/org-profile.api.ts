@@ -9,8 +9,8 @@ import type { profileSource, profileProjection, profileFields } from './org-prof
 import type { PersonJson } from './person';
 
 /**
- * A participant, speaker or member of staff of an event. Lists leave out `tickets` and all that is beside them in
- * `profileFields`; `profileSource` are sent to organisers, and without their note to the person.
+ * A participant, speaker or member of staff of an event. Lists leave out `tickets` and the other `profileFields`. The fields of
+ * `profileSource` are sent to organisers and, except for the note, to the person themselves.
  */
 export type OrgProfileJson = PersonJson & JsonOf<typeof profileProjection> & JsonOf<typeof profileFields> & JsonOf<typeof profileSource>;
 
@@ -57,7 +57,7 @@ export type SpeakerChanges = Links &
 /** What organisers change of participants. */
 export type AdminChanges = Pick<OrgProfileJson, 'isVip' | 'tickets' | 'categories' | 'isParticipant'> & { readonly isLocal?: boolean };
 
-/** What people tell of themselves when they join; what is left out stays as it was. */
+/** What people enter about themselves when they join; omitted fields stay unchanged. */
 export type JoinDetails = Links &
   Pick<OrgProfileJson, 'category' | 'topics' | 'text' | 'keywords' | 'seeking' | 'writein' | 'geo'> & {
     readonly bio?: TranslatedTextJson;
@@ -70,7 +70,7 @@ export type JoinDetails = Links &
     readonly isLocal?: boolean;
   };
 
-/** What the form to join an event starts from. */
+/** The initial values of the form to join an event. */
 export interface PrefillJson extends Profile {
   readonly orgId: string;
   readonly constraint: {
@@ -78,7 +78,7 @@ export interface PrefillJson extends Profile {
     readonly course?: ReturnType<typeof Course.toJson> | null;
     readonly isExisting?: boolean;
   };
-  /** The exhibitors that the user may work for, and does. */
+  /** The exhibitors that the user may work for, and those that the user already works for. */
   readonly vendors?: { readonly isSelfSelect: boolean; readonly suggestions: readonly string[]; readonly current: readonly string[] };
 }
 
@@ -159,7 +159,7 @@ export const orgProfileApi = {
     reasonEnum: PrefillOrgProfileReason,
     payload: ['constraint', 'profile'],
   }),
-  /** The same before the login. */
+  /** Like `prefill`, before the login. */
   prefillLink: call<Prefill, PrefillJson>()({
     url: '/api/v1/org/profile/prefill-link',
     log: 'Prefill org profile by link',

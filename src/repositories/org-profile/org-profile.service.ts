@@ -28,7 +28,7 @@ function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
     secondLine: jobLine(jobTitle, companyName),
     sortProperty: personSortKey(firstName, lastName, person.profileId),
     searchStr: searchText(`${fullName} ${companyName} ${jobTitle}`),
-    /** Whether the person comes to the place, if the event takes this course. */
+    /** Whether the person attends on site, given the event's `Course`. */
     isLocal: (course: Course) => isOnSite(course, isLocalWhenHybrid),
   };
 }
@@ -80,13 +80,13 @@ export class OrgProfileService extends entityService({
   private readonly injector = inject(Injector);
   private readonly own = inject(OwnProfiles);
 
-  /** The user in the event; nothing without a login. */
+  /** The user's profile in the event; undefined without a login. */
   ownProfileModel(orgId: string, load: boolean): Observable<OrgProfileModel | undefined> {
     const id = this.ownId(orgId);
     return id ? this.orgProfileModel(id, load) : of(undefined);
   }
 
-  /** The user as a participant of the event; false for everybody else, nothing while it is not known. */
+  /** The user's profile as a participant of the event; false if the user is not one, undefined while that is not known. */
   ownProfileModelIf(orgId: string, load: boolean): Observable<OrgProfileModel | false | undefined> {
     if (!(this.login.jwt instanceof AccountJwt)) return of(false as const);
     return this.ownProfileModel(orgId, load).pipe(
@@ -99,7 +99,7 @@ export class OrgProfileService extends entityService({
     return this.ownId(orgId) ? this.own.ownProfileModel(orgId, load) : of(undefined);
   }
 
-  /** What the form to join an event starts from, also before the login. Answers once. */
+  /** The initial values of the form to join an event, also before the login. Emits once. */
   prefill(orgId: string, auth: JoinOrgAuthJson) {
     const call = this.login.isLoggedIn() ? orgProfileApi.prefill : orgProfileApi.prefillLink;
     return this.http.post(call, { orgId, auth }).pipe(
@@ -114,7 +114,7 @@ export class OrgProfileService extends entityService({
     );
   }
 
-  /** Makes the user a participant, with the invitation, ticket or code that lets them in. Answers once. */
+  /** Makes the user a participant, with the invitation, ticket or code that lets them in. Emits once. */
   join(orgId: string, auth: JoinOrgAuthJson, details: JoinDetails = {}) {
     return this.http.post(orgProfileApi.join, { orgId, auth, ...details }).pipe(
       tap((reply) => {

@@ -11,14 +11,14 @@ export interface PersonJson {
   readonly accountId?: string | null;
   readonly firstName?: string;
   readonly lastName?: string;
-  /** The address of their own picture. */
+  /** The URL of the person's own picture. */
   readonly photo?: string | null;
   /** Organisers have entered this person, who has no account. */
   readonly isPhony?: boolean;
   readonly isRegistered?: boolean;
 }
 
-/** The fields of a person. To be called where an entity reads its fields: it asks who is logged in. */
+/** The fields of a person. Needs an injection context, as an entity's field functions have: it looks up who is logged in. */
 export function personFields(json: PersonJson, profileId: string) {
   const { accountId, firstName = '', lastName = '', isPhony = false, isRegistered = false } = json;
   const login = inject(LoginService);
@@ -37,7 +37,7 @@ export function personFields(json: PersonJson, profileId: string) {
   };
 }
 
-/** The address of a picture to show: the person's own, or one that stands in for it. To be called like `personFields`. */
+/** The URL of the person's own picture, or of a placeholder. Call it in an injection context, like `personFields`. */
 export function personPhoto(
   { photo, accountId, isRegistered }: Pick<PersonJson, 'photo' | 'accountId' | 'isRegistered'>,
   isMyself: boolean,

@@ -13,7 +13,7 @@ it('lists speakers page by page, as they are after a change, and anew after an i
       const { cursor } = request as { cursor: string | null };
       if (call.url === '/api/v1/org/speaker/list') cursors.push(cursor);
       const [ann, ben] = ['Ann', 'Ben'].map((firstName) => ({ profileId: firstName.toLowerCase(), mtime: 1, firstName, ...source }));
-      // Somebody new has moved Ann to the second page meanwhile.
+      // A new speaker has pushed Ann to the second page meanwhile.
       return { success: true, profiles: cursor ? [ann, ben] : [ann], more: !cursor, cursor: '1' };
     }),
   });

@@ -51,17 +51,17 @@ export class SpeakerService {
     this.search(orgId).restart();
   }
 
-  /** Those whom the organisers present. */
+  /** The speakers that the organisers highlight. */
   highlights(orgId: string): Observable<StatusArray<OrgProfileProjection>> {
     return this.searches.searchBuilder(orgId, 'highlights').start({ onlySpeakers: true, onlyHighlight: true });
   }
 
-  /** Sends the speaker an e-mail of the event, as the one that asks to fill in the form. */
+  /** Sends the speaker one of the event's e-mails, such as the invitation to fill in the form. */
   email(id: OrgProfileId, customEmailId: string) {
     return this.profiles.updateBy(orgProfileApi.sendForm, id, { customEmailId });
   }
 
-  /** Imports speakers from a table, given as a data address: all of them or, with the reason in words, none. */
+  /** Imports speakers from a CSV file, given as a data URL. Either all are imported, or none and the reply has an error text. */
   addCsv(orgId: string, data: string) {
     return followMutation(this.http.post(orgProfileApi.addCsv, { orgId, data }), () => this.reloadSpeakerList(orgId));
   }

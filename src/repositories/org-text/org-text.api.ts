@@ -9,7 +9,7 @@ export interface OrgTextJson {
   readonly mtime: number;
   /** HTML. */
   readonly registerHelp?: string | null;
-  /** Addresses. */
+  /** URLs. */
   readonly termsAndConditions?: string | null;
   readonly privacyPolicy?: string | null;
   readonly loginOrgSubscription?: AnonConfigFields['loginOrgSubscription'];

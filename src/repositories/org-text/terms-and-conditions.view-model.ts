@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, of, OperatorFunction, switchMap } from 'rxjs';
 import { OrgTextModel, OrgTextService } from './org-text.service';
 
-/** The line that leads to an event's terms and privacy policy. */
+/** The line with links to an event's terms and privacy policy. */
 export interface TermsAndConditionsViewModel {
   /** The event has neither, or is not known yet: there is no line. */
   readonly isEmpty: boolean;

@@ -4,7 +4,7 @@ import { EnumValue, stringEnum } from '@core/values/string-enum';
 export const Course = stringEnum('Course', ['ON_PREMISE', 'ONLINE', 'HYBRID']);
 export type Course = EnumValue<typeof Course>;
 
-/** Whether somebody comes to the place, where the course is this one. */
+/** Whether a person attends on site, given the event's `Course`. */
 export function isOnSite(course: Course, isLocalWhenHybrid: boolean): boolean {
   return course === Course.HYBRID ? isLocalWhenHybrid : course === Course.ON_PREMISE;
 }

@@ -3,7 +3,7 @@ import { OrganizationModel } from './organization.service';
 
 type Event = Pick<OrganizationModel, 'occurs' | 'timezone'>;
 
-/** Formats the days of an event in its time zone; whole days are the same everywhere. */
+/** Formats the days of an event in its time zone; all-day periods do not depend on a zone. */
 export function eventDateFormat({ occurs, timezone }: Event, locale: string, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
   const timeZone = (occurs.periods.every(({ isTimed }) => isTimed) && timezone) || undefined;
   return new Intl.DateTimeFormat(locale, { ...options, timeZone });
@@ -13,7 +13,7 @@ export function eventDateFormat({ occurs, timezone }: Event, locale: string, opt
 export function eventDates(event: Event, locale: string): string | undefined {
   const { occurs } = event;
   if (occurs.isEmpty()) return undefined;
-  // What ends at midnight does not reach the next day.
+  // An event that ends at midnight does not include the next day.
   const end = max([occurs.start, subMilliseconds(occurs.end, 1)]);
   return eventDateFormat(event, locale, { dateStyle: 'long' }).formatRange(occurs.start, end);
 }

@@ -32,7 +32,7 @@ type ObjectJson<F extends Fields> = { readonly [K in keyof F]?: JsonOf<F[K]> | n
 type ObjectValue<F extends Fields> = { readonly [K in keyof F]: ValueOf<F[K]> };
 type ObjectSource<F extends Fields> = { readonly [K in keyof F]: SourceOf<F[K]> };
 
-/** What an update sends of an object: the changed fields, and of a text all its translations, under the text's own name. */
+/** What an update sends of an object: the changed fields. A text is sent with all its translations, under its plain name. */
 export type Changes<J> = J extends readonly unknown[]
   ? { readonly [I in keyof J]: Changes<J[I]> }
   : J extends object
@@ -41,7 +41,7 @@ export type Changes<J> = J extends readonly unknown[]
       : { readonly [K in keyof J as `${K & string}Source` extends keyof J ? never : K extends `${infer N}Source` ? N : K]?: Changes<J[K]> }
     : J;
 
-/** `more` adds what follows from the fields; `missing` is read where there is no object. */
+/** `more` adds derived fields; `missing` is read in place of an absent object. */
 export function object<F extends Fields, M = unknown>(
   fields: F,
   more?: (value: ObjectValue<F>, orgId: string) => M,
@@ -60,7 +60,7 @@ export function object<F extends Fields, M = unknown>(
 
 type List<T> = readonly NonNullable<T>[];
 
-/** Leaves out the entries that read as nothing, and says so when it knows what to call them. */
+/** Leaves out entries that read as undefined, and logs that if it is given a name for them. */
 export function list<R extends AnyReader>(
   entry: R,
   name?: string,
@@ -78,7 +78,7 @@ export function list<R extends AnyReader>(
 }
 
 export function withSource<J, V, S>(read: Reader<J, V>, source: Reader<J, S>): SourceReader<J, V, S> {
-  // A function of its own, since other fields may use `read` too.
+  // Wraps `read` instead of modifying it, since other fields may use it too.
   return Object.assign((json: J | undefined, orgId: string) => read(json, orgId), { source });
 }
 
@@ -99,7 +99,7 @@ export function translated<F extends Fields>(fields: F) {
   return addSources(fields, translatedText);
 }
 
-/** The same for labels by tag. */
+/** Like `translated`, for labels by tag. */
 export function translatedLabels<F extends Fields>(fields: F) {
   return addSources(fields, labelSources);
 }
@@ -131,7 +131,7 @@ export function oneOf<N extends string, K extends string, F extends `${N}.${K}` 
   return (json) => of.fromJsonOr(json, fallback as F);
 }
 
-/** The same for an enumeration that the backend writes as whole values, as in "WantEmail.NO_CHAT". */
+/** Like `oneOf`, for an enumeration that the backend writes as whole values, as in "WantEmail.NO_CHAT". */
 export function oneValueOf<N extends string, K extends string, F extends `${N}.${K}`>(
   of: StringEnumOperations<N, K>,
   fallback: F,

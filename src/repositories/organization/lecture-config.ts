@@ -3,7 +3,7 @@ import { MimeType } from '@core/values/mime-type';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { count, flag, html, list, object, oneOf, optionalText, text, texts, translated, ValueOf } from './json-fields';
 
-/** Moderators always follow the speakers. */
+/** Moderators are always listed after the speakers. */
 export const SpeakerSortOrder = stringEnum('SpeakerSortOrder', ['ALPHABETIC', 'MANUAL']);
 export type SpeakerSortOrder = EnumValue<typeof SpeakerSortOrder>;
 
@@ -19,12 +19,12 @@ export const lectureConfig = object(
   {
     isEnabled: flag,
     isSpeedDateEnabled: flag,
-    /** Who enrols answers questions of the organisation. */
+    /** Participants answer the organiser's questions when they enrol. */
     isCustomEnrollmentEnabled: flag,
     isPhoneEnabled: flag,
     /** Participants may create lectures. */
     isUnconferenceEnabled: flag,
-    /** The same for video lectures. */
+    /** Participants may create video lectures. */
     phoneUnconference: object({ isEnabled: flag }),
     /** Not offered as filters of the programme. */
     hiddenTags: texts,
@@ -43,7 +43,7 @@ export const lectureConfig = object(
 );
 export type LectureConfig = ValueOf<typeof lectureConfig>;
 
-/** The programme opens with the first. Phones have no room for the line-up. */
+/** The programme opens with the first of these views. Phones have no space for the line-up. */
 export function offeredProgramDisplays({ programDisplaySet }: LectureConfig, isPhone: boolean): readonly ProgramDisplay[] {
   const { LIST_VIEW, LINEUP_VIEW, TABLE_VIEW } = ProgramDisplay;
   return [LIST_VIEW, ...(isPhone ? [] : [LINEUP_VIEW]), TABLE_VIEW].filter((display) => programDisplaySet.contains(display));
@@ -57,7 +57,7 @@ export const lectureFilterConfig = object({
     isSelectable: (tag: string) => !selectable.length || selectable.includes(tag),
   })),
   quick: object({
-    /** Each selects its tags together. */
+    /** Each button selects all of its tags. */
     buttons: list(object({ ...translated({ label: optionalText }), tags: texts, row: count }, (_, orgId) => ({ orgId }))),
   }),
 });

@@ -10,16 +10,16 @@ export const meetingSlotConfig = (eventType: EventType) =>
     {
       isEnabled: flag,
       times: (json?: readonly DateTimeRangeJson[]) => DateTimeRangeSet.fromJson(json),
-      /** Of a slot, in minutes. */
+      /** The length of a slot, in minutes. */
       duration: (json = 5) => json,
-      /** Between two slots, in minutes. */
+      /** The break between two slots, in minutes. */
       pad: count,
       /** How many slots an exhibitor gets to begin with. */
       defaultSlots: count,
       /** The exhibitor need not confirm. */
       autoConfirm: (json = true) => json,
       isConfigLocked: flag,
-      /** Asked of who books. */
+      /** A question to the person who books. */
       ...translated({ question: text }),
       isAnswerRequired: withSource(flag, (json = true) => json),
       /** Who may book: categories of tickets, sponsors and exhibitors. Without any, everybody may. */
@@ -35,7 +35,7 @@ export const meetingSlotConfig = (eventType: EventType) =>
         sponsorsWhitelistSet: FlagSet.fromArray(config.sponsorsWhitelist),
         exhibitorsWhitelistSet: FlagSet.fromArray(config.exhibitorsWhitelist),
         timeSlots,
-        /** Without the slots that only touch the range. */
+        /** The slots that overlap the range; those that only touch it are left out. */
         sliceTimeSlots: (range: DateTimeRange) => new DateTimeRangeSet(timeSlots().ranges.filter((slot) => slot.interiorIntersects(range))),
       };
     },

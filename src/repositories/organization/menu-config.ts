@@ -40,7 +40,7 @@ const pageMenuItem = object(
     id: text,
     icon: text,
     ...translated({ label: text }),
-    /** Of an item that shows one page directly. */
+    /** Set for an item that shows one page directly. */
     singlePageType: oneOf(PageType),
     pages: texts,
   },

@@ -9,7 +9,7 @@ export type KeywordTarget = EnumValue<typeof KeywordTarget>;
 
 const keywordFields = {
   keywords: texts,
-  /** Chosen at the start. */
+  /** The keywords that are selected initially. */
   preselect: texts,
   target: oneOf(KeywordTarget, KeywordTarget.SKILLS),
   /** The key of a keyword that participants add themselves, if they may. */
@@ -34,7 +34,7 @@ const kinds = {
     const titles = new Map(form.sections.flatMap(({ title, keywords }) => [title, ...keywords].map((keyword) => [keyword, title])));
     return {
       ...stateName('hierarchical-keyword')(),
-      /** The title of the section that a keyword is in; a title is in its own. */
+      /** The title of the section that a keyword is in; for a title, the title itself. */
       firstLevel: (keyword: string) => titles.get(keyword),
     };
   }),
@@ -62,7 +62,7 @@ const common = object(
     isPrivate: flag,
   },
   ({ when }, orgId) => ({
-    /** Differs each time that a form is read. */
+    /** A new id each time that the form is read from JSON. */
     id: `o${lastId++}`,
     orgId,
     isShownTo: (category: string) => !when || when.includes(category),

@@ -4,7 +4,7 @@ import { VendorRole } from './vendor-role';
 const { INFO, PRODUCT, UNCONFERENCE, VENDORS } = OrgMenuState;
 type SimpleTab = Exclude<OrgMenuState, typeof INFO | typeof PRODUCT | typeof UNCONFERENCE | typeof VENDORS>;
 
-/** How organisers name a tab of the menu. Equal references are the same object. */
+/** How organisers refer to a tab of the menu. Equal references are the same object. */
 export type OrgMenuItemRef =
   | { readonly orgMenu: SimpleTab }
   | { readonly orgMenu: typeof VENDORS; readonly vendorRole: VendorRole }
@@ -41,7 +41,7 @@ export interface OrgMenuItemRefJson {
   readonly formatId?: string;
 }
 
-/** Nothing for a tab that this version does not know. */
+/** Undefined for a tab that this version does not know. */
 export function orgMenuItemRef(json?: OrgMenuItemRefJson): OrgMenuItemRef | undefined {
   const orgMenu = OrgMenuState.getValueOrUndefined(json?.orgMenu);
   if (!json || !orgMenu) return undefined;

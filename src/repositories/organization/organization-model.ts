@@ -35,7 +35,7 @@ import type { OrganizationJson } from './organization.api';
 import { tagSelects } from './tag-select/tag-select';
 import { createVendorFormConfig } from './vendor-form';
 
-/** One that this browser does not know reads as none: dates could not be shown in it. */
+/** A time zone that this browser does not know reads as '': dates could not be formatted in it. */
 const timezone = (json = '') => (Number.isNaN(tzOffset(json, new Date())) ? '' : json);
 
 export const SponsorAnimation = stringEnum('SponsorAnimation', ['NONE', 'FADING', 'SCROLLING', 'SLIDING']);
@@ -51,7 +51,7 @@ export type MapAvailability = EnumValue<typeof MapAvailability>;
 export const VendorRatingSystem = stringEnum('VendorRatingSystem', ['STAR', 'SCORE']);
 export type VendorRatingSystem = EnumValue<typeof VendorRatingSystem>;
 
-/** The order of search results that nothing else ranks. */
+/** The order of search results that match equally well. */
 export const TrivialOrder = stringEnum('TrivialOrder', ['ALPHABETIC', 'CTIME']);
 export type TrivialOrder = EnumValue<typeof TrivialOrder>;
 
@@ -74,7 +74,7 @@ const openingDate = object(
     })),
   },
   ({ general, early }) => ({
-    /** For somebody with these. */
+    /** The earliest opening date for a participant with these tickets and this category. */
     earliest: ({ tickets, category }: { readonly tickets: readonly string[]; readonly category?: string }) => {
       const own = early.filter((it) => tickets.includes(it.ticket) || (it.category && it.category === category));
       return min([general, ...own.map(({ day }) => day.startDate())]);
@@ -85,7 +85,7 @@ const openingDate = object(
 const colorTheme = object({
   isEnabled: flag,
   isDark: (json?: boolean) => json,
-  /** The app's own colour where there is none. */
+  /** Defaults to the app's own colour. */
   color: object({
     primary: optionalText,
     secondary: optionalText,
@@ -111,7 +111,7 @@ const branding = object({
   sectionBorderRadius: count,
 });
 
-/** The fields of an event. Organisers read some in another form, and those that are for them. */
+/** The fields of an event. Organisers get additional fields, and some fields in an editable form. */
 export const organizationFields = object(
   {
     ...translated({ name: text, description: text, city: text, location: text, building: text }),
@@ -235,7 +235,7 @@ export const organizationFields = object(
       isCharged: flag,
       exhibitors: texts,
       sponsors: texts,
-      /** Whether a visitor is asked to leave a contact, also before galleries and documents. */
+      /** Whether visitors are asked to leave their contact details, also before they open galleries and documents. */
       leadList: object({ isEnabled: flag, gallery: flag, portfolio: flag }),
     }),
     eventBoothConfig: meetingSlotConfig(EventType.BOOTH),
@@ -249,7 +249,7 @@ export const organizationFields = object(
       isEnabled: flag,
       catalogs: list(object({ catalogId: text, name: text }, (it, orgId) => ({ orgCatalogId: OrgCatalogId.make(orgId, it.catalogId) }))),
       defaultTrivialOrder: oneOf(TrivialOrder, TrivialOrder.ALPHABETIC),
-      /** What makes a product new: MANUAL is the mark that organisers set. */
+      /** When a product counts as new. MANUAL: when organisers have marked it. */
       newCutoff: (json = 'MANUAL') => json,
     }),
     bookingConfig: object({
@@ -267,7 +267,7 @@ export const organizationFields = object(
     pageConfig: object({ portfolio: object({ isEnabled: flag, maxCount: count, documentLimit: count }) }),
 
     isPoweredByVisible: forOrganisers(flag),
-    /** The event's address on the web, and that of a ticket shop elsewhere. */
+    /** The URL of the event's website, and that of an external ticket shop. */
     urlSource: translatedText,
     ticketSource: translatedText,
     branding: forOrganisers(branding),
@@ -280,7 +280,7 @@ export const organizationFields = object(
   ({ locales, photo }, orgId) => ({ orgId, primaryLocale: locales[0] ?? Locale.EN_US, isDefaultPhoto: !photo }),
 );
 
-/** What organisers read; nothing if the JSON was not made for them. */
+/** The fields for organisers; undefined if the JSON is not the organisers' version. */
 export function organizationSourceFields(json: OrganizationJson, orgId: string) {
   if (!json.nameSource) return undefined;
   const fields = organizationFields.source(json, orgId);

@@ -38,9 +38,9 @@ interface ReadRequest {
 
 interface ReadAuthReply {
   readonly checkReason?: string;
-  /** Absent when nothing is open to who asks. */
+  /** Absent when the caller may not see the event. */
   readonly organization?: OrganizationJson;
-  /** Profiles and exhibitors that may be those of who joins. */
+  /** Profiles and exhibitors that may belong to the person who joins. */
   readonly speakers?: readonly string[];
   readonly vendors?: readonly string[];
 }

@@ -34,7 +34,7 @@ export class OrganizationService extends entityService({
   private readonly locales = inject(LocaleService);
   private readonly filofax = inject(FilofaxService);
 
-  /** The user's own events, without those that are gone or closed to the user. */
+  /** The user's own events, without deleted or inaccessible ones. */
   allNormal(load: boolean): Observable<StatusArray<OrganizationModel>> {
     return ownModels(this.filofax.organizations, (ids) => this.organizationModelArray(ids, load));
   }

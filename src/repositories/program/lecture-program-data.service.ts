@@ -14,13 +14,13 @@ import { OrganizationModel, OrganizationService } from '../organization/organiza
 import { RoomModel, RoomService } from '../room/room.service';
 import type { VisibleLecture } from './visible-lecture-list.service';
 
-/** A lecture stays among the upcoming ones for so long after its end. */
+/** How long after its end a lecture still counts as upcoming. */
 export const END_GRACE = 10 * MINUTE;
 
 export interface ProgramItem extends VisibleLecture {
   readonly room?: RoomModel;
   readonly format?: FormatModel;
-  /** Its time by the clock of the programme's time zone. */
+  /** The lecture's period, shifted to the programme's time zone for display. */
   readonly localized: TimedPeriod;
   readonly isInFuture: boolean;
 }
@@ -31,9 +31,9 @@ export interface ProgramData {
   readonly org: OrganizationModel;
   readonly referenceDate: ReferenceDate;
   readonly localizedDate: Date;
-  /** The one in which the programme is shown, as in "Europe/Berlin". */
+  /** The time zone in which the programme is shown, as in "Europe/Berlin". */
   readonly timezone: string;
-  /** False for who is no participant; nothing while it is not known. */
+  /** False if the user is not a participant; undefined while that is not known. */
   readonly ownProfile?: OrgProfileModel | false;
   readonly orgAccessPermissions?: OrgAccessPermissions;
 }
@@ -85,7 +85,7 @@ export class LectureProgramDataService {
   }
 }
 
-/** By time, and at the same time in the order of the rooms. */
+/** Sorts by time, and lectures at the same time by the order of their rooms. */
 function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[], formats: readonly FormatModel[], timezone: string) {
   const roomById = new Map(rooms.map((room) => [room.getId(), room]));
   const formatByExtId = new Map(formats.map((format) => [format.extId, format]));
@@ -101,7 +101,7 @@ function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[]
 
 const localized = new WeakMap<TimedPeriod, { readonly timezone: string; readonly period: TimedPeriod }>();
 
-/** Asking the browser for thousands of offsets takes too long to do it whenever one lecture changes. */
+/** Cached, because computing thousands of time zone offsets is too slow to repeat whenever one lecture changes. */
 function localizeOnce(period: TimedPeriod, timezone: string): TimedPeriod {
   if (localized.get(period)?.timezone !== timezone) localized.set(period, { timezone, period: localizePeriod(period, timezone) });
   return localized.get(period)!.period;

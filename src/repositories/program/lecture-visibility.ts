@@ -10,7 +10,7 @@ export type PublishedFor = 'SCHEDULE' | 'VENDOR';
 
 /** What decides which lectures somebody gets to see. */
 export interface Viewer {
-  /** The kinds of tickets that they have; nothing for who does not take part in the event. */
+  /** The viewer's kinds of tickets; undefined if the viewer is not a participant of the event. */
   readonly tickets?: readonly string[];
   readonly enrollments: ReadonlyMap<OrgEventId, EnrollmentModel>;
 }
@@ -27,7 +27,7 @@ export function isLectureVisible(
   return lecture.enrollment !== LectureEnrollmentMode.VISIBLE_IF_ASSIGNED || enrollment !== EnrollmentState.NONE;
 }
 
-/** One ticket that is not excluded is enough. Participants without any see everything, and others what is open to all. */
+/** A participant needs one ticket that is not excluded, or no tickets at all. Others see only lectures that exclude no ticket. */
 function isExcluded({ excludeTicketsSet }: LectureModel, tickets?: readonly string[]): boolean {
   if (!tickets) return excludeTicketsSet.size > 0;
   return tickets.length > 0 && tickets.every((ticket) => excludeTicketsSet.has(ticket));

@@ -21,7 +21,7 @@ import { VisibleLectureListService } from './visible-lecture-list.service';
 const now = Date.UTC(2026, 5, 1, 12);
 const anna: Partial<TokenClaims> = { accountId: 'anna', profileId: 'anna', scope: ['LOGIN'] };
 
-/** What a stream says in the end. */
+/** The last value that a stream has emitted. */
 function last<T>(stream: Observable<T>): T {
   let value: T;
   stream.subscribe((it) => (value = it)).unsubscribe();

@@ -11,7 +11,7 @@ import { OrgProfileService } from '../org-profile/org-profile.service';
 import { OrganizationService } from '../organization/organization.service';
 import { isLectureVisible, PublishedFor, Viewer } from './lecture-visibility';
 
-/** A lecture as it concerns the user. */
+/** A lecture with the data that is specific to the user. */
 export interface VisibleLecture {
   readonly lecture: LectureModel;
   readonly enrollment?: EnrollmentModel;
@@ -51,7 +51,7 @@ export class VisibleLectureListService {
     );
   }
 
-  /** One lecture, whether the programme lists it or not. Seats come with the list of all: until that is there, this one is PARTIAL. */
+  /** One lecture, whether the programme lists it or not. Seats come with the full list, so the status is PARTIAL until that is loaded. */
   single(lecture: LectureModel): VisibleLectures {
     const { orgId } = lecture.getId();
     const alone = this.lectures.list(orgId, true).pipe(
@@ -78,7 +78,7 @@ export class VisibleLectureListService {
     const visible = combineLatest([lectures, this.organizations.organizationModel(orgId, true), this.viewer(orgId)]).pipe(
       map(([lectures, organization, viewer]) => {
         if (!organization || !viewer) return StatusArray.makeInitial<LectureModel>();
-        // Only the event itself tells which lectures it hides.
+        // Without the event's settings it is not known which lectures are hidden.
         if (!organization.isNormal()) return new StatusArray<LectureModel>([], 'ERROR');
         return lectures.filter((lecture) => isLectureVisible(lecture, organization, viewer, publishedFor));
       }),
@@ -86,7 +86,7 @@ export class VisibleLectureListService {
     return this.listArray(orgId, visible);
   }
 
-  /** Nothing while it is not known. */
+  /** Undefined while it is not known. */
   private viewer(orgId: string): Observable<Viewer | undefined> {
     const { jwt } = this.login;
     const isVisitor = jwt instanceof OrgAnonJwt && jwt.orgId === orgId;
@@ -96,7 +96,7 @@ export class VisibleLectureListService {
     );
   }
 
-  /** The user's invitations. Their lectures are read as well: the list of all may lack them. */
+  /** The user's invitations. Their lectures are read as well, because the full list may lack them. */
   private invitations(orgId: string): Observable<StatusArray<LectureInviteModel>> {
     if (!this.login.isLoggedIn()) return of(new StatusArray<LectureInviteModel>([], 'COMPLETE'));
     return this.invites.list(orgId, true).pipe(

@@ -22,7 +22,7 @@ export interface Invoice {
 export type PurchaseJson = PurchaseReferenceJson & {
   readonly ctime: number;
   readonly mtime: number;
-  /** Of the buyer. */
+  /** The buyer's account. */
   readonly accountId: string;
 } & (
     | { readonly purchaseType: 'MANUAL'; readonly name: string; readonly description: string }

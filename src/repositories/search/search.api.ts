@@ -8,9 +8,9 @@ import type { VendorRole } from '../organization/vendor-role';
 import type { VendorCraftsJson } from '../vendor/vendor-model';
 import type { VendorJson } from '../vendor/vendor.api';
 
-/** What is asked of a directory. Whatever is left out does not narrow the results. */
+/** A search query for a directory. Omitted fields do not narrow the results. */
 interface DirectoryQuery {
-  /** Results in a page. */
+  /** The number of results per page. */
   readonly limit?: number;
   readonly text?: string;
   /** The order of results that match equally well. */
@@ -29,7 +29,7 @@ export interface ProductSearchQuery extends DirectoryQuery {
 
 export interface VendorSearchQuery extends ProductSearchQuery {
   readonly role?: ReturnType<typeof VendorRole.toJson> | null;
-  /** Categories; a result belongs to one of these or those. */
+  /** Sponsor and exhibitor categories; a result belongs to at least one of them. */
   readonly sponsors?: readonly string[];
   readonly exhibitors?: readonly string[];
   readonly subjects?: readonly string[];
@@ -37,10 +37,10 @@ export interface VendorSearchQuery extends ProductSearchQuery {
   readonly countries?: readonly string[];
 }
 
-/** Finds exhibitors by who belongs to them. Only what is given is sent. */
+/** Finds exhibitors by their admins, staff or booth. Only the given fields are sent. */
 export interface VendorQuery {
   readonly limit?: number;
-  /** Those that this account edits, and the user too. */
+  /** Exhibitors that both this account and the user may edit. */
   readonly admin?: string;
   /** Those with this profile among their staff. */
   readonly staff?: string;
@@ -56,9 +56,9 @@ export interface OrgProfileSearchQuery extends DirectoryQuery {
   readonly onlySpeakers?: boolean;
   readonly onlyHighlight?: boolean;
   readonly categories?: readonly string[];
-  /** Those of the people to find, whether they offer or seek it. */
+  /** Finds people who offer or seek these keywords. */
   readonly keywords?: readonly string[];
-  /** What the user offers and seeks: people are found who seek the one or offer the other. */
+  /** What the user offers and seeks: finds people who seek these `skills` or offer what the user is `seeking`. */
   readonly skills?: readonly string[];
   readonly seeking?: readonly string[];
   readonly geo?: { readonly countries: readonly string[]; readonly regions: readonly string[] };
@@ -66,7 +66,7 @@ export interface OrgProfileSearchQuery extends DirectoryQuery {
 
 const emptyQuery = { limit: 50, text: '', trivialOrder: 'ALPHABETIC' } as const;
 
-/** A search sends every field. These are the values of those that the caller leaves out. */
+/** A search sends every field. These are the defaults for fields that the caller leaves out. */
 export const emptyProductQuery: Required<ProductSearchQuery> = {
   ...emptyQuery,
   initial: 'ALL',
@@ -109,7 +109,7 @@ export interface PageRequest {
 }
 
 interface PageReply {
-  /** In its absence, a cursor means that there is another page. */
+  /** If absent, a cursor means that there is another page. */
   readonly more?: boolean;
   readonly cursor?: string | null;
 }
@@ -170,7 +170,7 @@ export const searchApi = {
     reasonEnum: SearchOrgProfileReason,
     payload: ['profiles'],
   }),
-  /** The cursor of the first page is the empty text. */
+  /** The cursor of the first page is the empty string. */
   participants: call<{ readonly orgId: string; readonly limit: number; readonly cursor: string }, ProfilesReply>()({
     url: '/api/v2/org/profile/list',
     log: 'List org profiles',

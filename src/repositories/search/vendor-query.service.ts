@@ -6,7 +6,7 @@ import { OrgAccessAuthorizationService } from '../org-access/org-access-authoriz
 import { VendorProjection, VendorService } from '../vendor/vendor.service';
 import { emptyVendorQuery, searchApi, VendorQuery } from './search.api';
 
-/** Finds exhibitors by who belongs to them. The directory's search is `VendorSearchService`. */
+/** Finds exhibitors by their admins, staff or booth. The directory's search is `VendorSearchService`. */
 @Injectable({ providedIn: 'root' })
 export class VendorQueryService {
   private readonly http = inject(HttpApiCallService);
@@ -21,7 +21,7 @@ export class VendorQueryService {
     (found: readonly VendorProjection[]) => this.vendors.current(found),
   );
 
-  /** Those whose page an account edits. */
+  /** The exhibitors whose page an account may edit. */
   administeredBy(orgId: string, admin: string) {
     return this.queryBuilder(orgId, 'own-exhibitors').start({ admin });
   }

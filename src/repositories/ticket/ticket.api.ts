@@ -8,11 +8,11 @@ export interface TicketJson {
   /** The kinds of the ticket, and the category of the participant; the event has their names. */
   readonly tickets?: readonly string[];
   readonly category?: string | null;
-  /** Absent on a ticket that anybody can use who has it. */
+  /** Absent on a ticket that any holder can use. */
   readonly email?: string | null;
   readonly firstName?: string | null;
   readonly lastName?: string | null;
-  /** Nobody has proved yet that the address is theirs: it and the names are shown in part only. */
+  /** The e-mail address is not verified yet, so it and the names are partly masked. */
   readonly isMasked?: boolean;
   readonly isUsed: boolean;
 }
@@ -25,14 +25,14 @@ export type OrgAccess =
 interface FindRequest {
   /** An e-mail address, the number of a ticket, or an event's join code. */
   readonly text: string;
-  /** The token of a link that proves the address. */
+  /** The token of a link that verifies the e-mail address. */
   readonly authLink?: string;
 }
 
 export type TicketFindResult =
-  /** The next event first; what is over does not count. */
+  /** The next event first; past events are left out. */
   | { readonly resultType: 'TICKET_LIST'; readonly tickets: readonly TicketJson[] }
-  /** There are tickets, but whoever asks has not proved that the address is theirs. 50 stands for 50 or more. */
+  /** There are tickets, but the caller has not verified the e-mail address. 50 stands for 50 or more. */
   | { readonly resultType: 'TICKET_COUNT'; readonly nTickets: number }
   | { readonly resultType: 'CONFERENCE_CODE'; readonly orgId: string; readonly conferenceCode: string };
 
@@ -58,21 +58,21 @@ export const ticketApi = {
     reasonEnum: reasonEnum('FindOrgTicketReason', linkReasons),
     payload: ['resultType'],
   }),
-  /** Answers an invitation to the event. */
+  /** Returns an invitation link to the event. */
   createHyperlink: call<CreateHyperlinkRequest, { readonly hyperlink: string }>()({
     url: '/api/v1/org/ticket/create-hyperlink',
     log: 'Create hyperlink of a ticket',
     reasonEnum: reasonEnum('CreateOrgTicketHyperlinkReason', linkReasons),
     payload: ['hyperlink'],
   }),
-  /** Sends a link that shows the tickets of the address. */
+  /** Sends a link that shows the tickets of the e-mail address. */
   sendListEmail: call<{ readonly email: string }>()({
     url: '/api/v1/org/ticket/send-list',
     log: 'Send ticket list',
     reasonEnum: reasonEnum('SendTicketListReason'),
     skipRetry: true,
   }),
-  /** Sends the same to the address of the ticket, which only the backend knows in full. */
+  /** Sends such a link to the ticket's e-mail address, which only the backend knows in full. */
   sendValidationEmail: call<{ readonly orgTicketId: string }>()({
     url: '/api/v1/org/ticket/send-validation',
     log: 'Send ticket validation',

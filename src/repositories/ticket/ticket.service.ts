@@ -3,7 +3,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { map } from 'rxjs';
 import { OrgAccess, ticketApi } from './ticket.api';
 
-/** The tickets that lead into events, also before the login. Each call answers once, and never with an error. */
+/** Tickets for events, also before the login. Each call emits once and never errors. */
 @Injectable({ providedIn: 'root' })
 export class TicketService {
   private readonly http = inject(HttpApiCallService);
@@ -14,12 +14,12 @@ export class TicketService {
       .pipe(map((reply) => (reply.success ? (reply.ticketById[orgTicketId] ?? { success: false as const }) : reply)));
   }
 
-  /** For an e-mail address, a ticket's number or a join code. `authLink` is the token of a link that proves the address. */
+  /** Searches by e-mail address, ticket number or join code. `authLink` is the token of a link that verifies the e-mail address. */
   find(text: string, authLink?: string) {
     return this.http.post(ticketApi.find, { text, authLink });
   }
 
-  /** Answers the token of an invitation that lets its owner in. */
+  /** Returns the token of an invitation link to the event. */
   createHyperlink(orgId: string, orgAccess: OrgAccess, authLink?: string) {
     return this.http.post(ticketApi.createHyperlink, { orgId, orgAccess, authLink });
   }

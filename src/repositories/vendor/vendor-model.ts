@@ -26,7 +26,7 @@ export const vendorProjection = object(
   {
     name: text,
     subtitle: text,
-    /** Absent while it has none of its own. */
+    /** Absent while the exhibitor has no picture of its own. */
     photo: optionalText,
     backgroundImage: optionalText,
     /** Its categories as an exhibitor, and as a sponsor. */
@@ -38,7 +38,7 @@ export const vendorProjection = object(
     hall: text,
     booth: text,
     marks: texts,
-    /** Others are seen by organisers and the exhibitor's admins only. */
+    /** Unpublished exhibitors are seen only by organisers and the exhibitor's admins. */
     isPublished: flag,
   },
   ({ photo, backgroundImage, vendor, sponsor, hasVipSpot }) => {
@@ -56,7 +56,7 @@ export const vendorProjection = object(
   },
 );
 
-/** What its page shows besides. */
+/** The further fields that an exhibitor's page shows. */
 export const vendorFields = object({
   /** Markdown. */
   description: text,
@@ -88,7 +88,7 @@ export const vendorFields = object({
   /** The categories of participants who may ask for such a meeting; everybody when there are none. */
   vipCategories: texts,
   quota: vendorQuota,
-  /** The user's own, from 0 to 1. */
+  /** The user's own rating, from 0 to 1. */
   rating: object({ own: (json?: { readonly score: number }) => json }),
   isInLeadList: flag,
   iAmAdmin: flag,

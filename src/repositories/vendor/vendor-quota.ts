@@ -40,7 +40,7 @@ export const vendorQuota = object(
     dashboardV2: object({ isAggregatedAnalyticsEnabled: flag, isPersonalizedAnalyticsEnabled: flag }),
     directCallV2: oneOf(VendorAccess, VendorAccess.NONE),
     vendorChat: oneOf(VendorAccess, VendorAccess.NONE),
-    /** Who looks at these joins the exhibitor's lead list, and is asked before. */
+    /** Viewing these adds the visitor to the exhibitor's lead list, after asking for consent. */
     leadList: object({ profile: flag, gallery: flag, portfolio: flag }),
     /** What the exhibitor learns of those who visit its page, as the backend sends it. */
     visitors: (json?: unknown) => json,

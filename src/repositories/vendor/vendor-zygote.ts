@@ -5,7 +5,7 @@ import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import { flag, JsonOf, object, optionalText, text, texts, translatedText, ValueOf } from '../organization/json-fields';
 import { companyContact } from './vendor-model';
 
-/** An exhibitor that comes into being when the purchase of its package is accepted. */
+/** An exhibitor that is created when the purchase of its package is accepted. */
 export const vendorZygote = object(
   {
     vendorId: text,

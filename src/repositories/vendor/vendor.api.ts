@@ -33,7 +33,7 @@ const ReadVendorReason = reasonEnum('ReadVendorReason');
 
 export const vendorApi = {
   names: { id: 'vendorId', byId: 'vendorById', one: 'vendor', many: 'vendors' },
-  /** Who is about to join sends what lets them in. */
+  /** A user who is about to join the event sends their credentials as `auth`. */
   read: call<ReadRequest & { readonly auth?: JoinOrgAuthJson }, ReadReply>()({
     url: '/api/v1/vendor/read',
     log: 'Read vendors',
@@ -47,9 +47,9 @@ export const vendorApi = {
     payload: ['vendorById'],
   }),
   list: list('list'),
-  /** For organisers: also those that are not published. */
+  /** For organisers: includes unpublished exhibitors. */
   adminList: list('admin/list'),
-  /** Only those that are published, whoever asks. */
+  /** Only published exhibitors, also for organisers. */
   publicList: list('public/list'),
   /** CONFLICT: another exhibitor has the external id; its id is in the reply's `extra`. */
   create: call<{ readonly orgId: string } & VendorFields, Changed>()({

@@ -49,7 +49,7 @@ export class VendorService extends entityService({
     this.pagedLists(orgId, 'admin').more();
   }
 
-  /** Those that are published, from the first page on. */
+  /** The published exhibitors, from the first page on. */
   publicList(orgId: string) {
     return this.pagedLists(orgId, 'public').start({ name: 'publicList' });
   }

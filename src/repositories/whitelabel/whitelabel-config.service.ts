@@ -40,7 +40,7 @@ export class WhitelabelConfigService {
     return isCompatible && (agencySet.isEmpty() || agencySet.contains(this.agencyId));
   }
 
-  /** Keeps an edition, or none, for the next page load; this page stays as it is. */
+  /** Stores an edition, or none, for the next page load; the current page is not affected. */
   saveForNextLoad(json?: WhitelabelJson): void {
     this.store.setWhitelabel(json);
   }

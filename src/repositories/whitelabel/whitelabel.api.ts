@@ -8,7 +8,7 @@ import type { whitelabelFields } from './whitelabel-model';
 export type WhitelabelJson = JsonOf<typeof whitelabelFields> & {
   readonly agencyId: string;
   readonly mtime: number;
-  /** For who edits it. */
+  /** For editors of the edition. */
   readonly nameSource?: TranslatedTextJson;
   readonly privacyPolicyUrlSource?: TranslatedTextJson;
   readonly termsAndConditionsUrlSource?: TranslatedTextJson;

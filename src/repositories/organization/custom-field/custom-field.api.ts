@@ -34,7 +34,7 @@ interface FieldJson<K extends CustomFieldKind> {
   readonly label: string;
   readonly description?: string | null;
   readonly descriptionHtml?: string | null;
-  /** Who is asked: everybody, unless values are listed. */
+  /** Who is asked this field: everybody, unless values are listed. */
   readonly filter?: {
     readonly category?: readonly string[];
     readonly course?: readonly string[];
@@ -51,7 +51,7 @@ export interface StringFieldJson extends FieldJson<'string'> {
 }
 
 export interface SelectFieldJson extends FieldJson<'select'> {
-  /** A key, or the empty text. */
+  /** A key, or the empty string. */
   readonly default: string;
   readonly keys: readonly string[];
   /** The label of each key. */
@@ -74,12 +74,12 @@ export interface FileFieldJson extends FieldJson<'file'> {
 
 export type CustomFieldJson = StringFieldJson | SelectFieldJson | IntegerFieldJson | CheckboxFieldJson | FileFieldJson;
 
-/** One answer. A file field's has a file name instead of a value. */
+/** One answer. The answer to a file field has a file name instead of a value. */
 export interface CustomData {
   readonly customId: string;
   /** `null` when a number is left out. */
   readonly value?: string | number | boolean | null;
   readonly filename?: string;
-  /** Of a file that was just uploaded. */
+  /** Set for a file that was just uploaded. */
   readonly tempFileId?: string;
 }

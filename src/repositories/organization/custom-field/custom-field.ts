@@ -15,7 +15,7 @@ import {
   StringFieldJson,
 } from './custom-field.api';
 
-/** What an item is, for fields that only some are asked. */
+/** The properties of an item that decide which conditional fields it gets. */
 export interface CustomFieldConditions {
   readonly category?: string;
   readonly course?: Course;
@@ -143,7 +143,7 @@ export class CustomFieldCollection {
     );
   }
 
-  /** The fields of a form; with conditions, only those that such an item is asked. */
+  /** The fields of a form; with `conditions`, only the fields that apply to them. */
   filtered(form: CustomFieldForm, conditions: CustomFieldConditions = {}): readonly CustomField[] {
     return this.fields.filter((field) => field.form === form && field.admits(conditions));
   }

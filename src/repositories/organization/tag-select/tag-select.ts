@@ -6,7 +6,7 @@ import { TagNodeJson, TagSelectJson, TagSelectLevelJson } from './tag-select.api
 export const TagSelectType = stringEnum('TagSelectType', ['SINGLE', 'MULTI', 'HIERARCHICAL', 'LEAF']);
 export type TagSelectType = EnumValue<typeof TagSelectType>;
 
-/** Chosen tags in two forms, which differ only for trees: without any ancestor of another one, and with all ancestors. */
+/** Chosen tags in two forms, which differ only for trees: `short` omits ancestors of other chosen tags, `long` has all ancestors. */
 export interface TagSelection {
   readonly short: readonly string[];
   readonly long: readonly string[];
@@ -39,7 +39,7 @@ export class TagSelectSingle extends TagSelectBase {
   constructor(
     title: string,
     tags: readonly string[],
-    /** Otherwise an empty choice is offered too. */
+    /** If false, an empty choice is offered too. */
     readonly isRequired: boolean,
     readonly defaultTag?: string,
   ) {
@@ -129,7 +129,7 @@ export class TagSelectLeaf extends TagSelectBase {
     };
   }
 
-  /** The same select with only the allowed leaves, or nothing when it has none of them. */
+  /** The same select with only the allowed leaves, or undefined when it has none of them. */
   constrained(leaves: readonly string[]): TagSelectLeaf | undefined {
     const allowed = new Set(leaves);
     const prune = (nodes: readonly TagNode[]): readonly TagNode[] =>
@@ -145,7 +145,7 @@ export class TagSelectLeaf extends TagSelectBase {
 
 export type TagSelect = TagSelectSingle | TagSelectMulti | TagSelectHierarchical | TagSelectLeaf;
 
-/** Leaves out what cannot be read, so that one bad select does not take the others with it. */
+/** Skips selects that cannot be read, so that one invalid select does not break the others. */
 export function tagSelects(json: readonly TagSelectJson[] = []): readonly TagSelect[] {
   return json.flatMap((select) => {
     try {
