@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatMenuTrigger, MenuModule } from '../material/menu';
 import type { ActionSheetAction } from './action-sheet.component';
 
-/** The menu of `ActionMenuService`. It opens by itself, from an invisible stand-in for the button. */
+/** The menu of `ActionMenuService`. It opens as soon as it is created, from an invisible trigger placed over the button. */
 @Component({
   selector: 'mv-action-menu',
   imports: [MatIcon, MenuModule],
@@ -59,7 +59,7 @@ export class ActionMenuComponent<Event> {
     const openedBy = inject(InputModalityDetector).mostRecentModality;
     afterNextRender(() => {
       this.trigger().openMenu();
-      // After a click, the first action must not look chosen already.
+      // After a click, the first action must not be highlighted.
       this.trigger().menu?.focusFirstItem(openedBy ?? 'mouse');
     });
   }

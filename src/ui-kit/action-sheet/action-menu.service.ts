@@ -7,7 +7,7 @@ import { ActionSheetBuilder, ActionSheetService } from './action-sheet.service';
 
 /**
  * Lets the user pick one of a button's few actions: from a menu at the button, on a phone from a sheet.
- * Nothing exists until it is opened, which suits the rows of long lists.
+ * Nothing is rendered until it is opened, which suits the rows of long lists.
  */
 @Injectable({ providedIn: 'root' })
 export class ActionMenuService {
@@ -15,7 +15,7 @@ export class ActionMenuService {
   private readonly device = inject(DeviceDetectService);
   private readonly sheets = inject(ActionSheetService);
 
-  /** Answers the event of the chosen action, or only completes when the user turned away. The focus returns to the button. */
+  /** Emits the event of the chosen action, or completes without a value when dismissed. The focus returns to the button. */
   open<Event>(button: HTMLElement, title: string, actions: readonly ActionSheetAction<Event>[]): Observable<Event> {
     if (!this.device.isPhone) return this.openMenu(button, title, actions);
     const sheet: ActionSheetBuilder<Event> = this.sheets.builder.title(title).addCancel($localize`:@@cancel:Cancel`);

@@ -8,7 +8,7 @@ export interface ActionSheetAction<Event> {
   readonly label: string;
   readonly event: Event;
   readonly icon?: string;
-  /** Red, for what destroys something. Put it last. */
+  /** Shown in red, for destructive actions. Put it last. */
   readonly isDestructive?: boolean;
 }
 

@@ -47,13 +47,13 @@ export class ActionSheetBuilder<Event> {
     return this;
   }
 
-  /** Shows the sheet. Answers the event of the chosen action, or only completes when the user turned away. */
+  /** Shows the sheet. Emits the event of the chosen action, or completes without a value when dismissed. */
   open(): Observable<Event> {
     return this.bottomSheet
       .open<ActionSheetComponent<Event>, ActionSheet<Event>, ActionSheetAction<Event>>(ActionSheetComponent, {
         data: this.sheet,
         ariaLabel: this.sheet.title || null,
-        autoFocus: 'dialog', // no action looks chosen already
+        autoFocus: 'dialog', // so that no action is highlighted at first
         panelClass: 'kiv-action-sheet',
       })
       .afterDismissed()

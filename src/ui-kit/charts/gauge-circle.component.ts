@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
-/** A share of a hundred as a ring, with a short text inside. */
+/** A percentage as a ring, with a short text inside. */
 @Component({
   selector: 'kiv-gauge-circle',
   template: `

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
-/** A bar chart. It fills the width there is, at a height of 160 px or what the page gives it. */
+/** A bar chart. It fills the available width, and is 160 px high unless the page sets a height. */
 @Component({
   selector: 'kiv-svg-bars',
   template: `
@@ -29,10 +29,10 @@ export class SvgBarsComponent<Label = string> {
   /** One value for each bar. */
   readonly xAxis = input.required<readonly number[]>();
   readonly xAxisLabels = input<readonly Label[]>([]);
-  /** What stands above a bar: a few characters. */
+  /** The caption above a bar: a few characters. */
   readonly captionFormatter = input<(value: number) => string>(String);
   readonly labelFormatter = input<(label: Label) => string>(String);
-  /** Between two bars, as a fraction of the room for one. */
+  /** The gap between two bars, as a fraction of the space for one bar. */
   readonly xAxisGap = input(0.05);
   /** In per cent of the chart. */
   readonly barMaxWidth = input(100);

@@ -4,7 +4,7 @@ import { log } from '@core/log/logger';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { ToastService } from '../toasts/toast.service';
 
-/** Copies for the user, and says whether it worked. */
+/** Copies to the clipboard, and tells the user whether it worked. */
 @Injectable({ providedIn: 'root' })
 export class ClipboardService {
   private readonly clipboard = inject(Clipboard);

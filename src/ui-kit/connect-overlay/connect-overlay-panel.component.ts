@@ -2,7 +2,7 @@ import { FocusTrapFactory } from '@angular/cdk/a11y';
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input, TemplateRef } from '@angular/core';
 
-/** What `kivConnectOverlay` shows: the look of a panel, and the way of the focus into it and back. */
+/** The panel of `kivConnectOverlay`: provides its look, moves the focus into it and returns it afterwards. */
 @Component({
   selector: 'mv-connect-overlay-panel',
   imports: [NgTemplateOutlet],
@@ -65,7 +65,7 @@ export class ConnectOverlayPanelComponent {
     if (!(await this.focusTrap.focusInitialElementWhenReady())) this.element.focus();
   }
 
-  /** Unless the user has gone elsewhere meanwhile. */
+  /** Does nothing if the focus has left the panel meanwhile. */
   returnFocus(): void {
     if (this.element.contains(document.activeElement)) (this.focusedBefore as HTMLElement | null)?.focus();
   }

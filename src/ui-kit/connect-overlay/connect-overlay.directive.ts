@@ -31,14 +31,14 @@ export interface ConnectOverlayConfig {
   /** Gets the directive as its implicit value, and `templateData` as `data`. */
   readonly templateRef: TemplateRef<unknown>;
   readonly templateData?: unknown;
-  /** Hovering opens the panel for a look; a press, also by key or finger, opens it in any case. A stream opens it with every value. */
+  /** 'hover' also opens the panel on hover; a click, key press or tap always opens it. An observable opens it on every value. */
   readonly showOn?: 'click' | 'hover' | Observable<unknown>;
-  /** Holds several elements, of which one at a time shows its panel: the first one after a while, the next ones at once. */
+  /** A parent of several triggers, of which only one shows its panel at a time: the first after a delay, later ones at once. */
   readonly hoverParent?: Element;
   /** In the middle of the window, not beside the element. */
   readonly global?: boolean;
   readonly disabled?: boolean;
-  /** Goes before all that is set here. */
+  /** Overrides the directive's own overlay settings. */
   readonly overlayConfig?: OverlayConfig;
 }
 
@@ -50,7 +50,7 @@ const closingDelay = 200; // enough to cross the gap between element and panel
 const lastShown = new WeakMap<Element, ConnectOverlayDirective>();
 
 /**
- * Shows a panel beside its element, with whatever stands in a template. For a list of actions take `mat-menu`, for a
+ * Shows a panel beside its element, with the content of a template. For a list of actions take `mat-menu`, for a
  * hint in words `matTooltip`, and to ask something `GenericDialogService`.
  *
  * ```html
@@ -73,7 +73,7 @@ const lastShown = new WeakMap<Element, ConnectOverlayDirective>();
 })
 export class ConnectOverlayDirective {
   readonly config = input.required<ConnectOverlayConfig>({ alias: 'kivConnectOverlay' });
-  /** Where the panel may stand; the first place with enough room wins. */
+  /** The possible positions of the panel; the first with enough space is used. */
   readonly kivConnectPositions = input<ConnectedPosition[]>(STANDARD_DROPDOWN_BELOW_POSITIONS);
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -115,7 +115,7 @@ export class ConnectOverlayDirective {
     void this.panel?.takeFocus();
   }
 
-  /** Also brings the focus back. */
+  /** Also restores the focus. */
   close(): void {
     const overlay = this.overlay();
     if (!overlay) return;
@@ -125,7 +125,7 @@ export class ConnectOverlayDirective {
     overlay.dispose();
   }
 
-  /** After the content has changed its size. */
+  /** Call this after the content has changed its size. */
   updatePosition(): void {
     this.overlay()?.updatePosition();
   }

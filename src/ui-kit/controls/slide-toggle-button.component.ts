@@ -3,7 +3,7 @@ import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { ValueAccessor } from './value-accessor';
 
 /**
- * A switch between two things that are both named on it, as a control of a form.
+ * A form control that switches between two labelled states.
  *
  *     <kiv-slide-toggle-button formControlName="isMonthly" ariaLabel="Monthly">
  *       <span kiv-toggle-off-state>Week</span>

@@ -3,16 +3,16 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ControlValueAccessor, NgControl, TouchedChangeEvent } from '@angular/forms';
 import { EMPTY, filter, Observable } from 'rxjs';
 
-/** What every control of a form has to do. A component extends it, writes its value, and provides itself as `NG_VALUE_ACCESSOR`. */
+/** The base class of form controls. A component extends it, implements `writeValue`, and provides itself as `NG_VALUE_ACCESSOR`. */
 @Directive()
 export abstract class ValueAccessor<T> implements ControlValueAccessor {
   protected readonly isDisabled = signal(false);
   /** Tells the form what the user has changed. */
   protected onChange?: (value: T) => void;
-  /** Tells the form that the user was here. */
+  /** Marks the control as touched. */
   protected onTouched?: () => void;
 
-  /** Shows what the form sets. */
+  /** Shows the value that the form sets. */
   abstract writeValue(value: T | null): void;
 
   registerOnChange(onChange: (value: T) => void): void {
@@ -29,8 +29,8 @@ export abstract class ValueAccessor<T> implements ControlValueAccessor {
 }
 
 /**
- * Emits when the form marks the control of a component as touched, as a form does that cannot be sent: then all errors show.
- * Works from `ngAfterViewInit` on, until the component is destroyed.
+ * Emits when the component's form control is marked as touched, as happens when an invalid form is submitted to show all errors. Works
+ * from `ngAfterViewInit` on, until the component is destroyed.
  */
 export function whenTouched(component: Injector): Observable<unknown> {
   const events = component.get(NgControl).control?.events ?? EMPTY;

@@ -17,7 +17,7 @@ export interface ConfirmationDialogData {
 export class ConfirmationDialogService {
   private readonly dialogs = inject(GenericDialogService);
 
-  /** Resolves when the user says OK, and rejects when the dialog closes in another way; who only informs can ignore that. */
+  /** Resolves on OK, and rejects when the dialog closes in another way. Callers that only inform can ignore the rejection. */
   open({ title, text, ok, okKind, cancel, hideCancel }: ConfirmationDialogData): Promise<void> {
     const result = this.dialogs.openTemplate(
       {

@@ -24,7 +24,7 @@ export interface GenericDialogButton<Action = unknown> {
 }
 
 export interface GenericDialogSubmitButton<Action = unknown> extends GenericDialogButton<Action> {
-  /** Red, for what destroys something. */
+  /** Shown in red, for destructive actions. */
   readonly kind?: 'danger';
   /** What the button does before the dialog closes. When it fails, the dialog says why and stays open, with all that was typed. */
   readonly run?: Run;
@@ -41,9 +41,9 @@ export interface GenericDialogOptions<Action = unknown> {
   readonly closeButton?: boolean;
   readonly cancelButton?: GenericDialogButton<Action>;
   readonly submitButton?: GenericDialogSubmitButton<Action>;
-  /** Stands between the text and the buttons. Gets `form` as its implicit value, and the entries of `context`. */
+  /** Shown between the text and the buttons. Gets `form` as its implicit value, and the entries of `context`. */
   readonly template?: TemplateRef<unknown>;
-  /** While it is invalid, the submit button shows its errors instead. */
+  /** While this form is invalid, the submit button shows its errors instead of submitting. */
   readonly form?: FormGroup;
   readonly context?: Readonly<Record<string, unknown>>;
 }

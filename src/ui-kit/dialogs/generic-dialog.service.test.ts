@@ -160,7 +160,7 @@ describe('GenericDialogService', () => {
 
       press('Leave')();
       await settled();
-      answers[0]!.next(); // a change begins by saying that it runs
+      answers[0]!.next(); // a mutation first emits its in-progress state
       await settled();
       for (const attempt of [press('Leave'), press('Later'), press('Close'), escape, clickOutside]) attempt();
       await settled();

@@ -23,8 +23,8 @@ let count = 0;
  * });
  * ```
  *
- * The result is the `action` of the button that closed the dialog. Anything else means that the user turned away:
- * the close button gives the empty text; Escape, a click outside and navigation give nothing.
+ * The result is the `action` of the button that closed the dialog. Anything else means that the user dismissed it:
+ * the close button gives the empty string; Escape, a click outside and navigation give undefined.
  *
  * A dialog closes with its screen. One that concerns the whole app, such as an error popup, sets `closeOnNavigation: false`.
  */
@@ -43,10 +43,10 @@ export class GenericDialogService {
     });
   }
 
-  /** For a dialog with content of the caller's; `config` goes before all that is set here. */
+  /** For a dialog with the caller's own content; `config` overrides the settings made here. */
   openTemplate<Action>(options: GenericDialogOptions<Action>, config?: MatDialogConfig): Observable<Action | '' | undefined> {
     const id = `dialog-${count++}`;
-    // The title names the dialog by itself.
+    // A title labels the dialog automatically; without one, the text is the label.
     const text = options.text && { [options.title ? 'ariaDescribedBy' : 'ariaLabelledBy']: `${id}-text` };
     return this.dialog
       .open<GenericDialogComponent<Action>, GenericDialogOptions<Action>, Action | ''>(GenericDialogComponent, {

@@ -17,7 +17,7 @@ const forceReload: GenericDialogButton<Action> = { action: 'force-reload', label
 /** How long the popup of an outage waits for that of the action which met the outage, in milliseconds. */
 const OUTAGE_DELAY = 100;
 
-/** Tells the user in a popup that something failed. One popup shows at a time; the others wait, and none waits twice. */
+/** Tells the user in a popup that something failed. One popup shows at a time; the others are queued, without duplicates. */
 @Injectable({ providedIn: 'root' })
 export class ErrorNotificationService {
   private readonly config = inject(ConfigService);
@@ -34,7 +34,7 @@ export class ErrorNotificationService {
     return this.show(title, text, acknowledge);
   }
 
-  /** For a change or a call that has no place of its own for a refusal: tells it in a popup, and answers whether it worked. */
+  /** For a change or call whose screen has no place for an error: shows a refusal in a popup, and returns whether it worked. */
   async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused']): Promise<boolean> {
     const error = refusalText(await lastValueFrom(change), refused);
     if (error) void this.showErrorPopup(error);

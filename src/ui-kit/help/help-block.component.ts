@@ -9,11 +9,11 @@ import { HelpToggleService } from './help-toggle.service';
 export interface HelpBlockButton<Action> {
   readonly label: string;
   readonly iconName?: string;
-  /** What a click tells the screen. */
+  /** The event that a click emits. */
   readonly action: Action;
 }
 
-/** Help that a screen writes itself, for as long as help boxes are a beta feature: it gives way to them. */
+/** Help text supplied by the screen itself. Hidden when help boxes, a beta feature, are enabled. */
 @Component({
   selector: 'kiv-help-lib-help-block',
   imports: [HelpPanelComponent, MatButton, MatIcon],

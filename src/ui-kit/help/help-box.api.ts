@@ -60,7 +60,7 @@ export type OrgAdminHelpBox =
   | 'VIDEO_CALL_NETWORKING_TIMES'
   | 'VIRTUAL_PARTNER_MEETINGS';
 
-/** What the content service answers to `/api/help-boxes`: one entry, if its editors did their work. */
+/** The content service's response to `/api/help-boxes`: normally exactly one entry. */
 export interface HelpBoxReply {
   readonly data: readonly { readonly attributes: HelpBoxEntry }[];
 }

@@ -10,7 +10,7 @@ import type { InlineNode, OrgAdminHelpBox } from './help-box.api';
 import { HelpBoxService } from './help-box.service';
 import { HelpPanelComponent } from './help-panel.component';
 
-/** The first whose marker stands in the text; every text has the last. */
+/** The first tone whose marker occurs in the text is used; the last one is the default. */
 const quoteTones = [
   { marker: ':warn:', tone: 'warning', iconName: 'kiv-help-info' },
   { marker: ':error:', tone: 'error', iconName: 'kiv-help-exclamation' },
@@ -31,7 +31,7 @@ export class HelpBoxComponent {
   protected readonly box = rxResource({ params: this.help, stream: ({ params }) => this.service.helpBox(params) });
   protected readonly isKeyShown = toSignal(inject(DeviceLibConfigService).linkAnchor);
 
-  /** Editors mark the tone of a quote in its first text. */
+  /** Editors set the tone of a quote with a marker in its first text node. */
   protected readQuote([first, ...others]: readonly InlineNode[]) {
     if (first?.type !== 'text') return { ...quoteTones[2], children: first ? [first, ...others] : [] };
     const kind = quoteTones.find(({ marker }) => first.text.includes(marker))!;

@@ -27,12 +27,12 @@ const buttonIcons: ReadonlyMap<string, string | undefined> = new Map([
 /** Reads help boxes from the content service, which editors fill outside of the platform. */
 @Injectable({ providedIn: 'root' })
 export class HelpBoxService {
-  /** Without the application's interceptors, which speak for its own backend. */
+  /** Bypasses the application's interceptors, which are meant for its own backend. */
   private readonly http = new HttpClient(inject(HttpBackend));
   private readonly config = inject(ConfigService);
   private readonly locales = inject(LocaleService);
 
-  /** Nothing when the content service has no entry in the user's language, or several. */
+  /** Undefined when the content service has no entry in the user's language, or several. */
   helpBox(key: OrgAdminHelpBox): Observable<HelpBox | undefined> {
     const locale = Locale.getName(this.locales.locale).slice(0, 2).toLowerCase();
     const query = `filters[orgAdminHelpBox][$eq]=${key}&locale=${locale}&populate=button`;

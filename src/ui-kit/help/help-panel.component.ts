@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { MatIcon } from '@angular/material/icon';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 
-/** A page with a player. Its size gives the frame its proportions. */
+/** A web page with a video player. Its size sets the frame's aspect ratio. */
 export interface HelpVideo {
   readonly url: string;
   readonly title?: string;
@@ -10,7 +10,7 @@ export interface HelpVideo {
   readonly height?: number;
 }
 
-/** What help looks like when it says more than a card: a title, text, buttons in a row below it, and a video beside it. */
+/** The layout of longer help: a title, text, a row of buttons below it, and a video beside it. */
 @Component({
   selector: 'mv-help-panel',
   imports: [MatIcon],

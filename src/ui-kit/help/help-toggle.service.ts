@@ -4,7 +4,7 @@ import { BehaviorSubject, distinctUntilChanged, Observable } from 'rxjs';
 
 const storageKey = 'Mivora-help';
 
-/** Whether the console shows its help. Off at first; the device keeps it as the user left it. */
+/** Whether the console shows its help. Off by default; the user's choice is stored on the device. */
 @Injectable({ providedIn: 'root' })
 export class HelpToggleService {
   private readonly storage = inject(StorageService);

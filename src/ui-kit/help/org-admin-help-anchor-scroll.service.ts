@@ -2,10 +2,10 @@ import { Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import type { OrgAdminActionTarget } from './org-admin-action-target.api';
 
-/** Leads to a setting: open its page, and call `scrollTo`. The anchor of the setting scrolls as soon as it is there. */
+/** Scrolls to a setting: open its page, and call `scrollTo`. The setting's anchor scrolls into view as soon as it is rendered. */
 @Injectable({ providedIn: 'root' })
 export class OrgAdminHelpAnchorScrollService {
-  /** Which setting still waits to be shown. */
+  /** The setting that has yet to be scrolled to. */
   readonly orgAdminActionTarget = new BehaviorSubject<OrgAdminActionTarget | undefined>(undefined);
 
   scrollTo(target: OrgAdminActionTarget): void {

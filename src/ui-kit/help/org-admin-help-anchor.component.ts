@@ -9,7 +9,7 @@ import { OrgAdminActionTarget } from './org-admin-action-target.api';
 import { OrgAdminHelpAnchorScrollService } from './org-admin-help-anchor-scroll.service';
 
 /**
- * Stands beside a setting to which links can lead: `<… target="OrgAdminActionTarget.ORG_NAME" [orgId]="orgId" />`.
+ * Marks a setting as a link target: `<… target="OrgAdminActionTarget.ORG_NAME" [orgId]="orgId" />`.
  * Shows the link to developers only.
  */
 @Component({
@@ -26,7 +26,7 @@ import { OrgAdminHelpAnchorScrollService } from './org-admin-help-anchor-scroll.
       scroll-margin-top: var(--mv-8);
     }
 
-    /* Takes no gap, but can be scrolled to. */
+    /* Adds no gap to the layout, but can be scrolled to. */
     :host:empty {
       position: absolute;
     }

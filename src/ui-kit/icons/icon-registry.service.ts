@@ -11,7 +11,7 @@ export class IconRegistryService {
   private readonly sanitizer = inject(DomSanitizer);
   private readonly names = new Set<string>();
 
-  /** Takes pairs of name and address, or of name and markup. A file is fetched when its icon is first shown. */
+  /** Takes pairs of name and URL, or of name and markup. A file is fetched when its icon is first shown. */
   registerAllIconUrls(icons: Iterable<readonly [name: string, address: string]>): void {
     for (const [name, address] of icons) {
       if (address.startsWith('<')) this.registry.addSvgIconLiteral(name, this.sanitizer.bypassSecurityTrustHtml(address));

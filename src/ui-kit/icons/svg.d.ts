@@ -1,4 +1,4 @@
-/** The address of the file, which the build copies beside the scripts; `with { loader: 'text' }`, its content. */
+/** The URL of the file, which the build copies beside the scripts; with `{ loader: 'text' }`, its content. */
 declare module '*.svg' {
   const address: string;
   export default address;

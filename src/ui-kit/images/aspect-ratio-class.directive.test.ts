@@ -25,6 +25,6 @@ it('gives an image the classes of the first line that fits, after every load', a
   expect(image.className).toBe('framed');
   expect(load(800, 600)).toBe('framed exact');
   expect(load(801, 600)).toBe('framed wide');
-  expect(load(300, 400)).toBe('framed wide'); // nothing fits: it stays
+  expect(load(300, 400)).toBe('framed wide'); // no rule matches: the classes stay
   expect(load(100, 400)).toBe('framed narrow');
 });

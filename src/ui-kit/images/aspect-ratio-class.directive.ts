@@ -12,7 +12,7 @@ const holds: Readonly<Record<Operator, (a: number, b: number) => boolean>> = {
 };
 
 /**
- * Gives a loaded image the classes of the first line that fits its width and height:
+ * Gives a loaded image the classes of the first rule that matches its width and height:
  * `<img [kivAspectRatioClass]="{ '>=16:9': 'wide', '<1:1': 'tall framed' }" />`.
  */
 @Directive({ selector: 'img[kivAspectRatioClass]', host: { '(load)': 'update()' } })

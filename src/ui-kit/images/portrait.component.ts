@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, numberAttribute } from '@angular/core';
 
-/** The picture of a person: round when small, an arch from 48 px. Without a picture, its shape. */
+/** The picture of a person: round when small, an arch from 48 px. Without a picture, an empty placeholder of that shape. */
 @Component({
   selector: 'mv-portrait',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -41,10 +41,10 @@ import { ChangeDetectionStrategy, Component, input, numberAttribute } from '@ang
 })
 export class PortraitComponent {
   readonly photo = input<string>();
-  /** Only where the name does not stand beside it. */
+  /** Set this only where the name is not shown beside the picture. */
   readonly name = input('');
   /** The width, in pixels. */
   readonly size = input(48, { transform: numberAttribute });
-  /** Others stand behind this one. */
+  /** Indicates that there are more people than this one. */
   readonly hasMore = input(false);
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** Content in the middle of a page, and not wider than is good to read: a whole page, or a row of a long list. */
+/** Centres content at a readable maximum width: a whole page, or a row of a long list. */
 @Component({
   selector: 'layout-lib-center-container', // eslint-disable-line @angular-eslint/component-selector
   template: `<ng-content />`,

@@ -4,7 +4,7 @@ import { SidebarContainerComponent } from './sidebar-container.component';
 import { SkipLinksComponent } from './skip-links.component';
 
 /**
- * A page of a desktop: its content, which scrolls, and columns beside it where there is room, which stay in sight.
+ * A desktop page: scrolling content, with side columns that stay in view where there is enough space.
  *
  * ```html
  * <layout-lib-content-container #page>
@@ -37,7 +37,7 @@ export class ContentContainerComponent {
   /** The column that lies over the content. */
   protected readonly overlay = computed(() => this.columns().find((column) => column.isOverlay()));
 
-  /** The content is inert meanwhile: a click on it is one on the page. */
+  /** The content is inert while a column overlays it, so a click on the content targets this element. */
   protected closeOverlay({ target }: Event): void {
     if (target === this.element) this.overlay()?.toggle();
   }

@@ -1,4 +1,4 @@
-/** Stands in for the browser's layout, which tests lack: `resize(element, { width: 300 })` reports a size to whoever observes it. */
+/** A fake `ResizeObserver`, since tests have no layout: `resize(element, { width: 300 })` reports a size to the element's observers. */
 export function fakeResizeObserver(): (element: Element, size: { readonly width?: number; readonly height?: number }) => void {
   const observers = new Set<FakeResizeObserver>();
 

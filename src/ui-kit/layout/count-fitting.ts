@@ -1,7 +1,4 @@
-/**
- * How many things of these widths have room in a row. Unless all have, the row also holds the ellipsis behind which the
- * others go.
- */
+/** How many items of these widths fit in a row. If not all do, the row also needs space for the ellipsis. */
 export function countFitting(widths: readonly number[], room: number, ellipsisWidth: number): number {
   let end = 0;
   const ends = widths.map((width) => (end += width));

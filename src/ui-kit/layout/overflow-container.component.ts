@@ -18,16 +18,16 @@ import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
 import { contentSize } from './content-size';
 import { countFitting } from './count-fitting';
 
-/** Draws one item, which it is given. */
+/** The template for one item, which it gets as its implicit value. */
 @Directive({ selector: '[kivOverflowLayoutLibItem]' })
 export class OverflowItemDirective {}
 
-/** Stands at the end of the row while items are hidden. */
+/** Shown at the end of the row while items are hidden. */
 @Directive({ selector: '[kivOverflowLayoutLibEllipsis]' })
 export class OverflowEllipsisDirective {}
 
 /**
- * Shows as many items as have room in one row, and an ellipsis for the others.
+ * Shows as many items as fit in one row, and an ellipsis for the others.
  *
  * ```html
  * <kiv-overflow-layout-lib-overflow-container [items]="pages()" [trackBy]="keyOfPage" (overflowHidden)="hidden.set($event)">
@@ -64,7 +64,7 @@ export class OverflowEllipsisDirective {}
       margin-inline-end: auto;
     }
 
-    // Hidden, and still there to be measured.
+    // Hidden, but still laid out so that it can be measured.
     [inert] {
       position: fixed;
       visibility: hidden;
@@ -75,7 +75,7 @@ export class OverflowEllipsisDirective {}
 export class OverflowContainerComponent<T> {
   readonly items = input.required<readonly T[]>();
   readonly trackBy = input.required<(item: T) => unknown>();
-  /** The items after this one stand at the far end. */
+  /** The items after this one are aligned to the far end. */
   readonly gapAfter = input<T>();
 
   protected readonly itemTemplate = contentChild.required(OverflowItemDirective, { read: TemplateRef });
@@ -92,7 +92,7 @@ export class OverflowContainerComponent<T> {
   readonly overflowHidden = outputFromObservable(toObservable(this.hidden));
 
   constructor() {
-    // Within the same frame, so nobody sees a row that overflows.
+    // Runs within the same frame, so that an overflowing row is never painted.
     afterRenderEffect({
       read: (onCleanup) => {
         const parts = [this.row, this.ellipsis(), ...this.itemElements()].map(({ nativeElement }) => nativeElement);

@@ -1,14 +1,11 @@
 import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, signal } from '@angular/core';
 
-/**
- * The head of a long page in short. It stands below the head itself, unseen, and shows at the top edge once the head has been
- * scrolled away.
- */
+/** A compact header for a long page. Place it below the full header; it appears at the top edge once that has scrolled away. */
 @Component({
   selector: 'kiv-sticky-scroll-lib-overlay-header',
   template: `<div [hidden]="!isVisible()"><ng-content /></div>`,
   styles: `
-    // A line that is always in sight, except when it sticks just above the top edge.
+    // A sticky line that leaves the viewport only when it sticks just above the top edge.
     :host {
       position: sticky;
       top: -2px;
@@ -36,7 +33,7 @@ export class OverlayHeaderComponent {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const observer = new IntersectionObserver((entries) => {
       const { isIntersecting, boundingClientRect } = entries.at(-1)!;
-      this.isVisible.set(!isIntersecting && boundingClientRect.top < innerHeight); // or the whole page is out of sight
+      this.isVisible.set(!isIntersecting && boundingClientRect.top < innerHeight); // not if the whole page is below the window
     });
     afterNextRender(() => observer.observe(nativeElement));
     inject(DestroyRef).onDestroy(() => observer.disconnect());

@@ -16,8 +16,8 @@ import { fromEvent, startWith, takeUntil, timer } from 'rxjs';
 import { contentSize } from './content-size';
 
 /**
- * A row that scrolls sideways: by touch, wheel and arrow keys as any other, and with an arrow at each end where more follows.
- * A press on an arrow scrolls one step, a long press goes on.
+ * A row that scrolls sideways by touch, wheel and arrow keys, with an arrow button at each end that has more content. A press on an
+ * arrow scrolls one step; a long press keeps scrolling.
  */
 @Component({
   selector: 'kiv-horizontal-scroll-lib-scroll-container',
@@ -27,7 +27,7 @@ import { contentSize } from './content-size';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ScrollContainerComponent {
-  /** In pixels, between the things in the row. */
+  /** The gap between the items, in pixels. */
   readonly contentGap = input(0);
   /** In pixels. */
   readonly scrollStep = input(200);
@@ -47,7 +47,7 @@ export class ScrollContainerComponent {
     );
   }
 
-  /** Brings something in the row to its middle. Unlike `scrollIntoView` it leaves the page around it where it is. */
+  /** Scrolls an item to the middle of the row. Unlike `scrollIntoView`, it does not scroll the page. */
   reveal(selector: string): void {
     const viewport = this.viewport().nativeElement;
     const middle = ({ left, width }: DOMRect) => left + width / 2;
@@ -64,7 +64,7 @@ export class ScrollContainerComponent {
   protected press(event: PointerEvent, direction: 1 | -1): void {
     if (event.button) return;
     const arrow = event.currentTarget as HTMLElement;
-    arrow.setPointerCapture(event.pointerId); // the release is heard wherever it happens
+    arrow.setPointerCapture(event.pointerId); // also gets a release outside of the button
     timer(400, 100)
       .pipe(startWith(0), takeUntil(fromEvent(arrow, 'lostpointercapture')), takeUntilDestroyed(this.destroyRef))
       .subscribe(() => this.viewport().nativeElement.scrollBy({ left: direction * this.scrollStep() }));

@@ -5,7 +5,7 @@ import { contentSize } from './content-size';
 
 const OFFSETS = new InjectionToken('scroll offsets', { factory: () => new Map<string, { readonly left: number; readonly top: number }>() });
 
-/** An element that scrolls is found as it was left, for as long as the app runs: `<div kivScrollRestore="home">`. */
+/** Restores an element's scroll position when it is shown again, until the next page load: `<div kivScrollRestore="home">`. */
 @Directive({ selector: '[kivScrollRestore]', host: { '(scroll)': 'remember()' } })
 export class ScrollRestoreDirective {
   readonly name = input.required<string>({ alias: 'kivScrollRestore' });
@@ -22,7 +22,7 @@ export class ScrollRestoreDirective {
     this.offsets.set(this.name(), { left: this.element.scrollLeft, top: this.element.scrollTop });
   }
 
-  /** Content that comes late is waited for, unless the user has taken over. */
+  /** Waits for content that loads late, unless the user has scrolled meanwhile. */
   private restore(): void {
     const { element } = this;
     const offset = this.offsets.get(this.name());

@@ -15,7 +15,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 
 /**
  * A column beside the content of a `layout-lib-content-container`: on the left, or with the attribute `right-column` on the
- * right. Where the window is too narrow for it, it is closed, and opens over the content. Another width is a `[style.width.px]`.
+ * right. Where the window is too narrow for it, it is closed, and opens over the content. Set `[style.width.px]` to resize it.
  */
 @Component({
   selector: 'layout-lib-sidebar-container', // eslint-disable-line @angular-eslint/component-selector
@@ -31,7 +31,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SidebarContainerComponent {
-  /** Whether it is open from the start, where it has room. */
+  /** Whether it is open initially, if there is enough space. */
   readonly showByDefault = input(true, { transform: booleanAttribute });
 
   private readonly hasRoom = inject(BreakpointObserver).observe(

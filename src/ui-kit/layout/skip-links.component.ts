@@ -57,7 +57,7 @@ export class SkipLinksComponent {
     if (!target.hasAttribute('tabindex')) {
       target.tabIndex = -1;
       target.style.outline = 'none';
-      // Otherwise a click on it would take the focus from the element around it, which scrolls by keyboard.
+      // Otherwise a click on the target would take the focus from its scrolling ancestor, which needs it for keyboard scrolling.
       target.addEventListener('blur', () => target.removeAttribute('tabindex'), { once: true });
     }
     target.focus({ preventScroll: true });

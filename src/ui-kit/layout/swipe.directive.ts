@@ -4,7 +4,7 @@ import { filter, fromEvent, map, Observable, switchMap, take } from 'rxjs';
 
 export type SwipeDirection = 'UP' | 'DOWN' | 'LEFT' | 'RIGHT';
 
-/** Tells when a finger was swept over the element, unless something scrolled along with it. */
+/** Emits when the user swipes over the element, unless the gesture scrolled something. */
 @Directive({ selector: '[kivSwipe]' })
 export class SwipeDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -30,7 +30,7 @@ interface Touched {
   readonly x: number;
   readonly y: number;
   readonly time: number;
-  /** How far everything around the finger is scrolled. */
+  /** The scroll positions of the touched element and its ancestors. */
   readonly scrolledX: string;
   readonly scrolledY: string;
 }

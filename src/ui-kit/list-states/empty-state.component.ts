@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** Stands where a list has nothing to show. Its content is what to do about that: one outlined button, if any. */
+/** Shown in place of an empty list. Its content is the suggested action: at most one outlined button. */
 @Component({
   selector: 'mv-empty-state',
   changeDetection: ChangeDetectionStrategy.OnPush,

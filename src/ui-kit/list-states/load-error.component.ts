@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 
-/** Says, in the words of its content, what could not be loaded. It stands above what is still there. */
+/** An error note whose content says what could not be loaded. Place it above the content that remains. */
 @Component({
   selector: 'mv-load-error',
   changeDetection: ChangeDetectionStrategy.OnPush,

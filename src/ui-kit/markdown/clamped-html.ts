@@ -8,7 +8,7 @@ export interface ClampedHtml {
 
 const charsPerLine = 80;
 
-/** Cuts rendered HTML to about so many lines. */
+/** Cuts rendered HTML to about the given number of lines. */
 export function clampHtml(source: string, lines: number): ClampedHtml {
   const { body } = new DOMParser().parseFromString(source, 'text/html');
   let remaining = lines;

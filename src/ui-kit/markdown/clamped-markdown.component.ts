@@ -34,7 +34,7 @@ export class ClampedMarkdownComponent {
   /** Without a number of lines, the whole text shows. */
   readonly mobileLines = input<number>();
   readonly desktopLines = input<number>();
-  /** What the text belongs to. Another key starts with a cut text again; with the same one, a new text stays open. */
+  /** Identifies the text's owner. A new key collapses the text again; with the same key, a changed text stays expanded. */
   readonly stateKey = input<unknown>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -51,7 +51,7 @@ export class ClampedMarkdownComponent {
 
   protected toggle(isExpanded: boolean): void {
     this.state.set(isExpanded ? 'SHOW_LESS' : 'SHOW_MORE');
-    // What was read may be gone from above the button: go back to where it begins.
+    // Collapsing can move the text out of view, so scroll back to it.
     if (!isExpanded) afterNextRender(() => this.element.scrollIntoView({ block: 'nearest' }), { injector: this.injector });
   }
 }

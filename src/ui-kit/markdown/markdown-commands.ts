@@ -19,7 +19,7 @@ export const Markdown = stringEnum('Markdown', [
 ]);
 export type Markdown = EnumValue<typeof Markdown>;
 
-/** The text of a textarea and what is selected of it; with equal ends, a caret. */
+/** The text of a textarea and its selection; equal start and end mean a caret. */
 export interface TextareaSelection {
   readonly inputText: string;
   readonly selectionStart: number;
@@ -63,7 +63,7 @@ export function format(selection: TextareaSelection, kind: Markdown): TextareaSe
   }
 }
 
-/** Enter in a list begins the next item, and ends the list in an empty one. Undefined where Enter is nothing special. */
+/** Enter in a list begins the next item, or ends the list if the item is empty. Undefined where Enter needs no special handling. */
 export function continueList(selection: TextareaSelection): TextareaSelection | undefined {
   const { inputText, selectionStart, selectionEnd } = selection;
   const [start, end] = rowsOf(inputText, selectionStart);
@@ -113,7 +113,7 @@ function toggleMarker({ inputText, selectionStart, selectionEnd }: TextareaSelec
   return replace(inputText, start, end, text, [1, text.length - 1]);
 }
 
-/** How far from the text its marker stands on both sides: next to it, or around other formats as in "*_text_*". */
+/** The distance between the text and its marker on both sides; other markers can lie between, as in "*_text_*". */
 function distanceOf(marker: string, inputText: string, start: number, end: number): number | undefined {
   for (let distance = 1; ; distance++) {
     const character = inputText[start - distance];
@@ -122,7 +122,7 @@ function distanceOf(marker: string, inputText: string, start: number, end: numbe
   }
 }
 
-/** A text that is selected becomes the link's, and its address is what remains to be typed. */
+/** Selected text becomes the link's label, so that only the URL remains to be typed. */
 function insertLink(selection: TextareaSelection, title: string, scheme: string, address: string): TextareaSelection {
   const text = selection.inputText.slice(selection.selectionStart, selection.selectionEnd);
   const link = `[${text || title}](${scheme}${address})`;

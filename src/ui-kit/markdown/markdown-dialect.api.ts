@@ -5,7 +5,7 @@ export const markdownDialect = {
   italic: '_',
   underline: '+',
   strikethrough: '~',
-  // At the start of a row. The two lists are of equal length; rows of a numbered list are counted when they are shown.
+  // At the start of a row. `bullet` and `number` are equally long; rows of a numbered list get their numbers when rendered.
   indent: '  ',
   bullet: '- ',
   number: '# ',

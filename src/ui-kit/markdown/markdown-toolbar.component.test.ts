@@ -20,7 +20,7 @@ class HostComponent {
 
 describe('MarkdownToolbarComponent', () => {
   beforeEach(() => {
-    // As in a browser that cannot edit for a page.
+    // As in a browser that does not support `execCommand`.
     document.execCommand = () => false;
   });
   afterEach(() => Reflect.deleteProperty(document, 'execCommand'));

@@ -11,15 +11,15 @@ import { selectionOf, writeSelection } from './textarea-edit';
 
 const shortcuts: Readonly<Record<string, Markdown>> = { b: Markdown.BOLD, i: Markdown.ITALIC, u: Markdown.UNDERLINE };
 
-/** What a text can hold a place for, such as the name of an e-mail's recipient. */
+/** A placeholder that a text can contain, such as the name of an e-mail's recipient. */
 export interface MarkdownVariable {
-  /** Stands in the text, in braces. */
+  /** Written into the text in braces. */
   readonly key: string;
   readonly label: string;
 }
 
 /**
- * Formats the text of a textarea, which is its content or is given to it, and brings the keys along: Ctrl+B, I and U, and Enter
+ * Formats the text of a textarea, which is projected or passed as an input, and adds the shortcuts Ctrl+B, I and U, and Enter
  * in lists. An edit reaches the textarea's form control like typing does.
  *
  *     <kiv-markdown-lib-markdown-toolbar>
@@ -111,7 +111,7 @@ export class MarkdownToolbarComponent {
     this.edit((selection) => insertText(selection, `{${key}}`));
   }
 
-  /** The arrow keys go on from the button that has the focus, however it got there. */
+  /** Makes the arrow keys continue from the focused button, however it got the focus. */
   protected follow({ currentTarget, target }: Event): void {
     this.keys.updateActiveItem([...(currentTarget as Element).children].indexOf(target as Element));
   }

@@ -18,7 +18,7 @@ import { ClampedHtml, clampHtml } from './clamped-html';
 import { sanitizeHtml } from './sanitize-html';
 
 /**
- * A formatted text, cut to about so many lines: `<kiv-rendered-markdown [markdown]="post.description" [lines]="5" />`.
+ * A formatted text, cut to about `lines` lines: `<kiv-rendered-markdown [markdown]="post.description" [lines]="5" />`.
  * The only component that puts HTML into the page: it sanitises it, and keeps it inside its box.
  */
 @Component({
@@ -33,7 +33,7 @@ export class RenderedMarkdownComponent {
   readonly markdown = input.required<FormattedText>();
   /** Without it, the whole text shows. */
   readonly lines = input<number>();
-  /** Whether something of the text is cut off: told for each text, and when its size changes. */
+  /** Whether the text is cut off. Emits for each new text, and when its size changes. */
   readonly isTruncated = output<boolean>();
 
   private readonly links = inject(ExternalLinkService);

@@ -31,8 +31,8 @@ const allowList = {
 const ownClasses = ['clamp-here'];
 
 /**
- * What may be shown of HTML that somebody else wrote.
- * `addressOf` answers the whole address of a link, or nothing for one that must not be opened; such a link becomes plain text.
+ * Sanitises HTML written by others. `addressOf` returns the absolute URL of a link, or undefined for a link that must not be opened;
+ * such a link becomes plain text.
  */
 export function sanitizeHtml(html: string, addressOf: (link: string) => string | undefined): DocumentFragment {
   const content = DOMPurify.sanitize(html, { ...allowList, RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment();

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 
 export type MoreButtonState = 'HIDDEN' | 'SHOW_MORE' | 'SHOW_LESS';
 
-/** Asks for the rest of a text that is cut off. */
+/** A button that expands a truncated text. */
 @Component({
   selector: 'kiv-markdown-lib-show-more-button',
   imports: [MatButton],
@@ -31,7 +31,7 @@ export class ShowMoreButtonComponent {
   readonly toggled = output<boolean>();
 
   protected toggle(event: Event): void {
-    // The text may stand on a card that is a link.
+    // The text may be on a card that is itself a link.
     event.preventDefault();
     event.stopPropagation();
     this.toggled.emit(this.state() === 'SHOW_MORE');

@@ -5,8 +5,8 @@ export function selectionOf({ value, selectionStart, selectionEnd }: HTMLTextAre
 }
 
 /**
- * Changes text and selection as if the user typed: forms hear of it, Ctrl+Z takes it back, and a text that would become longer
- * than the textarea allows is refused.
+ * Changes text and selection as if the user had typed: the form control is updated, Ctrl+Z undoes it, and a text longer than the
+ * textarea allows is refused.
  */
 export function writeSelection(textarea: HTMLTextAreaElement, { inputText, selectionStart, selectionEnd }: TextareaSelection): void {
   const { value, maxLength } = textarea;

@@ -4,7 +4,7 @@ import { MAT_CHIPS_DEFAULT_OPTIONS, MatChipsModule } from '@angular/material/chi
 @NgModule({ exports: [MatChipsModule] })
 export class ChipsModule {
   constructor() {
-    // Material's module brings options of its own, but screens and dialogs find those of the root first.
+    // Material's module provides its own options, but screens and dialogs get those of the root injector, so set both.
     for (const skipSelf of [false, true]) inject(MAT_CHIPS_DEFAULT_OPTIONS, { skipSelf }).hideSingleSelectionIndicator = true;
   }
 }

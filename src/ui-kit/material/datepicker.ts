@@ -24,7 +24,7 @@ export function provideDatepicker(): Provider[] {
   ];
 }
 
-/** Reads years of two digits, and times of 24 hours in every language. */
+/** Parses two-digit years, and 24-hour times in every language. */
 function formats(locale: Locale): MatDateFormats {
   const shortYear = (locale.formatLong.date({ width: 'short' }) as string).replace(/y+/, 'yy');
   return { ...MAT_DATE_FNS_FORMATS, parse: { dateInput: [shortYear, 'P'], timeInput: ['p', 'HH:mm'] } };

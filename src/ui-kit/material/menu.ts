@@ -5,7 +5,7 @@ import { screenChanges } from '../dialogs/screen-changes';
 
 export { MatMenuTrigger };
 
-/** Closes a menu when the screen changes, also where its button stays, as in the header. */
+/** Closes a menu when the screen changes, even if its button stays on the page, as in the header. */
 @Directive({ selector: '[matMenuTriggerFor]' }) // eslint-disable-line @angular-eslint/directive-selector
 export class CloseMenuOnNavigationDirective {
   constructor() {

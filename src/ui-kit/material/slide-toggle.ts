@@ -4,7 +4,7 @@ import { MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS, MatSlideToggleModule } from '@angular
 @NgModule({ exports: [MatSlideToggleModule] })
 export class SlideToggleModule {
   constructor() {
-    // Material's own options, which dialogs find before any that a module provides.
+    // Changes Material's root options, because dialogs would not get options provided by a module.
     inject(MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS).hideIcon = true;
   }
 }

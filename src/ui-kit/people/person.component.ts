@@ -4,7 +4,7 @@ import type { icons } from '../icons/icons';
 import { PortraitComponent } from '../images/portrait.component';
 import { MarkedTextComponent } from '../marked-text/marked-text.component';
 
-/** What a list shows of a person. A profile is one as it comes. */
+/** What a list shows of a person. A profile model can be passed as it is. */
 export interface PersonView {
   readonly photo?: string;
   readonly fullName: string;
@@ -16,7 +16,7 @@ export interface PersonBadge {
   readonly label: string;
 }
 
-/** A person in a list: portrait, name, what they do, and the content below that. Without a person, the shape of one. */
+/** A person in a list: portrait, name, job, and the projected content below. Without a person, a loading skeleton. */
 @Component({
   selector: 'mv-person',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -43,7 +43,7 @@ export interface PersonBadge {
 })
 export class PersonComponent {
   readonly person = input<PersonView>();
-  /** Stands on the corner of the portrait. */
+  /** Shown on the corner of the portrait. */
   readonly badge = input<PersonBadge>();
   /** What the user searches for. */
   readonly words = input<readonly string[]>([]);

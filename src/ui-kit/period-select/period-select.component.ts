@@ -42,7 +42,7 @@ import { FormFieldModule } from '../material/form-field';
 const shortest = 5;
 const silently = { emitEvent: false };
 
-/** A day and a time as the event's clock shows them, whatever the device's time zone is. */
+/** A day and a time in the event's time zone, whatever the device's time zone is. */
 type ClockFields = FormGroup<{ date: FormControl<Date | null>; time: FormControl<Date | null> }>;
 
 /**
@@ -60,7 +60,7 @@ type ClockFields = FormGroup<{ date: FormControl<Date | null>; time: FormControl
     provideDatepicker(),
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => PeriodSelectComponent), multi: true },
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => PeriodSelectComponent), multi: true },
-    // What shows errors is decided here, not by whether the form around was sent.
+    // Errors show once a field is touched, regardless of whether the surrounding form was submitted.
     {
       provide: ErrorStateMatcher,
       useValue: { isErrorState: (control) => !!control?.invalid && control.touched } satisfies ErrorStateMatcher,
@@ -72,11 +72,11 @@ type ClockFields = FormGroup<{ date: FormControl<Date | null>; time: FormControl
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PeriodSelectComponent extends ValueAccessor<Period | null> implements Validator, AfterViewInit {
-  /** Its days can be chosen; without it, all from today on. */
+  /** Limits the choice to the days of this period; without it, all days from today on. */
   readonly orgPeriod = input<Period>();
   /** The zone of the times, as in "Europe/Berlin"; without it, the device's. */
   readonly timezone = input<string>();
-  /** Says what is missing before the user has been here. */
+  /** Shows errors before the user has touched the control. */
   readonly showError = input(false);
   /** Whole days instead of times. It follows the value that the form sets. */
   readonly fullDayMode = model(false);
@@ -90,7 +90,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private readonly zone = computed(() => this.timezone() || this.deviceZone);
   protected readonly foreignZone = computed(() => !this.fullDayMode() && this.zone() !== this.deviceZone && this.zone());
 
-  /** With a time from the outset, a day is enough to begin with. */
+  /** The time has a default, so that choosing a day already gives a start. */
   private readonly start = clockFields(set(startOfToday(), { hours: 9 }));
   private readonly end = clockFields(null);
   /** In minutes, or in days. */
@@ -102,7 +102,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private readonly fields = signal(this.form.getRawValue());
 
   private value: Period | null = null;
-  /** The key of the period that the fields give. They have no seconds, so it can differ from the value's. */
+  /** The key of the period in the fields. They have no seconds, so it can differ from the key of `value`. */
   private shown?: string;
   private error?: 'required' | 'invalid';
   private onValidatorChange?: () => void;
@@ -206,7 +206,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     return $localize`:@@custom_field_lib.error.required:Please fill in this field`;
   }
 
-  /** Without a start, only the start: the end follows. */
+  /** Without a start, shows only the start's error, since the end is derived from it. */
   private showErrors(): void {
     (this.read(this.start) ? this.form : this.start).markAllAsTouched();
     this.changeDetector.markForCheck();
@@ -251,7 +251,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     return (this.fullDayMode() ? AllDayPeriod : TimedPeriod).fromStartDate(start, length);
   }
 
-  /** Whether the end is late enough, its length says: the bounds of its pickers follow the start only with the next rendering. */
+  /** Uses the length to check that the end is late enough: the bounds of the end's pickers are updated only on the next render. */
   private findError(): 'required' | 'invalid' | undefined {
     if (!this.read(this.start)) return 'required';
     const { date } = this.end.controls;
@@ -266,7 +266,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     this.fields.set(this.form.getRawValue());
   }
 
-  /** The instant that the fields give; of whole days, the day. */
+  /** The instant in the fields; in all-day mode, the day. */
   private read(fields: ClockFields): Date | undefined {
     const { date, time } = fields.getRawValue();
     if (!date || this.fullDayMode()) return date ?? undefined;
@@ -283,7 +283,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     return { start: fields(period.start), end: fields(period.isTimed ? period.end : subMilliseconds(period.end, 1)) };
   }
 
-  /** The date of the device's time zone that reads like the event's clock; whole days are the same everywhere. */
+  /** Shifts an instant so that its local time on the device equals the event's time. All-day periods are not shifted. */
   private onClock({ isTimed }: Period, instant: Date): Date {
     return isTimed ? localizeDate(instant, this.zone()) : instant;
   }

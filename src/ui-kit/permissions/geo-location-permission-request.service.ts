@@ -12,7 +12,7 @@ const openSettings = {
   label: $localize`:@@map_lib.gps.popup_submit_button_label.open_settings:Open Settings`,
 };
 
-/** Explains why the map wants the location, before the phone asks for it. */
+/** Explains why the map needs the location, before the phone asks for permission. */
 @Injectable({ providedIn: 'root' })
 export class GeoLocationPermissionRequestService {
   private readonly native = inject(NativeReadyService);
@@ -20,7 +20,7 @@ export class GeoLocationPermissionRequestService {
   private readonly deviceLibConfig = inject(DeviceLibConfigService);
   private readonly dialogs = inject(GenericDialogService);
 
-  /** Whether the map may use the device's location now. A browser asks by itself, when it is used. */
+  /** Whether the map may use the device's location now. A browser asks for permission itself, on first use. */
   async maybeRequestPermission(): Promise<boolean> {
     if (!this.native.isAvailable) return !this.deviceLibConfig.mobileSimulation.value || this.offer(allow);
 
@@ -38,7 +38,7 @@ export class GeoLocationPermissionRequestService {
     }
   }
 
-  /** Whether the user took the button. */
+  /** Whether the user pressed the submit button. */
   private async offer(submitButton: typeof allow): Promise<boolean> {
     const result = this.dialogs.open({
       iconName: 'kiv-location-access',

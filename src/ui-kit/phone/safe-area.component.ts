@@ -5,7 +5,7 @@ import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 
 /**
  * Keeps what a phone screen shows off the notch and the home indicator: `<kiv-status-bar-lib-safe-area side="top" />`
- * comes first in the screen, the one of side "bottom" last. Takes no room in the desktop layout.
+ * comes first in the screen, the one of side "bottom" last. Takes no space in the desktop layout.
  */
 @Component({
   selector: 'kiv-status-bar-lib-safe-area',

@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component, effect, inject, input } from '@angular/core';
 import { IosStatusBarService, StatusBarStyle } from '@core/phone-shell/ios-status-bar.service';
 
-/** Says which status bar a screen wants in the phone shell; it shows nothing itself: `<kiv-status-bar-lib-ios-layout bar="DARK_CONTENT" />`. */
+/**
+ * Sets the status bar style for a screen in the phone shell, and renders nothing: `<kiv-status-bar-lib-ios-layout bar="DARK_CONTENT"
+ * />`.
+ */
 @Component({
   selector: 'kiv-status-bar-lib-ios-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,

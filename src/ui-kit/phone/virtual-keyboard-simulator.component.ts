@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
 
-/** Takes the room of a keyboard where a desktop browser plays a phone, so that developers see what is left of the screen. */
+/** Takes up the space of a keyboard when a desktop browser simulates a phone, so that developers see what is left of the screen. */
 @Component({
   selector: 'kiv-device-lib-virtual-keyboard-simulator',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -7,7 +7,7 @@ let count = 0;
 
 /**
  * Up to five stars, as a control of a form, or alone: `<kiv-rating-lib-five-star-rating [value]="3" (ratingChange)="…" />`.
- * Alone it shows its `value` whatever the user chooses, so that a choice can be turned down. A fraction fills a part of a star.
+ * Without a form it always shows `value`, so that the parent can reject a choice. A fraction fills a part of a star.
  */
 @Component({
   selector: 'kiv-rating-lib-five-star-rating',
@@ -51,9 +51,9 @@ export class FiveStarRatingComponent extends ValueAccessor<number> {
     if (pointerType === 'mouse' && !this.readonly() && !this.isDisabled()) this.hovered.set(stars);
   }
 
-  /** The arrow keys come here too. */
+  /** Also called for the arrow keys, which fire a click on radio buttons. */
   protected choose(stars: number, click: Event): void {
-    click.preventDefault(); // what is checked follows the value alone
+    click.preventDefault(); // only the value decides which star is checked
     this.hovered.set(undefined);
     if (this.onChange) this.written.set(stars);
     this.onChange?.(stars);

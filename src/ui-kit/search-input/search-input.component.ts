@@ -42,7 +42,7 @@ let count = 0;
   templateUrl: './search-input.component.html',
   styleUrl: './search-input.component.scss',
   host: {
-    '[attr.id]': 'null', // the text input has it
+    '[attr.id]': 'null', // the id goes on the text input
     '(focusout)': 'leaveFor($event.relatedTarget)',
     '(document:click)': 'click($event)',
     '(keydown.arrowdown)': 'moveFocus($event, 1)',
@@ -66,7 +66,7 @@ export class SearchInputComponent extends ValueAccessor<string> {
   readonly searchInput = output<string>();
   /** The text once it is complete: after Enter, and when the user leaves or clears the field. */
   readonly searchChange = output<string>();
-  /** The field is empty already. */
+  /** Emitted after the field has been cleared. */
   readonly clearIconClick = output();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -109,20 +109,20 @@ export class SearchInputComponent extends ValueAccessor<string> {
   protected click({ target }: Event): void {
     const isChoice = this.results()?.nativeElement.contains((target as Element).closest('a, button'));
     if (!isChoice) return this.leaveFor(target);
-    if (!this.sizeCategory().isPhone) this.focus(); // a phone would open its keyboard
+    if (!this.sizeCategory().isPhone) this.focus(); // focusing the field would open a phone's keyboard
     this.isInUse.set(false);
   }
 
   protected escape(event: Event): void {
     if (!this.isOpen()) return;
     event.preventDefault();
-    event.stopPropagation(); // the dialog around stays open
+    event.stopPropagation(); // keeps a surrounding dialog open
     this.focus();
     this.isInUse.set(false);
   }
 
   protected leaveFor(target: EventTarget | null): void {
-    // A browser without popovers has the results elsewhere in the page.
+    // In browsers without popovers, the results are elsewhere in the DOM.
     const isInside = [this.element, this.results()?.nativeElement].some((element) => element?.contains(target as Node));
     if (target && !isInside) this.isInUse.set(false);
   }

@@ -3,7 +3,7 @@ import { AbstractControl } from '@angular/forms';
 import { firstValueFrom } from 'rxjs';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
 
-/** `RETURN` goes back to the form, and is the answer of who closes the question. */
+/** `RETURN` goes back to the form; it is also the result when the user dismisses the question. */
 export type UnsavedPromptResult = 'SAVE' | 'DISCARD' | 'RETURN';
 export type UnpublishedPromptResult = 'SAVE' | 'SAVE_PUBLISH' | 'RETURN';
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
 
-/** A part of a `kiv-segmented-form`, with an entry in its navigation. Its fields stand below each other. */
+/** A part of a `kiv-segmented-form`, with an entry in its navigation. Its fields are stacked vertically. */
 @Component({
   selector: 'kiv-form-segment',
   template: `

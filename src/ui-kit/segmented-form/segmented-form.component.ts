@@ -35,7 +35,7 @@ export const segmentedFormDialog: MatDialogConfig = {
   width: '880px',
   maxWidth: 'calc(100vw - 32px)',
   autoFocus: 'dialog',
-  closeOnNavigation: false, // the form closes by itself, and asks first if something would be lost
+  closeOnNavigation: false, // the form closes the dialog itself, and asks first if there are unsaved changes
 };
 
 /**
@@ -66,7 +66,7 @@ export class SegmentedFormComponent implements AfterViewInit {
   /** What is edited, as in "New session". */
   readonly label = input.required<string>();
   readonly name = input('');
-  /** Shows a switch for it. */
+  /** If given, the form shows a switch for this control. */
   readonly publish = input<FormControl<boolean>>();
   /** Who saves something new is asked whether to publish it. Its fields are locked while it saves: a second save would create it twice. */
   readonly isNew = input(false);
@@ -105,7 +105,7 @@ export class SegmentedFormComponent implements AfterViewInit {
     this.dialog.disableClose = true;
     const escape = this.dialog.keydownEvents().pipe(filter(({ key, defaultPrevented }) => key === 'Escape' && !defaultPrevented));
     merge(this.dialog.backdropClick(), escape)
-      .pipe(skipUntil(this.dialog.afterOpened())) // a double click on what opens the form does not close it
+      .pipe(skipUntil(this.dialog.afterOpened())) // a double click on the opening button must not close the form
       .subscribe(() => void this.leave());
     screenChanges()
       .pipe(
@@ -121,7 +121,7 @@ export class SegmentedFormComponent implements AfterViewInit {
       .subscribe(() => this.follow());
   }
 
-  /** The browser asks before it leaves the page. */
+  /** Makes the browser ask before the page is left. */
   protected holdBack(leaving: BeforeUnloadEvent): void {
     if (this.group.dirty) leaving.preventDefault();
   }
@@ -172,7 +172,10 @@ export class SegmentedFormComponent implements AfterViewInit {
     this.closed.emit(isSaved);
   }
 
-  /** The first segment that shows wholly is active, or else the one that shows most. At the end, what the user has chosen cannot come first. */
+  /**
+   * Activates the first fully visible segment, or else the most visible one. At the bottom of the form, the segment that the user chose
+   * wins, since it cannot be scrolled to the top.
+   */
   private follow(): void {
     const scroller = this.scroller();
     const view = scroller.getElementRef().nativeElement.getBoundingClientRect();
@@ -201,7 +204,7 @@ export class SegmentedFormComponent implements AfterViewInit {
   }
 }
 
-/** Every field shows its error. Those in components of their own only look again when the value of their control is set. */
+/** Makes every field show its error. Fields in their own components update only when their control emits a value. */
 function touch(control: AbstractControl): void {
   const children = Object.values((control as Partial<FormGroup>).controls ?? {});
   control.markAsTouched({ onlySelf: true });

@@ -32,7 +32,7 @@ const gap = 6;
 })
 export class LimitedTagContainerComponent<T> {
   readonly tags = input.required<readonly T[]>();
-  /** Draws one tag, which it is given. Without it, tags are texts. */
+  /** The template for one tag, which it gets as its implicit value. Without it, tags are shown as text. */
   readonly tagTemplate = input<TemplateRef<{ readonly $implicit: T }>>();
   /** Draws the plus element: it is given the label, and `toggle` to show all tags. */
   readonly plusTemplate = input<TemplateRef<{ readonly $implicit: string; readonly toggle: () => void }>>();
@@ -67,17 +67,17 @@ export class LimitedTagContainerComponent<T> {
 
   protected readonly toggle = (): void => {
     this.isExpanded.update((isExpanded) => !isExpanded);
-    // The plus element goes away: keep the keyboard here.
+    // The plus element is about to be removed, so keep the keyboard focus in this container.
     this.element.tabIndex = -1;
     this.element.focus();
   };
 
-  /** How many tags have room in one row, beside the plus element if it is needed. */
+  /** How many tags fit in one row, beside the plus element if it is needed. */
   private countFitting(): number {
     const widths = this.items().map(widthOf);
     const plusWidth = widthOf(this.plus());
     const room = this.element.offsetWidth + gap - widthOf(this.content());
-    const isLimited = this.limited().length < this.tags().length; // then the plus element is there in any case
+    const isLimited = this.limited().length < this.tags().length; // if so, the plus element is always shown
     return Math.max(isLimited ? countFitting(widths, room - plusWidth, 0) : countFitting(widths, room, plusWidth), 1);
   }
 }

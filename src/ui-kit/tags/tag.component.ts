@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** A word about a thing. It only informs; what is chosen from is a chip. */
+/** A short, non-interactive label. For something that the user can choose, use a chip. */
 @Component({
   selector: 'mv-tag',
   template: `
@@ -15,6 +15,6 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 })
 export class TagComponent {
   readonly tone = input<'live' | 'tint' | 'success' | 'warning' | 'error'>();
-  /** A colour that organisers have picked, which is never that of a text. */
+  /** A colour that organisers have picked. It is shown as a dot, never as the text colour. */
   readonly dot = input<string>();
 }

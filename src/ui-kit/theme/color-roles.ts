@@ -1,4 +1,4 @@
-// Brings the colour library along: import this file with `import()`, when there is a colour to apply.
+// Imports the large colour library: load this file with `import()`, when there is a colour to apply.
 import { argbFromRgb, Hct, hexFromArgb, TonalPalette } from '@material/material-color-utilities';
 import { hexToRgb } from '@core/values/colors';
 import { defaultColors, Theme, ThemeColors } from './theme';

@@ -4,7 +4,7 @@ const decisions: { event?: boolean; user?: boolean } = {};
 
 const dark = new BehaviorSubject(false);
 
-/** Whether the dark theme shows, for what styles do not reach. */
+/** Whether the dark theme is active, for things that CSS cannot style. */
 export const isDark: Observable<boolean> = dark;
 
 const isDeviceDark = () => matchMedia('(prefers-color-scheme: dark)');
@@ -15,7 +15,7 @@ export function followDeviceTheme(): void {
   show();
 }
 
-/** The event goes before the user, and the user before the device. Who leaves it open passes nothing. */
+/** The event's choice overrides the user's, and the user's overrides the device's. Pass undefined for no preference. */
 export function decideDark(by: 'event' | 'user', wantsDark?: boolean): void {
   decisions[by] = wantsDark;
   show();

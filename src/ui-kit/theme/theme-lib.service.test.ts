@@ -5,7 +5,7 @@ import { followDeviceTheme } from './dark-mode';
 import { DarkThemeModeStorageService, MivoraColorThemeMode } from './dark-theme-mode-storage.service';
 import { ThemeLibService } from './theme-lib.service';
 
-/** The tests cannot load the real one: browsers show its colours. */
+/** The real library cannot be loaded in unit tests, so its colours can only be checked in a browser. */
 vi.mock('@material/material-color-utilities', () => ({
   argbFromRgb: () => 0,
   hexFromArgb: () => '#123456',

@@ -16,7 +16,7 @@ export class ThemeLibService {
   private event?: Theme;
 
   constructor() {
-    inject(DarkThemeModeStorageService); // shows what the user has chosen
+    inject(DarkThemeModeStorageService); // injecting it applies the user's choice
     this.style.nonce = inject(CSP_NONCE) ?? '';
     document.head.append(this.style);
   }
@@ -54,7 +54,7 @@ export class ThemeLibService {
 
   private async show(): Promise<void> {
     const theme = this.event ?? this.edition;
-    // Brings the colour library along.
+    // Imported lazily, because it includes the colour library.
     const css = theme ? (await importWhenConnected(() => import('./color-roles'))).colorRoles(theme.color) : '';
     if (theme !== (this.event ?? this.edition)) return;
     this.style.textContent = css;

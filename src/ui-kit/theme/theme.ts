@@ -1,4 +1,4 @@
-/** Seven colours, as hex, from which all others follow. */
+/** Seven hex colours, from which all others are derived. */
 export interface ThemeColors {
   readonly primary: string;
   readonly secondary: string;
@@ -10,13 +10,13 @@ export interface ThemeColors {
 }
 
 export interface Theme {
-  /** All seven, or one that the others are made to match. */
+  /** All seven colours, or one from which the others are derived. */
   readonly color: ThemeColors | string;
-  /** Where it says nothing, the user decides. */
+  /** If undefined, the user's setting applies. */
   readonly isDark?: boolean;
 }
 
-/** Mivora's own colours. What follows from them is written down in `tokens.css`, for pages that have no other theme. */
+/** Mivora's own colours. The roles derived from them are written out in `tokens.css`, for pages that have no other theme. */
 export const defaultColors: ThemeColors = {
   primary: '#0b6e75',
   secondary: '#0b6e75',

@@ -23,7 +23,7 @@ describe('ToastService', () => {
     const first = toasts.simple('Copied');
     await vi.advanceTimersByTimeAsync(2000);
     await expect(toasts.simple('Copied')).rejects.toBeUndefined();
-    void toasts.simple('Copied'); // nobody waits: no unhandled rejection
+    void toasts.simple('Copied'); // the result is ignored: no unhandled rejection
     await vi.advanceTimersByTimeAsync(1100);
     await expect(first).resolves.toEqual({ dismissedByAction: false });
     expect(shown()).toEqual([]);

@@ -4,10 +4,10 @@ import { firstValueFrom } from 'rxjs';
 import { Toast, ToastComponent } from './toast.component';
 
 /**
- * Tells the user something in passing. A new toast replaces the one on screen, but never repeats it.
+ * Shows a short, temporary message. A new toast replaces the one on screen, but never repeats it.
  *
  * Each promise resolves when the toast has gone, and tells whether its action was chosen. It rejects when the toast is
- * on screen already; who does not wait for the result can ignore that.
+ * on screen already; callers that do not await it can ignore that.
  */
 @Injectable({ providedIn: 'root' })
 export class ToastService {
@@ -23,7 +23,7 @@ export class ToastService {
     return this.show(text, { text, action });
   }
 
-  /** One at a time, whatever they say. */
+  /** Only one notification shows at a time, even if their texts differ. */
   notification(title: string, text: string, image?: string): Promise<MatSnackBarDismiss> {
     return this.show('notification', { title, text, image }, 4000);
   }

@@ -27,7 +27,7 @@ import { ClipboardService } from '../clipboard/clipboard.service';
 import { ValueAccessor } from '../controls/value-accessor';
 import { MarkdownVariable } from '../markdown/markdown-toolbar.component';
 
-/** What a control of several lines adds. */
+/** The additional settings of a multi-line control. */
 export interface Multiline {
   readonly minRows: Signal<number>;
   readonly maxRows: Signal<number>;
@@ -44,12 +44,12 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
   readonly locales = input.required<readonly Locale[]>();
   readonly label = input('');
   readonly placeholder = input<TranslatedText>();
-  /** Asks for the text in the primary locale; without it, the control has the error `missingTextInPrimaryLanguage`. */
+  /** Requires a text in the primary locale; if that is missing, the control has the error `missingTextInPrimaryLanguage`. */
   readonly required = input(false, { transform: booleanAttribute });
-  /** For each locale. */
+  /** Applies to each locale's text. */
   readonly maxlength = input<number>();
   readonly hint = input('');
-  /** Says what is wrong while the control is invalid. A missing text needs none. */
+  /** The message shown while the control is invalid. Not needed for a missing text. */
   readonly error = input('');
   readonly showCopyButton = input(false, { transform: booleanAttribute });
   /** The user has changed the text. */
@@ -65,7 +65,7 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
   /** A page can show several of these. */
   protected readonly id = `translated-text-${count++}-`;
   protected readonly value = signal(TranslatedText.makeEmpty());
-  /** Those of the form's control, once the user has been here. */
+  /** The errors of the form control, once it has been touched. */
   protected readonly errors = signal<ValidationErrors | null>(null);
   protected readonly isPrimaryMissing = computed(() => !!this.errors()?.['missingTextInPrimaryLanguage']);
   protected readonly errorText = computed(
@@ -103,7 +103,7 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
     return this.required() && primary && !value?.getText(primary) ? { missingTextInPrimaryLanguage: true } : null;
   }
 
-  /** A missing text is the fault of its own field only. */
+  /** A missing text marks only its own field as invalid. */
   isErrorState(field: AbstractControl | null): boolean {
     return !!this.errors() && (!this.isPrimaryMissing() || !!field?.hasError('required'));
   }
@@ -116,7 +116,7 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
   }
 }
 
-/** Makes a component the control of a form, and the judge of its fields' errors. */
+/** Provides a component as a form control, and as the `ErrorStateMatcher` of its fields. */
 export function provideControl(component: () => Type<TranslatedTextControl>): Provider[] {
   const useExisting = forwardRef(component);
   return [

@@ -34,7 +34,7 @@ export class TranslatedTextareaComponent extends TranslatedTextControl implement
   /** The field grows with its text. */
   readonly minRows = input(3);
   readonly maxRows = input(15);
-  /** The text is formatted: a toolbar stands above each field. */
+  /** The text is markdown: a toolbar is shown above each field. */
   readonly toolbar = input(false, { transform: booleanAttribute });
   /** What the toolbar offers to insert. */
   readonly variables = input<readonly MarkdownVariable[]>([]);

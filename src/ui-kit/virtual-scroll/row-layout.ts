@@ -3,13 +3,13 @@ const padding = 300;
 
 export interface ListRow<T> {
   readonly row: T;
-  /** Tells it from every other row. */
+  /** Identifies the row. */
   readonly key: unknown;
   /** Rows of one kind are expected to be equally high. */
   readonly kind: unknown;
 }
 
-/** What the page has taught of heights: one for each kind of row, and those of the rows that differ from what was expected. */
+/** The measured heights: one for each kind of row, and individual ones for rows that differ from the expected height. */
 export interface KnownHeights {
   readonly kinds: ReadonlyMap<unknown, number>;
   readonly rows: ReadonlyMap<unknown, number>;
@@ -17,19 +17,19 @@ export interface KnownHeights {
 
 export const nothingKnown: KnownHeights = { kinds: new Map(), rows: new Map() };
 
-/** From the first of these rows up to, but without, the last. */
+/** Row indexes from `start` (inclusive) to `end` (exclusive). */
 export interface RowRange {
   readonly start: number;
   readonly end: number;
 }
 
-/** A row in the page: so high, as far as is known, and so far below the one before it. */
+/** A rendered row, with its height as far as known, and its distance from the previous rendered row. */
 export interface DrawnRow<T> extends ListRow<T> {
   readonly height: number;
   readonly gap: number;
 }
 
-/** What is in the page of a list. */
+/** The rendered part of a list. */
 export interface Slice<T> extends RowRange {
   /** The rows of the range, and the one that has the focus. */
   readonly rows: readonly DrawnRow<T>[];
@@ -44,7 +44,7 @@ export interface Visibility<T> {
   readonly firstOffset: number;
   readonly isAtStart: boolean;
   readonly isAtEnd: boolean;
-  /** Whether the rows in the page reach the start, or the end, of the list. */
+  /** Whether the rendered rows reach the start, or the end, of the list. */
   readonly isAlmostAtStart: boolean;
   readonly isAlmostAtEnd: boolean;
 }
@@ -57,13 +57,13 @@ export interface ScrollWindow {
 
 /** Where the rows of a list are, one below the other. */
 export class RowLayout<T> {
-  /** Where each row begins; then the end of the list. */
+  /** The top of each row, followed by the end of the list. */
   private readonly tops: readonly number[];
 
   constructor(
     readonly rows: readonly ListRow<T>[],
     heights: KnownHeights,
-    /** The height of a row of which nothing is known. */
+    /** The height assumed for a row when no row of its kind has been measured. */
     estimate: number,
     /** Where the first row begins. */
     above = 0,
@@ -81,7 +81,7 @@ export class RowLayout<T> {
     return this.tops[index]!;
   }
 
-  /** The rows in the window and, unless there is no time for them, those near it. */
+  /** The rows in the window and, unless `isHurried`, those near it. */
   range({ top, height }: ScrollWindow, isHurried = false): RowRange {
     if (!this.rows.length) return { start: 0, end: 0 };
     const near = isHurried ? 0 : padding;
@@ -118,11 +118,11 @@ export class RowLayout<T> {
     };
   }
 
-  /** How far that which was seen at `top` has moved since an earlier layout. */
+  /** How far the content that was at `top` in an earlier layout has moved. */
   movedSince(earlier: RowLayout<T>, top: number): number {
     const first = earlier.indexAt(top + 1); // scroll positions are rounded
     if (this.rows === earlier.rows) return this.top(first) - earlier.top(first);
-    // Some rows may be gone, and some may have gone elsewhere: the reader stays with the one that moved least.
+    // Rows may have been removed or reordered: keep the scroll position at the row that moved least.
     const moves = earlier.rows.slice(first, first + 10).flatMap(({ key }, i) => {
       const index = this.rows.findIndex((row) => row.key === key);
       return index < 0 ? [] : [this.top(index) - earlier.top(first + i)];
@@ -130,7 +130,7 @@ export class RowLayout<T> {
     return moves.reduce((least, move) => (Math.abs(move) < Math.abs(least) ? move : least), moves[0] ?? 0);
   }
 
-  /** The row at this height; above the list the first, below it the last. */
+  /** The index of the row at this offset, clamped to the first and last row. */
   private indexAt(y: number): number {
     let first = 0;
     let last = Math.max(0, this.rows.length - 1);

@@ -2,7 +2,7 @@ import { Directive, inject, input, TemplateRef } from '@angular/core';
 
 interface RowContext<T> {
   readonly $implicit: T;
-  /** The reader jumps through the list, as by its scroll bar. A row may leave out what is costly meanwhile. */
+  /** The user is jumping through the list, as by dragging its scroll bar. A row may skip expensive content meanwhile. */
   readonly isPassing: boolean;
 }
 
@@ -12,7 +12,7 @@ interface RowContext<T> {
 })
 export class VirtualScrollForDirective<T> {
   readonly of = input.required<readonly T[] | null | undefined>({ alias: 'virtualScrollForOf' });
-  /** Tells a row from every other: its id. */
+  /** Returns a row's unique id. */
   readonly trackBy = input.required<(row: T) => unknown>({ alias: 'virtualScrollForTrackBy' });
   /** Tells kinds of rows with different heights apart. */
   readonly sizeBy = input<(row: T) => unknown>(() => undefined, { alias: 'virtualScrollForSizeBy' });

@@ -24,7 +24,7 @@ class ListComponent {
   readonly kind = (row: number) => row % 10 === 0;
 }
 
-/** What tests lack of layout: the window is 400 high, every tenth row 30, the others 70. */
+/** Fakes the layout, which tests lack: the window is 400 px high, every tenth row 30, the others 70. */
 function fakeLayout(): { height: number; readonly resize: ReturnType<typeof fakeResizeObserver> } {
   const layout = { height: 400, resize: fakeResizeObserver() };
   vi.spyOn(Element.prototype, 'clientHeight', 'get').mockImplementation(() => layout.height);

@@ -69,7 +69,7 @@ export const scrollToTop: PositionQuery<unknown> = () => -Infinity;
       flex: 1 1 auto;
       min-height: 0;
       overflow-y: scroll;
-      overflow-anchor: none; // the list itself keeps the reader's place
+      overflow-anchor: none; // the component preserves the scroll position itself
 
       &:focus-visible {
         outline-offset: -2px;
@@ -101,7 +101,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
   readonly initialScrollPosition = input<PositionQuery<T>>();
   readonly scrollPosition = input<Observable<PositionQuery<T>>>(NEVER);
   readonly grow = input(true);
-  /** What scrolls, if not the list itself. */
+  /** The element that scrolls, if not the list itself. */
   readonly scroller = input<HTMLElement>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -137,7 +137,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     return { top: Math.max(0, Math.min(this.top(), this.layout().end + this.below() - height)), height };
   });
   private readonly jumps = new Subject<void>();
-  /** After a jump every row is new, which is too much for one frame: first come those in the window, then their details, then the rest. */
+  /** After a jump every row is new, too much for one frame: renders the rows in the window, then their details, then the rest. */
   protected readonly jump = toSignal(
     this.jumps.pipe(
       switchMap(() =>
@@ -155,9 +155,9 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
   protected readonly drawn = computed(() => this.layout().slice(this.range(), this.focusedKey()));
 
   private readonly settled = new Subject<void>();
-  /** What the page shows now: `drawn` may be ahead of it. */
+  /** The slice that is in the DOM now; `drawn` may be newer. */
   private inPage?: Slice<T>;
-  /** The scroll position that `top` knows of. */
+  /** The scroll position that was last applied to `top`. */
   private followed = 0;
   private isHidden = false;
 
@@ -182,7 +182,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
         .subscribe(() => this.follow());
       contentSize(this.scrolled, this.list().nativeElement)
         .pipe(
-          // Drawing changes the sizes again, which browsers take for an endless loop and report as an error: look away meanwhile.
+          // Rendering changes the sizes again, which browsers report as a ResizeObserver loop error, so unsubscribe meanwhile.
           takeWhile(() => !this.settle()),
           repeat({ delay: 0 }),
           takeUntilDestroyed(this.destroyRef),
@@ -202,7 +202,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     return this.scroller() ?? this.element;
   }
 
-  /** Without the moment in which some browsers show what is beyond the ends. */
+  /** Clamped, to ignore the overscroll of some browsers. */
   private get scrollTop(): number {
     const { scrollTop, scrollHeight, clientHeight } = this.scrolled;
     return Math.max(0, Math.min(scrollTop, scrollHeight - clientHeight));
@@ -213,14 +213,14 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     return this.layout().visibility(this.window());
   }
 
-  /** Left to itself, the browser stops where the end was before it knew the rows there. */
+  /** The browser's own scrolling would stop at the estimated end, from before the rows there were measured. */
   protected scrollToEdge(event: Event, edge: 'start' | 'end'): void {
     if (event.target !== this.element) return;
     event.preventDefault();
     this.top.set(edge === 'start' ? 0 : Infinity);
   }
 
-  /** A query waits until there is a row that it finds, and until it is known how much of the page lies above the list. */
+  /** A query stays pending until it matches a row, and until the list's offset in the page is known. */
   private scrollToQuery(): void {
     const query = this.query();
     if (!query || (this.scroller() && !this.height())) return;
@@ -233,19 +233,16 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     }
   }
 
-  /** Takes over how far the reader has scrolled. */
+  /** Applies the user's scrolling to `top`. */
   private follow(): void {
-    if (this.isHidden) return; // the browser may have forgotten where it was
+    if (this.isHidden) return; // a hidden element may have lost its scroll position
     const { scrollTop } = this;
     if (Math.abs(scrollTop - this.followed) > this.height()) this.jumps.next();
     this.top.update((top) => top + scrollTop - this.followed);
     this.followed = scrollTop;
   }
 
-  /**
-   * Before anything is painted: draws and measures rows until both agree, and keeps the reader's place.
-   * Answers whether it has drawn.
-   */
+  /** Before painting: renders and measures rows until they are stable, and keeps the scroll position. Returns whether it rendered. */
   private settle(): boolean {
     const isHidden = !this.scrolled.clientHeight;
     if (!isHidden) this.follow();
@@ -265,7 +262,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     return rounds > 0;
   }
 
-  /** Answers whether the page is to be drawn again. */
+  /** Returns whether the rows have to be rendered again. */
   private measure(): boolean {
     const drawn = this.drawn();
     this.width.set(this.element.clientWidth);
