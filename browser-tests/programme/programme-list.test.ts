@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { TZDate } from '@date-fns/tz';
-import { addDays, startOfDay } from 'date-fns';
+import { addDays, format, startOfDay } from 'date-fns';
 import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { violations } from '../accessibility';
@@ -11,8 +11,7 @@ const deviceZone = 'Asia/Tokyo';
 
 /** An hour by the event's clock, so many days from today. */
 const at = (day: number, hour: number, minute = 0) => addDays(startOfDay(new TZDate(clock.now(), eventZone)), day).setHours(hour, minute);
-const dayName = (time: number, timeZone = eventZone) =>
-  new Date(time).toLocaleDateString('en-US', { weekday: 'long', day: 'numeric', month: 'short', year: 'numeric', timeZone });
+const dayName = (time: number, timeZone = eventZone) => format(new TZDate(time, timeZone), 'EEEE, d MMM yyyy');
 const timeOfDay = (time: number, timeZone: string) => new Date(time).toLocaleTimeString('en-US', { timeStyle: 'short', timeZone });
 
 /** The programme, with the same steps on both devices. */

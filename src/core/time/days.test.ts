@@ -32,8 +32,11 @@ describe('DayService', () => {
   });
 });
 
-it('DayFormatService names days in the language of the user', () => {
-  TestBed.configureTestingModule({ providers: [{ provide: LOCALE_ID, useValue: 'de' }] });
+it.each([
+  ['de', ['5. März', 'Dienstag, 5. März 2024']],
+  ['en-US', ['Mar 5', 'Tuesday, 5 Mar 2024']],
+])('DayFormatService names days in the language of the user: %s', (locale, names) => {
+  TestBed.configureTestingModule({ providers: [{ provide: LOCALE_ID, useValue: locale }] });
   const format = TestBed.inject(DayFormatService);
-  expect([format.formatDayShort(march(5)), format.formatDayWithWeekday(march(5))]).toEqual(['5. März', 'Dienstag, 5. März 2024']);
+  expect([format.formatDayShort(march(5)), format.formatDayWithWeekday(march(5))]).toEqual(names);
 });

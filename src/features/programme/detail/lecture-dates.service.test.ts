@@ -27,7 +27,7 @@ it.each([
 it.each([
   [new Date(2026, 2, 11), 'Wed'],
   [new Date(2026, 3, 11), 'Apr'],
-  [new Date(2027, 2, 11), 'Mar 27'],
+  [new Date(2027, 2, 11), 'Mar, 27'],
 ])('tells %s from a day in March 2026 by "%s"', (start, label) => {
   expect(datesIn(BERLIN).day(start, new Date(2026, 2, 1))).toMatchObject({ label, dayOfMonth: 11 });
 });

@@ -30,9 +30,10 @@ export class LectureDatesService {
 
   /** Takes both dates by the clock of the programme's time zone. */
   day(start: Date, today: Date): LectureDetailDayView {
-    const year = isSameYear(start, today) ? undefined : '2-digit';
+    const month = start.toLocaleDateString(this.locale, { month: 'short' });
+    const otherMonth = isSameYear(start, today) ? month : `${month}, ${start.toLocaleDateString(this.locale, { year: '2-digit' })}`;
     return {
-      label: start.toLocaleDateString(this.locale, isSameMonth(start, today) ? { weekday: 'short' } : { month: 'short', year }),
+      label: isSameMonth(start, today) ? start.toLocaleDateString(this.locale, { weekday: 'short' }) : otherMonth,
       dayOfMonth: start.getDate(),
       fullDate: start.toLocaleDateString(this.locale, { dateStyle: 'full' }),
     };

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgProfileId } from '@core/ids/org-ids';
+import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
@@ -7,10 +7,11 @@ import { LectureCheckInService } from '@repositories/enrollment/lecture-check-in
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { LectureModel } from '@repositories/lecture/lecture.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { LectureProgramDataService } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
-import { combineLatest, map, Observable, of } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, Observable, of, switchMap } from 'rxjs';
 import { LectureDatesService } from './lecture-dates.service';
 import { LectureDetails, LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
 
@@ -19,6 +20,7 @@ import { LectureDetails, LectureDetailView, makeLectureDetailView } from './lect
 export class LectureDetailService {
   private readonly lectures = inject(VisibleLectureListService);
   private readonly programs = inject(LectureProgramDataService);
+  private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
   private readonly vendors = inject(VendorService);
   private readonly checkIns = inject(LectureCheckInService);
@@ -42,11 +44,20 @@ export class LectureDetailService {
     return combineLatest({
       profiles: this.profiles.orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgEventId.orgId, [...speakers]), true),
       vendors: this.vendors.vendorProjectionArray([...vendors], true),
-      checkIns: this.checkIns.checkInCount(orgEventId, lecture.iAmAdmin),
+      checkIns: this.checkInCount(orgEventId),
       isFavorite: this.favorites.isFavoriteLecture(orgEventId),
       languages: of(this.languages.label(lecture.orgLanguages, lecture.orgLanguageOther)),
       surveyIn: of(this.surveyIn(lecture.orgSurveyUrl, hasSurveyColumn)),
     });
+  }
+
+  /** Only the event's organisers may read it. */
+  private checkInCount(orgEventId: OrgEventId) {
+    return this.organizations.organizationModel(orgEventId.orgId, true).pipe(
+      map((organization) => !!organization?.iAmAdmin),
+      distinctUntilChanged(),
+      switchMap((isOrganiser) => this.checkIns.checkInCount(orgEventId, isOrganiser)),
+    );
   }
 
   private surveyIn(address: string | undefined, hasColumn: boolean): LectureDetails['surveyIn'] {

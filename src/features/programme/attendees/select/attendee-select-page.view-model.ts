@@ -38,7 +38,7 @@ export class AttendeeSelectPageViewModel {
   readonly view: Observable<AttendeeSelectPageView> = this.mayStay.pipe(
     startWith(undefined),
     map((mayStay) => ({
-      header: { title: attendeeChoiceTitle(this.choice), showGoBackButton: true },
+      header: { title: attendeeChoiceTitle(this.choice), svgIcon: { name: 'kiv-contacts' }, showGoBackButton: true },
       choice: mayStay ? this.choice : undefined,
     })),
   );

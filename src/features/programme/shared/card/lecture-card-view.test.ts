@@ -9,6 +9,11 @@ describe('The card of a session', () => {
     ['after it', { minutesAfterStart: 61 }, { isLive: false, isOver: true }],
     ['that is cancelled', { minutesAfterStart: 15, lecture: { eventState: 'CANCELED' } }, { isLive: false, isCancelled: true }],
     ['that is hybrid, in an online event', { org: { course: 'ONLINE' } }, { course: Course.ONLINE }],
+    [
+      'whose format only the event names',
+      { lecture: { orgFormat: 'talk' }, org: { formatLabels: { talk: 'Talk' }, formatColors: { talk: '#336699' } } },
+      { format: { label: 'Talk', color: '#336699' } },
+    ],
   ])('%s', (_, situation, expected) => {
     const { item, org, now, profile, access } = programItemOf(situation);
     expect(

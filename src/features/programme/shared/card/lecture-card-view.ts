@@ -2,10 +2,10 @@ import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import type { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { EventState } from '@repositories/event/event-fields';
-import type { FormatModel } from '@repositories/format/format.service';
 import { constrainedCourse } from '@repositories/lecture/lecture-fields';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import type { Course } from '@repositories/organization/course';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type { RoomModel } from '@repositories/room/room.service';
 import type { LectureActionEvent } from '../participation/lecture-action-event';
@@ -62,8 +62,11 @@ export function isRunning({ period, eventState }: LectureModel, { now }: Referen
   return eventState !== EventState.CANCELED && period.contains(now);
 }
 
-export function makeLectureFormatView(format?: FormatModel): LectureFormatView | undefined {
-  return format && { label: format.name, color: format.color };
+/** Label and colour are the event's, as in the filter. The list of formats only fills in what the event does not name. */
+export function makeLectureFormatView({ lecture, format }: ProgramItem, org: OrganizationModel): LectureFormatView | undefined {
+  const key = lecture.orgFormat ?? '';
+  const label = org.formatLabels.get(key) || format?.name;
+  return label ? { label, color: org.formatColors.get(key) ?? format?.color } : undefined;
 }
 
 export function makeLectureRoomView(room?: RoomModel): LectureRoomView | undefined {
@@ -75,15 +78,16 @@ export function makeLectureRoomView(room?: RoomModel): LectureRoomView | undefin
 }
 
 export function makeLectureCardView(
-  { lecture, localized, isInFuture, format, room, enrollment, invite }: ProgramItem,
+  item: ProgramItem,
   { org, referenceDate, ownProfile, orgAccessPermissions: access }: CardContext,
   options?: LectureEnrollmentViewOptions,
 ): LectureCardView {
+  const { lecture, localized, isInFuture, room, enrollment, invite } = item;
   const { orgEventId, name, course, speakers, speakerRoles } = lecture;
   return {
     orgEventId,
     name,
-    format: makeLectureFormatView(format),
+    format: makeLectureFormatView(item, org),
     room: makeLectureRoomView(room),
     localized,
     isInFuture,

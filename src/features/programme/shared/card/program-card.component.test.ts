@@ -4,7 +4,7 @@ import { OrgRoomId } from '@core/ids/org-ids';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { makeUpcomingProgramItemViewModel } from './lecture-card-view';
 import { ProgramCardComponent } from './program-card.component';
-import { programItemOf } from './program-item.testing';
+import { programItemOf, Situation } from './program-item.testing';
 
 it('A card shows a name as text, and opens the room without the session', async () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideIcons()] });
@@ -16,13 +16,32 @@ it('A card shows a name as text, and opens the room without the session', async 
     ...makeUpcomingProgramItemViewModel(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access }),
     room,
   });
-  card.componentRef.setInput('highlightStrings', ['img']);
+  card.componentRef.setInput('highlightStrings', ['img', 'asp']);
   const action = vi.fn();
   card.componentInstance.action.subscribe(action);
   await card.whenStable();
 
   const element: HTMLElement = card.nativeElement;
   expect([element.querySelector('h3')?.textContent, element.querySelector('mark')?.textContent]).toEqual([name, 'img']);
+  expect(element.querySelector('.room mark')?.textContent).toBe('Asp');
   element.querySelector<HTMLElement>('.room')?.click();
   expect(action).toHaveBeenCalledExactlyOnceWith(room.event);
+});
+
+it.each<[string, Situation]>([
+  ['Cancelled', { lecture: { eventState: 'CANCELED' } }],
+  ['Over', { minutesAfterStart: 61 }],
+])('The card of a session that is "%s" still shows the seat, which can be given up', async (status, situation) => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideIcons()] });
+  const { item, org, now, profile, access } = programItemOf({ ...situation, state: 'ENROLLED' });
+  const card = TestBed.createComponent(ProgramCardComponent);
+  card.componentRef.setInput(
+    'item',
+    makeUpcomingProgramItemViewModel(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access }),
+  );
+  await card.whenStable();
+
+  const element: HTMLElement = card.nativeElement;
+  expect(element.textContent).toContain(status);
+  expect(element.querySelector('.end button')?.textContent).toContain('Participating');
 });

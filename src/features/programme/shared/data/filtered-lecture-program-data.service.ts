@@ -65,9 +65,7 @@ export class FilteredProgramme {
           (!(day instanceof Day) || day.contains(item.localized.start)) &&
           (!favorites || favorites.contains(item.lecture.orgEventId.eventId)) &&
           (!words.length || scorer.matches(item));
-        const status = [favoritesStatus, search.isPending ? ('PARTIAL' as const) : ('COMPLETE' as const)]
-          .filter((it) => it !== 'COMPLETE')
-          .reduce(combinedStatus, data.program.status);
+        const status = [favoritesStatus, search.status].filter((it) => it !== 'COMPLETE').reduce(combinedStatus, data.program.status);
         return { ...data, program: new StatusArray(data.program.array.filter(isAdmitted), status) };
       }),
     ),

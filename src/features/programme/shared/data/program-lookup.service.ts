@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
+import type { ListStatus } from '@core/store/status-array';
 import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
 import { VendorSearchService } from '@repositories/search/vendor-search.service';
-import { combineLatest, filter, map, Observable, startWith, switchMap, take, throttleTime } from 'rxjs';
+import { combineLatest, filter, map, Observable, startWith, switchMap, takeWhile, throttleTime } from 'rxjs';
 
 const MIN_LENGTH = 3;
 const PAUSE_MS = 500;
@@ -13,8 +14,8 @@ export interface ProgramSearch {
   readonly query: string;
   readonly speakerIds: readonly string[];
   readonly orgVendorIds: readonly OrgVendorId[];
-  /** The backend has not answered this query yet. */
-  readonly isPending: boolean;
+  /** PARTIAL until the backend has answered this query, ERROR if one of the look-ups has failed. */
+  readonly status: ListStatus;
 }
 
 const nobody = { speakerIds: [], orgVendorIds: [] };
@@ -32,30 +33,32 @@ export class ProgramLookupService {
       filter((query) => query.length >= MIN_LENGTH),
       throttleTime(PAUSE_MS, undefined, { leading: true, trailing: true }),
       switchMap((query) => this.lookUp(orgId, query)),
-      startWith({ query: '', ...nobody }),
+      startWith({ query: '', ...nobody, status: 'COMPLETE' as const }),
     );
     return combineLatest([trimmed, answers]).pipe(
-      map(([query, answer]) => {
-        if (query.length < MIN_LENGTH) return { ...nobody, query, isPending: false };
+      map(([query, answer]): ProgramSearch => {
+        if (query.length < MIN_LENGTH) return { ...nobody, query, status: 'COMPLETE' };
         // While the user goes on typing a name, its sessions stay in the list.
         const isRelated = query.startsWith(answer.query) || answer.query.startsWith(query);
-        return { ...(isRelated ? answer : nobody), query, isPending: query !== answer.query };
+        return { ...(isRelated ? answer : nobody), query, status: query === answer.query ? answer.status : 'PARTIAL' };
       }),
     );
   }
 
-  private lookUp(orgId: string, query: string) {
+  private lookUp(orgId: string, query: string): Observable<ProgramSearch> {
     return combineLatest([
       this.profiles.searchBuilder(orgId, 'session-speakers-search').start({ text: query, onlySpeakers: false }),
       this.vendors.searchBuilder(orgId, 'program-search').start({ text: query, limit: MAX_VENDORS }),
     ]).pipe(
       filter((results) => results.every((it) => !it.isStatusInitial)),
-      take(1),
-      map(([people, vendors]) => ({
+      map(([people, vendors]): ProgramSearch => ({
         query,
         speakerIds: people.array.map((it) => it.getId().profileId),
         orgVendorIds: vendors.array.map((it) => it.getId()),
+        status: people.status === 'ERROR' || vendors.status === 'ERROR' ? 'ERROR' : 'COMPLETE',
       })),
+      // A search that has failed is read again when the connection is back.
+      takeWhile(({ status }) => status === 'ERROR', true),
     );
   }
 }

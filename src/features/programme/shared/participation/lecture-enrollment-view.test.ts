@@ -57,7 +57,7 @@ describe('The controls of a session', () => {
     ['for its speaker', { lecture: { iAmSpeaker: true } }, '[You speak]'],
     ['for its moderator', { lecture: { iAmSpeaker: true, moderators: ['anna'] } }, '[You moderate]'],
     ['cancelled', { lecture: { eventState: 'CANCELED' } }, ''],
-    ['over', { minutesAfterStart: 61 }, ''],
+    ['over', { minutesAfterStart: 61, lecture: onSite }, 'Participate does ENROLL on site'],
     [
       'running, with an open call that the app cannot enter',
       { minutesAfterStart: 5, org: calls, lecture: { ...onSite, phone: 'EVERYONE' } },

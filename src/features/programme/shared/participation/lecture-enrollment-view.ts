@@ -90,7 +90,7 @@ export function makeLectureEnrollmentView(
   const isInProgress = state === EnrollmentState.PENDING || state === EnrollmentState.REMOVING;
   const isInvited = !!invitation?.isNormal();
   const isPhoneShown = CAN_ENTER_CALLS && isPhoneCallShown(state, organization, lecture, referenceDate);
-  const isOpen = lecture.eventState !== EventState.CANCELED && !referenceDate.isPast(lecture.period.end);
+  const isOpen = lecture.eventState !== EventState.CANCELED;
   const canParticipate = state === EnrollmentState.NONE && isOpen && !isPhoneShown && !isAssigned(lecture) && !lecture.iAmSpeaker;
   const canLeave = !isAssigned(lecture) && !hideCancelButton;
   const label = enrollmentLabel(state, !isLocal && courseOf(lecture, organization) === Course.HYBRID);

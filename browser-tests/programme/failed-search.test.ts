@@ -1,0 +1,20 @@
+import { searchApi } from '../../src/repositories/search/search.api';
+import { expect, test } from '../fixtures';
+
+test("a search for a speaker says that it has failed, and finds the speaker's sessions at the next try", async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  const list = page.locator('kiv-program-lib-session-rows');
+  const sessions = list.getByRole('heading', { level: 3 });
+  await sessions.first().waitFor();
+
+  await backend.control('fail', { path: searchApi.profilesV1.url, reason: 'FORBIDDEN' });
+  await page.getByRole('searchbox').fill('Kilbride');
+  const error = list.locator('mv-load-error');
+  await expect(error).toBeVisible();
+  await expect(page.getByText('No sessions found')).toBeHidden();
+
+  await error.getByRole('button').click();
+  await expect(error).toBeHidden();
+  await expect(sessions.first()).toBeVisible();
+});
