@@ -33,7 +33,7 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
   private cursor: string | null = null;
   private isLoading = false;
   private isMoreWanted = false;
-  /** While somebody listens: after an outage, reads the page again that has failed or is still waiting. */
+  /** While there are subscribers: after an outage, reads the failed or pending page again. */
   private readonly recovery: Observable<never>;
 
   /**

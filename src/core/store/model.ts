@@ -35,7 +35,7 @@ export class EntityModel<Id = unknown> {
     return this.special === 'NETWORK' || this.isSpecialOutage();
   }
 
-  /** The kind of `isSpecialNetwork` in which no answer came, and which the store reads again by itself. */
+  /** The case of `isSpecialNetwork` in which no response came; the store retries the read automatically. */
   isSpecialOutage(): boolean {
     return this.special === 'OUTAGE';
   }

@@ -2,7 +2,7 @@
 export const testStart = Date.parse('2026-06-17T11:10+02:00');
 export const testTimeZone = 'Europe/Berlin';
 
-/** Moves `Date` by so many milliseconds, and leaves timers as they are. It is also sent into pages, so it uses nothing around it. */
+/** Shifts `Date` by this many milliseconds; timers are not affected. Also injected into pages, so it must not use outer variables. */
 export function shiftDate(offset: number): void {
   const realNow = Date.now;
   const now = (Date.now = () => realNow() + offset);

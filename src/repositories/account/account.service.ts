@@ -52,7 +52,7 @@ export class AccountService {
     return (await soon(this.own.state, ({ status }) => status !== 'INITIAL'))?.model;
   }
 
-  /** Waits through an outage; nothing when the backend refuses. */
+  /** Keeps waiting during an outage; undefined when the backend refuses. */
   known(): Promise<AccountModel | undefined> {
     return this.own.known();
   }

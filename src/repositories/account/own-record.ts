@@ -68,7 +68,7 @@ export class OwnRecord<J extends object, M> {
     if (changedBy) inject(IncomingMessageService).on(changedBy, (data: never) => isAbout(data) && this.isOutdated.next(true));
   }
 
-  /** The record as the backend or the device has it; nothing when the backend refuses. Waits through an outage. */
+  /** The record from the backend or the cache; undefined when the backend refuses. Keeps waiting during an outage. */
   async known(): Promise<M | undefined> {
     return (await firstValueFrom(this.state.pipe(filter(({ model, isRefused }) => !!model || !!isRefused)))).model;
   }

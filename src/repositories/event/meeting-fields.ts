@@ -27,7 +27,7 @@ export const meetingFields = object(
     periodCollection: (json?: PeriodsJson) => PeriodCollection.fromJson(json?.periods),
     /** Until when its members can vote on the time. */
     dueDate: date,
-    /** The next time that is relevant for this event. */
+    /** The event's start or, while its time is not decided, the deadline for votes. */
     nextTime: date,
     /** The answers of its members, by account id. */
     rsvp: (json: Readonly<Record<string, string>> = {}): ReadonlyMap<string, Reply> =>

@@ -41,7 +41,7 @@ export class FilofaxService {
     );
   }
 
-  /** Waits through an outage; nothing when the backend refuses. */
+  /** Keeps waiting during an outage; undefined when the backend refuses. */
   known(): Promise<FilofaxJson | undefined> {
     return this.own.known();
   }

@@ -14,7 +14,7 @@ type Action = 'ack' | 'force-reload';
 const acknowledge: GenericDialogButton<Action> = { action: 'ack', label: $localize`:@@notification_lib.error.OK:OK` };
 const forceReload: GenericDialogButton<Action> = { action: 'force-reload', label: $localize`:@@notification_lib.error.reload_now:Reload` };
 
-/** How long the popup of an outage waits for that of the action which met the outage, in milliseconds. */
+/** How long the outage popup is delayed, in milliseconds, so that the popup of the failed action can come first. */
 const OUTAGE_DELAY = 100;
 
 /** Tells the user in a popup that something failed. One popup shows at a time; the others are queued, without duplicates. */
@@ -47,7 +47,7 @@ export class ErrorNotificationService {
     void this.show(somethingWentWrong, `${text} ${this.config.supportEmail}`, forceReload);
   }
 
-  /** Left out where another popup says already that something failed, so that one failed action gives one popup. */
+  /** Skipped when another popup already reports a failure, so that one failed action gives one popup. */
   showServiceNotAvailablePopup(): void {
     setTimeout(() => {
       if (!this.popups.size) this.outagePopup = this.showOutage().finally(() => (this.outagePopup = undefined));

@@ -12,8 +12,8 @@ import { pt } from 'date-fns/locale/pt';
 const locales: Readonly<Record<string, Locale>> = { de, es, fr, 'pt-PT': pt };
 
 /**
- * For the `providers` of a component with `MatDatepickerModule` or `MatTimepickerModule`, which then speak the user's
- * language. What a module or a route provides does not reach the calendar, since it opens in an overlay.
+ * For the `providers` of a component with `MatDatepickerModule` or `MatTimepickerModule`, so that they use the user's language.
+ * Providers of a module or a route do not reach the calendar, since it opens in an overlay.
  */
 export function provideDatepicker(): Provider[] {
   return [

@@ -39,8 +39,8 @@ export const segmentedFormDialog: MatDialogConfig = {
 };
 
 /**
- * A long form in segments: its name, a line of links to the segments, the segments, and what saves it. Stands in a dialog
- * or on a page, on the element of the form group.
+ * A long form in segments: its name, a line of links to the segments, the segments, and the save buttons. Used in a dialog
+ * or on a page, with `formGroup` on the same element.
  *
  * ```html
  * <kiv-segmented-form label="Session" [name]="name" [formGroup]="form" [publish]="form.controls.isPublished" [save]="save">
@@ -52,7 +52,7 @@ export const segmentedFormDialog: MatDialogConfig = {
  *
  * It closes when `save` has worked, or when the user has agreed to lose what was typed: by Cancel, the close button, Escape,
  * a click outside or leaving the screen. The dialog's result is then whether anything was saved; a page gets it as `closed`.
- * When the user has typed on while it saved, it stays open with these changes unsaved.
+ * When the user has typed more during the save, it stays open with these changes unsaved.
  */
 @Component({
   selector: 'kiv-segmented-form',
@@ -68,7 +68,10 @@ export class SegmentedFormComponent implements AfterViewInit {
   readonly name = input('');
   /** If given, the form shows a switch for this control. */
   readonly publish = input<FormControl<boolean>>();
-  /** Who saves something new is asked whether to publish it. Its fields are locked while it saves: a second save would create it twice. */
+  /**
+   * When saving a new item, the user is asked whether to publish it. The fields are locked during the save, because a second save would
+   * create the item twice.
+   */
   readonly isNew = input(false);
   readonly saveLabel = input($localize`:@@save:Save`);
   /** When it fails, the form says why and stays open. */
@@ -91,7 +94,7 @@ export class SegmentedFormComponent implements AfterViewInit {
 
   protected readonly state = toSignal(this.saving.state, { requireSync: true });
   protected readonly isLocked = computed(() => this.isNew() && this.state().inProgress);
-  /** A save has worked, but the user had typed on. */
+  /** A save has succeeded, but the user had typed more meanwhile. */
   protected readonly isPartlySaved = signal(false);
 
   constructor() {
