@@ -6,7 +6,6 @@ import type { Backend, Failure } from '../server/backend';
 import { listenerOf } from '../server/channels';
 import { outsidePages } from './outside-pages';
 import { overview } from './overview';
-import { companyLogo, cover, logo } from '../world/pictures';
 import { changed } from '../records/present';
 import { readToken, Refusal } from '../server/protocol';
 import type { World } from '../world/world';
@@ -72,11 +71,6 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
     backend.reset();
     return {};
   });
-
-  for (const [name, draw] of Object.entries({ cover, logo, company: companyLogo }))
-    app.get<{ Params: { number: string } }>(`/pictures/:number/${name}.svg`, ({ params }, reply) =>
-      reply.type('image/svg+xml').send(draw(Number(params.number))),
-    );
 
   for (const [name, page] of Object.entries(outsidePages)) app.get(`/${name}`, (_, reply) => sendPage(reply, page));
 

@@ -7,7 +7,7 @@ import { compressAnswers } from './compress';
 import { addControls } from '../controls/controls';
 import { serveHelpBoxes } from '../features/help/help-boxes';
 import { serveLinkPages } from '../features/links/link-pages';
-import { avatar } from '../world/pictures';
+import { servePictures } from '../world/pictures/serve-pictures';
 import { answerCalls } from './protocol';
 import { requestCheck } from './request-check';
 import type { WorldSize } from '../world/world';
@@ -51,9 +51,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   answerCalls(app, backend, await requestCheck());
   serveHelpBoxes(app, backend);
   serveLinkPages(app, backend);
-  app.get<{ Params: { accountId: string } }>('/api/v1/avatar/:accountId', ({ params }, reply) =>
-    reply.type('image/svg+xml').send(avatar(params.accountId)),
-  );
+  servePictures(app);
   await app.register(async (controls) => addControls(controls, backend), { prefix: '/sample' });
   if (folder) await serveApp(app, folder, settings);
 

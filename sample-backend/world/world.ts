@@ -4,21 +4,23 @@ import type { TranslatedTextJson } from '../../src/core/locale/translated-text.a
 import type { AccountJson } from '../../src/repositories/account/account.api';
 import { FavoriteIds, noFavorites } from '../../src/repositories/favorite/favorite.api';
 import type { FavoriteRecordChanges } from '../../src/repositories/favorite/favorite-record.api';
-import type { RoomJson } from '../../src/repositories/room/room.api';
 import type { TicketJson } from '../../src/repositories/ticket/ticket.api';
 import type { WhitelabelJson } from '../../src/repositories/whitelabel/whitelabel.api';
 import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
-import type { EntityRecord } from '../records/entities';
 import { makeExhibitors, perks } from '../features/exhibitors/exhibitors.data';
 import { lectureForms } from '../features/programme/lecture-forms.data';
 import { makeMeetings } from '../features/meetings/meetings.data';
 import { anonConfigs, formats, organizations, orgTexts } from '../features/events/organizations.data';
-import { makePeople, member } from '../features/people/people.data';
+import { makePeople, member, portraitUrl } from '../features/people/people.data';
+import { accountRows, peopleRows } from '../features/people/people.rows';
 import { products } from '../features/exhibitors/products.data';
 import { makeInvitations, makeSeats } from '../features/seats/seats';
 import { makeSessions } from '../features/programme/sessions.data';
-import * as words from './words';
+import { expoSessions } from '../features/programme/sessions.rows';
+import { rooms } from '../features/programme/rooms.data';
+import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
+import { largeRows } from './large-world';
 import { clock } from '../server/clock';
 
 /** With what its user reads of it. */
@@ -59,8 +61,8 @@ interface Agency {
 export type World = ReturnType<typeof createWorld>;
 
 const sizes = {
-  small: { people: 60, sessions: 25, exhibitors: 40 },
-  large: { people: 10_000, sessions: 2_000, exhibitors: 1_000 },
+  small: () => ({ people: peopleRows, sessions: expoSessions, exhibitors: exhibitorRows }),
+  large: largeRows,
 };
 export type WorldSize = keyof typeof sizes;
 
@@ -139,13 +141,14 @@ export const tickets: readonly (TicketJson & { readonly id: string })[] = [
 
 /** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */
 export function createWorld(size: WorldSize, now = clock.now()) {
-  const { people, sessions, exhibitors } = sizes[size];
+  const { people, sessions, exhibitors } = sizes[size]();
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
   const programme = makeSessions(sessions, time, now);
+  const users = accounts.map((account): Account => (account.id in accountRows ? { ...account, photo: portraitUrl(account.id) } : account));
 
   return {
-    account: byId(accounts),
+    account: byId(users),
     password: byId<Password>([]),
     agency: byId(agencies),
     event: byId(organizations(time)),
@@ -164,11 +167,11 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     block: byId<{ readonly id: string; readonly blocked: string }>([]),
     /** By event and profile. */
     person: byId([
-      ...makePeople(accounts.slice(0, 5), people, programme),
+      ...makePeople(users, people, programme),
       // Anna is in all events.
-      ...['summit', 'closed', 'forum'].map((orgId) => member(orgId, accounts[0]!)),
+      ...['summit', 'closed', 'forum'].map((orgId) => member(orgId, users[0]!)),
     ]),
-    room: byId(words.rooms.map(room)),
+    room: byId(rooms),
     session: byId(programme),
     lectureForm: byId(lectureForms),
     /** By event. */
@@ -180,18 +183,6 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     product: byId(products),
     perk: byId(perks),
   };
-}
-
-/** One room is on the event's own map, and one links to a page. */
-const places: Readonly<Record<string, Partial<RoomJson>>> = {
-  room0: { mapRef: { mapLayerId: 'ground', mapFeatureId: 'stage' } },
-  room1: { mapUrl: '/sample/directions' },
-};
-
-function room({ en, de, capacity }: (typeof words.rooms)[number], i: number): EntityRecord<RoomJson> {
-  const id = `room${i}`;
-  const nameSource = { EN_US: en, DE_DE: de };
-  return { id, orgId: 'expo', roomId: id, mtime: 0, order: i, capacity, nameSource, pubNameSource: nameSource, ...places[id] };
 }
 
 function byId<T extends { readonly id: string }>(records: readonly T[]): Map<string, T> {

@@ -4,12 +4,14 @@ import type { OrgTextJson } from '../../../src/repositories/org-text/org-text.ap
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import type { EntityRecord } from '../../records/entities';
 import { exhibitorLabels } from '../exhibitors/exhibitors.data';
-import { colors } from '../../world/pictures';
+import { eventColors as colors } from '../../world/pictures/covers';
 import * as words from '../../world/words';
-import { texts } from '../../world/words';
+import { labels, texts } from '../../world/words';
 
-const labels = (tags: readonly { readonly id: string; readonly en: string; readonly de: string }[]) =>
-  Object.fromEntries(tags.map(({ id, en, de }) => [id, texts(en, de)]));
+/** The day on which each event begins, counted from today. */
+export const firstDays = { expo: -1, summit: 60, closed: 20, forum: -90 };
+export type OrgId = keyof typeof firstDays;
+
 const tab = (orgMenu: string) => ({ orgMenu });
 const exhibitors = { orgMenu: 'VENDORS', vendorRole: 'EXHIBITOR' };
 
@@ -85,7 +87,8 @@ const fair: Partial<OrganizationJson> = {
 /** One event that runs now, one that is still to open, one that its organisers have closed, and one that is over. */
 export function organizations(time: (day: number, hour: number) => number): EntityRecord<OrganizationJson>[] {
   /** Three days long, and open to participants from a month before. */
-  const organization = (number: number, id: string, firstDay: number, own: Partial<OrganizationJson>) => {
+  const organization = (number: number, id: OrgId, own: Partial<OrganizationJson>) => {
+    const firstDay = firstDays[id];
     const hours = (start: number, end: number) =>
       [0, 1, 2].map((day) => ({ start: time(firstDay + day, start), end: time(firstDay + day, end) }));
     return {
@@ -104,7 +107,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
   };
 
   return [
-    organization(0, 'expo', -1, {
+    organization(0, 'expo', {
       nameSource: texts('Sample Expo', 'Sample Expo'),
       descriptionSource: texts(
         'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
@@ -116,7 +119,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         menu: [{ id: 'info', icon: 'info', labelSource: texts('Practical info', 'Gut zu wissen'), pages: ['info'] }],
       },
     }),
-    organization(1, 'summit', 60, {
+    organization(1, 'summit', {
       nameSource: texts('Harbour Summit', 'Hafengipfel'),
       descriptionSource: texts(
         'What comes by water, and how it leaves the quay.',
@@ -124,12 +127,12 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       ),
       colorTheme: { isEnabled: true, color: { primary: colors[1], secondary: '#3B7A8C', tertiary: '#E2725B', neutral: '#5C7391' } },
     }),
-    organization(2, 'closed', 20, {
+    organization(2, 'closed', {
       nameSource: texts('Depot Days', 'Depottage'),
       descriptionSource: texts('Behind the gates of the depots.', 'Hinter den Toren der Depots.'),
       isDisabled: true,
     }),
-    organization(3, 'forum', -90, {
+    organization(3, 'forum', {
       nameSource: texts('Kerbside Forum', 'Bordsteinforum'),
       descriptionSource: texts('Who may stop where, and for how long.', 'Wer wo halten darf, und wie lange.'),
       agencies: ['quayside'],
@@ -137,19 +140,25 @@ export function organizations(time: (day: number, hour: number) => number): Enti
   ];
 }
 
-export const formats: readonly EntityRecord<FormatJson>[] = words.formats.map(({ id, en, de, color }) => ({
-  id,
-  orgId: 'expo',
-  formatId: id,
-  extId: id,
-  mtime: 0,
-  ctime: 0,
-  color,
-  nameSource: texts(en, de),
-  descriptionSource: {},
-  lectureCreationMode: id === 'meet-up' ? 'UNCONFERENCE' : 'STANDARD',
-  lectureCreateConfig: { course: 'HYBRID', duration: 45, autoPublish: { mode: 'ATTENDEES_ORG_ADMIN', limit: 3 } },
-}));
+/** Each event has the same ones. Their ids begin with the event's, except at the Sample Expo. */
+export const formats: readonly EntityRecord<FormatJson>[] = Object.keys(firstDays).flatMap((orgId) =>
+  words.formats.map(({ id: extId, en, de, color }) => {
+    const id = orgId === 'expo' ? extId : `${orgId}_${extId}`;
+    return {
+      id,
+      orgId,
+      formatId: id,
+      extId,
+      mtime: 0,
+      ctime: 0,
+      color,
+      nameSource: texts(en, de),
+      descriptionSource: {},
+      lectureCreationMode: extId === 'meet-up' ? 'UNCONFERENCE' : 'STANDARD',
+      lectureCreateConfig: { course: 'HYBRID', duration: 45, autoPublish: { mode: 'ATTENDEES_ORG_ADMIN', limit: 3 } },
+    };
+  }),
+);
 
 const visitors: EntityRecord<AnonConfigJson> = {
   id: 'visitors',

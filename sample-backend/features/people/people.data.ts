@@ -1,10 +1,10 @@
 import type { OrgProfileJson } from '../../../src/repositories/org-profile/org-profile.api';
-import { company } from '../exhibitors/exhibitors.data';
+import { exhibitorRows } from '../exhibitors/exhibitors.rows';
 import type { EntityRecord } from '../../records/entities';
 import type { Session } from '../programme/sessions.data';
-import * as words from '../../world/words';
-import { list, pick, texts } from '../../world/words';
+import { list, pick, texts, topics, towns } from '../../world/words';
 import type { Account } from '../../world/world';
+import { accountRows, bios, employers, guestSpeakers, PersonRow, topSpeakers } from './people.rows';
 import { clock } from '../../server/clock';
 
 /** The participants of events, as their organisers know them. */
@@ -18,22 +18,42 @@ export function personId(orgId: string, profileId: string): string {
   return `${orgId}-${profileId}`;
 }
 
-export function makePeople(members: readonly Account[], count: number, programme: readonly Session[]): readonly Person[] {
-  const speakers = new Set(programme.flatMap((session) => session.speakers ?? []));
-  const isSpeaker = (i: number) => speakers.has(`person${i}`);
-  return [
-    ...members.map((account, i) => member('expo', account, person(i + 7, speakers.has(account.id), false))),
-    ...list(count - members.length, (i) => ({
-      ...person(i, isSpeaker(i), isSpeaker(i) && i % 5 === 3),
-      ratings: isSpeaker(i) && i % 3 < 2 ? ratingsOf(i) : {},
-    })),
-  ];
+export function portraitUrl(id: string): string {
+  return `/sample/pictures/${id}/portrait.svg`;
+}
+
+/** Everybody is at the Sample Expo; in the other events are those who speak there. */
+export function makePeople(
+  accounts: readonly Account[],
+  rows: Readonly<Record<string, PersonRow>>,
+  programme: readonly Session[],
+): readonly Person[] {
+  const speakers = new Set(programme.flatMap(({ orgId, speakers = [] }) => speakers.map((id) => personId(orgId, id))));
+  const orgIds = [...new Set(programme.map(({ orgId }) => orgId))];
+  const isSpeaker = (orgId: string, id: string) => speakers.has(personId(orgId, id));
+
+  const members = accounts.flatMap((account) => {
+    const [id, row] = [account.id, accountRows[account.id]];
+    if (!row) return [];
+    const tickets = [id === 'sam' ? 'business' : 'visitor'];
+    return member('expo', account, { ...person('expo', id, row, 0, isSpeaker('expo', id)), tickets });
+  });
+  const others = Object.entries(rows).flatMap(([id, row], i) =>
+    orgIds
+      .filter((orgId) => orgId === 'expo' || isSpeaker(orgId, id))
+      .map((orgId) => ({
+        ...person(orgId, id, row, i, isSpeaker(orgId, id)),
+        ratings: orgId === 'expo' && isSpeaker(orgId, id) && i % 3 < 2 ? ratingsOf(i) : {},
+      })),
+  );
+  return [...members, ...others];
 }
 
 /** An account as a participant of an event. */
-export function member(orgId: string, { id, name, email, locale }: Account, fields: Partial<Person> = {}): Person {
+export function member(orgId: string, { id, name, email, locale, photo }: Account, fields: Partial<Person> = {}): Person {
   const [firstName = '', ...lastNames] = name.split(' ');
   return {
+    photo,
     isParticipant: true,
     isPublished: true,
     ctime: clock.now(),
@@ -52,70 +72,55 @@ export function member(orgId: string, { id, name, email, locale }: Account, fiel
   };
 }
 
-function person(i: number, isSpeaker: boolean, isPhony: boolean): Person {
-  const round = Math.floor(i / words.firstNames.length);
-  const initial = i < 2_000 ? '' : ` ${'ABCDEFGH'[Math.floor(i / 2_000)]}.`;
-  const profileId = `person${i}`;
-  const [position, bio] = [pick(words.positions, i), pick(words.bios, i)];
-  const keyword = (offset: number) => pick(words.keywords, i + offset).id;
+const workplaces = new Map([
+  ...Object.entries(employers),
+  ...Object.values(exhibitorRows).map(({ name, town }) => [name, ['supplier', town]] as const),
+]);
+
+/** The row's number decides what the table leaves open: ticket, topic, and whether the person is on site. */
+function person(orgId: string, profileId: string, row: PersonRow, i: number, isSpeaker: boolean): Person {
+  const [name, , job, jobInGerman, company, offers, seeks] = row;
+  const workplace = workplaces.get(company);
+  if (!workplace) throw new Error(`${company}, where ${name} works, is neither an exhibitor nor an employer.`);
+  const [category, town] = workplace;
+  const lastSpace = name.lastIndexOf(' ');
+  const isPhony = guestSpeakers.includes(profileId);
   return {
-    id: personId('expo', profileId),
-    orgId: 'expo',
+    id: personId(orgId, profileId),
+    orgId,
     profileId,
     accountId: isPhony ? undefined : profileId,
     mtime: 0,
     ctime: 0,
-    firstName: `${pick(words.firstNames, i)}${initial}`,
-    lastName: pick(words.lastNames, i + round),
+    firstName: name.slice(0, lastSpace),
+    lastName: name.slice(lastSpace + 1),
+    // The others have the picture of their account.
+    photo: isSpeaker || profileId in accountRows ? portraitUrl(profileId) : undefined,
     email: `${profileId}@sample.test`,
-    locale: i % 3 ? 'EN_US' : 'DE_DE',
+    locale: ['DE', 'AT', 'CH'].includes(towns[town]) ? 'DE_DE' : 'EN_US',
     isPhony,
     isRegistered: !isPhony,
     isPublished: true,
     isParticipant: !isPhony,
     isSpeaker,
-    isHighlight: isSpeaker && i % 4 === 0,
-    isVip: i % 20 === 1,
-    isLocalWhenHybrid: i % 4 !== 2,
+    isHighlight: isSpeaker && topSpeakers.includes(profileId),
+    isVip: i % 20 === 5,
+    isLocalWhenHybrid: isSpeaker || i % 2 === 0,
     tickets: isPhony ? [] : [i % 3 ? 'visitor' : 'business'],
-    category: pick(words.categories, i).id,
-    keywords: [...new Set([keyword(0), keyword(3)])],
-    seeking: [keyword(1)],
-    topics: [pick(words.topics, i).id],
-    jobTitleSource: texts(position.en, position.de),
-    companyNameSource: { EN_US: company(i % 20) },
-    country: pick(countries, i),
-    locationSource: { EN_US: pick(words.towns, i) },
-    ...(isSpeaker && { bioSource: texts(bio.en, bio.de) }),
+    category,
+    keywords: [offers],
+    seeking: [seeks],
+    topics: [pick(topics, i).id],
+    jobTitleSource: texts(job, jobInGerman),
+    companyNameSource: { EN_US: company },
+    country: towns[town],
+    locationSource: { EN_US: town },
+    bioSource: bios[profileId],
     note: isPhony ? 'Prefers to be called.' : '',
   };
 }
 
 /** Three to five stars, from a few of the others. */
 function ratingsOf(i: number): Person['ratings'] {
-  return Object.fromEntries(list(4 + (i % 9), (k) => [`person${i + 1 + k}`, pick([1, 0.8, 1, 0.6, 0.8], i + k)] as const));
+  return Object.fromEntries(list(4 + (i % 9), (k) => [`person${(i + 1 + k) % 50}`, pick([1, 0.8, 1, 0.6, 0.8], i + k)] as const));
 }
-
-/** In which the towns are. */
-const countries = [
-  'DK',
-  'FI',
-  'BE',
-  'IT',
-  'DE',
-  'PL',
-  'ES',
-  'IE',
-  'EE',
-  'AT',
-  'DK',
-  'FR',
-  'NO',
-  'PT',
-  'HR',
-  'NL',
-  'GB',
-  'CH',
-  'BG',
-  'FI',
-] as const;

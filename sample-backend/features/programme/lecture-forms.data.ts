@@ -8,8 +8,8 @@ export const lectureForms: readonly (LectureFormJson & { readonly id: string })[
     mtime: 0,
     editor: 'sam',
     name: {
-      EN_US: 'Quiet streets, full shelves: what I would do differently',
-      DE_DE: 'Leise Straßen, volle Regale: was ich anders machen würde',
+      EN_US: 'The quiet lorry: what I would do differently',
+      DE_DE: 'Der leise Lastwagen: was ich anders machen würde',
     },
     needsApproval: true,
   },

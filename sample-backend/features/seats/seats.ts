@@ -28,11 +28,12 @@ export function seatId(eventId: string, profileId: string): string {
 
 const guests: Readonly<Record<string, readonly string[]>> = { session1: ['anna'], session7: ['anna'], session10: ['ben'] };
 
-/** A few people in each session that is open to all, as many as it takes in those that are full. */
+/** A few people in each session of the Sample Expo that is open to all, as many as it takes in those that are full. */
 export function makeSeats(programme: readonly Session[]): readonly Seat[] {
   return programme.flatMap((session, i) => {
     const { eventId, orgId, period, capacity = 3 + (i % 6) } = session;
-    const isOpen = session.orgIsPublished && !session.isInviteRequired && !session.excludeTickets && !session.enrollment;
+    const isOpen =
+      orgId === 'expo' && session.orgIsPublished && !session.isInviteRequired && !session.excludeTickets && !session.enrollment;
     const others = isOpen ? list(capacity ?? 0, (k) => `person${(7 * i + k) % 50}`) : [];
     return [...others, ...(guests[eventId] ?? [])].map((profileId, k) => ({
       id: seatId(eventId, profileId),
@@ -40,7 +41,7 @@ export function makeSeats(programme: readonly Session[]): readonly Seat[] {
       eventId,
       profileId,
       state: 'ENROLLED',
-      isLocal: k % 4 < 3,
+      isLocal: session.course !== 'ONLINE' && (session.course === 'ON_PREMISE' || !!session.capacity || k % 4 < 3),
       mtime: 0,
       checkInCount: period.start < clock.now() ? 1 : 0,
     }));

@@ -1,0 +1,63 @@
+// The large world is for measuring. Its rows follow the written ones, and are combinations of them.
+import { ExhibitorRow, exhibitorRows } from '../features/exhibitors/exhibitors.rows';
+import { peopleRows, PersonRow } from '../features/people/people.rows';
+import { SessionRow, session } from '../features/programme/session-row';
+import { expoSessions } from '../features/programme/sessions.rows';
+import { list, pick, texts, towns } from './words';
+
+const people = Object.values(peopleRows);
+const sessions = Object.values(expoSessions);
+const exhibitors = Object.values(exhibitorRows);
+const townNames = Object.keys(towns);
+
+const angles = [
+  { en: 'lessons from', de: 'gelernt in' },
+  { en: 'questions from', de: 'Fragen aus' },
+  { en: 'one year in', de: 'ein Jahr in' },
+  { en: 'the numbers from', de: 'Zahlen aus' },
+  { en: 'a walk through', de: 'unterwegs in' },
+];
+
+/** With the five accounts there are 10,000 people. */
+export function largeRows() {
+  return {
+    people: filled(peopleRows, 'person', 9_995, generatedPerson),
+    sessions: filled(expoSessions, 'session', 2_000, generatedSession),
+    exhibitors: filled(exhibitorRows, 'exhibitor', 1_000, generatedExhibitor),
+  };
+}
+
+function filled<R>(written: Readonly<Record<string, R>>, kind: string, count: number, generate: (i: number) => R): Record<string, R> {
+  return Object.fromEntries(list(count, (i) => [`${kind}${i}`, written[`${kind}${i}`] ?? generate(i)]));
+}
+
+/** The first name of one person with the last name of another, and an initial once these are used up. */
+function generatedPerson(i: number): PersonRow {
+  const [name, ...rest] = pick(people, i);
+  const round = Math.floor(i / people.length);
+  const initial = pick(['', 'A.', 'B.', 'C.'], Math.floor(round / people.length));
+  const [firstName, lastName] = [name.split(' ')[0], pick(people, i + round)[0].split(' ')[1]];
+  return [[firstName, initial, lastName].filter(Boolean).join(' '), ...rest];
+}
+
+/** "The quiet lorry: lessons from Tampere", on three days with twelve slots each. */
+function generatedSession(i: number): SessionRow {
+  const { title, about, format, topic, course, orgTags } = pick(sessions, i);
+  const round = Math.floor(i / sessions.length);
+  const [angle, town] = [pick(angles, Math.floor(round / townNames.length)), pick(townNames, round)];
+  const slot = { day: 1 + (i % 3), hour: 9, minute: 45 * (Math.floor(i / 3) % 12), minutes: 45 };
+  return session(slot, course === 'ONLINE' ? 'room3' : pick(['room1', 'room2', 'room5'] as const, round), course, format, topic, {
+    title: texts(`${title.EN_US}: ${angle.en} ${town}`, `${title.DE_DE}: ${angle.de} ${town}`),
+    about,
+    orgTags,
+    speakers: i % 8 === 0 ? ['sam', `person${i % 40}`] : [`person${i % 40}`],
+    vendors: i % 5 === 0 ? [`exhibitor${i % 39}`] : [],
+  });
+}
+
+/** A branch of a written one: "Quayline Basel". */
+export function generatedExhibitor(i: number): ExhibitorRow {
+  const { name, level, subject, town, booth, logo, subtitle, about } = pick(exhibitors, i);
+  const round = Math.floor(i / exhibitors.length);
+  return { name: `${name} ${pick(townNames, round)}`, level, subject, town, booth: `${booth}.${round}`, logo, subtitle, about };
+}

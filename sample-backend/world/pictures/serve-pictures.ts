@@ -1,0 +1,38 @@
+import type { FastifyInstance } from 'fastify';
+import { exhibitorRows } from '../../features/exhibitors/exhibitors.rows';
+import { accountRows, peopleRows } from '../../features/people/people.rows';
+import { generatedExhibitor } from '../large-world';
+import { pick } from '../words';
+import { cover } from './covers';
+import { eventLogo, wordMark } from './logos';
+import { portrait } from './portraits';
+
+/** The pictures are drawn when they are asked for. */
+export function servePictures(app: FastifyInstance): void {
+  const serve = (url: string, draw: (id: string) => string) =>
+    app.get<{ Params: { id: string } }>(url, ({ params }, reply) => reply.type('image/svg+xml').send(draw(params.id)));
+
+  serve('/sample/pictures/:id(^\\d+$)/cover.svg', (number) => cover(Number(number)));
+  serve('/sample/pictures/:id(^\\d+$)/logo.svg', (number) => eventLogo(Number(number)));
+  serve('/sample/pictures/:id/company.svg', companyLogo);
+  serve('/sample/pictures/:id/portrait.svg', portraitOf);
+  serve('/api/v1/avatar/:id', portraitOf);
+}
+
+function companyLogo(vendorId: string): string {
+  const { name, logo } = exhibitorRows[vendorId] ?? generatedExhibitor(numberOf(vendorId));
+  return wordMark(name, ...logo);
+}
+
+/** A generated person has the look of the written one whose first name it has. */
+function portraitOf(id: string): string {
+  const number = numberOf(id);
+  const [, look] = accountRows[id] ?? pick(Object.values(peopleRows), number);
+  return portrait(look, number);
+}
+
+/** 7 for "person7"; for any other id a number that is always the same. */
+function numberOf(id: string): number {
+  const digits = /^[a-z]+(\d{1,6})$/.exec(id)?.[1];
+  return digits ? Number(digits) : [...id].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 9_973, 0);
+}
