@@ -28,7 +28,7 @@ export function makePeople(
   rows: Readonly<Record<string, PersonRow>>,
   programme: readonly Session[],
 ): readonly Person[] {
-  const speakers = new Set(programme.flatMap(({ orgId, speakers = [] }) => speakers.map((id) => personId(orgId, id))));
+  const speakers = new Set(programme.flatMap(({ orgId, speakers }) => (speakers ?? []).map((id) => personId(orgId, id))));
   const orgIds = [...new Set(programme.map(({ orgId }) => orgId))];
   const isSpeaker = (orgId: string, id: string) => speakers.has(personId(orgId, id));
 

@@ -6,7 +6,7 @@ import type { Session } from './sessions.data';
 type Start = { readonly day: number; readonly hour: number; readonly minute: number } | { readonly offset: number };
 export type Slot = Start & { readonly minutes: number };
 
-interface Details extends Partial<Session> {
+interface Details extends Partial<Omit<Session, 'course' | 'period' | 'orgRoomId'>> {
   readonly title: Texts;
   /** Plain text; an empty line separates paragraphs. */
   readonly about: Texts;
