@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import { TZDate } from '@date-fns/tz';
 import { addDays, format, startOfDay } from 'date-fns';
+import { expoSessions, forumSessions } from '../../sample-backend/features/programme/sessions.rows';
+import type { Tag } from '../../sample-backend/world/words';
 import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { violations } from '../accessibility';
@@ -78,7 +80,11 @@ class Programme {
 }
 
 /** Those that Anna may see. */
-const allSessions = 21;
+const visible = Object.entries(expoSessions).flatMap(([id, row]) =>
+  ['session9', 'session10', 'session11', 'session12'].includes(id) ? [] : row,
+);
+const allSessions = visible.length;
+const countTagged = (tag: Tag) => visible.filter(({ orgTags }) => orgTags?.includes(tag)).length;
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
   test.describe(`the programme on a ${device}`, () => {
@@ -133,7 +139,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(programme.list.locator('mark')).toHaveText(['quiet', 'lor']);
 
       await programme.search('kilbride');
-      await programme.expectCount(4);
+      await programme.expectCount(visible.filter(({ speakers }) => speakers?.includes('sam')).length);
       await expect(programme.session('Cold chains, warm cities').locator('mark')).toHaveText(['Kilbride']);
 
       await programme.search('zeppelin');
@@ -150,25 +156,25 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       const box = (group: string, name: string) => page.getByRole('group', { name: group }).getByRole('checkbox', { name });
       await programme.open();
       await programme.button('All').click();
-      await programme.inFilters(() => box('Tags', 'Research').check());
-      await programme.expectCount(5);
-      await expect(page.getByRole('option', { name: 'Research' })).toHaveAttribute('aria-selected', 'true');
+      await programme.inFilters(() => box('Tags', 'Hands-on').check());
+      await programme.expectCount(countTagged('hands-on'));
+      await expect(page.getByRole('option', { name: 'Hands-on' })).toHaveAttribute('aria-selected', 'true');
 
       await programme.inFilters(async () => {
         await page.getByText('Room', { exact: true }).click();
-        await box('Room', 'Main Stage').check();
+        await box('Room', 'Room Aspen').check();
         await programme.expectAccessible();
       });
-      await expect(programme.titles).toHaveText(['Cargo bikes after the pilot phase', 'Who owns the last hundred metres?']);
+      await expect(programme.titles).toHaveText(['Shift plans people keep', 'Parcels by tram']);
       await programme.button(dayName(at(1, 9))).click();
-      await expect(programme.titles).toHaveText(['Who owns the last hundred metres?']);
+      await expect(programme.titles).toHaveText(['Parcels by tram']);
 
       // A quick filter takes the place of the tags, and leaves the room.
       await programme.button('All').click();
-      await page.getByRole('option', { name: 'Hands-on' }).click();
-      await expect(programme.titles).toHaveText(['Build a kerb plan in ninety minutes', 'Parcels by tram']);
+      await page.getByRole('option', { name: 'Research' }).click();
+      await expect(programme.titles).toHaveText(['Who owns the last hundred metres?']);
       await programme.inFilters(() => box('Room', 'Show all').check());
-      await programme.expectCount(5);
+      await programme.expectCount(countTagged('research'));
 
       await programme.inFilters(() => programme.button('Reset').click());
       await programme.expectCount(allSessions);
@@ -273,6 +279,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
 
     test('offers the displays that the event allows on this device', async ({ backend, page }) => {
       const displays = page.getByRole('radiogroup', { name: 'Display' }).getByRole('radio');
+      for (const id of Object.keys(forumSessions)) await backend.control('change', { kind: 'session', id, fields: null });
       await programme.open('forum');
       await expect(page.getByRole('heading', { name: 'No sessions yet' })).toBeVisible();
       await expect(displays).toHaveCount(0);

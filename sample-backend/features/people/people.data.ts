@@ -115,7 +115,7 @@ function person(orgId: string, profileId: string, row: PersonRow, i: number, isS
     companyNameSource: { EN_US: company },
     country: towns[town],
     locationSource: { EN_US: town },
-    bioSource: bios[profileId],
+    ...(bios[profileId] && { bioSource: bios[profileId] }),
     note: isPhony ? 'Prefers to be called.' : '',
   };
 }

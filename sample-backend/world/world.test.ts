@@ -1,0 +1,36 @@
+import { expect, test } from '@playwright/test';
+import { personId } from '../features/people/people.data';
+import { createWorld } from './world';
+
+for (const time of ['00:05', '03:30', '08:50', '11:10', '14:20', '16:30', '19:50', '23:58'])
+  test(`started at ${time}, a session runs, and no room or speaker is needed twice at once`, () => {
+    const now = Date.parse(`2026-06-17T${time}+02:00`);
+    const sessions = [...createWorld('small', now).session.values()];
+    const running = sessions.filter(({ period }) => period.start <= now && now < period.end);
+    expect(running).not.toEqual([]);
+    expect(running.every(({ course }) => course === 'ONLINE')).toBe(time < '08:00' || time > '21:00');
+
+    const clashes = sessions.flatMap((a, i) =>
+      sessions
+        .slice(i + 1)
+        .filter((b) => a.period.start < b.period.end && b.period.start < a.period.end)
+        .filter((b) => a.orgRoomId === b.orgRoomId || a.speakers?.some((id) => b.speakers?.includes(id)))
+        .map((b) => `${a.id} and ${b.id}`),
+    );
+    expect(clashes).toEqual([]);
+  });
+
+for (const size of ['small', 'large'] as const)
+  test(`in the ${size} world, sessions and products name only records of their own event`, () => {
+    const world = createWorld(size);
+    const missing = [
+      ...[...world.session.values()].filter(
+        ({ orgId, orgRoomId, speakers }) =>
+          world.room.get(orgRoomId ?? '')?.orgId !== orgId || speakers?.some((id) => !world.person.has(personId(orgId, id))),
+      ),
+      ...[...world.session.values(), ...world.product.values()].filter(({ orgId, vendors }) =>
+        vendors?.some((id) => world.exhibitor.get(id)?.orgId !== orgId),
+      ),
+    ];
+    expect(missing.map(({ id }) => id)).toEqual([]);
+  });
