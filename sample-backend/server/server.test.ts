@@ -149,8 +149,9 @@ test('the overview shows e-mails as text', () => {
 test('a large world has the promised size and no name twice', () => {
   const { person, session, exhibitor } = createWorld('large');
   const people = [...person.values()].filter(({ orgId }) => orgId === 'expo');
-  expect([people.length, session.size, exhibitor.size]).toEqual([10_000, 2_000, 1_000]);
+  const sessions = [...session.values()].filter(({ orgId }) => orgId === 'expo');
+  expect([people.length, sessions.length, exhibitor.size]).toEqual([10_000, 2_000, 1_000]);
   expect(new Set(people.map(({ firstName, lastName }) => `${firstName} ${lastName}`)).size).toBe(10_000);
-  expect(new Set([...session.values()].map(({ nameSource }) => nameSource?.EN_US)).size).toBe(2_000);
+  expect(new Set(sessions.map(({ nameSource }) => nameSource?.EN_US)).size).toBe(2_000);
   expect(new Set([...exhibitor.values()].map(({ nameSource }) => nameSource?.EN_US)).size).toBe(1_000);
 });

@@ -229,7 +229,7 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
     ),
     guestOf: 'exhibitor4',
   }),
-  exhibitor25: exhibitor('Kistlund', 'silver', 'storage', 'Nantes', 'B21', {
+  exhibitor25: exhibitor('Kistlund', 'silver', 'storage', 'Gdynia', 'B21', {
     logo: ['cube', '#2F7048'],
     subtitle: texts('Reusable crates', 'Mehrwegkisten'),
     about: texts(
