@@ -14,6 +14,7 @@ export type OrgId = keyof typeof firstDays;
 
 const tab = (orgMenu: string) => ({ orgMenu });
 const exhibitors = { orgMenu: 'VENDORS', vendorRole: 'EXHIBITOR' };
+const catalogue = { catalogId: 'innovations', nameSource: texts('Products', 'Produkte') };
 
 /** What the events have in common: they are trade fairs. */
 const fair: Partial<OrganizationJson> = {
@@ -113,7 +114,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
         'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Treffen Sie die Menschen, die planen, fahren und laden.',
       ),
-      products: { isEnabled: true, catalogs: [{ catalogId: 'innovations', name: 'Products' }] },
+      products: { isEnabled: true, catalogs: [catalogue] },
       mapConfig: { availability: 'ENABLED', initialLayerId: 'ground', mapTabSource: texts('Venue map', 'Lageplan') },
       pageMenu: {
         menu: [{ id: 'info', icon: 'info', labelSource: texts('Practical info', 'Gut zu wissen'), pages: ['info'] }],

@@ -53,7 +53,7 @@ export const peopleRows: Readonly<Record<string, PersonRow>> = {
   person25: ['Anton Laurentis',    'bald grey fair beard glasses',  'Harbour Master',             'Hafenkapitän',                 'Port of Varnholm',       'routing',     'fleets'],
   person26: ['Maren Mbeki-Roth',   'bun black dark',                'Funding Adviser',            'Förderberaterin',              'Brindle + Fenn',         'funding',     'cargo-bikes'],
   person27: ['Idris Nakashiro',    'curls black brown',             'Robotics Lead',              'Leiter Robotik',               'Trundlewick',            'lockers',     'kerb'],
-  person28: ['Selma Ostrander',    'long red fair',                 'Pharmacy Logistics Lead',    'Leiterin Apothekenlogistik',   'Stillhaven',             'cold-chain',  'routing'],
+  person28: ['Selma Ostrander',    'bob brown tan glasses',         'Pharmacy Logistics Lead',    'Leiterin Apothekenlogistik',   'Stillhaven',             'cold-chain',  'routing'],
   person29: ['Pavel Pellegrin',    'crop brown light',              'Driving Instructor',         'Fahrtrainer',                  'Quayline',               'fleets',      'routing'],
   person30: ['Lotte Quistorp',     'bun blond fair glasses',        'Master Baker',               'Bäckermeisterin',              'Bäckerei Quistorp',      'cargo-bikes', 'kerb'],
   person31: ['Andrei Rosendahl',   'parting brown fair',            'Rail Freight Manager',       'Leiter Schienengüterverkehr',  'Ostervane',              'routing',     'funding'],
@@ -216,6 +216,10 @@ export const bios: Readonly<Record<string, Texts>> = {
     'Nimmt Anschlussgleise wieder in Betrieb, die andere abgeschrieben haben.',
   ),
   person32: texts('Designs crates, and follows them until they come back.', 'Entwirft Kisten und verfolgt sie, bis sie zurückkommen.'),
+  person33: texts(
+    'Keeps ninety refrigerated lorries running, and his phone beside the bed.',
+    'Hält neunzig Kühllaster am Laufen und das Telefon neben dem Bett.',
+  ),
   person35: texts(
     'Leads thirty wardens, and would rather move a van on than fine it.',
     'Führt dreißig Verkehrsaufseher und schickt einen Wagen lieber weiter, als ihn aufzuschreiben.',

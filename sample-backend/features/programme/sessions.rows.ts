@@ -290,10 +290,10 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
   session24: session(soon(60, 45), 'room2', 'HYBRID', 'meet-up', 'people', {
     title: texts('Ask the night shift', 'Fragen Sie die Nachtschicht'),
     about: texts(
-      'A route planner and a market director answer whatever you have always wanted to know about the hours in which a town is stocked.',
-      'Ein Tourenplaner und eine Marktleiterin beantworten alles, was Sie schon immer über die Stunden wissen wollten, in denen eine Stadt beliefert wird.',
+      'A fleet manager and a market director answer whatever you have always wanted to know about the hours in which a town is stocked.',
+      'Ein Fuhrparkleiter und eine Marktleiterin beantworten alles, was Sie schon immer über die Stunden wissen wollten, in denen eine Stadt beliefert wird.',
     ),
-    speakers: ['sam', 'person10'],
+    speakers: ['person33', 'person10'],
     orgTags: ['beginners'],
   }),
 
