@@ -109,7 +109,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       const start = at(1, 17, 15); // after midnight in Tokyo
       const session = programme.session('Rivers are roads too');
       await programme.open();
-      await programme.search('rivers');
+      await programme.search('rivers roads');
       await expect(programme.days).toHaveText([dayName(start)]);
       await expect(session).toContainText(timeOfDay(start, eventZone));
       await expect(page.getByText(/Local event time \(GMT\+[12]\)/)).toBeVisible();
@@ -125,7 +125,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
     test("says that the times are the device's when the event's zone is unknown", async ({ backend, page }) => {
       await backend.control('change', { kind: 'event', id: 'expo', fields: { timezone: 'Mars/Olympus' } });
       await programme.open();
-      await programme.search('rivers');
+      await programme.search('rivers roads');
       await expect(programme.session('Rivers are roads too')).toContainText(timeOfDay(at(1, 17, 15), deviceZone));
       await expect(page.getByText('Device time (GMT+9)')).toBeVisible();
       await expect(programme.button('Switch')).toBeHidden();
@@ -258,7 +258,8 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
         await page.waitForTimeout(300); // the wheel runs out
         const before = await places();
 
-        await programme.button(before[1]!.name).click();
+        // A visit to Anna's next session would end its reminder, and move the page up.
+        await programme.button(before.slice(1).find(({ name }) => name !== expoSessions['session1']!.title.EN_US)!.name).click();
         await expect(page).toHaveURL(/program\/lecture/);
         await expect(programme.list).toBeHidden();
         await page.goBack();
