@@ -52,7 +52,13 @@ export class SampleBackend {
 
   /** Logs in as `anna`, `ben`, … */
   async login(name: string, password = 'sample-password'): Promise<WireReply<LoginData, string>> {
-    return this.post(authApi.login, { email: `${name}@sample.test`, password, locale: 'EN_US', timezone: 'Europe/Berlin' });
+    return this.post(authApi.login, {
+      email: `${name}@sample.test`,
+      password,
+      hyperlink: null,
+      locale: 'EN_US',
+      timezone: 'Europe/Berlin',
+    });
   }
 }
 

@@ -81,7 +81,13 @@ function report(what, figure, unit, bound, aim) {
 
 /** What the local storage holds after a login. */
 async function sessionOf(server, account) {
-  const body = JSON.stringify({ email: `${account}@sample.test`, password: 'sample-password', locale: 'EN_US', timezone: 'Europe/Berlin' });
+  const body = JSON.stringify({
+    email: `${account}@sample.test`,
+    password: 'sample-password',
+    hyperlink: null,
+    locale: 'EN_US',
+    timezone: 'Europe/Berlin',
+  });
   const answer = await fetch(`${server.url}/api/v1/auth/login`, { method: 'POST', headers: { 'content-type': 'application/json' }, body });
   return { [SESSION_STORAGE_KEY]: await answer.text() };
 }

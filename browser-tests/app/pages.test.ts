@@ -37,7 +37,7 @@ test.describe('on a phone', () => {
       await page.keyboard.press('Enter');
       await expect(page).toHaveURL(new RegExp(`^https://device.test/www/${platform}.html#/m/org/`), { timeout: 15_000 });
 
-      expect(await backend.calls(authApi.login)).toHaveLength(1);
+      expect(await backend.calls(authApi.login)).toMatchObject([{ body: { hyperlink: null } }]);
       expect(mismatches).toEqual([]);
       const settings = page.locator('meta[name="application-name"]');
       await expect(settings).toHaveAttribute('data-mivora-target', platform);

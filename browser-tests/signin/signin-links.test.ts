@@ -43,7 +43,7 @@ test.describe('in the app', () => {
 
   test('a login link logs in once, and says so the second time', async ({ app, backend }) => {
     const { page } = app;
-    await backend.post(authApi.sendLoginLink, { email: 'anna@sample.test' });
+    await backend.post(authApi.sendLoginLink, { email: 'anna@sample.test', hyperlink: null });
     const link = (await backend.newestMail()).link!;
     await app.open(link);
     await expectSession(page, { email: 'anna@sample.test', scope: ['LOGIN', 'LOGIN_LINK'] });
@@ -65,7 +65,7 @@ test.describe('in the app', () => {
 
   test('a forgotten password is replaced, which logs in', async ({ app, backend }) => {
     const { page } = app;
-    await backend.post(authApi.sendPasswordReset, { email: 'anna@sample.test' });
+    await backend.post(authApi.sendPasswordReset, { email: 'anna@sample.test', hyperlink: null });
     await app.open((await backend.newestMail()).link!);
     await page.getByLabel('Password', { exact: true }).fill('engine');
     await page.getByRole('button', { name: 'Change password' }).click();

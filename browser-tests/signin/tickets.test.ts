@@ -1,5 +1,5 @@
 import type { Mail } from '../../sample-backend/server/backend';
-import { decodeHyperlink, toBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
+import { decodeHyperlink, encodeHyperlink, toBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../src/core/session/auth.api';
 import { ticketApi } from '../../src/repositories/ticket/ticket.api';
 import { expect, phone, test } from '../fixtures';
@@ -107,6 +107,13 @@ test('who only knows the number of a ticket has to prove its address first', asy
   await expect(page.getByText('your ticket email address p***@sample.test')).toBeVisible();
   expect(decodeHyperlink(tokenOf(await backend.newestMail()))).toMatchObject({ to: 'paul@sample.test' });
 });
+
+for (const [orgId, shown] of Object.entries({ expo: 'paul@sample.test', summit: 'p***@sample.test' }))
+  test(`who came with an invitation to ${orgId} reads the address of the expo ticket as ${shown}`, async ({ app, page }) => {
+    const link = encodeHyperlink({ actionType: 'ORG_INVITE', orgId, ownerEmail: 'paul@sample.test', interactive: true }, 'x'.repeat(43));
+    await app.open(`/#/ngx-signin/ticket/email/validate/${toBase64Url('expo-MIVORA-T1006')}?hyperlink=${link}`);
+    await expect(page.getByText(`your ticket email address ${shown}`)).toBeVisible();
+  });
 
 test('a join code leads into its event, and an unknown one nowhere', async ({ app }) => {
   const { page } = app;

@@ -59,7 +59,7 @@ test('what is no JSON is a bad request', async ({ request }) => {
 
 test('a request that is not as its call declares is a bad request', async ({ backend, request }) => {
   const headers = await backend.as('olga');
-  const login = { email: 'anna@sample.test', password: 'sample-password', locale: 'EN_US', timezone: 'Europe/Berlin' };
+  const login = { email: 'anna@sample.test', password: 'sample-password', hyperlink: null, locale: 'EN_US', timezone: 'Europe/Berlin' };
   for (const [{ url }, data, field] of [
     [authApi.login, { ...login, email: undefined }, 'request.email'],
     [authApi.login, { ...login, password: null }, 'request.password'],

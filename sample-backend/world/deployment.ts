@@ -7,6 +7,7 @@ export const sampleDeployment = {
     ZEVODAZOVOD: { name: 'Zevodazovod' },
   },
   signinOverrides: {
+    // To see it: MIVORA_WHITELABEL='{"agencyId":"quayside","loginVia":"QUAYSIDE_ID"}' npm start
     quayside: {
       loginPassword: { showRegisterOption: false },
       ticketMenu: {

@@ -6,7 +6,7 @@ import { clock, expect, SampleBackend, test } from '../../fixtures';
 import { Tokens } from '../../server/tokens';
 
 const client = { locale: 'DE_DE', timezone: 'Europe/Berlin' };
-const ada = { ...client, email: 'ada@sample.test', password: 'engine' };
+const ada = { ...client, email: 'ada@sample.test', password: 'engine', hyperlink: null };
 const invitation = { actionType: 'ORG_INVITE', orgId: 'expo', interactive: false } as const;
 
 /** Links as the sample backend makes them, where a test cannot wait for them to expire. */
@@ -48,8 +48,11 @@ test('makes an account of a link that was sent to its address, without a passwor
   expect(await register()).toMatchObject({ reason: 'HYPERLINK_INVALID' });
   expect(await register(ada.email)).toMatchObject({ success: true, email: ada.email, loginVia: 'LINK' });
   expect(await register(ada.email)).toMatchObject({ reason: 'EMAIL_EXISTS' });
-  expect(await backend.post(authApi.info, { email: ada.email })).toMatchObject({ isRegistered: true, isPasswordEnabled: false });
-  expect(await backend.post(authApi.info, { email: 'bea@sample.test' })).toMatchObject({ isRegistered: false });
+  expect(await backend.post(authApi.info, { email: ada.email, accountId: null })).toMatchObject({
+    isRegistered: true,
+    isPasswordEnabled: false,
+  });
+  expect(await backend.post(authApi.info, { email: 'bea@sample.test', accountId: null })).toMatchObject({ isRegistered: false });
 });
 
 test('forgets the password of a stranger when the owner of the address logs in', async ({ backend }) => {
@@ -79,7 +82,7 @@ test('knows its own links, and when they end', async ({ backend }) => {
   expect(await backend.post(authApi.sendLoginLink, { email: login.email, hyperlink: forged })).toMatchObject({
     reason: 'HYPERLINK_INVALID',
   });
-  expect(await backend.post(authApi.sendLoginLink, { email: ada.email })).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await backend.post(authApi.sendLoginLink, { email: ada.email, hyperlink: null })).toMatchObject({ reason: 'NOT_FOUND' });
 });
 
 test('takes no more passwords after five wrong ones, until the password is reset', async ({ backend }) => {
@@ -87,7 +90,7 @@ test('takes no more passwords after five wrong ones, until the password is reset
   expect(await backend.login('anna')).toMatchObject({ reason: 'RATE_LIMIT_EXCEEDED' });
   expect(await backend.login('ben')).toMatchObject({ success: true });
 
-  await backend.post(authApi.sendPasswordReset, { email: 'anna@sample.test' });
+  await backend.post(authApi.sendPasswordReset, { email: 'anna@sample.test', hyperlink: null });
   const hyperlink = tokenOf((await backend.newestMail()).link!);
   const reset = (password: string) => backend.post(authApi.usePasswordReset, { hyperlink, password });
   expect(await reset('new')).toMatchObject({ reason: 'INVALID_PASSWORD' });
@@ -103,7 +106,7 @@ test('a password reset ends the sessions of that account', async ({ backend }) =
     return reply.success ? reply.jwt : '';
   };
   const [old, ben] = [await jwtOf('anna'), await jwtOf('ben')];
-  await backend.post(authApi.sendPasswordReset, { email: 'anna@sample.test' });
+  await backend.post(authApi.sendPasswordReset, { email: 'anna@sample.test', hyperlink: null });
   await backend.post(authApi.usePasswordReset, { hyperlink: tokenOf((await backend.newestMail()).link!), password: 'newer' });
 
   expect(await refresh(backend, old)).toMatchObject({ reason: 'BAD_REQUEST' });
@@ -116,14 +119,14 @@ test('makes no account for the further address of another one, in whichever way'
   await backend.control('change', { kind: 'account', id: 'ben', fields: { alias: [email] } });
   expect(await backend.post(authApi.register, ada)).toMatchObject({ reason: 'EMAIL_EXISTS' });
 
-  await backend.post(authApi.sendRegistrationLink, { ...client, email });
+  await backend.post(authApi.sendRegistrationLink, { ...client, email, hyperlink: null });
   const hyperlink = tokenOf((await backend.newestMail()).link!);
   expect(await backend.post(authApi.registerHyperlink, { ...client, hyperlink })).toMatchObject({ reason: 'EMAIL_EXISTS' });
   expect(await backend.post(authApi.useMagicLink, { ...client, hyperlink })).toMatchObject({ email: 'ben@sample.test' });
 
   const provider = await request.get('/ext/google/login', { params: { email }, maxRedirects: 0 });
   expect(provider.status()).toBe(302);
-  expect(await backend.post(authApi.info, { email })).toMatchObject({ isRegistered: false });
+  expect(await backend.post(authApi.info, { email, accountId: null })).toMatchObject({ isRegistered: false });
 });
 
 test('tells a session at its refresh what has changed', async ({ backend }) => {

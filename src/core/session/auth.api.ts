@@ -47,7 +47,7 @@ interface Client {
 
 /** The token of the link that the user arrived with, to be opened after the login. */
 interface WithHyperlink {
-  readonly hyperlink?: string | null;
+  readonly hyperlink: string | null;
 }
 
 interface Credentials extends Client, WithHyperlink {
@@ -97,7 +97,7 @@ export interface RefreshReply {
 /** Calls that somebody can make who is not logged in. Those that send an e-mail or make an account are sent once. */
 export const authApi = {
   login: call<Credentials, LoginData>()({ url: '/api/v1/auth/login', log: 'Auth Login', reasonEnum: LoginReason, payload: ['jwt'] }),
-  info: call<{ readonly email: string }, AuthInfo>()({
+  info: call<{ readonly email: string; readonly accountId: string | null }, AuthInfo>()({
     url: '/api/v1/auth/info',
     log: 'Auth info',
     reasonEnum: reasonEnum('AuthInfoReason'),

@@ -14,7 +14,7 @@ export class LoginLinkService {
   /** Sends an e-mail with a link that logs in, and opens the next screen. Answers once: nothing, or what went wrong, in words. */
   send(email: string): Observable<string | undefined> {
     const { hyperlink } = this.store.currentUser;
-    return this.api.post(authApi.sendLoginLink, { email, hyperlink: hyperlink?.token }).pipe(
+    return this.api.post(authApi.sendLoginLink, { email, hyperlink: hyperlink?.token ?? null }).pipe(
       map((reply) => {
         if (reply.success) void this.routes.gotoResendLoginLink(email, hyperlink);
         // This account logs in with its password only.

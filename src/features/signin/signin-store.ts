@@ -66,7 +66,7 @@ export class SigninStore {
   }
 
   private readInfo(email: string): Observable<AuthInfo | undefined> {
-    return this.api.post(authApi.info, { email }).pipe(
+    return this.api.post(authApi.info, { email, accountId: null }).pipe(
       map((reply) => (reply.success ? reply : undefined)),
       startWith(undefined),
     );

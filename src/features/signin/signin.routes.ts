@@ -1,7 +1,11 @@
 import { inject } from '@angular/core';
-import { CanActivateChildFn, Router, Routes } from '@angular/router';
+import { CanActivateChildFn, CanActivateFn, Router, Routes } from '@angular/router';
+import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { LoginLocaleService } from '@navigation/signin/login-locale.service';
+import { NEVER } from 'rxjs';
 import { TicketMenuViewComponent } from './ticket-menu/ticket-menu.component';
 
 const account = () => import('./account-screens');
@@ -18,8 +22,15 @@ const isNotLoggedIn: CanActivateChildFn = () => {
   return false;
 };
 
-/** Below "ngx-signin". `LoginSigninLibRouteService` opens them. */
-export const signinRoutes: Routes = [
+/** An address with `?locale=` shows its screen in that language, after a page load. Who is logged in keeps the account's. */
+const isInLocale: CanActivateFn = ({ queryParams }, { url }) => {
+  const locale = Locale.getValueOrUndefined(queryParams['locale']);
+  if (!locale || inject(LocaleService).isLocale(locale) || inject(LoginService).isLoggedIn()) return true;
+  inject(LoginLocaleService).setLocale(locale, url);
+  return NEVER; // a refusal would write the previous address back before the page has loaded
+};
+
+const screens: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'ticket/menu' },
   {
     path: '',
@@ -51,3 +62,6 @@ export const signinRoutes: Routes = [
   { path: 'ticket/email/list/:email', loadComponent: () => tickets().then((m) => m.ResendTicketListEmailViewComponent) },
   { path: '**', redirectTo: 'ticket/menu' },
 ];
+
+/** Below "ngx-signin". `LoginSigninLibRouteService` opens them. */
+export const signinRoutes: Routes = [{ path: '', canActivate: [isInLocale], runGuardsAndResolvers: 'always', children: screens }];

@@ -14,6 +14,7 @@ it.each([
   ['/hyperlink/DE_DE/token', 'gotoHyperlinkAction', 'token', Locale.DE_DE],
   ['/join/EXPO', 'gotoHyperlinkAction', '/join/EXPO', undefined],
   ['/link/ada/EVENT_CHAT/7', 'gotoInvalid'],
+  ['/ngx-signin/hyperlink/DE_DE/token', 'gotoHyperlinkAction', 'token', Locale.DE_DE],
   ['/hyperlink/token', 'gotoInvalid'],
   ['/nowhere', 'gotoInvalid'],
 ])('an address that no screen has: %s', async (path, operation, ...args) => {

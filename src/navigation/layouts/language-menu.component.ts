@@ -1,13 +1,11 @@
 import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { Router } from '@angular/router';
 import { LocaleNameService } from '@core/locale/locale-name.service';
-import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
-import { ReloadService } from '@core/session/reload.service';
+import { LoginLocaleService } from '../signin/login-locale.service';
 
 /** Shows the language, and loads the same screen again in another one. The browser's own list keeps the first screen light. */
 @Component({
@@ -64,10 +62,8 @@ import { ReloadService } from '@core/session/reload.service';
 export class LanguageMenuComponent {
   private readonly injector = inject(Injector);
   private readonly location = inject(Location);
-  private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly login = inject(LoginService);
-  private readonly reload = inject(ReloadService);
-  private readonly router = inject(Router);
+  private readonly loginLocale = inject(LoginLocaleService);
   protected readonly names = inject(LocaleNameService);
   protected readonly locale = inject(LocaleService).locale;
 
@@ -77,10 +73,7 @@ export class LanguageMenuComponent {
       select.value = this.locale;
       return;
     }
-    this.localeSwitch.saveForNextLoad(locale);
-    const address = this.router.parseUrl(this.location.path());
-    delete address.queryParams['locale']; // it would win
-    this.reload.load(`${this.reload.baseUrl}#${address}`);
+    this.loginLocale.setLocale(locale, this.location.path());
   }
 
   /** Otherwise the language of the account would come back with the next load. */

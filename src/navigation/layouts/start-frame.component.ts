@@ -1,8 +1,11 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
+import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
+import { map } from 'rxjs';
 import { LoginBackRouteService } from '../signin/login-back-route.service';
 import { followHeading } from './follow-heading';
 import { LanguageMenuComponent } from './language-menu.component';
@@ -11,7 +14,7 @@ import { LanguageMenuComponent } from './language-menu.component';
 @Component({
   selector: 'kiv-start-frame',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [LanguageMenuComponent, MatButton, MatIcon],
+  imports: [LanguageMenuComponent, MatButton, MatIcon, StatusBarComponent],
   templateUrl: './start-frame.component.html',
   styleUrl: './start-frame.component.scss',
   host: { '[class.form]': 'form()', '[class.typing]': 'isTyping()' },
@@ -22,6 +25,13 @@ export class StartFrameComponent {
 
   protected readonly back = inject(LoginBackRouteService);
   protected readonly isTyping = toSignal(inject(VirtualKeyboardService).isVisible);
+  /** Below this width the style sheet puts the dark header under the phone's clock. */
+  protected readonly statusBar = toSignal(
+    inject(BreakpointObserver)
+      .observe('(max-width: 1013px)')
+      .pipe(map(({ matches }) => (matches ? 'LIGHT_CONTENT' : 'DARK_CONTENT'))),
+    { requireSync: true },
+  );
 
   constructor() {
     followHeading();

@@ -5,9 +5,9 @@ import { DefaultUrlSerializer, type UrlHandlingStrategy, type UrlTree } from '@a
 /** A path of the URL router where it shows nothing. */
 export const EMPTY_URL_ROUTER_STATE = 'ngx-signin/empty-url-router-while-using-state-router';
 
-/** Whether an address belongs to the URL router; all others belong to the state router. */
+/** Whether an address belongs to the URL router. All others belong to the state router, which also opens the links below "ngx-signin". */
 export function isNgUrl(url: string): boolean {
-  return /^\/(ngx-signin|ngx-shop|ngx-form|ngx-debug)/.test(url);
+  return /^\/(ngx-signin(?!\/hyperlink\/)|ngx-shop|ngx-form|ngx-debug)/.test(url);
 }
 
 /** Addresses after "#" on the page's own path. A bare "#…" would leave a page that does not lie at its `<base>`. */

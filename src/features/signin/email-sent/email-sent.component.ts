@@ -25,7 +25,7 @@ export class EmailSentComponent {
   readonly heading = input.required<string>();
   readonly resendLabel = input.required<string>();
   readonly email = input.required<string>();
-  /** Sends the e-mail once more: `() => this.api.post(authApi.sendLoginLink, { email })`. */
+  /** Sends the e-mail once more: `() => this.api.post(authApi.sendLoginLink, { email, hyperlink: null })`. */
   readonly send = input.required<() => Observable<Reply<object, string>>>();
   /** Offers to log in with a password even if no account with one is known. */
   readonly hasPassword = input(false, { transform: booleanAttribute });

@@ -22,6 +22,6 @@ describe('LoginEmailViewModel', () => {
 
     viewModel.handle({ type: 'SEND_LINK', email });
     await vi.waitFor(() => expect(router.url).toBe(`/ngx-signin/${address}`));
-    expect(view).toEqual({ email, inProgress: false, error });
+    expect(view).toEqual({ email, inProgress: false, error, isRegisterShown: !!error });
   });
 });

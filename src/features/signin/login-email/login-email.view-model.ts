@@ -3,12 +3,14 @@ import { LastLoginPersistenceService } from '@core/session/last-login-persistenc
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { combineLatest, map, Observable } from 'rxjs';
 import { LoginLinkService } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 
 export interface LoginEmailView extends ActionState {
   readonly email: string;
+  readonly isRegisterShown: boolean;
 }
 
 export type LoginEmailEvent = { readonly type: 'SEND_LINK' | 'USE_PASSWORD' | 'REGISTER'; readonly email: string };
@@ -18,12 +20,13 @@ export class LoginEmailViewModel {
   private readonly links = inject(LoginLinkService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
+  private readonly mayRegister = inject(WhitelabelConfigService).signinOverride.loginPassword?.showRegisterOption !== false;
 
   private readonly state = new ViewState({ email: this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '' });
   private readonly sending = new UserAction();
 
   readonly view: Observable<LoginEmailView> = combineLatest([this.state, this.sending.state]).pipe(
-    map(([state, sending]) => ({ ...state, ...sending })),
+    map(([state, sending]) => ({ ...state, ...sending, isRegisterShown: this.mayRegister && !!sending.error })),
   );
 
   handle({ type, email }: LoginEmailEvent): void {

@@ -9,6 +9,7 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { signinScreens } from '@navigation/signin/signin-screens';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { map, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
@@ -16,6 +17,7 @@ export interface LoginPasswordView extends ActionState {
   readonly email: string;
   /** The link that the user came with is for this address only. */
   readonly isEmailFixed: boolean;
+  readonly isRegisterShown: boolean;
 }
 
 export type LoginPasswordEvent =
@@ -30,13 +32,14 @@ export class LoginPasswordViewModel {
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
+  private readonly mayRegister = inject(WhitelabelConfigService).signinOverride.loginPassword?.showRegisterOption !== false;
 
   private readonly email = this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '';
   private readonly isEmailFixed = injectScreen(signinScreens.password).params.isEmailFixed;
   private readonly loggingIn = new UserAction();
 
   readonly view: Observable<LoginPasswordView> = this.loggingIn.state.pipe(
-    map((loggingIn) => ({ email: this.email, isEmailFixed: this.isEmailFixed, ...loggingIn })),
+    map((loggingIn) => ({ email: this.email, isEmailFixed: this.isEmailFixed, isRegisterShown: this.mayRegister, ...loggingIn })),
   );
 
   handle(event: LoginPasswordEvent): void {
@@ -59,7 +62,7 @@ export class LoginPasswordViewModel {
     const request = {
       email,
       password,
-      hyperlink: this.store.currentUser.hyperlink?.token,
+      hyperlink: this.store.currentUser.hyperlink?.token ?? null,
       ...this.loginAction.client(),
     };
     this.loggingIn.run(() => this.api.post(authApi.login, request), {

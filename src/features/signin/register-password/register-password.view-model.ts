@@ -84,7 +84,7 @@ export class RegisterPasswordViewModel {
     const request = {
       email,
       password,
-      hyperlink: this.store.currentUser.hyperlink?.token,
+      hyperlink: this.store.currentUser.hyperlink?.token ?? null,
       ...this.loginAction.client(),
     };
     this.submitting.run(() => this.api.post(authApi.register, request), {

@@ -30,5 +30,6 @@ export class ResendLoginLinkViewComponent {
   private readonly user = inject(SigninStore).currentUser;
 
   protected readonly email = this.user.email ?? '';
-  protected readonly send = () => this.api.post(authApi.sendLoginLink, { email: this.email, hyperlink: this.user.hyperlink?.token });
+  protected readonly send = () =>
+    this.api.post(authApi.sendLoginLink, { email: this.email, hyperlink: this.user.hyperlink?.token ?? null });
 }

@@ -31,5 +31,6 @@ export class ResendPasswordResetViewComponent {
   private readonly user = inject(SigninStore).currentUser;
 
   protected readonly email = this.user.email ?? '';
-  protected readonly send = () => this.api.post(authApi.sendPasswordReset, { email: this.email, hyperlink: this.user.hyperlink?.token });
+  protected readonly send = () =>
+    this.api.post(authApi.sendPasswordReset, { email: this.email, hyperlink: this.user.hyperlink?.token ?? null });
 }

@@ -8,6 +8,7 @@ import { signinScreens } from '@navigation/signin/signin-screens';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { map } from 'rxjs';
 import { EmailSentComponent } from '../email-sent/email-sent.component';
+import { SigninStore } from '../signin-store';
 
 /** After an e-mail to the address of a ticket, of which its finder knows only a part. */
 @Component({
@@ -44,11 +45,21 @@ import { EmailSentComponent } from '../email-sent/email-sent.component';
 export class ResendTicketValidationEmailViewComponent {
   private readonly tickets = inject(TicketService);
   private readonly orgTicketId = injectScreen(signinScreens.ticketValidationEmail).params.orgTicketId;
+  private readonly link = inject(SigninStore).currentUser.hyperlink?.action;
 
   protected readonly ticket = toSignal(
     this.tickets
       .ticket(this.orgTicketId)
-      .pipe(map((reply) => (reply.success ? { email: reply.model.email } : { error: linkErrorText(reply) }))),
+      .pipe(
+        map((reply) =>
+          reply.success ? { email: this.invitedEmail(reply.model.orgId) ?? reply.model.email } : { error: linkErrorText(reply) },
+        ),
+      ),
   );
   protected readonly send = () => this.tickets.sendTicketValidationEmail(this.orgTicketId);
+
+  /** The ticket link that the user came with has the whole address. */
+  private invitedEmail(orgId: string): string | undefined {
+    return this.link?.actionType === 'ORG_INVITE' && this.link.orgId === orgId ? this.link.ownerEmail : undefined;
+  }
 }

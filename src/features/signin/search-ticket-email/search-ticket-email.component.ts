@@ -13,6 +13,7 @@ import { OrComponent } from '../widgets/or.component';
   imports: [EmailFieldComponent, MatButton, OrComponent, ReactiveFormsModule, StartFrameComponent],
   providers: [TicketSearchViewModel],
   templateUrl: './search-ticket-email.component.html',
+  styles: '.help { font: var(--mv-caption); color: var(--mv-muted); text-align: center; text-wrap: balance; }',
 })
 export class SearchTicketEmailViewComponent {
   protected readonly viewModel = inject(TicketSearchViewModel);

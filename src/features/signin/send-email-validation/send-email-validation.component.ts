@@ -31,5 +31,6 @@ export class SendEmailValidationViewComponent {
   private readonly user = inject(SigninStore).currentUser;
 
   protected readonly email = this.user.email ?? '';
-  protected readonly send = () => this.api.post(authApi.sendValidationEmail, { email: this.email, hyperlink: this.user.hyperlink?.token });
+  protected readonly send = () =>
+    this.api.post(authApi.sendValidationEmail, { email: this.email, hyperlink: this.user.hyperlink?.token ?? null });
 }

@@ -12,6 +12,7 @@ import { SendLoginLinkEvent, SendLoginLinkViewModel } from './send-login-link.vi
   imports: [EmailFieldComponent, MatButton, ReactiveFormsModule, StartFrameComponent],
   providers: [SendLoginLinkViewModel],
   templateUrl: './send-login-link.component.html',
+  styles: '.title { margin-bottom: 8px; font: var(--mv-label); color: var(--mv-muted); }',
 })
 export class SendLoginLinkViewComponent {
   protected readonly viewModel = inject(SendLoginLinkViewModel);

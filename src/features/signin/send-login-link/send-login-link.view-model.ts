@@ -49,7 +49,7 @@ export class SendLoginLinkViewModel {
   }
 
   private sendPasswordReset(email: string): void {
-    const hyperlink = this.store.currentUser.hyperlink?.token;
+    const hyperlink = this.store.currentUser.hyperlink?.token ?? null;
     this.sending.run(() => this.api.post(authApi.sendPasswordReset, { email, hyperlink }), {
       done: () => this.routes.gotoResendPasswordReset(email),
       refused: sendLinkErrorText,

@@ -1,42 +1,56 @@
 import { inject, Injectable } from '@angular/core';
+import { CameraService } from '@core/config/camera.service';
 import { LoginVia } from '@core/session/login-via.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
-import { Observable, of } from 'rxjs';
+import { EMPTY, map, Observable, startWith } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 export interface TicketMenuView {
   /** Of a branded edition. */
-  readonly logo?: string;
+  readonly logo?: { readonly url: string; readonly size: string };
   readonly background?: string;
   readonly help?: string;
-  /** The outside provider that everybody of the edition logs in with. */
-  readonly provider?: { readonly label: string; readonly loginVia: LoginVia; readonly orgId?: string };
+  /** The first is the main one. */
+  readonly buttons: readonly TicketMenuButton[];
+}
+
+interface TicketMenuButton {
+  readonly label: string;
+  readonly event: TicketMenuEvent;
 }
 
 export type TicketMenuEvent =
-  { readonly type: 'JOIN' | 'LOGIN' | 'SIGN_UP' } | { readonly type: 'LOGIN_OAUTH'; readonly loginVia: LoginVia; readonly orgId?: string };
+  | { readonly type: 'JOIN' | 'USE_CODE' | 'LOGIN' | 'SIGN_UP' }
+  | { readonly type: 'LOGIN_OAUTH'; readonly loginVia: LoginVia; readonly orgId?: string };
 
 @Injectable()
 export class TicketMenuViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly oAuth = inject(OAuthLoginService);
   private readonly store = inject(SigninStore);
+  // The edition stays the same until the next page load.
   private readonly whitelabel = inject(WhitelabelConfigService).whitelabel;
+  private readonly override = inject(WhitelabelConfigService).signinOverride.ticketMenu ?? {};
 
-  /** The edition stays the same until the next page load. */
-  readonly view: Observable<TicketMenuView> = of({
-    logo: this.whitelabel?.logo,
-    background: this.whitelabel?.headerBackground,
-    help: this.whitelabel?.loginHelp,
-    provider: this.provider(),
-  });
+  readonly view: Observable<TicketMenuView> = (this.override.codeButton ? inject(CameraService).hasCamera : EMPTY).pipe(
+    startWith(false),
+    map((hasCodeButton) => ({
+      logo: this.whitelabel?.logo ? { url: this.whitelabel.logo, size: this.override.headerLogo?.size ?? '150px' } : undefined,
+      background: this.whitelabel?.headerBackground,
+      help: this.help(),
+      buttons: [this.joinButton(), this.providerButton(), this.loginButton(), hasCodeButton && codeButton].filter((it) => !!it),
+    })),
+  );
 
   handle(event: TicketMenuEvent): void {
     switch (event.type) {
       case 'JOIN':
         void this.routes.gotoSearchTicketEmail();
+        return;
+      case 'USE_CODE':
+        void this.routes.gotoSearchTicketCode();
         return;
       case 'LOGIN':
         void this.routes.gotoLoginEmail();
@@ -50,9 +64,38 @@ export class TicketMenuViewModel {
     }
   }
 
-  private provider(): TicketMenuView['provider'] {
-    const { loginVia, loginButton, loginOrgId } = this.whitelabel ?? {};
-    if (!loginVia || !this.oAuth.canLoginVia(loginVia)) return undefined;
-    return { label: loginButton || $localize`:@@login-signin-lib.login:Login with mivora or social network`, loginVia, orgId: loginOrgId };
+  private help(): string | undefined {
+    const { loginHelp = this.whitelabel?.loginHelp } = this.override;
+    if (typeof loginHelp !== 'object') return loginHelp;
+    return $localize`:@@login_signin_lib.ticket_menu.alternative_option.title:Please check your email for your personalized login link into the digital platform. Alternatively, if you already have an account you can log in with the button below.`;
+  }
+
+  private joinButton(): TicketMenuButton | undefined {
+    const { joinButton } = this.override;
+    if (joinButton === false) return undefined;
+    if (joinButton) return this.oAuthButton(joinButton.label, LoginVia.fromJson(joinButton.loginVia));
+    return { label: $localize`:@@login_signin_lib.search_ticket_email.title:Join event or community`, event: { type: 'JOIN' } };
+  }
+
+  /** For the outside provider that everybody of the edition logs in with. */
+  private providerButton(): TicketMenuButton | undefined {
+    if (!this.whitelabel) return undefined;
+    const { loginVia, loginButton, loginOrgId } = this.whitelabel;
+    const fixed = this.oAuth.providers.get(loginVia)?.button;
+    if (fixed) return this.oAuthButton(fixed.label, loginVia, fixed.orgId);
+    return this.oAuthButton(loginButton || $localize`:@@login-signin-lib.login:Login with mivora or social network`, loginVia, loginOrgId);
+  }
+
+  private loginButton(): TicketMenuButton {
+    return { label: this.override.loginButton?.label ?? $localize`:@@start.login:Log in`, event: { type: 'LOGIN' } };
+  }
+
+  private oAuthButton(label: string, loginVia: LoginVia, orgId?: string): TicketMenuButton | undefined {
+    return this.oAuth.canLoginVia(loginVia) ? { label, event: { type: 'LOGIN_OAUTH', loginVia, orgId } } : undefined;
   }
 }
+
+const codeButton: TicketMenuButton = {
+  label: $localize`:@@login_signin_lib.ticket_menu.code_button:Use a join code`,
+  event: { type: 'USE_CODE' },
+};

@@ -83,7 +83,7 @@ export class TicketStartNowViewModel {
     if (this.login.isLoggedIn()) await this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
     else if (!email) await this.routes.gotoTicketEmail(hyperlink);
     else {
-      const info = await firstValueFrom(this.api.post(authApi.info, { email }));
+      const info = await firstValueFrom(this.api.post(authApi.info, { email, accountId: null }));
       if (!info.success) return linkErrorText(info);
       if (info.isRegistered) await this.routes.gotoLoginEmail(email, hyperlink);
       else if (hyperlink.to === email) return this.register(hyperlink);

@@ -9,7 +9,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
   imports: [FormFieldModule, ReactiveFormsModule],
   template: `
     <mat-form-field hideRequiredMarker>
-      <mat-label i18n="@@signin_lib.send_magic_link.email_address">Email address</mat-label>
+      <mat-label>{{ label() }}</mat-label>
       <input
         #field
         matInput
@@ -41,6 +41,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 })
 export class EmailFieldComponent {
   readonly control = input.required<FormControl<string>>();
+  readonly label = input($localize`:@@signin_lib.send_magic_link.email_address:Email address`);
   /** The user sees the address, and cannot change it. */
   readonly isFixed = input(false, { transform: booleanAttribute });
 }

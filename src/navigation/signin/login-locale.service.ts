@@ -1,0 +1,21 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { LocaleSwitchService } from '@core/locale/locale-switch.service';
+import { Locale } from '@core/locale/locale.api';
+import { ReloadService } from '@core/session/reload.service';
+
+/** Changes the language of the sign-in. */
+@Injectable({ providedIn: 'root' })
+export class LoginLocaleService {
+  private readonly localeSwitch = inject(LocaleSwitchService);
+  private readonly reload = inject(ReloadService);
+  private readonly router = inject(Router);
+
+  /** Stores the language, and loads the page anew at `path`. */
+  setLocale(locale: Locale, path: string): void {
+    this.localeSwitch.saveForNextLoad(locale);
+    const address = this.router.parseUrl(path);
+    delete address.queryParams['locale']; // it would set the language again
+    this.reload.load(`${this.reload.baseUrl}#${address}`);
+  }
+}
