@@ -131,3 +131,29 @@ test('the choice reads further participants as the organiser scrolls', async ({ 
   }).toPass();
   expect((await backend.calls(searchApi.profiles)).length + (await backend.calls(searchApi.profilesV1)).length).toBeGreaterThan(1);
 });
+
+test('the attendees are read page by page as the user scrolls, and all of them for a search', async ({ app, backend, page }) => {
+  const olga = await backend.as('olga');
+  const everybody = await backend.post(searchApi.participants, { orgId: 'expo', limit: 100, cursor: '' }, olga);
+  const people = everybody.success ? everybody.profiles : [];
+  for (const { profileId } of people) await backend.post(enrollmentApi.add, { ...session, profileId, isLocal: true }, olga);
+  // The small world has too few people for several pages of the usual size.
+  await page.route(`**${enrollmentApi.list.url}`, (route) =>
+    route.continue({ postData: { ...route.request().postDataJSON(), limit: 22 } }),
+  );
+  const pages = async () => (await backend.calls(enrollmentApi.list)).length;
+
+  await app.signIn('olga');
+  await app.open(`/#/org/expo/program/lecture/${session.eventId}`);
+  await page.getByRole('tab', { name: 'Attendees' }).click();
+  await expect(attendees(page).first()).toBeVisible();
+  expect(await pages()).toBe(1);
+
+  await page.getByRole('list', { name: 'Attendees' }).evaluate((list) => list.scrollTo(0, list.scrollHeight));
+  await expect.poll(pages).toBe(2);
+
+  const { firstName, lastName } = people.at(-1)!;
+  await page.getByRole('searchbox', { name: 'Search attendees' }).fill(`${firstName} ${lastName}`);
+  await expect(attendee(page, `${firstName} ${lastName}`)).toBeVisible();
+  expect(await pages()).toBe(3);
+});

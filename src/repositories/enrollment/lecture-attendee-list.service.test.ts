@@ -57,10 +57,33 @@ describe('the attendees of a session', () => {
 
   const listen = () => attendees.list(id, true).subscribe((it) => (list = it));
 
-  it('are read to the last page, and again for as long as somebody looks', () => {
+  it('are read page by page, and again only as far as they were', () => {
+    const hundred = (name: string) => Array.from({ length: 100 }, (_, i) => `${name}${i}`);
+    post.mockReturnValueOnce(page(hundred('a'), '1')).mockReturnValueOnce(page(hundred('b'), '2'));
+    listen();
+    expect([list?.array.length, list?.status]).toEqual([100, 'PARTIAL']);
+    attendees.loadMore(id);
+    post.mockReturnValueOnce(page([...hundred('a'), ...hundred('c')], '2'));
+    vi.advanceTimersByTime(MINUTE);
+    expect([list?.array.length, list?.array.at(-1)?.profileId]).toEqual([200, 'c99']);
+
+    post.mockReturnValueOnce(page(['c99', 'd'], '3')).mockReturnValueOnce(page(['e']));
+    attendees.loadMore(id, Infinity);
+    attendees.loadMore(id);
+    expect([list?.array.length, list?.status]).toEqual([202, 'COMPLETE']);
+    expect(post.mock.calls.map(([, { cursor, limit }]) => `${cursor} ${limit}`)).toEqual([
+      'null 100',
+      '1 100',
+      'null 200',
+      '2 1000',
+      '3 1000',
+    ]);
+  });
+
+  it('are read again for as long as somebody looks', () => {
     post.mockReturnValueOnce(page(['a', 'b'], 'next')).mockReturnValueOnce(page(['c']));
     const open = listen();
-    expect(post).toHaveBeenLastCalledWith(enrollmentApi.list, expect.objectContaining({ cursor: 'next' }));
+    attendees.loadMore(id);
     expect(names()).toBe('a,b,c');
     expect(list).toMatchObject({ status: 'COMPLETE', localCount: 10, remoteCount: 5, hiddenCount: 12, capacity: undefined });
 

@@ -8,7 +8,7 @@ import { followMutation } from '@core/store/mutation';
 import { ListStatus, StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { SECOND } from '@core/time/time-units';
-import { BehaviorSubject, distinctUntilChanged, EMPTY, expand, ignoreElements, map, merge, Observable, tap, toArray } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, EMPTY, expand, ignoreElements, map, merge, Observable, toArray } from 'rxjs';
 import { Course, isOnSite } from '../organization/course';
 import { AttendeeJson, enrollmentApi, EnrollmentState } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
@@ -24,8 +24,10 @@ interface ListFields {
   /** When the list was last requested. */
   readonly date: Date;
   readonly array: readonly Attendee[];
-  /** ERROR: the newest read has failed, and the attendees are those of an earlier one. */
+  /** PARTIAL: there are further pages. ERROR: the newest read has failed, and the attendees are those of an earlier one. */
   readonly status: ListStatus;
+  /** Where the next page begins. */
+  readonly cursor?: string;
   readonly localCount: number;
   readonly remoteCount: number;
   /** How many the user does not get to see. */
@@ -34,7 +36,9 @@ interface ListFields {
 }
 export type AttendeeList = StatusArray<Attendee> & ListFields;
 
-const PAGE_SIZE = 1_000;
+export const ATTENDEE_PAGE_SIZE = 100;
+/** For reads of many attendees at once. */
+const LARGEST_PAGE_SIZE = 1_000;
 const FRESH_MS = 30 * SECOND;
 
 /** Who attends a session. */
@@ -43,6 +47,8 @@ export class LectureAttendeeListService {
   private readonly http = inject(HttpApiCallService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly lists = new BehaviorSubject<ReadonlyMap<OrgEventId, AttendeeList>>(new Map());
+  /** The newest read of each list, while it is under way. */
+  private readonly reads = new Map<OrgEventId, object>();
 
   constructor() {
     const login = inject(LoginService);
@@ -54,7 +60,7 @@ export class LectureAttendeeListService {
     });
   }
 
-  /** With `load`, the list is read at once and then every minute, for as long as there is a subscriber. */
+  /** With `load`, the first page is read. For as long as there is a subscriber, what was read so far is read again every minute. */
   list(orgEventId: OrgEventId, load: boolean): Observable<AttendeeList | undefined> {
     return this.listMap([orgEventId], load).pipe(
       map((lists) => lists.get(orgEventId)),
@@ -66,37 +72,22 @@ export class LectureAttendeeListService {
     const ids = [...orgEventIds];
     const lists = this.lists.pipe(map((lists) => new Map(ids.flatMap((id) => (lists.has(id) ? [[id, lists.get(id)!]] : [])))));
     const refresh = this.time.referenceDate.pipe(
-      tap(() => this.refresh(ids)),
+      map((_, tick) => this.refresh(ids, tick === 0)),
       ignoreElements(),
     );
     return load ? merge(lists, refresh) : lists;
   }
 
+  /** Reads the list again, as far as it was read. */
   reloadList(orgEventId: OrgEventId): void {
-    const { orgId, eventId } = orgEventId;
-    const date = new Date();
-    this.put(orgEventId, { date });
-    const page = (cursor: string | null) => this.http.post(enrollmentApi.list, { orgId, eventId, cursor, limit: PAGE_SIZE });
-    page(null)
-      .pipe(
-        expand((reply) => (reply.success && reply.more && reply.cursor ? page(reply.cursor) : EMPTY)),
-        toArray(),
-      )
-      .subscribe((replies) => {
-        // A newer request was started meanwhile.
-        if (this.lists.value.get(orgEventId)?.date !== date) return;
-        if (!replies.at(-1)?.success) return this.put(orgEventId, { status: 'ERROR' });
-        const pages = replies.flatMap((reply) => (reply.success ? reply.enrollment : []));
-        const { count, remoteCount, capacity } = pages.at(-1)!;
-        this.put(orgEventId, {
-          status: 'COMPLETE',
-          array: pages.flatMap(({ enrolled }) => enrolled.map(attendee)),
-          localCount: count,
-          remoteCount,
-          hiddenCount: pages.reduce((sum, { hiddenCount }) => sum + hiddenCount, 0),
-          capacity: capacity ?? undefined,
-        });
-      });
+    const { status, array = [] } = this.lists.value.get(orgEventId) ?? {};
+    this.read(orgEventId, status === 'COMPLETE' ? Infinity : array.length);
+  }
+
+  /** Reads further pages until so many more attendees have come, or the list ends. Does nothing while the list is being read. */
+  loadMore(orgEventId: OrgEventId, count = 1): void {
+    const list = this.lists.value.get(orgEventId);
+    if (list?.status === 'PARTIAL' && !this.reads.has(orgEventId)) this.read(orgEventId, count, list.cursor);
   }
 
   add(orgEventId: OrgEventId, profileId: string, isLocal: boolean) {
@@ -143,9 +134,55 @@ export class LectureAttendeeListService {
     });
   }
 
-  private refresh(ids: readonly OrgEventId[]): void {
+  /** Reads one page, and further ones until `count` attendees have come. Without a cursor they replace the list. */
+  private read(orgEventId: OrgEventId, count: number, from?: string): void {
+    const { orgId, eventId } = orgEventId;
+    const read = {};
+    this.reads.set(orgEventId, read);
+    if (!from) this.put(orgEventId, { date: new Date() });
+    let missing = count;
+    const page = (cursor: string | null) => {
+      const limit = Math.min(Math.max(missing, ATTENDEE_PAGE_SIZE), LARGEST_PAGE_SIZE);
+      return this.http.post(enrollmentApi.list, { orgId, eventId, cursor, limit });
+    };
+    page(from ?? null)
+      .pipe(
+        expand((reply) => {
+          if (!reply.success) return EMPTY;
+          missing -= reply.enrollment.enrolled.length;
+          return missing > 0 && reply.more && reply.cursor ? page(reply.cursor) : EMPTY;
+        }),
+        toArray(),
+      )
+      .subscribe((replies) => {
+        // A newer request was started meanwhile.
+        if (this.reads.get(orgEventId) !== read) return;
+        this.reads.delete(orgEventId);
+        const last = replies.at(-1);
+        if (!last?.success) return this.put(orgEventId, { status: 'ERROR' });
+        const before = from ? this.lists.value.get(orgEventId)! : emptyList;
+        const pages = replies.flatMap((reply) => (reply.success ? reply.enrollment : []));
+        const attendees = [...before.array, ...pages.flatMap(({ enrolled }) => enrolled.map(attendee))];
+        const cursor = (last.more && last.cursor) || undefined;
+        this.put(orgEventId, {
+          status: cursor ? 'PARTIAL' : 'COMPLETE',
+          cursor,
+          array: [...new Map(attendees.map((it) => [it.profileId, it])).values()],
+          localCount: last.enrollment.count,
+          remoteCount: last.enrollment.remoteCount,
+          hiddenCount: pages.reduce<number>((sum, { hiddenCount }) => sum + hiddenCount, before.hiddenCount),
+          capacity: last.enrollment.capacity ?? undefined,
+        });
+      });
+  }
+
+  /** A list that is opened anew begins with its first page. */
+  private refresh(ids: readonly OrgEventId[], isOpened: boolean): void {
     const isOld = (date?: Date) => !date || Date.now() - date.getTime() > FRESH_MS;
-    for (const id of ids) if (isOld(this.lists.value.get(id)?.date)) this.reloadList(id);
+    for (const id of ids.filter((it) => isOld(this.lists.value.get(it)?.date))) {
+      if (isOpened) this.read(id, 0);
+      else this.reloadList(id);
+    }
   }
 
   private put(orgEventId: OrgEventId, changes: Partial<ListFields>): void {

@@ -30,6 +30,7 @@ it.each<[string, Situation, string]>([
   ['the same, with several online only', { loaded: 5, remoteCount: 2 }, 'Attending on-site: 0, online: 5'],
   ['a list with fewer people than are online', { ...five, loaded: 1 }, 'Attending on-site: 0 / 40, online: 2'],
   ['a list of which more is to come', { ...five, loaded: 1, isLoading: true }, 'Attending on-site: 3 / 40, online: 2'],
+  ['a list whose next page has failed', { ...five, loaded: 1, cursor: '1' }, 'Attending on-site: 3 / 40, online: 2'],
   ['a list with somebody hidden', { ...five, hiddenCount: 1 }, ''],
   ['the same, for organisers', { ...organiser, course: Course.ONLINE, hiddenCount: 1 }, 'Attending: 5 / 40 +remote, Hidden: 1'],
 ])('counts the attendees of %s', (_, situation, expected) => {

@@ -41,8 +41,9 @@ export function makeAttendeeCountView(
 }
 
 /** The backend's counts, made to add up to the people in the list once all of it is there. */
-function countsOf({ array: { length }, localCount: local, remoteCount: remote, isLoading }: AttendeeList) {
-  if (isLoading || local + remote === length) return { local, remote };
+function countsOf({ array: { length }, localCount: local, remoteCount: remote, isLoading, cursor }: AttendeeList) {
+  // After a page that failed, the list is not loading and still has its cursor.
+  if (isLoading || cursor || local + remote === length) return { local, remote };
   if (local < 1 && remote > 1) return { local, remote: length };
   return { local: Math.max(0, length - remote), remote };
 }

@@ -30,6 +30,8 @@ export interface AttendeeListView {
   readonly counts: readonly AttendeeCountRow[];
   /** Absent while they are loaded. */
   readonly rows?: readonly AttendeeRow[];
+  /** Further rows are on their way. */
+  readonly isLoading: boolean;
   readonly searchText: string;
   readonly words: readonly string[];
   /** How many the user does not get to see, unless the counts say so. */
@@ -43,12 +45,15 @@ export interface AttendeeListView {
 
 export type AttendeeListEvent =
   | { readonly type: 'SEARCH'; readonly text: string }
+  /** The rows before `end` are drawn. */
+  | { readonly type: 'SCROLL'; readonly end: number }
   | { readonly type: 'RETRY' }
   | { readonly type: 'ADD'; readonly isLocal: boolean }
   | { readonly type: 'OPEN' | 'REMOVE' | 'CHECK_IN' | 'MENU'; readonly row: AttendeeRow };
 
 const loading: AttendeeListView = {
   counts: [],
+  isLoading: true,
   searchText: '',
   words: [],
   hiddenCount: 0,
@@ -77,13 +82,15 @@ export class AttendeeListViewModel {
   private readonly errors = inject(ErrorNotificationService);
   private readonly toasts = inject(ToastService);
 
-  private readonly state = new ViewState({ searchText: '' });
+  private readonly state = new ViewState({ searchText: '', end: 0 });
   private readonly removals = new Subject<void>();
+  /** One more than is drawn. A search has to look through all. */
+  private readonly wanted = this.state.pipe(map(({ searchText, end }) => (searchText.trim() ? Infinity : end + 1)));
 
   readonly params = new WidgetParams<{ readonly orgEventId: OrgEventId }>();
   readonly view: Observable<AttendeeListView> = this.params.changes.pipe(
     switchMap(({ orgEventId }) =>
-      combineLatest([this.session.attendees(orgEventId), this.state.select('searchText')]).pipe(
+      combineLatest([this.session.attendees(orgEventId, this.wanted), this.state.select('searchText')]).pipe(
         map(([attendees, searchText]) => this.show(attendees, searchText)),
         startWith(loading),
       ),
@@ -93,13 +100,15 @@ export class AttendeeListViewModel {
   readonly removed: Observable<void> = this.removals;
 
   constructor() {
-    this.params.changes.pipe(takeUntilDestroyed()).subscribe(() => this.state.update({ searchText: '' }));
+    this.params.changes.pipe(takeUntilDestroyed()).subscribe(() => this.state.update({ searchText: '', end: 0 }));
   }
 
   handle(event: AttendeeListEvent): void {
     switch (event.type) {
       case 'SEARCH':
         return this.state.update({ searchText: event.text });
+      case 'SCROLL':
+        return this.state.update({ end: event.end });
       case 'RETRY':
         return this.lists.reloadList(this.params.value.orgEventId);
       case 'ADD':
@@ -115,7 +124,10 @@ export class AttendeeListViewModel {
     }
   }
 
-  private show({ organization, lecture, course, list, people, hasFailed }: SessionAttendees, searchText: string): AttendeeListView {
+  private show(
+    { organization, lecture, course, list, people, hasFailed, isLoading }: SessionAttendees,
+    searchText: string,
+  ): AttendeeListView {
     const { iAmAdmin } = organization;
     const words = searchWords(searchText);
     const counts = hasFailed && !people.length ? [] : makeAttendeeCountView(organization, lecture, list);
@@ -128,7 +140,17 @@ export class AttendeeListViewModel {
         isCheckedIn: iAmAdmin && it.isCheckedIn,
       }));
     const hiddenCount = counts.length ? 0 : list.hiddenCount;
-    return { counts, rows, searchText, words, hiddenCount, canManage: iAmAdmin, hasMenu: iAmAdmin && this.device.isPhone, hasFailed };
+    return {
+      counts,
+      rows,
+      isLoading,
+      searchText,
+      words,
+      hiddenCount,
+      canManage: iAmAdmin,
+      hasMenu: iAmAdmin && this.device.isPhone,
+      hasFailed,
+    };
   }
 
   private sheet(row: AttendeeRow): void {

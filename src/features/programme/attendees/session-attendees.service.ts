@@ -1,6 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
-import { type Attendee, type AttendeeList, LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
+import {
+  type Attendee,
+  ATTENDEE_PAGE_SIZE,
+  type AttendeeList,
+  LectureAttendeeListService,
+} from '@repositories/enrollment/lecture-attendee-list.service';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { constrainedCourse } from '@repositories/lecture/lecture-fields';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
@@ -8,7 +13,7 @@ import { byPersonSortKey } from '@repositories/org-profile/person';
 import { Course } from '@repositories/organization/course';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import type { PersonBadge } from '@ui-kit/people/person.component';
-import { combineLatest, EMPTY, filter, map, type Observable, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, EMPTY, filter, map, type Observable, switchMap } from 'rxjs';
 
 export interface SessionAttendees {
   readonly organization: OrganizationModel;
@@ -16,10 +21,12 @@ export interface SessionAttendees {
   /** How people take part in the session. */
   readonly course: Course;
   readonly list: AttendeeList;
-  /** Those whom the user may see, by name. */
+  /** Those whom the user may see. A list of several pages keeps the backend's order, so that new rows come at its end. */
   readonly people: readonly (Attendee & { readonly profile: OrgProfileProjection })[];
   /** Not all could be read: `people` may be too few, or those of an earlier read. */
   readonly hasFailed: boolean;
+  /** Some of those who are wanted are still on their way. */
+  readonly isLoading: boolean;
 }
 
 /** The attendees of a session with their profiles, for the list of them and for the choice. */
@@ -30,8 +37,20 @@ export class SessionAttendeesService {
   private readonly lists = inject(LectureAttendeeListService);
   private readonly profiles = inject(OrgProfileService);
 
-  /** Says nothing until all is read, or has failed. */
-  attendees(orgEventId: OrgEventId): Observable<SessionAttendees> {
+  /** Reads further pages while there are fewer people than `wanted` says. Says nothing until the first page is read, or has failed. */
+  attendees(orgEventId: OrgEventId, wanted: Observable<number>): Observable<SessionAttendees> {
+    return combineLatest([this.readSoFar(orgEventId), wanted]).pipe(
+      map(([read, count]) => {
+        const isShort = read.list.isStatusPartial && read.people.length < count;
+        if (isShort && !read.isLoading) this.lists.loadMore(orgEventId, count - read.people.length);
+        return { read, isShort };
+      }),
+      distinctUntilChanged((a, b) => a.read === b.read && a.isShort === b.isShort),
+      map(({ read, isShort }) => ({ ...read, isLoading: read.isLoading || isShort })),
+    );
+  }
+
+  private readSoFar(orgEventId: OrgEventId): Observable<SessionAttendees> {
     const { orgId } = orgEventId;
     return combineLatest([
       this.organizations.organizationModel(orgId, true),
@@ -39,21 +58,23 @@ export class SessionAttendeesService {
       this.lists.list(orgEventId, true),
     ]).pipe(
       switchMap(([organization, lecture, list]) => {
-        if (!organization || !lecture || !list || list.isLoading) return EMPTY;
+        if (!organization || !lecture || !list || list.isStatusInitial) return EMPTY;
+        const isOnePage = list.localCount + list.remoteCount <= ATTENDEE_PAGE_SIZE;
         const ids = list.array.map(({ profileId }) => OrgProfileId.make(orgId, profileId));
         return this.profiles.orgProfileProjectionArray(ids, true).pipe(
-          filter((profiles) => profiles.every((it) => !!it)),
-          map((profiles) => ({
-            organization,
-            lecture,
-            course: constrainedCourse(lecture, organization.course),
-            list,
-            people: list.array
-              .map((attendee, i) => ({ ...attendee, profile: profiles[i]! }))
-              .filter(({ profile }) => profile.isNormal())
-              .sort((a, b) => byPersonSortKey(a.profile, b.profile)),
-            hasFailed: list.status === 'ERROR' || [lecture, ...profiles].some((it) => it.isSpecialNetwork()),
-          })),
+          filter((profiles) => profiles.slice(0, ATTENDEE_PAGE_SIZE).every((it) => !!it)),
+          map((profiles) => {
+            const people = profiles.flatMap((profile, i) => (profile?.isNormal() ? { ...list.array[i]!, profile } : []));
+            return {
+              organization,
+              lecture,
+              course: constrainedCourse(lecture, organization.course),
+              list,
+              people: isOnePage ? people.sort((a, b) => byPersonSortKey(a.profile, b.profile)) : people,
+              hasFailed: list.status === 'ERROR' || [lecture, ...profiles].some((it) => it?.isSpecialNetwork()),
+              isLoading: profiles.includes(undefined),
+            };
+          }),
         );
       }),
     );

@@ -6,10 +6,11 @@ import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
+import { byPersonSortKey } from '@repositories/org-profile/person';
 import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
-import { combineLatest, debounceTime, lastValueFrom, map, type Observable, scan, startWith, Subject, switchMap } from 'rxjs';
+import { combineLatest, debounceTime, filter, lastValueFrom, map, type Observable, of, scan, startWith, Subject, switchMap } from 'rxjs';
 import { attendanceBadge, type SessionAttendees, SessionAttendeesService } from '../session-attendees.service';
 import { type AttendeeChoice } from './attendee-choice';
 
@@ -100,10 +101,11 @@ export class AttendeeSelectViewModel {
 
   /** With those who attended when the choice opened. They come first, and stay there whatever becomes of them. */
   private attendees({ orgEventId, isLocal }: AttendeeChoice) {
-    return this.session.attendees(orgEventId).pipe(
+    return this.session.attendees(orgEventId, of(Infinity)).pipe(
+      filter(({ isLoading }) => !isLoading),
       scan<SessionAttendees, SessionAttendees & { readonly first?: readonly OrgProfileProjection[] }, undefined>((before, now) => {
         const chosen = now.people.filter((it) => it.isLocal(now.course) === isLocal).map((it) => it.profile);
-        return { ...now, first: before?.first ?? (now.hasFailed ? undefined : chosen) };
+        return { ...now, first: before?.first ?? (now.hasFailed ? undefined : chosen.sort(byPersonSortKey)) };
       }, undefined),
     );
   }
