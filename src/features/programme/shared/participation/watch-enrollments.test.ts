@@ -75,7 +75,7 @@ describe('The questions about seats', () => {
     const { enrollments, openDialog, showErrorPopup } = start();
     let answer: (isYes: boolean) => void;
     openDialog.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
-    const asked = () => openDialog.mock.calls.map(([{ chatId }]) => chatId);
+    const asked = () => openDialog.mock.calls.map(([{ chatId }]) => ChatId.parse(chatId).orgEventId().eventId);
 
     const [first, second] = [enroll(enrollments, 'first'), enroll(enrollments, 'second')];
     await vi.waitFor(() => expect(asked()).toEqual(['first']));
