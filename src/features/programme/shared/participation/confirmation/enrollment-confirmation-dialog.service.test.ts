@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideDeployment } from '@core/config/deployment.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { fakeResizeObserver } from '@ui-kit/layout/content-size.testing';
 import { EnrollmentConfirmationDialogService } from './enrollment-confirmation-dialog.service';
 
 const button = (name: string) => [...document.querySelectorAll('button')].find((it) => it.textContent?.trim() === name)!;
@@ -31,6 +32,7 @@ it.each([
   ['LECTURE-expo-talk', 'Unfortunately the session is full'],
   ['ORGA-summit', 'Unfortunately the session is full'],
 ])('When %s is full, the notice says "%s"', async (chatId, text) => {
+  fakeResizeObserver();
   TestBed.configureTestingModule({
     providers: [
       provideStoreWith(),
