@@ -6,7 +6,7 @@ import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/intercepto
 import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
 import { START_SESSION_FEATURES } from '@navigation/startup/autostart';
 
-/** Services that lower code asks for by a token, and that are loaded when first used. */
+/** Services that lower layers inject by a token, and that are loaded when first used. */
 export const lazyServices: Provider[] = [
   { provide: ERROR_NOTIFICATION, useFactory: lazyErrorNotification },
   { provide: ATTENDANCE, useFactory: lazyAttendance },
@@ -16,7 +16,7 @@ export const lazyServices: Provider[] = [
 
 const loadErrorNotification = () => import('@ui-kit/error-notification/error-notification.service');
 
-/** When the connection is lost, it is too late to load what says so. */
+/** Loads the error popup in advance: it cannot be loaded once the connection is lost. */
 export function preloadErrorNotification(): void {
   importWhenConnected(loadErrorNotification).catch((error) => log.error('cannot load the error popups:', error));
 }

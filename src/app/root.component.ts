@@ -5,7 +5,10 @@ import { AccountDisabledComponent } from '@navigation/startup/account-disabled.c
 import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
 import { UIView } from '@uirouter/angular';
 
-/** The page: one of the two routers, or that the account is disabled. What lies over every screen (calls, chat windows, a floating video) is added below them. */
+/**
+ * The root: shows one of the two routers, or the notice that the account is disabled. Overlays for all screens (calls, chat windows, a
+ * floating video) are added after them.
+ */
 @Component({
   selector: 'kiv-mivora-app',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -10,14 +10,14 @@ import { screenStates } from '@navigation/screens/screen';
 import { screens } from '@navigation/screens/screens';
 import { StateDeclaration } from '@navigation/states/state-declaration';
 
-/** What the features show; all other screens are the plain page. */
+/** The components that the features provide for screens; all other screens show the plain page. */
 const views = [...closedDownViews, ...homeViews, ...orgSelectViews, ...programmeViews];
 const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
 
 /** Every screen of the state router. */
 export const states: readonly StateDeclaration[] = [...layoutStates, ...homeStates, ...screenStates(screens, views, plainPage)];
 
-/** The families of the URL router. The app opens in the sign-in; the others are loaded when first entered. */
+/** The route groups of the URL router. The sign-in routes are included at the start; the others are loaded when first entered. */
 export const urlRoutes: Routes = [
   { path: 'ngx-signin', children: signinRoutes },
   { path: 'ngx-debug', loadChildren: () => import('@debug/debug.routes').then((m) => m.debugRoutes) },

@@ -16,8 +16,8 @@ const levels: Readonly<Record<LogLevel, ReportLevel>> = {
 };
 
 /**
- * Takes every error that nobody caught: to the log, and with the whole log to the error-reporting service.
- * A failed `import()` of either router, of a service or of a dialog ends here, and the user is told.
+ * Handles every uncaught error: logs it, and sends it with the whole log to the error-reporting service. A failed `import()` of either
+ * router, of a service or of a dialog arrives here too, and is shown to the user.
  */
 @Injectable()
 export class AppErrorHandler implements ErrorHandler {

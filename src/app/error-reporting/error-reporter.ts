@@ -1,7 +1,7 @@
 /** What the application needs of an outside error-reporting service. */
 export interface ErrorReporter {
   setUser(user: ReportedUser): void;
-  /** What the next errors are sent with, to show how they came about. */
+  /** Records a message that is sent with later errors, to show how they came about. */
   message(text: string, level: ReportLevel): void;
   error(error: unknown): void;
 }

@@ -6,7 +6,7 @@ import { LoginService } from '@core/session/login.service';
 import { OrgAnonJwt, OrgEditJwt } from '@core/session/jwt';
 import { ErrorReporter, ReportedUser } from './error-reporter';
 
-/** Starts error reporting in builds that name a project for it; elsewhere errors stay in the log. */
+/** Starts error reporting if the build configures a project for it; otherwise errors are only logged. */
 @Injectable({ providedIn: 'root' })
 export class ErrorReportingService {
   private readonly config = inject(ConfigService);

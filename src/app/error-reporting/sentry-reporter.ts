@@ -32,7 +32,7 @@ export function startSentry(dsn: string, release: string): ErrorReporter {
   };
 }
 
-/** The service collects console lines and whole addresses by itself, also in traces and replays. All of it is sent here. */
+/** The SDK collects console lines and full URLs automatically, also in traces and replays. All of it passes through this transport. */
 const transportWithoutSecrets: Transport = (options) => {
   const transport = makeFetchTransport(options);
   return { ...transport, send: (envelope) => transport.send(withoutSecrets(envelope)) };

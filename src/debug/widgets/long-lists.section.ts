@@ -29,7 +29,7 @@ const titles = [
 ];
 const places = ['Main Stage', 'Room Aspen', 'Forum B', 'Online Stage', 'Winter Garden'];
 
-/** A hundred for each day: its heading, sessions, and a break after every eleven of them. */
+/** A hundred rows for each day: a heading, sessions, and a break after every eleven sessions. */
 const rows = Array.from({ length: 5000 }, (_, i): Row => {
   const onDay = i % 100;
   const start = addMinutes(addDays(new Date(2026, 2, 10, 8), Math.floor(i / 100)), 5 * onDay);

@@ -60,7 +60,7 @@ export class PhoneSection {
   }
 }
 
-/** To every screen, until the page is loaded again. Only this page can switch it on, so nobody else has to load it. */
+/** Adds the simulator to all screens until the next page load. Only this page can switch it on, so no other page has to load it. */
 function addKeyboardSimulator(application: ApplicationRef): void {
   if (document.querySelector('kiv-device-lib-virtual-keyboard-simulator')) return;
   const simulator = createComponent(VirtualKeyboardSimulatorComponent, { environmentInjector: application.injector });

@@ -4,7 +4,7 @@ import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { sections } from './sections';
 
-/** Every widget in its states, for whoever is about to write another. */
+/** Shows every widget in its states, so that developers can check what exists before writing a new one. */
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [AsyncPipe, NgComponentOutlet, SlideToggleModule],

@@ -3,7 +3,7 @@ import { UrlParseService } from '../hyperlinks/url-parse.service';
 import { HomeLibRouteService, HYPERLINK_ACTION_STATE } from '../screens/home-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 
-/** Opens what an address stands for that no screen has. */
+/** Redirects URLs that match no screen. */
 @Injectable({ providedIn: 'root' })
 export class FallbackRouteRedirectService {
   private readonly home = inject(HomeLibRouteService);
@@ -13,7 +13,7 @@ export class FallbackRouteRedirectService {
   async go(path: string): Promise<void> {
     if (path === '' || path === '/') return this.home.gotoRoot();
     if (path.startsWith('/action/')) return this.home.gotoHyperlinkAction(path.slice('/action/'.length));
-    // Left behind by an outside provider.
+    // An external login provider appends this to the URL.
     if (path === '/_=_') return void (await this.signin.gotoTicketMenu());
     if (path.startsWith('/onboard/login')) return void (await this.signin.gotoLoginEmail());
     const link = this.urls.parse(path);

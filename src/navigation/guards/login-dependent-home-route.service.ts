@@ -8,7 +8,7 @@ import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
 import { OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import { LogoutHomeRouteService } from './logout-home-route.service';
 
-/** The home of whoever uses the app. */
+/** Opens the home screen that fits the user's login state. */
 @Injectable({ providedIn: 'root' })
 export class LoginDependentHomeRouteService {
   private readonly auth = inject(AuthPersistenceService);
@@ -21,7 +21,7 @@ export class LoginDependentHomeRouteService {
   async goHome(): Promise<void> {
     const jwt = this.auth.getAuth();
     if (jwt?.hasScope(AuthScope.LOGIN)) {
-      // What nobody needs before the login.
+      // Loaded lazily: not needed before the login.
       const { InitialNetworkMenuStateService } = await import('../startup/session-services');
       const network = await this.injector.get(InitialNetworkMenuStateService).networkMenu();
       return network instanceof OrgBaseNetworkMenuState ? this.orgMenu.gotoNetworkMenu(network) : this.inbox.gotoList();

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 
-/** The home of somebody who is not logged in. */
+/** Opens the home screen for users who are not logged in. */
 @Injectable({ providedIn: 'root' })
 export class LogoutHomeRouteService {
   private readonly signin = inject(LoginSigninLibRouteService);

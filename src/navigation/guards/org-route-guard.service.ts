@@ -8,7 +8,7 @@ import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.serv
 import type { RouteInstance } from '../states/route-state';
 import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 
-/** Leads out of an event that is closed to the user, also when it closes while the user is in it. */
+/** Redirects away from an event that is closed to the user, also when it closes while the user is in it. */
 @Injectable({ providedIn: 'root' })
 export class OrgRouteGuardService {
   private readonly menu = inject(MenuFacade);
@@ -24,7 +24,7 @@ export class OrgRouteGuardService {
     this.menu.routeInstance.pipe(switchMap((route) => (route ? this.watch(route) : EMPTY))).subscribe();
   }
 
-  /** An error ends the watch of one screen, not that of the next. */
+  /** An error ends the subscription for the current screen only. */
   private watch(route: RouteInstance) {
     return of(route.networkOrgId()).pipe(
       this.access.permissions(),

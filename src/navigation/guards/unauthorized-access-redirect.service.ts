@@ -12,7 +12,7 @@ import { MivoraStateService } from '../states/mivora-state.service';
 import { LoginDependentHomeRouteService } from './login-dependent-home-route.service';
 import { LogoutHomeRouteService } from './logout-home-route.service';
 
-/** Lets nobody into a screen without one of its scopes, and nobody use the app at a foreign address. */
+/** Blocks screens for which the session has no scope, and redirects away from origins that are not allowed. */
 @Injectable({ providedIn: 'root' })
 export class UnauthorizedAccessRedirectService {
   private readonly router = inject(UIRouter);
@@ -24,13 +24,13 @@ export class UnauthorizedAccessRedirectService {
   private readonly location = inject(DOCUMENT).location;
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly logoutHome = inject(LogoutHomeRouteService);
-  private readonly history = inject(HistoryService); // listens from the first screen on
+  private readonly history = inject(HistoryService); // injected here so that it records the first screen too
   private isGoingHome = false;
 
   /** Called once, at the start of the app. */
   enableGuard(): void {
     if (!this.isAllowedLocation(this.location.href)) this.moveToFrontendServer();
-    // Before anything of the screen is loaded.
+    // Runs before any of the screen's code is loaded.
     this.router.transitionService.onBefore({}, (transition) => this.mayEnter(transition), { priority: 1 });
   }
 
@@ -58,7 +58,7 @@ export class UnauthorizedAccessRedirectService {
     return false;
   }
 
-  /** Who is refused at home, too, is shown the way in. */
+  /** If the home screen is refused too, opens the sign-in. */
   private async goHome(): Promise<void> {
     if (this.isGoingHome) return this.logoutHome.goLogoutHome();
     this.isGoingHome = true;

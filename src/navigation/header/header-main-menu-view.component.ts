@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { HeaderMainMenuComponent } from './header-main-menu.component';
 import { HeaderMainMenuViewModel } from './header-main-menu.view-model';
 
-/** The band above every screen on a desktop. */
+/** The header above every screen on a desktop. */
 @Component({
   selector: 'kiv-menu-lib-header-main-menu-view',
   changeDetection: ChangeDetectionStrategy.OnPush,

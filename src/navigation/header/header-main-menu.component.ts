@@ -8,7 +8,7 @@ import { MenuBarComponent } from './menu-bar.component';
 import { NetworkLogoComponent } from './network-logo.component';
 import { ShortcutMenuComponent } from './shortcut-menu.component';
 
-/** The band in the event's colour: above the networks and what is the user's own, below the event's tabs. */
+/** The header, in the event's colour: the networks and the user's menus in the upper row, the event's tabs in the lower row. */
 @Component({
   selector: 'kiv-menu-lib-header-main-menu',
   changeDetection: ChangeDetectionStrategy.OnPush,

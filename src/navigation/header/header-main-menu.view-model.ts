@@ -55,7 +55,7 @@ export class HeaderMainMenuViewModel {
   private readonly signin = inject(LoginSigninLibRouteService);
   private readonly networkPlacement = inject(WhitelabelConfigService).whitelabel?.switcherPosition ?? 'LEFT';
 
-  /** Visitors without an account see what the way allows by which they came in. */
+  /** For visitors without an account, their access configuration decides which parts are shown. */
   readonly view: Observable<HeaderView> = this.place.orgId.pipe(
     this.access.orgAnonConfigOrFalse(),
     switchMap((wayIn) =>
@@ -131,7 +131,7 @@ export class HeaderMainMenuViewModel {
     );
   }
 
-  /** None for an event that is closed to the user, or cannot be read; nothing until that is known. */
+  /** Emits an empty list if the event is closed to the user or cannot be read, and undefined until that is known. */
   private tabsOfEvent(orgId: string): Observable<readonly OrgMenuItem[] | undefined> {
     return combineLatest([this.organizations.organizationModel(orgId, true), of(orgId).pipe(this.access.permissions())]).pipe(
       switchMap(([event, access]) => {

@@ -35,7 +35,7 @@ const buttons: readonly MenuBarButton[] = [
   },
 ];
 
-/** Leads to what is the user's own, whatever the event. */
+/** Links to the user's personal areas, which do not depend on the event. */
 @Component({
   selector: 'kiv-menu-lib-header-user-menu',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -6,7 +6,7 @@ import { MapNetworkMenuState, type NetworkMenuState, type OrgBaseNetworkMenuStat
 import type { UserMenuState } from '../states/route-enums';
 import type { MenuBarItem } from './menu-bar.component';
 
-/** The band at the top of the desktop's screens. */
+/** The header at the top of the desktop's screens. */
 export interface HeaderView {
   /** Missing for visitors who shall see the event's tabs alone. */
   readonly bar?: HeaderBar;
@@ -27,11 +27,11 @@ export interface HeaderBar {
 
 export interface HeaderUser {
   readonly photo: string;
-  /** The place of theirs that is open. */
+  /** Which of the user's personal areas is open. */
   readonly menu: UserMenuState;
-  /** The networks that they were in before. */
+  /** The networks that the user visited recently. */
   readonly networks: readonly Shortcut[];
-  /** Their own pages in this event. */
+  /** The user's own pages in this event. */
   readonly pages: readonly Shortcut[];
 }
 
@@ -41,7 +41,7 @@ export interface Shortcut {
   readonly text?: string;
   readonly image?: string;
   readonly event: HeaderEvent;
-  /** Takes the shortcut away. */
+  /** The event that removes the shortcut. */
   readonly removal?: HeaderEvent;
   /** There are more agencies than this one. */
   readonly hasOthers?: boolean;
@@ -50,7 +50,7 @@ export interface Shortcut {
 export type HeaderEvent =
   | { readonly type: 'OPEN_TAB'; readonly networkMenu: OrgBaseNetworkMenuState }
   | { readonly type: 'CHOOSE_NETWORK' }
-  /** Beside the element. */
+  /** Opens the list beside the element. */
   | { readonly type: 'LIST_NETWORKS'; readonly element: HTMLElement; readonly networks: 'ORG' | 'AGENCY' }
   | { readonly type: 'SWITCH_TO_ORG'; readonly orgId: string }
   | { readonly type: 'SWITCH_TO_AGENCY'; readonly agencyId: string; readonly orgId?: string }
@@ -68,7 +68,7 @@ export function tabsOf(items: readonly OrgMenuItem[], current: NetworkMenuState 
   return items.map(({ label, networkMenu }) => ({ label, isActive: !!current && isIn(networkMenu, current), event: networkMenu }));
 }
 
-/** The tab of the map stands for all its layers. */
+/** The map tab is active for every layer of the map. */
 function isIn(tab: OrgBaseNetworkMenuState, current: NetworkMenuState): boolean {
   return current.equals(tab) || (tab instanceof MapNetworkMenuState && current instanceof MapNetworkMenuState);
 }

@@ -7,11 +7,11 @@ import { OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDire
 export interface MenuBarItem<E> {
   readonly label: string;
   readonly isActive: boolean;
-  /** Handed back when the item is pressed. */
+  /** Emitted when the item is pressed. */
   readonly event: E;
 }
 
-/** The places of one area, in a row; those that have no room are behind an ellipsis. */
+/** A horizontal menu. Items that do not fit move into an ellipsis menu. */
 @Component({
   selector: 'kiv-menu-lib-menu-bar',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -54,7 +54,7 @@ export class MenuBarComponent<E> {
   readonly action = output<E>();
 
   protected readonly hidden = signal<readonly MenuBarItem<E>[]>([]);
-  /** Whether the active item is behind the ellipsis. */
+  /** Whether the active item is in the ellipsis menu. */
   protected readonly isHidden = computed(() => this.hidden().some(({ isActive }) => isActive));
   protected readonly labelOf = ({ label }: MenuBarItem<E>) => label;
 }

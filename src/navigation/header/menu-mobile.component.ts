@@ -4,11 +4,11 @@ import { MatIcon } from '@angular/material/icon';
 export interface MobileMenuItem<E> {
   readonly label: string;
   readonly icon?: string;
-  /** Handed back when the item is pressed. */
+  /** Emitted when the item is pressed. */
   readonly event: E;
 }
 
-/** The places of one area, below each other. */
+/** A vertical menu. */
 @Component({
   selector: 'kiv-menu-lib-menu-mobile',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -23,7 +23,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
       overflow: hidden;
       border-radius: 9px;
       background: var(--mv-paper);
-      color: var(--mv-field-3); // the paper is light in both schemes
+      color: var(--mv-field-3); // the tile's background is light in both colour schemes
       font: var(--mv-title-s);
     }
 

@@ -12,7 +12,7 @@ import { UserMenuState } from '../states/route-enums';
 import { HeaderMainMenuComponent } from './header-main-menu.component';
 import { type HeaderView, tabsOf } from './header-view';
 
-/** What the header of an event looks like, for those who are about to join it. */
+/** A preview of an event's header, for users who are about to join it. */
 @Component({
   selector: 'kiv-menu-lib-phony-main-menu-view',
   changeDetection: ChangeDetectionStrategy.OnPush,

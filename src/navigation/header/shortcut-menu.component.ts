@@ -7,10 +7,10 @@ import { OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDire
 import type { HeaderEvent, HeaderUser, Shortcut } from './header-view';
 import { NetworkLogoComponent } from './network-logo.component';
 
-/** The button for a further event stands between the networks and the user's own pages. */
+/** The button to add an event is placed between the networks and the user's own pages. */
 const addButton = 'ADD';
 
-/** One press leads to the networks used last, and to the user's own pages in the event. */
+/** Shortcuts to the networks used last, and to the user's own pages in the event. */
 @Component({
   selector: 'kiv-menu-lib-shortcut-menu',
   changeDetection: ChangeDetectionStrategy.OnPush,

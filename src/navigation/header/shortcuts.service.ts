@@ -14,7 +14,7 @@ import { MenuViewFacade } from '../menu/menu-view.facade';
 import { MenuService } from '../menu/menu.service';
 import type { Shortcut } from './header-view';
 
-/** The shortcuts that the header has for whoever has an account. */
+/** The shortcuts in the header, for users with an account. */
 @Injectable({ providedIn: 'root' })
 export class ShortcutsService {
   private readonly login = inject(LoginService);
@@ -28,7 +28,7 @@ export class ShortcutsService {
   private readonly vendorSearch = inject(VendorQueryService);
   private readonly edition = inject(WhitelabelConfigService);
 
-  /** An agency and the events that the user was in, without the network that the user is in now. */
+  /** An agency and the recently visited events, except the current network. */
   readonly networks = this.join(this.agency(), this.events());
   /** The user's own pages in the event. */
   readonly pages = this.join(this.profile(), this.exhibitors());

@@ -4,7 +4,7 @@ import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-r
 import type { RouteInstance } from '../states/route-state';
 import { HistoryService, returning } from './history.service';
 
-/** The back and up buttons. Where there is nothing to return to, they lead home. */
+/** The back and up buttons. They open the home screen if there is no earlier screen. */
 @Injectable({ providedIn: 'root' })
 export class HistoryRouteService {
   private readonly history = inject(HistoryService);

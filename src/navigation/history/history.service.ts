@@ -8,12 +8,12 @@ import { NavLevel } from '../states/route-enums';
 /** The options of a navigation that leads back to a screen, as the browser's back button does. */
 export const returning: TransitionOptions = { custom: { isReturning: true } };
 
-/** The screens of the state router that the user has come through. It also tells the menus where the user is. */
+/** The history of the visited screens of the state router. It also reports the current screen to the menus. */
 @Injectable({ providedIn: 'root' })
 export class HistoryService {
   private readonly states = inject(MivoraStateService);
   private readonly menu = inject(MenuFacade);
-  /** The oldest first. Whoever returns to a screen leaves those behind that came after it. */
+  /** The oldest first. Returning to a screen removes the entries after it. */
   private entries: readonly RouteInstance[] = [];
   /** The user has come back to the current screen, and expects it as they left it. */
   hasReturned = false;
@@ -24,7 +24,7 @@ export class HistoryService {
       const { source, custom } = transition.options();
       this.visit(transition.to().name, transition.params(), source === 'url' || !!custom?.isReturning);
     });
-    this.visit(globals.current.name, globals.params, false); // reached before this service listened
+    this.visit(globals.current.name, globals.params, false); // reached before this service was created
   }
 
   current(): RouteInstance | undefined {
@@ -36,7 +36,7 @@ export class HistoryService {
     return this.entries.at(-2);
   }
 
-  /** The screen that "up" leads to: the last other one, whatever the user has seen on this one since. */
+  /** The screen that "up" leads to: the latest entry of a different screen, skipping entries of the current one. */
   parent(): RouteInstance | undefined {
     return this.entries[this.parentIndex()];
   }

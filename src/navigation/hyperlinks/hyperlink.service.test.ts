@@ -46,7 +46,7 @@ const invite = { actionType: 'ORG_INVITE', orgId: 'expo', interactive: false } a
 const alias: HyperlinkAction = { actionType: 'EMAIL_ALIAS', accountId: 'ada', email: 'ada@work.test', isPrimary: false };
 const me: Situation = { isLoggedIn: true };
 
-/** Opens the link, and answers which operations of the services around it were called, and with what. */
+/** Opens the link, and returns which methods of the faked services were called, with their arguments. */
 async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false, event, refusal, isForged }: Situation) {
   const calls: unknown[] = [];
   const recorder = (): object =>

@@ -19,7 +19,7 @@ import { MivoraInternalUrlToHyperlinkService } from './mivora-internal-url-to-hy
 import { OrgLinkService } from './org-link.service';
 import { OwnLinkService } from './own-link.service';
 
-/** What changes something as soon as the link is opened. */
+/** The actions that change data as soon as the link is opened. */
 const deeds: readonly string[] = ['BLOCK', 'ENROLL', 'UNENROLL', 'RSVP_YES', 'RSVP_MAYBE', 'RSVP_NO'];
 
 @Injectable({ providedIn: 'root' })
@@ -39,7 +39,7 @@ export class HyperlinkService {
   private readonly orgLinks = inject(OrgLinkService);
   private readonly ownLinks = inject(OwnLinkService);
 
-  /** Does what the link is for. Resolves when that has begun; rejects with a `HyperlinkError` when the user has to know why not. */
+  /** Runs the link's action. Resolves when it has begun; rejects with a `HyperlinkError` if the user must be told why it cannot run. */
   async openLink(hyperlink: Hyperlink): Promise<void> {
     await this.open(hyperlink);
   }
@@ -84,7 +84,7 @@ export class HyperlinkService {
     }
   }
 
-  /** Without the session that the link needs, the user logs in first, and the link opens again. */
+  /** If the link needs a session that the user lacks, opens the login; the link is opened again afterwards. */
   private async isReady(action: OrgAction | OwnAction, hyperlink: Hyperlink): Promise<boolean> {
     const target = 'actionTarget' in action ? action.actionTarget : undefined;
     const targets: Partial<Record<string, readonly string[]>> = linkTargets;
@@ -97,7 +97,7 @@ export class HyperlinkService {
     return true;
   }
 
-  /** Visitors without account may look around in an event. */
+  /** Visitors without an account may open links that only show an event's content. */
   private isAllowed(action: OrgAction | OwnAction): boolean {
     switch (action.actionType) {
       case 'ORG':
@@ -118,7 +118,7 @@ export class HyperlinkService {
     }
   }
 
-  /** Anybody can write a link. The backend knows those that it has made by their signature. */
+  /** Links can be forged, so the backend verifies the signature. */
   private async checkSignature({ token }: Hyperlink): Promise<void> {
     const genuine = await this.urls.hyperlink(token.slice(-43));
     if (genuine.token !== token) throw new HyperlinkError(invalidLink);
@@ -141,7 +141,7 @@ export class HyperlinkService {
     return this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
   }
 
-  /** Its organisers get in nevertheless. */
+  /** The event's organisers can still enter it. */
   private async isDisabled(orgId: string): Promise<boolean> {
     const event = await firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it)));
     if (event.isSpecialExists()) throw new HyperlinkError($localize`:@@event.missing:This event does not exist.`);

@@ -8,7 +8,7 @@ import { isReadByBackend, placeInApp } from '@core/links/place-in-app';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { firstValueFrom } from 'rxjs';
 
-/** Finds the link behind a token or an address of the app, as they stand in QR codes and e-mails. */
+/** Resolves a token or a URL of the app, as found in QR codes and e-mails, to its link. */
 @Injectable({ providedIn: 'root' })
 export class MivoraInternalUrlToHyperlinkService {
   private readonly api = inject(HttpApiCallService);
@@ -20,7 +20,7 @@ export class MivoraInternalUrlToHyperlinkService {
     return !!found || !!path;
   }
 
-  /** Also takes the path of an address alone. Rejects with a `HyperlinkError` when there is no link. */
+  /** Also accepts just the path of a URL. Rejects with a `HyperlinkError` when there is no link. */
   async hyperlink(url: string): Promise<Hyperlink> {
     const { found, path } = this.read(url);
     if (found && !found.short) return decode(found.token);
@@ -32,12 +32,12 @@ export class MivoraInternalUrlToHyperlinkService {
     throw new HyperlinkError(reply.reason ? invalidLink : linkErrorText(reply));
   }
 
-  /** The token in the address, and the path if only the backend can tell what it stands for. */
+  /** Returns the token in the URL, and the path if only the backend can resolve it. */
   private read(url: string): { readonly found?: FoundToken; readonly path?: `/${string}` } {
     const place = url.startsWith('/') ? url : placeInApp(url, this.config);
     if (!place) return { found: findHyperlinkToken(url, this.server) };
     const address = this.server + place;
-    const { pathname } = new URL(address); // without "/../", which could lead to any call
+    const { pathname } = new URL(address); // resolves "/../", which could otherwise reach any backend call
     return { found: findHyperlinkToken(address, this.server), path: isReadByBackend(pathname) ? (pathname as `/${string}`) : undefined };
   }
 }

@@ -96,7 +96,7 @@ export class OrgLinkService {
     if (actionTarget === 'SPOT') await this.pairFinder.gotoPairFinderCreate(id);
   }
 
-  /** Shows the session first, so that the user sees it also when there is no seat to be had. */
+  /** Shows the session first, so that the user sees it even if no seat is available. */
   private async openSession({ orgId, eventId, actionTarget }: ActionOf<'LECTURE'>): Promise<void> {
     const id = OrgEventId.make(orgId, eventId);
     const chatId = ChatId.fromOrgEventId(id);

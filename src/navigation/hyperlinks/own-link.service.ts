@@ -35,7 +35,7 @@ export class OwnLinkService {
   private readonly settings = inject(SettingsLibRouteService);
   private readonly vendors = inject(VendorLibRouteService);
 
-  /** `token` is the link's own. */
+  /** `token` is the token of the link itself. */
   async open(action: OwnAction, token: string): Promise<void> {
     switch (action.actionType) {
       case 'EVENT':
@@ -86,7 +86,7 @@ export class OwnLinkService {
     const { eventType, orgEventId, orgVendorId } = event ?? {};
     if (!event?.isNormal() || !editableEventTypes.includes(eventType!) || !orgEventId || !orgVendorId)
       throw new HyperlinkError($localize`:@@hyperlink.meeting_missing:This meeting does not exist, or it is not yours to edit.`);
-    await this.vendors.gotoDetailWithGuessedRole(orgVendorId); // where the user gets when the meeting is done
+    await this.vendors.gotoDetailWithGuessedRole(orgVendorId); // the screen to return to after the meeting form
     return this.booths.gotoEditEvent(orgEventId);
   }
 

@@ -7,7 +7,7 @@ import { HYPERLINK_ACTION_STATE } from '../screens/home-lib-route.service';
 /** A state of the state router, with its parameters. */
 export type ParsedUrl =
   | { readonly name: typeof HYPERLINK_ACTION_STATE; readonly params: { readonly hyperlink: string; readonly locale?: Locale } }
-  /** The links of older e-mails: an account, what to do, and with what. Those that log in have a one-time password. */
+  /** The links of older e-mails: an account, an action and its argument. Login links also have a one-time password. */
   | { readonly name: 'link-noauth' | 'link-auth'; readonly params: Readonly<Record<string, string>> };
 
 const emailLinks = {
@@ -17,7 +17,7 @@ const emailLinks = {
 
 @Injectable({ providedIn: 'root' })
 export class UrlParseService {
-  /** The state that a path of the platform leads to, such as "/link/DE_DE/<token>"; nothing when it is no link. */
+  /** Returns the state for a path of the platform, such as "/link/DE_DE/<token>"; undefined if the path is not a link. */
   parse(path: string): ParsedUrl | undefined {
     if (!path.startsWith('/')) {
       log.error('the path of a link must start with /');
@@ -33,10 +33,10 @@ export class UrlParseService {
   }
 }
 
-/** They win over what the path says. */
+/** The query parameters, which override the values in the path. */
 function optionsOf(path: string): Readonly<Record<string, string>> {
   const [, query = ''] = path.split('?');
-  const options = new URLSearchParams(query.replaceAll('+', '%2B')); // an e-mail address can have a plus
+  const options = new URLSearchParams(query.replaceAll('+', '%2B')); // an e-mail address can contain a plus
   return Object.fromEntries(
     [...options].filter(([key, value]) => value && ['locale', 'email', 'accountId', 'conferenceCode'].includes(key)),
   );

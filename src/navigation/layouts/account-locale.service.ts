@@ -8,7 +8,7 @@ export class AccountLocaleService {
   private readonly accounts = inject(AccountService);
   private readonly errors = inject(ErrorNotificationService);
 
-  /** Answers whether the account has the language now. If not, the user has been told. */
+  /** Returns whether the language was saved to the account. A failure is shown to the user. */
   save(locale: Locale): Promise<boolean> {
     return this.errors.follow(this.accounts.update({ locale: Locale.toJson(locale) }));
   }

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { CurrentNetworkService } from '../menu/current-network.service';
 
-/** The name of the event that the user is in. Called where a component is constructed. */
+/** The name of the current event. Must be called in an injection context. */
 export function eventName(): Signal<string | undefined> {
   return toSignal(inject(CurrentNetworkService).network.pipe(map((it) => it?.name)));
 }

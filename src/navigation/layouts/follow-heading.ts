@@ -4,8 +4,8 @@ import { Title } from '@angular/platform-browser';
 const appName = $localize`:@@app.name:Mivora`;
 
 /**
- * Names the page after the heading of the screen and the event, and leads the focus there when the screen changes, so that a
- * screen reader says where the user is. Called where the component that frames the screens is constructed.
+ * Sets the page title from the screen's heading and the event, and focuses the heading when the screen changes, so that a screen reader
+ * announces it. Must be called in the injection context of the layout component.
  */
 export function followHeading(event: () => string | undefined = () => undefined): void {
   const title = inject(Title);
@@ -25,7 +25,7 @@ export function followHeading(event: () => string | undefined = () => undefined)
   });
 }
 
-/** Not on the first screen, where reading begins at the top, and not away from what the user works with. */
+/** Focus is not moved on the first screen, where reading begins at the top, nor away from an element that the user is using. */
 function mayMoveFocus(): boolean {
   const { activeElement } = document;
   const isAtWork = !!activeElement?.closest('main, [role=dialog]') && !activeElement.matches('main');
@@ -34,6 +34,6 @@ function mayMoveFocus(): boolean {
 
 function focus(element: HTMLElement): void {
   element.tabIndex = -1;
-  element.style.outline = 'none'; // there is nothing to press
+  element.style.outline = 'none'; // the heading is not interactive
   element.focus({ preventScroll: true });
 }

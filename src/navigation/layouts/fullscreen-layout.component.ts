@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { UIView } from '@uirouter/angular';
 import { followHeading } from './follow-heading';
 
-/** Nothing but the screen, on every device. */
+/** A layout without header or menus, on every device. */
 @Component({
   selector: 'kiv-router-layout-lib-fullscreen-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,

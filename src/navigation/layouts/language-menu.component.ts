@@ -7,7 +7,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { LoginLocaleService } from '../signin/login-locale.service';
 
-/** Shows the language, and loads the same screen again in another one. The browser's own list keeps the first screen light. */
+/** Shows the language, and reloads the screen in another one. Uses a native select to keep the first screen's bundle small. */
 @Component({
   selector: 'kiv-language-menu',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -76,7 +76,7 @@ export class LanguageMenuComponent {
     this.loginLocale.setLocale(locale, this.location.path());
   }
 
-  /** Otherwise the language of the account would come back with the next load. */
+  /** Without this, the next page load would restore the account's previous language. */
   private async saveToAccount(locale: Locale): Promise<boolean> {
     const { AccountLocaleService } = await import('../startup/session-services');
     return this.injector.get(AccountLocaleService).save(locale);

@@ -1,7 +1,7 @@
 import type { StateDeclaration } from '../states/state-declaration';
 import { FullscreenLayoutComponent } from './fullscreen-layout.component';
 
-/** The frames that the screens hang below. */
+/** The layout states, which are the parents of all screens. */
 export const layoutStates: readonly StateDeclaration[] = [
   {
     name: 'ngx-layout',

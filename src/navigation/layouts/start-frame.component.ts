@@ -10,7 +10,7 @@ import { LoginBackRouteService } from '../signin/login-back-route.service';
 import { followHeading } from './follow-heading';
 import { LanguageMenuComponent } from './language-menu.component';
 
-/** The frame of every logged-out screen: the colonnade, the brand, the language menu, and the screen itself. */
+/** The frame of every logged-out screen: the illustration, the brand, the language menu, and the screen itself. */
 @Component({
   selector: 'kiv-start-frame',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -20,7 +20,7 @@ import { LanguageMenuComponent } from './language-menu.component';
   host: { '[class.form]': 'form()', '[class.typing]': 'isTyping()' },
 })
 export class StartFrameComponent {
-  /** A screen to type in: it has a way back, and on phones the colonnade gives way to it. */
+  /** For screens with a form: adds a back button, and on phones leaves more space for the form instead of the illustration. */
   readonly form = input(false, { transform: booleanAttribute });
 
   protected readonly back = inject(LoginBackRouteService);

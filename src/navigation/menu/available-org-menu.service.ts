@@ -15,7 +15,7 @@ export interface OrgMenu {
   readonly array: readonly OrgMenuItem[];
   /** The tab that the event opens with: the organisers' choice, else the first one, and on phones the home. */
   readonly initial?: OrgMenuItem;
-  /** The backend has not answered yet; what is there comes from an earlier day. */
+  /** The backend has not responded yet; the items come from the cache. */
   readonly isLoading: boolean;
 }
 

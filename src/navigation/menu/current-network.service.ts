@@ -10,7 +10,7 @@ export interface CurrentNetwork {
   readonly image?: string;
 }
 
-/** The event that the user is in, or else the agency, as the header and the browser's tab show it. */
+/** The current event, or else the current agency, as shown in the header and the browser's tab. */
 @Injectable({ providedIn: 'root' })
 export class CurrentNetworkService {
   private readonly agencies = inject(AgencyService);
@@ -25,7 +25,7 @@ export class CurrentNetworkService {
     }),
   );
 
-  /** Gives the tab the logo of the network. Called once, at the start of a session. */
+  /** Keeps the browser tab's icon set to the network's logo. Called once, at the start of a session. */
   followIcon(): void {
     const link = document.querySelector<HTMLLinkElement>('link[rel=icon]')!;
     const appIcon = link.href;
@@ -35,13 +35,13 @@ export class CurrentNetworkService {
         distinctUntilChanged(),
       )
       .subscribe((icon) => {
-        link.removeAttribute('type'); // which is that of the app's own
+        link.removeAttribute('type'); // it describes the app's default icon
         link.href = icon;
       });
   }
 }
 
-/** Nothing of one that cannot be read. */
+/** Returns undefined for a network that cannot be read. */
 function show(model: { readonly name: string; isNormal(): boolean } | undefined, image?: string): CurrentNetwork | undefined {
   if (!model) return {};
   return model.isNormal() ? { name: model.name, image } : undefined;

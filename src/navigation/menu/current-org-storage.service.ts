@@ -8,7 +8,7 @@ interface Stored {
   readonly mtime: number;
 }
 
-/** The event that the user was in last on this device. */
+/** Stores the event that the user last visited on this device. */
 @Injectable({ providedIn: 'root' })
 export class CurrentOrgStorageService {
   private readonly storage = inject(AccountStorageService);
@@ -17,7 +17,7 @@ export class CurrentOrgStorageService {
     return this.storage.get<Stored>(storageKey)?.orgId;
   }
 
-  /** When the user was there. */
+  /** When the user last visited it. */
   get mtime(): Date {
     return new Date(this.storage.get<Stored>(storageKey)?.mtime ?? 0);
   }

@@ -28,8 +28,8 @@ export class InitialNetworkMenuStateService {
   private readonly organizations = inject(OrganizationService);
 
   /**
-   * The first that is neither refused nor deleted of: the given event, the one last used, the user's others. Else an agency, or none.
-   * During an outage it waits, while the repositories try again: the choice is remembered, so it must not be a guess.
+   * Tries the given event, the last used one, then the user's others, and takes the first that is neither refused nor deleted. Falls back
+   * to an agency, or to no network. During an outage it waits while the repositories retry, because the choice is stored.
    */
   async networkMenu(orgId?: string): Promise<NetworkMenuState> {
     const sources = [() => [orgId, this.savedOrgId()], () => this.lastOrgIds(), () => this.own(this.filofax.organizations)];
@@ -46,7 +46,7 @@ export class InitialNetworkMenuStateService {
     return agencyId ? new AgencyNetworkMenuState(agencyId, undefined, AgencyMenuItem.AGENCY_GENERAL) : new EmptyNetworkMenuState(false);
   }
 
-  /** The tab that the event opens with, for this user and device; nothing when the event cannot be read. */
+  /** The tab that the event opens with, for this user and device; undefined when the event cannot be read. */
   async orgNetworkMenu(orgId: string): Promise<OrgBaseNetworkMenuState | undefined> {
     const menu = await soon(this.menus.enabledOrgMenuFor(of(orgId)), ({ isLoading }) => !isLoading);
     return menu?.initial?.networkMenu;
@@ -61,7 +61,7 @@ export class InitialNetworkMenuStateService {
     return isWithin(7 * DAY, mtime) ? orgId : undefined;
   }
 
-  /** As the account remembers it, for a new device. */
+  /** The last used events as stored in the account, for a new device. */
   private async lastOrgIds(): Promise<readonly (string | undefined)[]> {
     const account = this.login.isLoggedIn() ? await this.accounts.known() : undefined;
     return account && isWithin(180 * DAY, account.orgTime) ? [account.lastSwitchedOrgId, account.lastJoinedOrgId] : [];

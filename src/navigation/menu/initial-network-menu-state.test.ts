@@ -14,7 +14,7 @@ import { InitialNetworkMenuStateService } from './initial-network-menu-state.ser
 const daysAgo = (days: number) => Date.now() - days * DAY;
 
 interface Case {
-  /** The event that this device remembers, and when it was last used. */
+  /** The event stored on this device, and when it was last used. */
   readonly stored?: readonly [orgId: string, mtime: number];
   readonly account?: object;
   readonly organizations?: readonly string[];

@@ -10,7 +10,7 @@ export class InitialOrgMenuRouteService {
   private readonly initial = inject(InitialNetworkMenuStateService);
   private readonly routes = inject(OrgMenuRouteService);
 
-  /** Opens the first tab of the event; if the event cannot be read its home, which says so. */
+  /** Opens the first tab of the event. If the event cannot be read, opens its home screen, which shows the error. */
   async goto(orgId: string): Promise<void> {
     const menu = await this.initial.orgNetworkMenu(orgId);
     await this.routes.gotoNetworkMenu(menu ?? new OrgNetworkMenuState(orgId, OrgMenuState.HOME));

@@ -9,7 +9,7 @@ const maxOrgs = 8;
 
 export interface RecentAgency {
   readonly agencyId: string;
-  /** The event that its back office was opened with. */
+  /** The event with which the agency's back office was opened. */
   readonly orgId?: string;
 }
 
@@ -18,7 +18,7 @@ interface RecentNetworks {
   readonly agency?: RecentAgency;
 }
 
-/** The networks that the user was in last on this device. Whatever way leads into a network, it joins them. */
+/** The networks last visited on this device. A network is added however the user entered it. */
 @Injectable({ providedIn: 'root' })
 export class MenuViewFacade {
   private readonly storage = inject(AccountStorageService);

@@ -14,7 +14,7 @@ interface Menus {
   readonly routeInstance?: RouteInstance;
 }
 
-/** Where the user is, for the menus: they never look at the router. */
+/** The user's current location, for the menus, which never read the router directly. */
 @Injectable({ providedIn: 'root' })
 export class MenuFacade {
   private readonly storage = inject(CurrentOrgStorageService);
@@ -31,7 +31,7 @@ export class MenuFacade {
   readonly mapRoute: Observable<MapRoute | undefined> = this.select('mapRoute');
   readonly routeInstance: Observable<RouteInstance | undefined> = this.select('routeInstance');
 
-  /** What a route does not say stays as it is: whoever visits the inbox stays in the event. */
+  /** Values that the route does not set are kept: opening the inbox does not leave the event. */
   routeStateUpdated(routeInstance: RouteInstance): void {
     const { menuState, mobileMenuState } = routeInstance.state.config;
     const held = this.menus.value;
@@ -45,7 +45,7 @@ export class MenuFacade {
     this.remember(held.network);
   }
 
-  /** The network to start in; a route may have chosen another one meanwhile. */
+  /** Sets the network to start in, unless a route has set one in the meantime. */
   setInitialNetwork(network: NetworkMenuState): void {
     const held = this.menus.value;
     if (!(held.network instanceof EmptyNetworkMenuState && held.network.isLoading)) return;
@@ -66,7 +66,7 @@ export class MenuFacade {
   }
 }
 
-/** Keeps the same object for as long as nothing has changed. */
+/** Returns the previous object if the new one is equal. */
 function changed<T extends { equals(other: T): boolean }>(held: T, update: T | undefined): T;
 function changed<T extends { equals(other: T): boolean }>(held: T | undefined, update: T | undefined): T | undefined;
 function changed<T extends { equals(other: T): boolean }>(held: T | undefined, update: T | undefined): T | undefined {

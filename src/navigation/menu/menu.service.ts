@@ -11,7 +11,7 @@ import type { RouteParams } from '../states/route-state';
 import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
 import { MenuFacade } from './menu.facade';
 
-/** The ids of what the user looks at; nothing where the current route has none. */
+/** The ids of the entities on the current screen; undefined where the route has none. */
 @Injectable({ providedIn: 'root' })
 export class MenuService {
   private readonly menu = inject(MenuFacade);
@@ -50,7 +50,7 @@ export class MenuService {
       try {
         return jwt && 'profileId' in jwt ? route?.state.chatId(jwt, route.params) : undefined;
       } catch (error) {
-        log.error('the address names no chat:', error); // which must not end this stream
+        log.error('the address names no chat:', error); // caught so that the stream continues
         return undefined;
       }
     }),

@@ -6,7 +6,7 @@ import { AgencyAdminMenuLibRouteService } from '../screens/agency-admin-menu-lib
 import { AgencyMenuItem } from '../states/route-enums';
 import { InitialOrgMenuRouteService } from './initial-org-menu-route.service';
 
-/** Leads the user into another event or agency. */
+/** Switches to another event or agency. */
 @Injectable({ providedIn: 'root' })
 export class NetworkSwitchService {
   private readonly accounts = inject(AccountService);
@@ -17,11 +17,11 @@ export class NetworkSwitchService {
 
   switchToOrg(orgId: string): Promise<void> {
     if (this.device.isPhone) this.splashes.show(orgId);
-    this.accounts.update({ lastSwitchedOrgId: orgId }); // other devices start there; if it fails, they start elsewhere
+    this.accounts.update({ lastSwitchedOrgId: orgId }); // so that other devices start in this event; a failure is ignored
     return this.orgMenu.goto(orgId);
   }
 
-  /** Opens the agency's back office, beside the event that the user comes from. */
+  /** Opens the agency's back office; `orgId` is the event that the user comes from. */
   switchToAgency(agencyId: string, orgId?: string): Promise<void> {
     return this.agencyMenu.gotoAdmin(agencyId, orgId, AgencyMenuItem.AGENCY_COMPANY);
   }

@@ -43,15 +43,15 @@ export interface OrgMenuItem {
 
 export interface OrgMenuCircumstances {
   readonly isPhone: boolean;
-  /** The home takes the place of what is on now. */
+  /** The home tab replaces the tab of the live sessions. */
   readonly isHomeShown: boolean;
   readonly isNowLive: boolean;
   readonly formats: readonly FormatModel[];
-  /** A visitor without an account, who cannot get one either. */
+  /** A visitor without an account, who cannot register either. */
   readonly isOutsider: boolean;
 }
 
-/** What organisers call their tabs, or else we do. */
+/** The organisers' label for each tab, or else the default label. */
 export const orgMenuLabels = {
   lectures: (org: OrganizationModel) => org.lecturesTab || $localize`:@@screens.program:Programme`,
   phoneUnconference: () => $localize`:@@screens.unconference:Sessions of participants`,
@@ -62,7 +62,7 @@ export const orgMenuLabels = {
   posts: (org: OrganizationModel) => org.posts.tab || $localize`:@@screens.news:News`,
 };
 
-/** The tabs that an event has for somebody, in the order of the organisers, and after them the others in ours. */
+/** The tabs of an event for one user: first in the organisers' order, then the remaining ones in the default order. */
 export function makeOrgMenuItems(org: OrganizationModel, circumstances: OrgMenuCircumstances): readonly OrgMenuItem[] {
   const { order, items } = org.menuConfig;
   const place = ({ networkMenu }: OrgMenuItem) => {

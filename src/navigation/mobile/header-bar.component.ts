@@ -7,11 +7,11 @@ import type { MobileHeaderConfig, MobileHeaderEvent } from './mobile.facade';
 import { NetworkSwitcherButtonComponent } from './network-switcher-button.component';
 
 export interface HeaderBarView extends Omit<MobileHeaderConfig, `show${string}` | 'handleGoBackButton'> {
-  /** Stands for the screen, each of which gets a heading of its own for the focus to go to. */
+  /** Identifies the screen. Each screen gets a new heading element, which can then receive the focus. */
   readonly screen?: object;
-  /** In the place of the title. */
+  /** Shown instead of the title. */
   readonly network?: CurrentNetwork & { readonly canSwitch: boolean };
-  /** On the button of the user's menu. */
+  /** Shown on the button of the user's menu. */
   readonly userPhoto?: string;
 }
 

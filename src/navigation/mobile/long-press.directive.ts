@@ -9,7 +9,7 @@ export interface PressSample {
 const MIN_MS = 500;
 const MAX_PX = 20;
 
-/** Tells, when the finger is lifted, that it has rested on the element; no click follows. With a mouse, hold Shift to try it. */
+/** Emits when the finger is lifted after a long press, and suppresses the click. With a mouse, hold Shift to try it. */
 @Directive({
   selector: '[mobileLongPress]',
   host: {

@@ -3,11 +3,11 @@ import { BehaviorSubject, distinctUntilChanged, type Observable } from 'rxjs';
 import { SlidingPanel } from './sliding-panel';
 
 export interface MobileDrawerConfig {
-  /** Draws its own sheet. Gets this service as `let-drawer`, and `templateData` as `let-data="data"`. */
+  /** Must draw its own background. Gets this service as `let-drawer`, and `templateData` as `let-data="data"`. */
   readonly templateRef: TemplateRef<unknown>;
   readonly vc: ViewContainerRef;
   readonly templateData?: object;
-  /** What a screen reader calls the panel. */
+  /** The accessible name of the panel. */
   readonly label: string;
   readonly animate?: boolean;
   readonly slideInFrom?: 'left' | 'right';

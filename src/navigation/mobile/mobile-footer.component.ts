@@ -48,7 +48,7 @@ export class MobileFooterComponent {
   protected readonly labels = tabLabels;
 
   constructor() {
-    // Toasts stay above it.
+    // Keeps toasts above the tab bar.
     effect((onCleanup) => {
       document.body.classList.toggle('has-tab-bar', !!this.view());
       onCleanup(() => document.body.classList.remove('has-tab-bar'));

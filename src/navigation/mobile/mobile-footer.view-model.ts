@@ -17,7 +17,7 @@ import { MobileFacade } from './mobile.facade';
 import type { MobileTabId } from './tab-labels';
 
 export interface MobileFooterView {
-  /** None in the settings, for one. */
+  /** Undefined on screens that belong to no tab, such as the settings. */
   readonly selected?: MobileTabId;
 }
 
@@ -47,7 +47,7 @@ export class MobileFooterViewModel {
   private readonly networks = inject(OrgSelectLibRouteService);
   private readonly signin = inject(LoginSigninLibRouteService);
 
-  /** Nothing where the screen wants no tabs, or needs their room. */
+  /** Undefined when the screen hides the tab bar, or its space is needed. */
   readonly view: Observable<MobileFooterView | undefined> = combineLatest([
     this.menu.mobile,
     inject(MobileFacade).footerState,

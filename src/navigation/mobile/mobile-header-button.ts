@@ -17,12 +17,12 @@ export type MobileHeaderButtonId =
 
 export interface MobileHeaderButton {
   readonly id: MobileHeaderButtonId;
-  /** What a screen reader says, and what a button without an icon shows. */
+  /** The accessible name; also the visible text of a button without an icon. */
   readonly label: string;
   readonly iconName?: keyof typeof icons;
-  /** Whether it is on; absent unless it switches something. */
+  /** The state of a toggle button; undefined for other buttons. */
   readonly isActive?: boolean;
-  /** A filter or a search text is set. */
+  /** Shows that a filter or a search text is set. */
   readonly hasDot?: boolean;
   readonly disabled?: boolean;
 }
@@ -33,7 +33,7 @@ export function goBackMobileHeaderButton(): MobileHeaderButton {
   return { id: 'goBack', iconName: 'kiv-arrow-west', label: $localize`:@@signin_lib.back:Back` };
 }
 
-/** For a form: it leads back, too. */
+/** For forms. Navigates back, like the back button. */
 export function closeMobileHeaderButton(): MobileHeaderButton {
   return { id: 'goBack', iconName: 'kiv-close', label: $localize`:@@common_lib.dialog_actions.close:Close` };
 }

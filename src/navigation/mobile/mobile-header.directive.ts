@@ -9,9 +9,9 @@ type Buttons<E> = readonly (MobileHeaderButton & { readonly event?: E })[];
 export interface MobileHeader<E = never> extends Omit<MobileHeaderConfig, 'handleGoBackButton' | 'titleActionId'> {
   readonly leftButtons?: Buttons<E>;
   readonly rightButtons?: Buttons<E>;
-  /** The back button sends this instead of going back. */
+  /** The back button emits this instead of going back. */
   readonly backEvent?: E;
-  /** Makes the title a button that sends this. */
+  /** Makes the title a button that emits this. */
   readonly titleEvent?: E;
   readonly hidesTabBar?: boolean;
 }

@@ -60,7 +60,10 @@ export class MobileHeaderViewModel {
     }),
   );
 
-  /** The header is made before the first screen of its frame. Later screens are made by a hook of the router, which this one precedes. */
+  /**
+   * The header is created before the first screen of its frame, so it resets here. Later screens are created in a router hook, and this
+   * hook has a higher priority so that it resets first.
+   */
   constructor() {
     this.mobile.reset();
     const stop = inject(UIRouter).transitionService.onSuccess({ entering: true }, () => this.mobile.reset(), { priority: 1 });
@@ -85,7 +88,7 @@ export class MobileHeaderViewModel {
     if (event.type === 'goBack' && config?.handleGoBackButton !== false) await this.goBack(this.history.current());
   }
 
-  /** Whoever has begun somewhere in an event comes to its home: the app's own home may be the very screen that is left. */
+  /** Without history inside an event, goes to the event's home: the app's home could be the very screen that the user is leaving. */
   private goBack(from?: RouteInstance): Promise<void> {
     const orgId = from?.state === homeScreens.home.phone ? undefined : from?.networkOrgId();
     return orgId && !this.history.parent() ? this.home.gotoHome(orgId) : this.historyRoutes.up();

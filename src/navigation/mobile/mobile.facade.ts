@@ -4,30 +4,30 @@ import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import type { MobileHeaderButton, MobileHeaderButtonId } from './mobile-header-button';
 
 export interface MobileHeaderConfig {
-  /** False leaves nothing of the header but the room for the status bar. */
+  /** If false, the header is hidden and only the space for the status bar remains. */
   readonly isShown?: boolean;
   readonly showGoBackButton?: boolean;
-  /** False leaves it to the screen where that button leads. */
+  /** If false, the screen handles the back button itself. */
   readonly handleGoBackButton?: boolean;
   readonly showUserProfileButton?: boolean;
-  /** The current event stands in the place of the title, and leads to the others. */
+  /** Shows the current event instead of the title, as a button that opens the network switcher. */
   readonly showNetworkSwitcher?: boolean;
-  /** The name of the screen, unless given. It is the screen's one `h1`, also where the network switcher hides it: begin with `h2`. */
+  /** Defaults to the screen's name. It is the screen's only `h1`, even if the network switcher hides it, so begin content with `h2`. */
   readonly title?: string;
-  /** The screen brings an `h1` along, so that the title is none. */
+  /** The screen has its own `h1`, so the title is not rendered as one. */
   readonly hasOwnHeading?: boolean;
   readonly subtitle?: string;
-  /** The address of a picture before the title. */
+  /** The URL of a picture before the title. */
   readonly photo?: string;
-  /** On the photo: the address of a small picture, or a number. */
+  /** Shown on the photo: the URL of a small picture, or a number. */
   readonly badge?: string | number;
   /** Before the title, on a disc of this colour. */
   readonly svgIcon?: { readonly name: keyof typeof icons; readonly backgroundColor?: string };
-  /** Makes the title a button. Its `TITLE_CLICK` hands this back. */
+  /** Makes the title a button. Its `TITLE_CLICK` event carries this id. */
   readonly titleActionId?: string;
   readonly leftButtons?: readonly MobileHeaderButton[];
   readonly rightButtons?: readonly MobileHeaderButton[];
-  /** On the event's colour, instead of on a sheet. */
+  /** Uses the event's colour as the background, instead of the surface colour. */
   readonly backgroundStyle?: 'FIELD';
 }
 
@@ -35,13 +35,13 @@ export interface MobileHeaderEvent {
   readonly type: MobileHeaderButtonId | 'TITLE_CLICK';
   readonly button?: MobileHeaderButton;
   readonly titleActionId?: string;
-  /** What was pressed, for a menu to open beside it. */
+  /** The pressed element, as the anchor for a menu. */
   readonly htmlElement: HTMLElement;
 }
 
 /**
- * Connects `MobileHeaderDirective`, by which a screen describes its header, with the frame that draws it. Every screen begins
- * with the tab bar and a plain header of its own, whatever the one before has asked for. The frame keeps the safe areas free.
+ * Connects `MobileHeaderDirective`, by which a screen describes its header, with the frame that draws it. Each new screen starts with the
+ * tab bar and a plain header, whatever the previous screen set. The frame keeps the safe areas free.
  */
 @Injectable({ providedIn: 'root' })
 export class MobileFacade {
@@ -49,12 +49,12 @@ export class MobileFacade {
   private readonly footer = new BehaviorSubject({ isShown: true });
   private readonly clicks = new Subject<MobileHeaderEvent>();
 
-  /** Nothing until the screen has described its header. */
+  /** Undefined until the screen has described its header. */
   readonly headerConfig: Observable<MobileHeaderConfig | undefined> = this.header;
   readonly footerState: Observable<{ readonly isShown: boolean }> = this.footer;
   readonly headerButtonClick: Observable<MobileHeaderEvent> = this.clicks;
 
-  /** Takes effect at once. A screen passes over the events that it does not know. */
+  /** Takes effect at once. Screens should ignore events that they do not know. */
   setLayout(config: MobileHeaderConfig, showFooter = true): Observable<MobileHeaderEvent> {
     this.setHeaderConfig(config);
     this.showFooter(showFooter);
@@ -69,13 +69,13 @@ export class MobileFacade {
     this.footer.next({ isShown });
   }
 
-  /** For the header itself, before a screen is made. */
+  /** Called by the header only, before a screen is created. */
   reset(): void {
     this.header.next(undefined);
     this.showFooter(true);
   }
 
-  /** For the header itself. */
+  /** Called by the header only. */
   reportClick(event: MobileHeaderEvent): void {
     this.clicks.next(event);
   }

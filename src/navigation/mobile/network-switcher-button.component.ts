@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { MatIcon } from '@angular/material/icon';
 import { NetworkLogoComponent } from '../header/network-logo.component';
 
-/** Names the event that the user is in, and leads to the others. */
+/** Shows the name of the current event, and opens the network switcher. */
 @Component({
   selector: 'mobile-lib-network-switcher-button',
   changeDetection: ChangeDetectionStrategy.OnPush,

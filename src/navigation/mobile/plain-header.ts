@@ -8,7 +8,7 @@ import type { RouteState } from '../states/route-state';
 import type { MobileHeaderConfig } from './mobile.facade';
 import { tabLabels } from './tab-labels';
 
-/** Where the tabs lead: there is no way back from these. */
+/** The top-level screens of the tabs, which have no back button. */
 const tabScreens = new Map<RouteState | undefined, MobileHeaderConfig>([
   [newsScreens.common.phone, { title: tabLabels.posts }],
   [directoryScreens.list.phone, { title: tabLabels.directory }],
@@ -18,7 +18,7 @@ const tabScreens = new Map<RouteState | undefined, MobileHeaderConfig>([
   [agendaScreens.all.phone, { title: tabLabels.agenda }],
 ]);
 
-/** The header of a screen that describes none. */
+/** The default header, for screens that do not describe their own. */
 export function plainHeader(screen?: RouteState): MobileHeaderConfig {
   return tabScreens.has(screen) ? { ...tabScreens.get(screen), showUserProfileButton: true } : { showGoBackButton: true };
 }

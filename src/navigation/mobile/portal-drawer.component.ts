@@ -65,7 +65,7 @@ import { SlidingPanel } from './sliding-panel';
 })
 export class PortalDrawerComponent {
   readonly isOpen = input(false);
-  /** What a screen reader calls the drawer. */
+  /** The accessible name of the drawer. */
   readonly label = input($localize`:@@mobile_lib.drawer.label:Menu`);
   /** Asks to set `isOpen` to false: after a tap beside the drawer, a swipe to the left, Escape, and when the screen changes. */
   readonly closed = output<void>();
@@ -79,7 +79,7 @@ export class PortalDrawerComponent {
     });
   }
 
-  /** Answers what closes it. */
+  /** Returns a function that closes the drawer. */
   private open(): () => void {
     const panel = new SlidingPanel(this.injector, this.template(), {
       from: 'left',

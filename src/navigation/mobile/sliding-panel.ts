@@ -5,9 +5,9 @@ import { filter, merge, type Observable, skip, Subject, takeUntil } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 
 export interface SlidingPanelConfig extends Pick<DialogConfig, 'ariaLabel' | 'height' | 'templateContext' | 'viewContainerRef'> {
-  /** Without it the panel is there at once. */
+  /** If undefined, the panel appears without animation. */
   readonly from?: 'left' | 'right';
-  /** In the middle, unless given. */
+  /** Centred by default. */
   readonly positionStrategy?: GlobalPositionStrategy;
 }
 
@@ -17,16 +17,16 @@ export class SlidingPanel {
   private readonly from?: 'left' | 'right';
   private readonly closing = new Subject<void>();
 
-  /** It is to be closed: after a tap beside it, Escape, when the screen changes, and when its content has closed the dialog. */
+  /** Emits when the panel should close: on a tap outside, Escape, a screen change, or when its content has closed the dialog. */
   readonly dismissed: Observable<unknown>;
-  /** It has slid in. */
+  /** Resolves when the panel has slid in. */
   readonly shown: Promise<unknown>;
 
   constructor(injector: Injector, template: TemplateRef<unknown>, { from, ...config }: SlidingPanelConfig) {
     this.from = from;
     this.dialog = injector.get(Dialog).open(template, {
       ...config,
-      autoFocus: 'dialog', // a field would open the keyboard
+      autoFocus: 'dialog', // focusing a field would open the keyboard
       backdropClass: 'cdk-overlay-dark-backdrop',
       scrollStrategy: createNoopScrollStrategy(),
       disableClose: true,
@@ -44,7 +44,7 @@ export class SlidingPanel {
   async close(): Promise<void> {
     this.closing.next();
     if (!this.dialog.overlayRef.hasAttached()) return;
-    this.dialog.overlayRef.overlayElement.inert = true; // lets the focus go to a new screen
+    this.dialog.overlayRef.overlayElement.inert = true; // so that a new screen can take the focus
     this.dialog.overlayRef.detachBackdrop();
     await this.slide('out');
     this.dialog.close();

@@ -4,13 +4,13 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { map, of, switchMap } from 'rxjs';
 import { SplashScreenService } from './splash-screen.service';
 
-/** The event's own splash picture, or else our logo above its logo and name. A tap takes it away. */
+/** The event's own splash picture, or else the app's logo above the event's logo and name. A tap dismisses it. */
 @Component({
   selector: 'kiv-menu-lib-splash-screen',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (view(); as view) {
-      <!-- Screen readers and keyboards are already in the event behind it. -->
+      <!-- Hidden from screen readers: they and the keyboard can already use the screen behind it. -->
       <div class="splash" aria-hidden="true" [class.is-fading]="view.isFading" (click)="splashes.hide()">
         @if (view.event; as event) {
           @if (event.splashscreen) {

@@ -8,17 +8,17 @@ export interface Splash {
 }
 
 const STILL_MS = 1200;
-/** As in the styles of the component. */
+/** Must match the duration in the component's styles. */
 const FADE_MS = 800;
 
-/** Covers a phone for a moment with the picture of an event, while that opens behind it. */
+/** Briefly shows an event's splash screen on a phone, while the event opens behind it. */
 @Injectable({ providedIn: 'root' })
 export class SplashScreenService {
   private readonly statusBar = inject(IosStatusBarService);
   private readonly shown = new BehaviorSubject<Splash | undefined>(undefined);
   private timer?: ReturnType<typeof setTimeout>;
 
-  /** Nothing while there is none on the screen. */
+  /** Undefined while no splash screen is shown. */
   readonly splash: Observable<Splash | undefined> = this.shown;
 
   show(orgId: string): void {

@@ -1,4 +1,4 @@
-/** What the five tabs are called, from left to right. */
+/** The labels of the five tabs, from left to right. */
 export const tabLabels = {
   posts: $localize`:@@posts:Posts`,
   directory: $localize`:@@contacts:Contacts`,

@@ -53,7 +53,7 @@ export class NetworkSwitcherService {
       id,
       data,
       ariaLabel: $localize`:@@mobile_org_select.title:Select network`,
-      autoFocus: this.device.isPhone ? 'dialog' : 'input', // a phone would open its keyboard
+      autoFocus: this.device.isPhone ? 'dialog' : 'input', // on a phone, focusing the input would open the keyboard
       ...config,
     });
   }

@@ -11,7 +11,7 @@ import { MenuService } from '../menu/menu.service';
 import { NetworkSwitchService } from '../menu/network-switch.service';
 import { type Network, type NetworkKind, type NetworkSwitcherView, NetworkSwitcherViewModel } from './network-switcher.view-model';
 
-/** Each lasts two hours, and starts so many hours from now. */
+/** Periods of two hours, each starting the given number of hours from now. */
 const at = (...hours: number[]) => hours.map((it) => ({ start: Date.now() + it * HOUR, end: Date.now() + (it + 2) * HOUR }));
 const events: Readonly<Record<string, Partial<OrganizationJson>>> = {
   later: { occurs: at(40) },

@@ -34,7 +34,7 @@ export interface Network {
   readonly name: string;
   readonly logo?: string;
   readonly dates?: string;
-  /** The user is there. */
+  /** This is the current network. */
   readonly isSelected: boolean;
   readonly isPinned: boolean;
 }
@@ -53,7 +53,7 @@ export type NetworkSwitcherEvent =
 
 @Injectable()
 export class NetworkSwitcherViewModel {
-  /** None on the page of a phone, which lists the events. */
+  /** Null when shown as a page on a phone, which lists the events. */
   private readonly dialog = inject(DialogRef, { optional: true });
   private readonly agencies = inject(AgencyService);
   private readonly organizations = inject(OrganizationService);
@@ -65,7 +65,7 @@ export class NetworkSwitcherViewModel {
   private readonly codes = inject(LoginCodeLibRouteService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly locale = inject(LocaleService).acceptLanguage();
-  /** The session may be for one event only. */
+  /** The session may be restricted to one event. */
   private readonly restriction = inject(LoginService).jwt?.decoded.org;
   private readonly state = new ViewState({ query: '' });
 

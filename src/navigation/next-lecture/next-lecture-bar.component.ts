@@ -4,7 +4,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { NextLectureBarViewModel } from './next-lecture-bar.view-model';
 
-/** Reminds participants of their next lecture, shortly before it begins. Takes no room when there is none. */
+/** Reminds participants of their next lecture, shortly before it begins. Takes no space when there is none. */
 @Component({
   selector: 'kiv-warning-header-lib-next-lecture-header',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -12,7 +12,7 @@ import { NextLectureBarViewModel } from './next-lecture-bar.view-model';
   providers: [NextLectureBarViewModel],
   templateUrl: './next-lecture-bar.component.html',
   styleUrl: './next-lecture-bar.component.scss',
-  // Screen readers tell of a new lecture, but not of each minute.
+  // Screen readers announce a new lecture, but not each change of the countdown.
   host: { role: 'status', 'aria-relevant': 'additions' },
 })
 export class NextLectureBarComponent {

@@ -9,7 +9,7 @@ import { NextLectureService } from './next-lecture.service';
 export interface NextLectureBarView {
   readonly orgEventId: OrgEventId;
   readonly name: string;
-  /** Until it begins; 0 from then on. */
+  /** Minutes until the lecture begins; 0 once it has begun. */
   readonly minutes: number;
 }
 

@@ -26,7 +26,7 @@ import { MenuService } from '../menu/menu.service';
 
 const grace = { graceBefore: 10 * MINUTE, graceAfter: 10 * MINUTE };
 
-/** The lecture that the user should go to now. Those that they have seen or hidden do not come back before the next page load. */
+/** The lecture that the user should go to now. Lectures that the user has opened or dismissed are ignored until the next page load. */
 @Injectable({ providedIn: 'root' })
 export class NextLectureService {
   private readonly lectures = inject(VisibleLectureListService);
@@ -35,13 +35,13 @@ export class NextLectureService {
   private readonly access = inject(OrgAccessPermissionsService);
   private readonly ignored = new BehaviorSubject<ReadonlySet<OrgEventId>>(new Set());
 
-  /** The one that the user takes part in and that begins about now. */
+  /** The lecture that the user takes part in and that begins about now. */
   readonly next: Observable<LectureModel | undefined> = this.latest(
     ({ lecture: { period }, enrollment }, now) =>
       enrollment?.state === EnrollmentState.ENROLLED && now.isBetweenGrace(period.start, period.start, grace),
   );
 
-  /** The one that is streamed from a room; `isNow` tells which are running. */
+  /** The lecture that is streamed from a room; `isNow` decides which lectures count as running. */
   nextInRoom(
     orgRoomId: OrgRoomId,
     isNow = (period: TimedPeriod, now: ReferenceDate) => now.isBetweenGrace(period.start, period.end, grace),
@@ -81,7 +81,7 @@ export class NextLectureService {
         return matching.map(({ lecture }) => lecture).sort((a, b) => b.period.start.getTime() - a.period.start.getTime())[0];
       }),
       catchError((error) => {
-        log.error('cannot tell the next lecture:', error); // of this event
+        log.error('cannot tell the next lecture:', error); // affects this event only
         return of(undefined);
       }),
     );

@@ -14,7 +14,7 @@ import { NextLectureService } from './next-lecture.service';
 const id = (eventId: string) => OrgEventId.make('expo', eventId);
 const room = OrgRoomId.make('expo', 'stage');
 
-/** A lecture of half an hour that starts so many minutes from now. */
+/** A lecture of half an hour that starts the given number of minutes from now. */
 const lecture = (eventId: string, minutes: number, state: EnrollmentState = EnrollmentState.ENROLLED) => {
   const start = new Date(Date.now() + minutes * MINUTE);
   const period = { start, end: new Date(start.getTime() + 30 * MINUTE) };
@@ -34,7 +34,7 @@ function setUp(lectures: readonly ReturnType<typeof lecture>[], status: ListStat
   return TestBed.inject(NextLectureService);
 }
 
-/** What a stream says now, and from then on. */
+/** Subscribes, and returns a function that gives the stream's latest value. */
 function follow<T>(stream: Observable<T>): () => T {
   const latest = new BehaviorSubject<T | undefined>(undefined);
   stream.subscribe(latest);

@@ -13,10 +13,10 @@ import { LogoutActionService } from '@core/session/logout-action.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { firstValueFrom } from 'rxjs';
 
-/** How push notifications get here: not at all, through the browser's service worker, or through the phone shell. */
+/** How push notifications are delivered: not at all, through the browser's service worker, or through the phone shell. */
 export type ChannelType = 'NONE' | 'FCM' | 'NATIVE';
 
-/** The way by which the backend reaches the user while the app is closed. */
+/** The push channel, by which the backend reaches the user while the app is closed. */
 @Injectable({ providedIn: 'root' })
 export class ChannelService {
   private readonly api = inject(HttpApiCallService);
@@ -30,7 +30,7 @@ export class ChannelService {
   private isOpen = false;
 
   constructor() {
-    // Whoever uses the device next must not get this user's notifications, also those of a channel from an earlier day.
+    // Unregisters at logout, even a channel opened before this page load: the device's next user must not get this user's notifications.
     inject(LogoutActionService).farewell = () => (this.possibleType === 'NONE' ? undefined : this.unregister());
   }
 
@@ -65,7 +65,7 @@ export class ChannelService {
     await this.open(jwt);
   }
 
-  /** Asks the user for the browser's permission. Rejects when that is given, and push cannot be set up nevertheless. */
+  /** Asks for the browser's permission. Rejects if it is granted but push still cannot be set up. */
   async activatePushNotifications(): Promise<void> {
     if (!(await this.webPush.requestPermission())) return;
     await this.reconnect();

@@ -15,14 +15,16 @@ const openSettings = {
   label: $localize`:@@firebase.push.permissions.popup_submit_button_label.open_settings:Open Settings`,
 };
 
-/** Asks the users of the phone app to allow push notifications, at a moment when they see what for. */
+/** Asks users of the phone app to allow push notifications, at a moment when the benefit is clear. */
 @Injectable({ providedIn: 'root' })
 export class FirebasePushPermissionService {
   private readonly native = inject(NativeReadyService);
   private readonly diagnostic = inject(NativeDiagnosticService);
   private readonly dialogs = inject(GenericDialogService);
 
-  /** Resolves when the user has answered, or at once where there is nothing to ask. Never rejects: the user is on the way somewhere. */
+  /**
+   * Resolves when the user has answered, or at once if there is nothing to ask. Never rejects, so that the caller's navigation continues.
+   */
   async maybeRequestPushPermission(): Promise<void> {
     if (!this.native.isAvailable) return;
     try {

@@ -22,7 +22,7 @@ export class IncomingNotificationMessageService {
     if (!hyperlink) return void this.toasts.notification(title, body);
     this.toasts.chatNotification(title, body).then(
       ({ dismissedByAction }) => dismissedByAction && this.clicks.next(hyperlink),
-      () => undefined, // it is on screen already
+      () => undefined, // the notification is already shown
     );
   }
 }

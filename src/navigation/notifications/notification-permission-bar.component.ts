@@ -4,7 +4,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { NotificationPermissionBarViewModel } from './notification-permission-bar.view-model';
 
-/** Offers the browser's notifications. The browser itself asks only those who want them. */
+/** Offers browser notifications. The browser's permission prompt appears only after the user accepts. */
 @Component({
   selector: 'kiv-notification-lib-notification-permission-bar',
   changeDetection: ChangeDetectionStrategy.OnPush,

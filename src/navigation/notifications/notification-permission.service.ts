@@ -8,7 +8,7 @@ import { BehaviorSubject, combineLatest, map, Observable } from 'rxjs';
 
 const POSTPONED_UNTIL = 'Mivora-notification-bar-postponed';
 
-/** Whether to offer a browser's notifications: to users on a desktop who could have them, and have not decided yet. */
+/** Whether to offer browser notifications: only to desktop users who can receive them and have not decided yet. */
 @Injectable({ providedIn: 'root' })
 export class NotificationPermissionService {
   private readonly storage = inject(StorageService);
@@ -22,12 +22,12 @@ export class NotificationPermissionService {
     map(([isWanted, { isPhone }]) => isWanted && !isPhone),
   );
 
-  /** Until the page is loaded again. */
+  /** Hides the offer until the next page load. */
   hide(): void {
     this.isWanted.next(false);
   }
 
-  /** For a month, on this device. */
+  /** Hides the offer for a month on this device. */
   postpone(): void {
     this.storage.set(POSTPONED_UNTIL, String(Date.now() + 30 * DAY));
     this.hide();

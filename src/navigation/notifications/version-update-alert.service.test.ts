@@ -12,11 +12,11 @@ import { ToastService } from '@ui-kit/toasts/toast.service';
 import { of } from 'rxjs';
 import { VersionUpdateAlertService } from './version-update-alert.service';
 
-/** A heartbeat's answer, or hours that pass. */
+/** A heartbeat response, or a number of hours that pass. */
 type Step = Partial<BackendVersionJson> | number;
 
 describe('VersionUpdateAlertService', () => {
-  /** Answers what each step shows the user, or does for them, in an app of build 5 that starts at 22:00. */
+  /** Returns what each step shows or triggers, in an app of build 5 that starts at 22:00. */
   function shown(target: string, steps: readonly Step[], { answer = 'skip-update', whitelabel = undefined as object | undefined } = {}) {
     let seen: string[] = [];
     const config = { versionInt: 5, target, isNativeShell: target !== 'web', appleStoreUrl: 'apple', googleStoreUrl: 'google' };

@@ -26,9 +26,9 @@ export class VersionUpdateAlertService {
     this.versions.versionUpdate
       .pipe(
         tap((update) => this.mention(update)),
-        // Phones update their apps by themselves; a page that stays open for days does not.
+        // Phones update their apps automatically; a page that stays open for days is not updated.
         filter(({ isCritical, isYesterday }) => isCritical || (isYesterday && !this.config.isNativeShell)),
-        // Who has skipped an update is asked once more when it becomes critical.
+        // A user who has skipped an update is asked once more when it becomes critical.
         distinct(({ isCritical }) => isCritical),
         exhaustMap(() => this.showPopup()),
         filter((action) => action === 'update-an-app'),

@@ -11,7 +11,7 @@ import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-r
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { FirebasePushPermissionService } from '../notifications/firebase-push-permission.service';
 
-/** Leads users into an event. Until there are questions to answer on the way, they join with the defaults. */
+/** Takes users into an event. There are no onboarding questions yet, so they join with the defaults. */
 @Injectable({ providedIn: 'root' })
 export class OnboardLibRouteService {
   private readonly profiles = inject(OrgProfileService);
@@ -27,14 +27,14 @@ export class OnboardLibRouteService {
     return this.gotoStartJoinOrgAuth(orgId, { orgId });
   }
 
-  /** With the invitation or code that lets the user in. Rejects with a `HyperlinkError` when it does not. */
+  /** Joins with an invitation or access code. Rejects with a `HyperlinkError` if it is not accepted. */
   async gotoStartJoinOrgAuth(orgId: string, auth: JoinOrgAuthJson): Promise<void> {
     const reply = await firstValueFrom(this.profiles.join(orgId, auth));
     if (!reply.success) {
       const isForbidden = reply.reason === orgProfileApi.join.reasonEnum.FORBIDDEN;
       throw new HyperlinkError(isForbidden ? forbiddenText : linkErrorText(reply));
     }
-    // A participant may see more of it than a visitor.
+    // Reloads the event: a participant may see more of it than a visitor.
     await firstValueFrom(this.organizations.authorized({ orgId }));
     await this.finishFirstRun();
     await this.pushPermission.maybeRequestPushPermission();
@@ -47,7 +47,7 @@ export class OnboardLibRouteService {
     await this.home.goHome();
   }
 
-  /** Those who want to change their profile answer the same questions again. Tells the user when that cannot be. */
+  /** Editing the profile uses the onboarding questions. Shows an error if that is not possible. */
   async gotoEditProfile(orgId?: string): Promise<void> {
     try {
       await (orgId ? this.gotoStartOrganization(orgId) : this.gotoStartNoOrganization());
@@ -56,7 +56,7 @@ export class OnboardLibRouteService {
     }
   }
 
-  /** The user gets in even when this fails; then the next start begins with it again. */
+  /** The user enters even if this fails; the first run is then repeated at the next start. */
   private async finishFirstRun(): Promise<void> {
     await this.errors.follow(this.accounts.update({ isFirstRunComplete: true }));
   }

@@ -2,7 +2,7 @@ import { HashLocationStrategy, type LocationChangeListener, PlatformLocation } f
 import { inject, Injectable } from '@angular/core';
 import { DefaultUrlSerializer, type UrlHandlingStrategy, type UrlTree } from '@angular/router';
 
-/** A path of the URL router where it shows nothing. */
+/** The path at which the URL router shows nothing. */
 export const EMPTY_URL_ROUTER_STATE = 'ngx-signin/empty-url-router-while-using-state-router';
 
 /** Whether an address belongs to the URL router. All others belong to the state router, which also opens the links below "ngx-signin". */
@@ -10,7 +10,7 @@ export function isNgUrl(url: string): boolean {
   return /^\/(ngx-signin(?!\/hyperlink\/)|ngx-shop|ngx-form|ngx-debug)/.test(url);
 }
 
-/** Addresses after "#" on the page's own path. A bare "#…" would leave a page that does not lie at its `<base>`. */
+/** Puts the page's own path before "#". A bare "#…" would navigate away if the page's path differs from its `<base>`. */
 @Injectable()
 export class PageHashLocationStrategy extends HashLocationStrategy {
   private readonly page = inject(PlatformLocation);
@@ -21,14 +21,14 @@ export class PageHashLocationStrategy extends HashLocationStrategy {
 }
 
 /**
- * The address bar as the URL router sees it: it hears only of its own addresses, and never writes the empty one.
- * What only has to know that the user goes elsewhere, as open panels and sheets do, hears of every address by its "hashchange".
+ * The location as the URL router sees it: the router is notified only of its own URLs, and its empty URL is never written. Code that only
+ * needs to know about any navigation, such as open panels and sheets, gets a "hashchange" for every URL.
  */
 @Injectable()
 export class NgUiLocationStrategy extends PageHashLocationStrategy {
   private readonly listeners: LocationChangeListener[] = [];
 
-  /** The browser sends no event when the app itself navigates. This one makes the CDK close the overlays of the screen that is left. */
+  /** The browser fires no event when the app itself navigates. This event makes the CDK close the overlays of the previous screen. */
   announceScreenChange(): void {
     for (const listener of this.listeners) listener({ type: 'hashchange', state: null });
   }
@@ -45,12 +45,12 @@ export class NgUiLocationStrategy extends PageHashLocationStrategy {
   }
 }
 
-/** Reads a malformed address as its first segment alone, as "/ngx-signin", where the routes for unknown addresses take over. */
+/** Parses a malformed URL as its first segment only, such as "/ngx-signin", where the routes for unknown URLs handle it. */
 export class TolerantUrlSerializer extends DefaultUrlSerializer {
   override parse(url: string): UrlTree {
     const firstSegment = /^\/?[\w-]*/.exec(url)![0];
     try {
-      // Parentheses would name an outlet, and the app has none. The router escapes those in the addresses that it writes.
+      // Parentheses would name an outlet, and the app has none. The router escapes them in the URLs that it writes.
       return super.parse(/^[^?#]*[()]/.test(url) ? firstSegment : url);
     } catch {
       return super.parse(firstSegment);

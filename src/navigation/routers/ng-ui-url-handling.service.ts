@@ -8,7 +8,7 @@ import { EMPTY_URL_ROUTER_STATE, isNgUrl, NgUiLocationStrategy } from './hash-lo
 /** A state of the state router that shows nothing. */
 export const EMPTY_STATE_ROUTER_STATE = 'empty-state-router-while-using-url-router';
 
-/** Decides which router owns the page: the one that last reached a screen. The other shows nothing meanwhile. */
+/** Decides which router is visible: the one that last reached a screen. The other shows nothing meanwhile. */
 @Injectable({ providedIn: 'root' })
 export class NgUiUrlHandlingService {
   private readonly stateRouter = inject(UIRouter);
@@ -41,7 +41,7 @@ export class NgUiUrlHandlingService {
       if (event instanceof ResolveEnd && event.url !== `/${EMPTY_URL_ROUTER_STATE}`) this.location.announceScreenChange();
     });
 
-    // Who goes back must not come to what only leads on, and be led on again.
+    // Replaces the history entry of a redirecting state: otherwise the back button would return to it and redirect again.
     transitionService.onBefore({}, (transition) => {
       const options = transition.options();
       if (this.isPassage() && options.location) options.location = 'replace';
@@ -53,7 +53,7 @@ export class NgUiUrlHandlingService {
     this.urlRouter.events.subscribe((event) => {
       if (event instanceof NavigationEnd && event.url !== `/${EMPTY_URL_ROUTER_STATE}`) this.showUrlRouter();
       const isFailure = event instanceof NavigationError || event instanceof NavigationCancel;
-      // When the page's first address leads nowhere, the state router chooses a screen.
+      // If the page's first URL matches no route, the state router chooses a screen.
       if (isFailure && !globals.current.name) urlService.sync();
     });
   }
@@ -64,7 +64,7 @@ export class NgUiUrlHandlingService {
     return this.urlRouter.navigateByUrl(url, { skipLocationChange: true });
   }
 
-  /** The state router shows something without a place in the app, such as the choice of the first screen. */
+  /** Whether the state router is in a transitional state without a route state, such as the one that chooses the first screen. */
   private isPassage(): boolean {
     const { name, mivora } = this.stateRouter.globals.current as { name?: string; mivora?: RouteState };
     return !mivora && name !== EMPTY_STATE_ROUTER_STATE;
@@ -78,7 +78,7 @@ export class NgUiUrlHandlingService {
   private showUrlRouter(): void {
     this.isNg.set(true);
     this.overtakenTransition = this.newestTransition;
-    // When a transition is aborted, the state router writes back the address it read last.
+    // When a transition is aborted, the state router writes back the URL it read last.
     this.stateRouter.urlRouter.update(true);
     void this.stateRouter.stateService.go(EMPTY_STATE_ROUTER_STATE, {}, { location: false });
   }

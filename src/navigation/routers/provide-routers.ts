@@ -22,10 +22,7 @@ import {
   TolerantUrlSerializer,
 } from './hash-location';
 
-/**
- * Two routers share the address after "#": the state router owns nearly every screen, the URL router the families of
- * `isNgUrl`.
- */
+/** Two routers share the URL after "#": the state router owns nearly every screen, the URL router the prefixes in `isNgUrl`. */
 export function provideRouters(states: readonly StateDeclaration[], urlRoutes: Routes): EnvironmentProviders {
   const routerStates = states.map(toRouterState);
   assertParentsExist(routerStates);
@@ -45,7 +42,7 @@ export function provideRouters(states: readonly StateDeclaration[], urlRoutes: R
   ]);
 }
 
-/** The state router waits for a missing parent without a word. */
+/** The state router would wait silently for a missing parent state. */
 function assertParentsExist(states: readonly Ng2StateDeclaration[]): void {
   const names = new Set(states.map(({ name }) => name));
   for (const { name = '', parent = name.slice(0, Math.max(0, name.lastIndexOf('.'))) } of states)
@@ -57,7 +54,7 @@ function configureStateRouter({ stateService, urlService: { rules } }: UIRouter,
     if (rejection.type !== RejectType.SUPERSEDED) injector.get(ErrorHandler).handleError(rejection.detail ?? rejection);
   });
 
-  // The addresses of the URL router match a rule that does nothing, before `otherwise` sees them.
+  // The URL router's URLs match a rule that does nothing, so that they never reach `otherwise`.
   const ignoreNgUrls = rules.urlRuleFactory.create(
     (url) => isNgUrl(url?.path ?? ''),
     () => undefined,

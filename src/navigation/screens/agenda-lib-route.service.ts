@@ -24,7 +24,7 @@ export const agendaScreens = {
   confirmed: new Screen(RouteState, 'agenda-lib.confirmed', '/agenda/confirmed', inAgenda),
   detail: new Screen(EventRouteState, 'agenda-lib.detail', '/agenda/event/:eventId', {
     ...inAgenda,
-    // The home of those who may see only this one.
+    // This is the home screen of sessions with only the EVENT scope.
     sufficientScope: [AuthScope.LOGIN, AuthScope.EVENT],
   }),
   edit: new Screen(EventRouteState, 'agenda-lib.edit', '/agenda/edit/:eventId', inAgenda),

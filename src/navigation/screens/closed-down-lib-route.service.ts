@@ -9,7 +9,7 @@ const closed = {
   navLevel: NavLevel.ROOT,
   menuState: UserMenuState.ORG,
   mobileMenuState: MobileMenuState.ORG,
-  // Whoever is refused elsewhere must be able to come here.
+  // Users who are refused elsewhere are redirected here, so all these scopes may enter.
   sufficientScope: [AuthScope.NONE, AuthScope.PREAUTH, AuthScope.ORG_ANON, AuthScope.LOGIN],
 };
 
@@ -28,7 +28,7 @@ export const closedDownScreens = {
   }),
 };
 
-/** Why the user cannot enter an event. */
+/** Opens the screen that explains why the user cannot enter an event. */
 @Injectable({ providedIn: 'root' })
 export class ClosedDownLibRouteService {
   private readonly screens = inject(ScreenService);

@@ -28,7 +28,7 @@ export class CreateEventLibRouteService {
   private readonly device = inject(DeviceDetectService);
   private readonly login = inject(LoginService);
 
-  /** Without a chat, the appointment is only the user's own. */
+  /** Without a chat, the user is the only participant. */
   gotoCreateEventGeneric(chatId?: ChatId): Promise<void> {
     const accountId = this.login.accountId() ?? '';
     return this.screens.open(createEventScreens.generic, chatId ?? ChatId.fromPairId(accountId, accountId));

@@ -20,7 +20,7 @@ export class CreateGroupLibRouteService {
 
   private readonly device = inject(DeviceDetectService);
 
-  /** On a desktop it is part of the list. */
+  /** On a desktop this step is part of the list screen. */
   async gotoCreateName(): Promise<void> {
     if (this.device.isPhone) await this.screens.go(createGroupScreens.name.phone);
   }

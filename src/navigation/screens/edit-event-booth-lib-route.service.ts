@@ -26,7 +26,7 @@ export class EditEventBoothLibRouteService {
     return this.screens.open(editEventBoothScreens.list, orgId, vendorId);
   }
 
-  /** On a desktop they are part of the list. */
+  /** On a desktop the settings are part of the list screen. */
   async gotoSettings({ orgId, vendorId }: OrgVendorId): Promise<void> {
     if (this.device.isPhone) await this.screens.go(editEventBoothScreens.settings.phone, orgId, vendorId);
   }

@@ -6,11 +6,11 @@ import { OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-/** Where the app opens: chooses the first screen. */
+/** The state in which the app opens; it chooses the first screen. */
 export const ROOT_STATE = 'ngx-home-lib-fullscreen.root';
-/** Does what a link of the backend is for. */
+/** Runs the action of a backend link. */
 export const HYPERLINK_ACTION_STATE = 'ngx-home-lib-fullscreen.hyperlink-action';
-/** For an address that leads nowhere. */
+/** For a URL that matches no screen. */
 export const INVALID_STATE = 'ngx-home-lib-fullscreen.invalid';
 
 export const homeScreens = {
@@ -34,10 +34,10 @@ export class HomeLibRouteService {
     return this.screens.goTo(ROOT_STATE);
   }
 
-  /** Opens a link by its token, which the history forgets: it may sign in whoever finds it. */
+  /** Opens a link by its token. The token is kept out of the history, because anyone who has it may be able to sign in. */
   gotoHyperlinkAction(hyperlink: string, locale?: Locale): Promise<void> {
     if (this.location.path().includes(hyperlink)) this.location.replaceState('/');
-    // Also a second time, after it has failed.
+    // `reload` lets the same link be opened again after a failure.
     return this.screens.goTo(HYPERLINK_ACTION_STATE, { hyperlink, locale }, { reload: HYPERLINK_ACTION_STATE });
   }
 

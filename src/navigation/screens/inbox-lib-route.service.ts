@@ -20,7 +20,7 @@ export const inboxScreens = {
   profile: new Screen(ChatRouteState, 'inbox-lib.profile', '/inbox/profile/:chatId', inInbox),
 };
 
-/** Their messages stand beside what they are about. */
+/** The messages of these chats are shown with their post, comment or exhibitor, not in the inbox. */
 const withoutScreen: readonly ChatType[] = [ChatType.POST, ChatType.COMMENT, ChatType.VENDOR];
 export const chatTypesWithProfile: readonly ChatType[] = [ChatType.PAIR, ChatType.PROFILE, ChatType.GROUP];
 
@@ -29,7 +29,7 @@ export class InboxLibRouteService {
   private readonly screens = inject(ScreenService);
   private readonly login = inject(LoginService);
 
-  /** Where the user was last in the inbox. */
+  /** Opens the part of the inbox that the user visited last. */
   gotoRedirect(): Promise<void> {
     return this.screens.open(inboxScreens.redirect);
   }
@@ -55,7 +55,7 @@ export class InboxLibRouteService {
     return this.gotoChat(ChatId.fromPairId(accountId, accountId));
   }
 
-  /** Who the chat is with. */
+  /** Opens the profile of the chat's partner or group. */
   async gotoProfile(chatId: ChatId): Promise<void> {
     if (!chatTypesWithProfile.includes(chatId.chatType)) throw new Error(`chat type does not have a profile: ${chatId}`);
     await this.screens.open(inboxScreens.profile, chatId);

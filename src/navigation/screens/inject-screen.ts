@@ -7,25 +7,25 @@ import type { RouteParams, RouteState } from '../states/route-state';
 import type { AnyScreen, Screen } from './screen';
 
 export interface ScreenParams<P, Followed extends string = never> {
-  /** Without those that the screen `follows`. */
+  /** Excludes the parameters that the screen `follows`. */
   readonly params: Omit<P, Followed>;
-  /** All parameters: at once, and whenever one changes while the component stays. */
+  /** Emits all parameters: at once, and whenever one changes without the component being recreated. */
   readonly changes: Observable<P>;
 }
 
 export interface OpenScreen<P, Followed extends string = never> extends ScreenParams<P, Followed> {
   readonly title: string;
-  /** The screen stands in the frame of a phone, which stays when the window changes its size. */
+  /** The screen is shown in the phone layout. Does not change when the window is resized. */
   readonly isPhone: boolean;
 }
 
-/** A screen of Angular's router, and how its parameters are read from the address. Its component stays when they change. */
+/** A screen of Angular's router, and how its parameters are read from the URL. Its component is kept when they change. */
 export class UrlScreen<P extends object> {
   constructor(readonly read: (route: ActivatedRouteSnapshot) => P) {}
 }
 
 /**
- * Tells the view model of a screen its parameters. A view model of several screens names one that has the same parameters, or none.
+ * Gives a screen's view model its parameters. A view model shared by several screens passes any one with the same parameters, or none.
  *
  *     private readonly orgId = injectScreen(programScreens.list).params.orgId;
  *     private readonly eventId = injectScreen(programScreens.detail).changes.pipe(map(({ eventId }) => eventId));

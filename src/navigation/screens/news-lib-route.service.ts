@@ -26,7 +26,7 @@ export class NewsLibRouteService {
   private readonly device = inject(DeviceDetectService);
   private readonly reports = inject(ContentReportLibRouteService);
 
-  /** The list, on a desktop with its first post. */
+  /** Opens the list; on a desktop with its first post selected. */
   gotoRedirect(orgId: string): Promise<void> {
     return this.device.isPhone ? this.gotoList(orgId) : this.screens.go(newsScreens.redirect.desktop, orgId);
   }

@@ -10,12 +10,12 @@ export const oAuthConsentScreens = {
   }),
 };
 
-/** Asks the user whether another site may have access to the account. */
+/** Opens the screen that asks the user whether another site may access the account. */
 @Injectable({ providedIn: 'root' })
 export class OAuthConsentLibRouteService {
   private readonly screens = inject(ScreenService);
 
-  /** The address holds the request as Base64 of its JSON. */
+  /** The URL holds the request as Base64 of its JSON. */
   gotoOAuth2Consent({ state, responseType, clientId, redirectUrl, scope }: OAuth2Request): Promise<void> {
     const request: OAuth2Request = { state, responseType, clientId, redirectUrl, scope };
     return this.screens.open(oAuthConsentScreens.consent, toBase64Url(JSON.stringify(request)));

@@ -23,12 +23,12 @@ export class OrgSelectLibRouteService {
   private readonly features = inject(FeatureService);
   private readonly injector = inject(Injector);
 
-  /** As a popup below an element. */
+  /** Opens the list as a popup below an element. */
   async openDesktop(element: Element, kind: NetworkKind): Promise<void> {
     (await this.switcher()).openPopup(element, kind);
   }
 
-  /** As a panel at an edge of the window. Phones can have a page instead. */
+  /** Opens the list as a panel at an edge of the window. Phones may show a page instead. */
   async openMobile(placement: 'LEFT' | 'RIGHT' = 'LEFT'): Promise<void> {
     if (this.device.isPhone && this.features.mobileOrgSelect.isEnabled) return this.screens.go(orgSelectScreens.list.phone);
     (await this.switcher()).openPanel(placement);

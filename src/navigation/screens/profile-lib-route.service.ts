@@ -7,7 +7,7 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { chatTypesWithProfile, InboxLibRouteService } from './inbox-lib-route.service';
 import { ParticipantLibRouteService } from './participant-lib-route.service';
 
-/** Shows who somebody is, wherever that can be seen. */
+/** Opens a person's profile, on whichever screen the user can see it. */
 @Injectable({ providedIn: 'root' })
 export class ProfileLibRouteService {
   private readonly profiles = inject(OrgProfileService);
@@ -15,7 +15,7 @@ export class ProfileLibRouteService {
   private readonly inbox = inject(InboxLibRouteService);
   private readonly participants = inject(ParticipantLibRouteService);
 
-  /** In the event, if both take part in it; else beside the chat with the person. */
+  /** Opens the participant page if the user and the person are both in the event; otherwise the profile in their chat. */
   async gotoProfile(profileId: string, orgId: string | undefined, contact: { readonly accountId: string }): Promise<void> {
     const id = orgId && OrgProfileId.make(orgId, profileId);
     if (id && (await this.isParticipant(this.login.profileId(), id.orgId)) && (await this.isParticipant(profileId, id.orgId)))
@@ -23,7 +23,7 @@ export class ProfileLibRouteService {
     return this.inbox.gotoProfile(ChatId.fromPairId(this.login.accountId()!, contact.accountId));
   }
 
-  /** Who a chat is with; other chats open themselves. */
+  /** Opens the profile of the chat's partner or group; for chats without a profile, the chat itself. */
   gotoChatProfile(chatId: ChatId): Promise<void> {
     return chatTypesWithProfile.includes(chatId.chatType) ? this.inbox.gotoProfile(chatId) : this.inbox.gotoChat(chatId);
   }

@@ -28,7 +28,7 @@ export class ProgramLibRouteService {
   private readonly screens = inject(ScreenService);
   private readonly device = inject(DeviceDetectService);
 
-  /** The programme as the event shows it first. */
+  /** Opens the programme in the event's default display. */
   async gotoProgram(orgId: string): Promise<void> {
     const organization = await this.screens.organization(orgId);
     const [first = ProgramDisplay.LIST_VIEW] = offeredProgramDisplays(organization.lectures, this.device.isPhone);
@@ -54,7 +54,7 @@ export class ProgramLibRouteService {
     return this.screens.open(programScreens.table, orgId);
   }
 
-  /** Phones have no room for it, and show the list. */
+  /** Phones have no space for the line-up, and show the list instead. */
   gotoLineUp(orgId: string): Promise<void> {
     return this.device.isPhone ? this.gotoList(orgId) : this.screens.go(programScreens.lineUp.desktop, orgId);
   }
@@ -67,13 +67,13 @@ export class ProgramLibRouteService {
     return this.screens.open(programScreens.detail, orgId, eventId);
   }
 
-  /** From a screen that is done with, to which going back is not to lead. */
+  /** Replaces the current history entry, so that going back does not return to the finished screen. */
   returnToDetail({ orgId, eventId }: OrgEventId): Promise<void> {
     const state = this.device.isPhone ? programScreens.detail.phone : programScreens.detail.desktop;
     return this.screens.goTo(state.name, state.params(orgId, eventId), { ...returning, location: 'replace' });
   }
 
-  /** On a desktop it is part of the lecture's screen. */
+  /** On a desktop the chat is part of the lecture's screen. */
   gotoChat(orgEventId: OrgEventId): Promise<void> {
     const { orgId, eventId } = orgEventId;
     return this.device.isPhone ? this.screens.go(programScreens.chat.phone, orgId, eventId) : this.gotoDetail(orgEventId);

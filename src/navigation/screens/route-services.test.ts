@@ -46,7 +46,7 @@ import { VendorLibRouteService } from './vendor-lib-route.service';
 @Component({ selector: 'kiv-screen', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class ScreenComponent {}
 
-/** The address that a route service opens, or why it refuses. */
+/** The URL that a route service opens, or why it refuses. */
 async function addressOf<S>(
   Service: Type<S>,
   open: (service: S) => Promise<unknown>,
@@ -82,7 +82,7 @@ const vendor = OrgVendorId.make('o', 'v');
 const layer = OrgMapLayerId.make('o', 'l');
 const group = ChatId.fromGroupId('g');
 
-/** On a phone the same address begins with "/m", where the row does not say otherwise. */
+/** On a phone the same URL begins with "/m", unless the row gives another. */
 const row = <S>(Service: Type<S>, open: (service: S) => Promise<unknown>, desktop: string, phone = `/m${desktop}`) =>
   [`${open}`, (isPhone: boolean) => addressOf(Service, open, isPhone), [desktop, phone]] as const;
 

@@ -6,7 +6,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import type { RouteState } from '../states/route-state';
 import type { AnyScreen } from './screen';
 
-/** Opens screens in the form of the device. Other code calls the route services, which know the screens by their purpose. */
+/** Opens the desktop or phone variant of a screen. Other code calls the route services, which have a method for each screen. */
 @Injectable({ providedIn: 'root' })
 export class ScreenService {
   private readonly router = inject(UIRouter);
@@ -22,12 +22,12 @@ export class ScreenService {
     return this.goTo(state.name, state.params(...args));
   }
 
-  /** Ends with the navigation. The state router reports what fails, and it is no failure when the user goes elsewhere meanwhile. */
+  /** Resolves when the navigation ends. The state router reports failures; being superseded by another navigation is not a failure. */
   async goTo(state: string, params?: RawParams, options?: TransitionOptions): Promise<void> {
     await this.router.stateService.go(state, params, options).catch(() => undefined);
   }
 
-  /** For a screen that depends on what the event has. Nobody needs events before the login. */
+  /** For screens that depend on the event's settings. The repository is loaded lazily, as it is not needed before the login. */
   async organization(orgId: string): Promise<OrganizationModel> {
     const { OrganizationService } = await import('../startup/session-services');
     return firstValueFrom(

@@ -7,9 +7,9 @@ import type { StateDeclaration } from '../states/state-declaration';
 
 interface ScreenConfig<Followed extends string> extends RouteStateConfig {
   readonly title: string;
-  /** The address on phones, where it is another. */
+  /** The URL on phones, if it differs. */
   readonly phoneUrl?: string;
-  /** The parameters that its component follows by itself, through `injectScreen(…).changes`. When any other changes, it is created anew. */
+  /** The parameters whose changes the component handles itself, through `injectScreen(…).changes`. Any other change recreates it. */
   readonly follows?: readonly Followed[];
 }
 
@@ -24,7 +24,7 @@ export class Screen<S extends RouteState = RouteState, Followed extends string =
   constructor(
     Kind: new (name: string, config: RouteStateConfig) => S,
     name: string,
-    /** Below the address of the event, or of the app. */
+    /** Relative to the URL of the event, or of the app. */
     readonly url: string,
     { title, phoneUrl = url, follows = [], ...config }: ScreenConfig<Followed>,
   ) {
@@ -39,7 +39,7 @@ export class Screen<S extends RouteState = RouteState, Followed extends string =
 /** A screen, whichever parameters it follows. */
 export type AnyScreen<S extends RouteState = RouteState> = Screen<S, string>;
 
-/** The place of most screens of an event. */
+/** The navigation settings of most screens of an event. */
 export const inOrg = { navLevel: NavLevel.ORG, menuState: UserMenuState.ORG, mobileMenuState: MobileMenuState.ORG } as const;
 
 type LoadComponent = () => Promise<Type<unknown>>;
@@ -72,14 +72,14 @@ export function screenStates(
   return [...new Map(states.map((state) => [state.mivora?.name ?? state.name, state])).values()];
 }
 
-/** An address that was copied on the other kind of device opens the same screen of this one, unless only the other has it. */
+/** Redirects a URL of the other kind of device to this device's variant of the screen, if there is one. */
 function toOwnDevice(transition: Transition, forDevice: (isPhone: boolean) => RouteState | false) {
   if (transition.originalTransition().options().source !== 'url') return undefined;
   const own = forDevice(transition.injector().get<DeviceDetectService>(DeviceDetectService).isPhone);
   return own && own.name !== transition.to().name ? { state: own.name, params: transition.params() } : undefined;
 }
 
-/** The state, after the groups that the dots in its name stand for. */
+/** Returns the state, preceded by the parent states that the dots in its name imply. */
 function screenState(
   mivora: RouteState,
   { url, phoneUrl, title, follows }: AnyScreen,

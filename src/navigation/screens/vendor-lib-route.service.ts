@@ -55,7 +55,7 @@ export class VendorLibRouteService {
     }
   }
 
-  /** For who has only the id. */
+  /** For callers that know the id but not the vendor's role. */
   async gotoDetailWithGuessedRole(orgVendorId: OrgVendorId): Promise<void> {
     const { VendorService } = await import('../startup/session-services');
     const exhibitor = await soon(this.injector.get(VendorService).vendorProjection(orgVendorId, true), (it) => !!it);

@@ -10,7 +10,7 @@ export class LoginAuthGuardService {
   private readonly dialogs = inject(GenericDialogService);
   private readonly routes = inject(LoginSigninLibRouteService);
 
-  /** For screens that need an account: tells who has none, and leads to the login. */
+  /** For screens that need an account: tells users without one, and leads them to the login. */
   async mustBeLoggedIn(): Promise<void> {
     if (this.login.isLoggedIn()) return;
     const dialog = this.dialogs.open({

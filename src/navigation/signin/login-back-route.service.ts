@@ -3,13 +3,13 @@ import { inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
 
-/** Back inside the sign-in, for the buttons of its screens; the browser's own button does the same. */
+/** Back navigation for the buttons of the sign-in screens; the browser's back button does the same. */
 @Injectable({ providedIn: 'root' })
 export class LoginBackRouteService {
   private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly routes = inject(LoginSigninLibRouteService);
-  /** The screens that lie behind the user, and the one that shows. */
+  /** The URLs of the visited sign-in screens, including the current one. */
   private readonly addresses: string[] = this.router.navigated ? [this.router.url] : [];
 
   constructor() {
@@ -18,12 +18,12 @@ export class LoginBackRouteService {
     });
   }
 
-  /** To the screen before this one; who came from outside gets to the first screen of the sign-in. */
+  /** Goes to the previous screen, or to the first sign-in screen if the user came from outside. */
   goBack(): void {
     if (!this.maybeGoBack()) void this.routes.gotoTicketMenu();
   }
 
-  /** Answers whether there was a screen to go back to. */
+  /** Returns whether there was a screen to go back to. */
   maybeGoBack(): boolean {
     const canGoBack = this.canGoBack();
     if (canGoBack) this.location.back();
@@ -34,7 +34,7 @@ export class LoginBackRouteService {
     return this.addresses.length > 1;
   }
 
-  /** For screens that only pass the user on, before they do so. It also takes a link's token out of the browser's history. */
+  /** Called by screens that only redirect, before they do so. It also removes a link's token from the browser's history. */
   async doNotGoBackToCurrentState(): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve)); // until the routers have settled on the screen
     this.addresses.pop();

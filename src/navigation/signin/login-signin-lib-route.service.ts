@@ -5,7 +5,7 @@ import { Hyperlink, toBase64Url } from '@core/hyperlinks/hyperlink.api';
 import { CompositeId } from '@core/ids/composite-id';
 import { Locale } from '@core/locale/locale.api';
 
-/** Opens the screens of the sign-in. What an address has no place for travels as a query parameter. */
+/** Opens the screens of the sign-in. Values that are not part of the path are passed as query parameters. */
 @Injectable({ providedIn: 'root' })
 export class LoginSigninLibRouteService {
   private readonly location = inject(Location);
@@ -108,7 +108,7 @@ export class LoginSigninLibRouteService {
   ): Promise<boolean> {
     const queryParams: Params = {};
     for (const [name, value] of Object.entries(query)) queryParams[name] = typeof value === 'object' ? value.token : value;
-    // The address without a screen only leads here, so the way back does not stop there.
+    // The empty URL only redirects here, so its history entry is replaced.
     const replaceUrl = !this.location.path();
     return this.router.navigate([`/ngx-signin/${path}`, ...segments], { queryParams, replaceUrl });
   }

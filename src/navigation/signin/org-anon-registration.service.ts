@@ -9,7 +9,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { filter, firstValueFrom } from 'rxjs';
 import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
 
-/** Leads visitors without an account to where they register for the event. */
+/** Opens the event's registration for visitors without an account. */
 @Injectable({ providedIn: 'root' })
 export class OrgAnonRegistrationService {
   private readonly configs = inject(AnonConfigService);
@@ -19,7 +19,7 @@ export class OrgAnonRegistrationService {
   private readonly errors = inject(ErrorNotificationService);
   private readonly locale = inject(LocaleService);
 
-  /** `orgAnonConfigId` is the way by which the visitor came in. Rejects when it allows no registration. */
+  /** `orgAnonConfigId` identifies the visitor's access configuration. Rejects if that allows no registration. */
   async handleRegistrationOption(orgAnonConfigId: OrgAnonConfigId): Promise<void> {
     const config = await firstValueFrom(this.configs.orgAnonConfigModel(orgAnonConfigId, true).pipe(filter((it) => !!it)));
     switch (config.registrationOption) {

@@ -1,7 +1,7 @@
 import { fromBase64Url } from '@core/hyperlinks/hyperlink.api';
 import { UrlScreen } from '../screens/inject-screen';
 
-/** What `LoginSigninLibRouteService` writes into addresses, apart from the e-mail address and the link that `SigninStore` hands on. */
+/** The parameters that `LoginSigninLibRouteService` writes into URLs, except the e-mail address and link, which `SigninStore` provides. */
 export const signinScreens = {
   /** The login and the registration with a password. */
   password: new UrlScreen(({ data }) => ({ isEmailFixed: !!data['isEmailFixed'] })),

@@ -5,7 +5,7 @@ import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { StartFrameComponent } from '../layouts/start-frame.component';
 
-/** All that the user of a disabled account sees. */
+/** The only screen that the user of a disabled account sees. */
 @Component({
   selector: 'kiv-account-disabled',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -4,7 +4,7 @@ import { StorageService } from '@core/storage/storage.service';
 
 const KEY = 'Mivora-disabled-account';
 
-/** A disabled account sees nothing but that it is disabled. The device remembers it, so that no reload opens a way around. */
+/** Locks the app for a disabled account. The lock is stored on the device, so that a reload cannot bypass it. */
 @Injectable({ providedIn: 'root' })
 export class AccountDisabledService {
   private readonly storage = inject(StorageService);
@@ -19,7 +19,7 @@ export class AccountDisabledService {
     this.locked.set(true);
   }
 
-  /** The backend says that the account is in use again. */
+  /** Called when the backend reports that the account is enabled again. */
   unlock(): void {
     this.storage.del(KEY);
     this.locked.set(false);

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { StartupTaskQueueService } from './startup-task-queue.service';
 
-/** Leads the user to where something outside of the app points. At the start, the first screen then stays away. */
+/** Navigates to the target of a link from outside the app. At the start, this replaces the navigation to the first screen. */
 @Injectable({ providedIn: 'root' })
 export class AppLinkService {
   private readonly queue = inject(StartupTaskQueueService);
@@ -11,7 +11,7 @@ export class AppLinkService {
     return this.open('NotificationClick: use hyperlink', `/action/${hyperlink}`);
   }
 
-  /** The place is what stands after "#" in the address of the app. */
+  /** `place` is the part of the app's URL after "#". */
   open(taskName: string, place: string): Promise<void> {
     return this.queue.enqueue({
       name: taskName,

@@ -21,7 +21,7 @@ describe('In the phone app', () => {
   const goLogoutHome = vi.fn(() => Promise.resolve());
   let shell: ReturnType<typeof fakePhoneShell>;
 
-  /** The phone opens the app with an address. */
+  /** Simulates the phone opening the app with a URL. */
   async function openWith(kind: 'universalLink' | 'customUrlScheme', address: string): Promise<void> {
     const [[listener]] = shell[kind].listen.mock.calls as [[(address: string) => void]];
     listener(address);

@@ -15,14 +15,14 @@ import { CustomUrlStartupWatchService } from './custom-url-startup-watch.service
 import { LoginChangePopupService } from './login-change-popup.service';
 import { UniversalLinkStartupWatchService } from './universal-link-startup-watch.service';
 
-/** Starts what features do on every screen of a session. */
+/** Starts the features' background work that runs on every screen of a session. */
 export const START_SESSION_FEATURES = new InjectionToken<() => void>('START_SESSION_FEATURES');
 
-/** What runs for as long as the page lives, in the order in which it starts. Each line only starts something, and waits for nothing. */
+/** Starts the services that run for the lifetime of the page, in this order. No line waits for the previous one to finish. */
 export function autostart(): void {
   const login = inject(LoginService);
 
-  inject(DeviceDetectService); // keeps the page's class `is-phone`
+  inject(DeviceDetectService); // maintains the page's class `is-phone`
   void inject(ThemeLibService).showEdition();
   inject(FontSizeService).watchForSettingsChange();
   inject(LoginChangePopupService).watchForLoginChange();

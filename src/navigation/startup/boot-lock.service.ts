@@ -6,7 +6,7 @@ export class BootLockService {
   private release!: () => void;
   readonly lock = new Promise<void>((resolve) => (this.release = resolve));
 
-  /** Called once, however the bootstrap went. */
+  /** Called once, whether the bootstrap succeeded or failed. */
   finishBootstrap(): void {
     this.release();
   }

@@ -24,10 +24,10 @@ import { ChannelService } from '../notifications/channel.service';
 import { AccountDisabledService } from './account-disabled.service';
 import { BootLockService } from './boot-lock.service';
 
-/** Session storage: this tab has been loaded again for the account's language. */
+/** Session storage key: this tab has already reloaded to switch to the account's language. */
 const RELOADED_FOR_LOCALE = 'Mivora-reloaded-for-locale';
 
-/** Makes the session usable and loads what every screen needs. Then the backend has a look at the session, and push begins. */
+/** Makes the session usable and loads what every screen needs. Then refreshes the session with the backend, and starts push. */
 @Injectable({ providedIn: 'root' })
 export class BootstrapService {
   private readonly api = inject(HttpApiCallService);
@@ -46,9 +46,9 @@ export class BootstrapService {
   private readonly menu = inject(MenuFacade);
   private readonly channel = inject(ChannelService);
   private readonly worker = inject(ServiceWorkerService);
-  /** The first screen goes before push. */
+  /** Delays push, so that the first screen loads first. */
   private readonly pause = timer(5 * SECOND).pipe(takeUntilDestroyed());
-  /** Push begins only after a refresh, so one that got no answer is sent again. */
+  /** Push starts only after a refresh, so a refresh without a response is retried after this pause. */
   private readonly refreshPause = timer(30 * SECOND).pipe(takeUntilDestroyed());
 
   /** To be called once, at the start. */
@@ -63,7 +63,7 @@ export class BootstrapService {
     if (this.login.isLoggedIn()) await this.refresh();
   }
 
-  /** Who has left no more than an e-mail address gets a session with few rights. */
+  /** A user who has only given an e-mail address gets a session with few rights. */
   private async preAuthenticate(): Promise<void> {
     const email = this.login.email();
     if (!email) return;
@@ -108,13 +108,13 @@ export class BootstrapService {
     log.debug('Bootstrap finished (later)');
   }
 
-  /** Only from a screen on: until then, the address does not say where a link is leading the user. */
+  /** Waits for the first screen: before that, the URL does not yet hold the target of a link that is being opened. */
   private async loadAgain(): Promise<void> {
     await firstValueFrom(this.menu.routeInstance.pipe(filter((it) => !!it)));
     this.reload.load(location.href);
   }
 
-  /** Only once in a tab: should the device lose the locale, the page would load for ever. */
+  /** Only once per tab: if the device failed to store the locale, the page would reload endlessly. */
   private takesLocale(locale: Locale): boolean {
     if (this.locale.isForced || this.locale.isLocale(locale)) return false;
     if (!this.localeSwitch.saveForNextLoad(locale) || sessionStorage.getItem(RELOADED_FOR_LOCALE)) return false;
@@ -126,6 +126,6 @@ export class BootstrapService {
   private takesToken(jwt: string): boolean {
     this.session.setAuthStr(jwt);
     log.warn('loading the page again with a new token');
-    return this.login.jwt?.encoded === jwt; // the device can be full
+    return this.login.jwt?.encoded === jwt; // saving fails if the storage is full
   }
 }

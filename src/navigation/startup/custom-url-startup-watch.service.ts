@@ -4,7 +4,10 @@ import { NativeCustomUrlSchemeService } from '@core/phone-shell/native-custom-ur
 import { AppLinkService } from './app-link.service';
 import { OAuthAppCallbackService } from './o-auth-app-callback.service';
 
-/** Follows the addresses of the app's own scheme: "mivora://app/…" is a place in the app, "mivora://oauth2redirect/…" the way back from an outside login. */
+/**
+ * Handles URLs of the app's own scheme: "mivora://app/…" opens a place in the app, "mivora://oauth2redirect/…" is the callback of an
+ * external login.
+ */
 @Injectable({ providedIn: 'root' })
 export class CustomUrlStartupWatchService {
   private readonly native = inject(NativeCustomUrlSchemeService);
@@ -16,7 +19,7 @@ export class CustomUrlStartupWatchService {
     this.native.customUrl.subscribe((address) => void this.debugOpenCustomUrl(address));
   }
 
-  /** Does what happens when the phone opens the app with the address. */
+  /** Simulates the phone opening the app with this URL. */
   async debugOpenCustomUrl(address: string): Promise<void> {
     const [, host, path = ''] = /^mivora:\/\/(app|oauth2redirect)(\/.*)$/.exec(address) ?? [];
     if (!host) return log.debug('ignoring an address of the own scheme');

@@ -9,10 +9,10 @@ import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.servi
 import { NgUiUrlHandlingService } from '../routers/ng-ui-url-handling.service';
 
 const SETTLE_MS = 300;
-/** How long the window may take to get its size back when the keyboard has closed. */
+/** How long the window may take to regain its size after the keyboard has closed. */
 const KEYBOARD_MS = 1000;
 
-/** Phones and desktops have screens of their own: when a window turns from one to the other, the user starts anew in the event. */
+/** Phones and desktops have separate screens: when a resize changes the device type, the current event is opened anew. */
 @Injectable({ providedIn: 'root' })
 export class DeviceChangeRouteService {
   private readonly device = inject(DeviceDetectService);
@@ -24,7 +24,7 @@ export class DeviceChangeRouteService {
 
   /** To be called once, at the start. */
   watchForChanges(): void {
-    // An open keyboard makes the window smaller, and the phone no desktop.
+    // An open keyboard resizes the window, which must not count as a change of device type.
     const isKeyboardOpen = this.keyboard.isVisible.pipe(
       switchMap((isVisible, index) => (isVisible || !index ? of(isVisible) : timer(KEYBOARD_MS).pipe(map(() => false)))),
     );
@@ -35,7 +35,7 @@ export class DeviceChangeRouteService {
         debounceTime(SETTLE_MS),
         distinctUntilChanged(),
         skip(1),
-        filter(() => this.urls.isUiRoute()), // the others are the same on all devices, and hold what the user has typed
+        filter(() => this.urls.isUiRoute()), // the URL router's screens fit all devices, and hold typed input
         withLatestFrom(this.menu.orgId),
       )
       .subscribe(([isPhone, orgId]) => {

@@ -12,7 +12,7 @@ export class InitialRouteService {
   private readonly logoutHome = inject(LogoutHomeRouteService);
   private readonly injector = inject(Injector);
 
-  /** Resolves when the user is there, or somewhere else by a link; rejects when that failed. */
+  /** Resolves when the first screen, or the target of a link, has been reached; rejects if that failed. */
   go(): Promise<void> {
     const isBackFromLink = this.queue.isLocked('INITIAL_ROUTE');
     return this.queue.enqueue({

@@ -35,7 +35,7 @@ describe('LoginChangePopupService', () => {
     TestBed.inject(LoginChangePopupService).watchForLoginChange();
   });
   afterEach(() => {
-    // The service listens for as long as the page lives, which here is all tests.
+    // The service never removes its listeners, and all tests share one page.
     for (const listener of vi.mocked(window.addEventListener).mock.calls) window.removeEventListener(...listener);
     vi.restoreAllMocks();
   });

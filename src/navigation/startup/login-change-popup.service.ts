@@ -6,7 +6,7 @@ import { AuthScope } from '@core/session/claims.api';
 import { ReloadService } from '@core/session/reload.service';
 import { firstValueFrom, first, fromEvent } from 'rxjs';
 
-/** Stops a page whose user has logged in or out in another tab: it would mix the data of two accounts. */
+/** Blocks the page when the user logs in or out in another tab, because it would mix the data of two accounts. */
 @Injectable({ providedIn: 'root' })
 export class LoginChangePopupService {
   private readonly session = inject(AuthPersistenceService);
@@ -25,7 +25,7 @@ export class LoginChangePopupService {
       });
   }
 
-  /** Whoever is in: an account can go on with another token, and begins with one that lets nobody in. */
+  /** Identifies the logged-in user. Tokens cannot be compared: they are renewed, and a PREAUTH token is not a login. */
   private user(): string | undefined {
     const jwt = this.session.getAuth();
     return jwt?.hasScope(AuthScope.PREAUTH) ? undefined : (jwt?.decoded.accountId ?? jwt?.sessionId);

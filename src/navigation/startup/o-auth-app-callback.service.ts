@@ -10,7 +10,7 @@ import { oAuthReturnApi } from '@core/session/o-auth-return.api';
 import { firstValueFrom } from 'rxjs';
 import { AppLinkService } from './app-link.service';
 
-/** Ends the logins at outside providers that `OAuthLoginService` has begun in the phone app. */
+/** Completes the logins at external providers that `OAuthLoginService` started in the phone app. */
 @Injectable({ providedIn: 'root' })
 export class OAuthAppCallbackService {
   private readonly api = inject(HttpApiCallService);
@@ -20,7 +20,7 @@ export class OAuthAppCallbackService {
   private readonly appLinks = inject(AppLinkService);
   private readonly injector = inject(Injector);
 
-  /** Takes what the provider has sent the user back with, as in "/google?state=…&code=…". A failure is shown to the user. */
+  /** Handles the provider's callback path, such as "/google?state=…&code=…". A failure is shown to the user. */
   async receiveCallback(path: string): Promise<void> {
     await this.browser.closeBrowserTab().catch((error) => log.error('cannot close the tab of the login:', error));
     try {
@@ -32,7 +32,7 @@ export class OAuthAppCallbackService {
     }
   }
 
-  /** Answers the place in the app to go on with. */
+  /** Returns the place in the app to open next. */
   private async finish(path: string): Promise<string> {
     const [, provider, query] = /^\/([^/?]+)\?([^#]*)/.exec(path) ?? [];
     if (!provider || ![...this.oAuthLogin.providers.values()].some(({ key }) => key === provider))

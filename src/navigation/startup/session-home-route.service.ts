@@ -14,11 +14,11 @@ import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import { OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import { BootLockService } from './boot-lock.service';
 
-/** Each holds the id of the last account of this device that has got so far. */
+/** Each storage key holds the id of the last account that completed that step on this device. */
 const FIRST_RUN_KEY = 'Mivora-first-run';
 const FIRST_DEVICE_LOGIN_KEY = 'Mivora-first-device-login';
 
-/** The first screen of whoever has a session. */
+/** Opens the first screen for a user with a session. */
 @Injectable({ providedIn: 'root' })
 export class SessionHomeRouteService {
   private readonly bootLock = inject(BootLockService);
@@ -44,12 +44,12 @@ export class SessionHomeRouteService {
     });
   }
 
-  /** Who is new here is led through the first steps, also on the first phone. */
+  /** New users go through the first-run steps, as do users on their first login in a phone's browser. */
   private async goHomeFirstRun(): Promise<void> {
     const accountId = this.login.accountId()!;
     if (this.storage.get(FIRST_RUN_KEY) !== accountId) {
       const account = await this.accounts.accountSoon();
-      if (!account) return this.home.goHome(); // the next start asks again
+      if (!account) return this.home.goHome(); // checked again at the next start
       if (!account.isFirstRunComplete) return this.gotoCurrentOrganization();
       this.storage.set(FIRST_RUN_KEY, accountId);
     }

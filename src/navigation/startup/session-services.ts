@@ -1,4 +1,4 @@
-// Loaded together: who has a session needs all of it, and everybody else starts sooner without it.
+// Loaded together: users with a session need all of these, and the app starts faster for the others without them.
 export { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 export { AttendanceService } from '@repositories/org-profile/attendance.service';
 export { LiveMessagesService } from '@core/push/live-messages.service';

@@ -5,17 +5,17 @@ import { BehaviorSubject, Observable } from 'rxjs';
 /** APP_LINK: follows a link from outside into the app. INITIAL_ROUTE: chooses the first screen. */
 export type StartupLock = 'APP_LINK' | 'INITIAL_ROUTE';
 
-/** Something that leads the user to a screen at the start. */
+/** A task that navigates to a screen at the start. */
 export interface StartupTask {
   /** For bug reports, as in "CustomUrl: route to state". */
   readonly name: string;
-  /** The task is left out once one of these locks is taken for good. */
+  /** The task is skipped if one of these locks is held permanently. */
   readonly conflicts: readonly StartupLock[];
   run(): Promise<StartupTaskResult | void>;
 }
 
 export interface StartupTaskResult {
-  /** Locks that nobody gets any more in the life of this page. */
+  /** Locks that stay held until the next page load. */
   readonly permaLock?: readonly StartupLock[];
 }
 
@@ -26,7 +26,7 @@ export interface StartupTransition {
   readonly error?: unknown;
 }
 
-/** Runs what may navigate at the start, one after the other, so that a link that has been followed is not covered by the first screen. */
+/** Runs the start-up navigations one after the other, so that the first screen does not replace the target of a link. */
 @Injectable({ providedIn: 'root' })
 export class StartupTaskQueueService {
   private readonly transitions = new BehaviorSubject<readonly StartupTransition[]>([]);
@@ -39,12 +39,12 @@ export class StartupTaskQueueService {
     return this.transitions.value;
   }
 
-  /** Whether the lock is taken for good. */
+  /** Whether the lock is held permanently. */
   isLocked(lock: StartupLock): boolean {
     return this.permaLocked.has(lock);
   }
 
-  /** Resolves when the task has run, or is left out; rejects when it has failed. */
+  /** Resolves when the task has run, or was skipped; rejects when it has failed. */
   enqueue(task: StartupTask): Promise<void> {
     const done = this.last.then(() => this.run(task));
     this.last = done.catch(() => undefined);

@@ -5,7 +5,7 @@ import { log } from '@core/log/logger';
 import { NativeUniversalLinkService } from '@core/phone-shell/native-universal-link.service';
 import { AppLinkService } from './app-link.service';
 
-/** Opens the web addresses of the platform that the phone hands to the app. */
+/** Opens the platform's web URLs that the phone passes to the app. */
 @Injectable({ providedIn: 'root' })
 export class UniversalLinkStartupWatchService {
   private readonly native = inject(NativeUniversalLinkService);
@@ -17,7 +17,7 @@ export class UniversalLinkStartupWatchService {
     this.native.universalLink.subscribe((address) => this.debugOpenUniversalLink(address));
   }
 
-  /** Does what happens when the phone hands over the address. */
+  /** Simulates the phone passing this URL to the app. */
   debugOpenUniversalLink(address: string): void {
     const place = placeInApp(address, this.config);
     if (place) void this.appLinks.open('UniversalLink: route to state', place);

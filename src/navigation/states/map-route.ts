@@ -12,13 +12,13 @@ export interface MapRouteOptions {
   readonly flyTo?: OrgMapFeatureId;
 }
 
-/** The map part of an address, as "active-room!<id>_features!<id>!<id>_flyTo!<id>!<counter>". */
+/** The map part of a URL, as "active-room!<id>_features!<id>!<id>_flyTo!<id>!<counter>". */
 export class MapRouteQueryParam {
   private static count = 0;
   readonly active: MapEntity | undefined;
   readonly features: readonly OrgMapFeatureId[];
   readonly flyTo: OrgMapFeatureId | undefined;
-  /** Makes a second flight to the same feature a new address, and so a navigation. */
+  /** Makes the URL unique, so that moving the camera to the same feature again triggers a navigation. */
   readonly uniqueId = MapRouteQueryParam.count++;
 
   constructor({ active, features = [], flyTo }: MapRouteOptions) {

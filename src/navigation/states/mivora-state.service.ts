@@ -21,7 +21,7 @@ export class MivoraStateService {
     return state;
   }
 
-  /** For code that cannot import the route state; others call `instance` on it, which checks the arguments. */
+  /** For code that cannot import the route state. Other code calls the state's own `instance`, whose arguments are type-checked. */
   instance(name: string, ...args: readonly unknown[]): RouteInstance {
     return this.state(name).instance(...args);
   }

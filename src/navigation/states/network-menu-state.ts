@@ -5,7 +5,7 @@ import { AgencyMenuItem } from './route-enums';
 /** The network that the user is in, and the selected entry of its menu. */
 export abstract class NetworkMenuState {
   equals(other: NetworkMenuState): boolean {
-    // Equal ids are the same object.
+    // Equal ids are the same object, so `===` is enough.
     const hasSame = ([key, value]: [string, unknown]) => value === other[key as keyof NetworkMenuState];
     return this.constructor === other.constructor && Object.entries(this).every(hasSame);
   }
@@ -38,7 +38,7 @@ export abstract class OrgBaseNetworkMenuState extends NetworkMenuState {
 }
 
 export class OrgNetworkMenuState extends OrgBaseNetworkMenuState {
-  /** The menus of the other tabs need an id beside that of the organisation, which the classes below hold. */
+  /** The excluded tabs need a second id besides the organisation's, and have their own classes below. */
   static isAllowedOrgMenu(tab: OrgMenuState): boolean {
     const { PRODUCT, INFO, MAP, UNCONFERENCE } = OrgMenuState;
     return ![PRODUCT, INFO, MAP, UNCONFERENCE].some((it) => it === tab);

@@ -11,7 +11,7 @@ import {
 } from '@core/ids/org-ids';
 import type { RouteParams } from './route-state';
 
-/** The ids that a route's parameters hold, each from all the parameters it needs. */
+/** Builds each kind of id from a route's parameters, if all the parameters it needs are present. */
 export const routeIds = {
   orgCatalogId: ({ orgId, catalogId }) => (orgId && catalogId ? OrgCatalogId.make(orgId, catalogId) : undefined),
   orgEventId: ({ orgId, eventId }) => (orgId && eventId ? OrgEventId.make(orgId, eventId) : undefined),

@@ -14,7 +14,7 @@ import {
 import { NetworkState } from './route-enums';
 import { type LoggedInUser, type RouteParams, RouteState, type RouteStateConfig } from './route-state';
 
-/** The way from a screen's arguments to the parameters in its address, and back. */
+/** Converts a screen's arguments to URL parameters, and back. */
 interface Address<A extends readonly unknown[], P extends RouteParams> {
   params(...args: A): P;
   args(params: P): [...A];
@@ -22,7 +22,7 @@ interface Address<A extends readonly unknown[], P extends RouteParams> {
 
 type Texts<K extends readonly string[]> = { [I in keyof K]: string };
 
-/** Arguments that stand in the address as they are. */
+/** Arguments that are written into the URL unchanged. */
 export function texts<const K extends readonly string[]>(...keys: K): Address<Texts<K>, Readonly<Record<K[number], string>>> {
   return {
     params: (...args) => Object.fromEntries(keys.map((key, i) => [key, args[i]])) as Record<K[number], string>,
@@ -38,7 +38,7 @@ interface Kind<P extends RouteParams> {
   readonly sidebarId?: (params: P) => CompositeId | undefined;
 }
 
-/** The base class of the route states that share their parameters, and what these stand for. */
+/** Creates the base class for route states with the same parameters and the same ids derived from them. */
 export function routeState<A extends readonly unknown[], P extends RouteParams>(address: Address<A, P>, kind: Kind<P> = {}) {
   return class extends RouteState {
     override params(...args: A): P {

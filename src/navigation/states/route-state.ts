@@ -20,7 +20,7 @@ import {
   WorkflowState,
 } from './route-enums';
 
-/** Parameters as they stand in an address. */
+/** Parameters as they appear in a URL. */
 export type RouteParams = Readonly<Record<string, string>>;
 export type LoggedInUser = Pick<AccountJwt, 'accountId' | 'profileId'>;
 
@@ -73,7 +73,7 @@ export class RouteState {
     this.sufficentScope = FlagSet.fromArray(this.config.sufficientScope ?? [AuthScope.LOGIN]);
   }
 
-  /** The parameters for a screen's arguments; `args` is the way back. */
+  /** Converts a screen's arguments to URL parameters; `args` is the inverse. */
   params(..._args: readonly unknown[]): RouteParams {
     return {};
   }
@@ -82,7 +82,7 @@ export class RouteState {
     return [];
   }
 
-  /** A visit to this screen, to go to or to remember. */
+  /** This screen with concrete parameters, to navigate to or to store. */
   instance(...args: Parameters<this['params']>): RouteInstance {
     return new RouteInstance(this, this.params(...args));
   }
@@ -132,7 +132,7 @@ export class RouteInstance {
     try {
       return this.state.mapRoute(this.params);
     } catch (error) {
-      log.error('the address names no place on a map:', error); // the screen opens all the same
+      log.error('the address names no place on a map:', error); // the screen still opens
       return undefined;
     }
   }

@@ -65,7 +65,7 @@ export class OrgMapLayerRouteState extends orgRouteState(
   }
 }
 
-/** An address always has an organisation; "none" stands for a screen of the whole agency. */
+/** The URL always has an organisation segment; "none" means a screen of the whole agency. */
 export class AgencyRouteState extends routeState(
   {
     params: (agencyId: string, orgId?: string) => ({ agencyId, orgId: orgId ?? 'none' }),

@@ -6,8 +6,8 @@ import { isNgUrl } from '../routers/hash-location';
 import type { RouteState } from './route-state';
 
 /**
- * The layout states, and the views that each offers to the states below it. Those of desktop and phone begin their
- * addresses differently; with the same address, a reload would open the screen of the other device.
+ * The layout states, and the views that each offers to its child states. Desktop and phone layouts have different URL prefixes; otherwise a
+ * reload could open the screen of the other device.
  */
 interface LayoutViews {
   'ngx-layout': 'content';
@@ -24,13 +24,13 @@ type ViewName = '$default' | { [L in LayoutState]: `${LayoutViews[L]}@${L}` }[La
 
 interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' | 'resolve' | 'redirectTo'> {
   readonly parent?: LayoutState;
-  /** `auth`: scopes of which one suffices to enter this state and those below it. `title`: what the user calls the screen. */
+  /** `auth`: scopes of which one suffices to enter this state and its children. `title`: the screen's name as shown to the user. */
   readonly data?: { readonly auth?: readonly AuthScope[]; readonly title?: string };
   /** The components are loaded when the state is first entered. */
   readonly views?: { readonly [V in ViewName]?: () => Promise<Type<unknown>> };
 }
 
-/** A state without a place in the menus: one that groups others, or one that only leads on to a screen. */
+/** A state without a place in the menus: it groups other states, or only redirects to a screen. */
 interface BareDeclaration extends CommonDeclaration {
   readonly name: string;
   readonly abstract?: true;
@@ -60,7 +60,7 @@ export function toRouterState({ views = {}, ...state }: StateDeclaration): Ng2St
     views: Object.fromEntries(lazyViews.map(({ name, view }) => [name, view])),
     lazyLoad: async (transition) => {
       const loadViews = () => Promise.all(lazyViews.map(async ({ load, view }) => (view.component = await load())));
-      // Without a connection the user stays on the screen and taps again. Before the first screen there is nothing to tap.
+      // Offline, the user stays on the current screen and can retry. The first screen cannot be retried, so it waits for a connection.
       const isFirstScreen = !('mivora' in transition.from()) && !isNgUrl(transition.router.urlService.path());
       await (isFirstScreen ? importWhenConnected(loadViews) : loadViews());
       return {};

@@ -4,7 +4,7 @@ import { Reply } from '@repositories/event/meeting-fields';
 
 const isOver: readonly EventState[] = [EventState.OVERDUE, EventState.PAST, EventState.CANCELED];
 
-/** What a meeting waits for from the user; nothing when there is nothing to answer, or no longer. */
+/** The label for the response that a meeting needs from the user; undefined if none is needed. */
 export function meetingReminder({ rsvp, eventState, isTimePoll, counterProposal }: EventModel, accountId: string): string | undefined {
   if (rsvp.get(accountId) !== Reply.NONE || isOver.includes(eventState)) return undefined;
   if (isTimePoll) return $localize`:@@header.profile_menu_reminder.answer_meeting_poll:Answer meeting poll`;

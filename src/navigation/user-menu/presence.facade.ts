@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AccountService } from '@repositories/account/account.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 
-/** Whether others may reach the user, which the account keeps. Each change answers whether it was made. */
+/** Whether others may reach the user, as stored in the account. Each change returns whether it succeeded. */
 @Injectable({ providedIn: 'root' })
 export class PresenceFacade {
   private readonly accounts = inject(AccountService);

@@ -7,7 +7,7 @@ import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { PresenceFacade } from './presence.facade';
 import { type UserMenuEvent, UserMenuViewModel } from './user-menu.view-model';
 
-/** What the user's picture in the header opens. */
+/** The menu that the user's picture in the header opens. */
 @Component({
   selector: 'kiv-user-menu-lib-container',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -21,7 +21,7 @@ export class UserMenuComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly presence = inject(PresenceFacade);
 
-  /** The user goes elsewhere, so that the menu has to close. */
+  /** Emits when the user navigates away, so that the menu can be closed. */
   readonly chosen = output<void>();
 
   protected choose(event: UserMenuEvent): void {

@@ -88,7 +88,7 @@ export class UserMenuViewModel {
   }
 }
 
-/** On the product's web site, which speaks German and English. */
+/** The legal pages on the product's web site, which exist in German and English. */
 function legalPages(locale: Locale) {
   const isGerman = locale === Locale.DE_DE;
   return [
