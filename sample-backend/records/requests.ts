@@ -1,6 +1,9 @@
 import { refuse } from '../server/protocol';
 
-/** Refuses a request that lacks one of the required keys, or has a key that the call does not know. */
+/**
+ * Refuses a request that lacks one of the required keys, or has a key that the call does not know. Every request is already checked
+ * against the client's type; this is for keys that the type leaves optional, or that it could name wrongly without anybody noticing.
+ */
 export function checkKeys(request: object, required: readonly string[], optional: readonly string[] = []): void {
   const missing = required.find((key) => !(key in request));
   const unknown = Object.keys(request).find((key) => !required.includes(key) && !optional.includes(key));

@@ -29,6 +29,15 @@ describe('IncomingMessageService', () => {
     expect(seen).toEqual(['a', 'a again', 'b', 'b again']);
   });
 
+  it('reads a type with its prefix too, and skips one that it does not know', () => {
+    messages.on(MessageType.ORG_CHANGE, see);
+    messages.handleReply([
+      { type: 'NEWER_KIND' as 'PING', data: {} },
+      { ...change('a'), type: 'MessageType.ORG_CHANGE' },
+    ]);
+    expect(seen).toEqual(['a']);
+  });
+
   it('reports a handler that fails, and goes on', () => {
     const error = new Error('broken');
     messages.on(MessageType.ORG_CHANGE, () => {

@@ -9,22 +9,21 @@ type Handler = (data: never) => void;
 @Injectable({ providedIn: 'root' })
 export class IncomingMessageService {
   private readonly errors = inject(ErrorHandler);
-  /** By the bare name of the type. */
-  private readonly handlers = new Map<string, readonly Handler[]>();
+  private readonly handlers = new Map<MessageType, readonly Handler[]>();
 
   /**
    * For the constructor of the data's owner:
    * `incomingMessages.on(MessageType.ORG_CHANGE, ({ orgId }: { orgId: string }) => this.reload([orgId]))`
    */
   on<Data>(type: MessageType, handle: (data: Data) => void): void {
-    const name = MessageType.getName(type);
-    this.handlers.set(name, [...(this.handlers.get(name) ?? []), handle]);
+    this.handlers.set(type, [...(this.handlers.get(type) ?? []), handle]);
   }
 
   /** Delivers the messages of a reply or of the push channel at once. */
   handleReply(channel?: readonly ChannelMessageJson[] | null): void {
     for (const { type, data } of channel ?? []) {
-      const handlers = this.handlers.get(type);
+      const known = MessageType.fromJsonOr(type, undefined);
+      const handlers = known && this.handlers.get(known);
       if (!handlers) log.debug('nobody needs the message', type);
       handlers?.forEach((handle) => {
         try {

@@ -56,7 +56,8 @@ export interface ReplyExtras {
 }
 
 export interface ChannelMessageJson {
-  readonly type: ReturnType<typeof MessageType.toJson>;
+  /** With or without the prefix "MessageType.". */
+  readonly type: MessageType | ReturnType<typeof MessageType.toJson>;
   readonly data: unknown;
 }
 
