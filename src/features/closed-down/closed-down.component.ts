@@ -7,7 +7,7 @@ import { PageCenterCardComponent } from '@ui-kit/layout/page-center-card.compone
 import { NagCardsComponent } from '@features/nag/shared/nag-cards.component';
 import { ClosedDownViewModel } from './closed-down.view-model';
 
-/** Says why an event is closed to the user, and lets them in when it opens. */
+/** Explains why an event is closed to the user, and enters the event when it opens. */
 @Component({
   selector: 'kiv-closed-down',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -23,11 +23,11 @@ export interface ClosedDownView {
   readonly orgId: string;
   readonly header: MobileHeader;
   readonly title: string;
-  /** Absent while it is loaded, and for whoever may not see it. */
+  /** Absent while loading, and if the user may not see the event. */
   readonly event?: { readonly name: string; readonly photo?: string; readonly dates: string; readonly place: string };
-  /** When the user gets in. */
+  /** When the event opens for the user. */
   readonly opensAt?: string;
-  /** Until then, users of phones are reminded of their profiles. */
+  /** Until the event opens, phones show reminders to complete the profile. */
   readonly hasNagCards?: boolean;
 }
 
@@ -56,7 +56,7 @@ export class ClosedDownViewModel {
   private readonly device = inject(DeviceDetectService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly locale = inject(LocaleService).acceptLanguage();
-  /** By the user's own clock, unlike the event's dates. */
+  /** Formats in the device's time zone, unlike the event's dates. */
   private readonly clock = new Intl.DateTimeFormat(this.locale, { dateStyle: 'full', timeStyle: 'short' });
   private readonly screen = injectScreen(closedDownScreens.disabled);
   private readonly orgId = this.screen.params.orgId;
@@ -113,7 +113,7 @@ export class ClosedDownViewModel {
     const { occurs } = organization;
     if (occurs.isEmpty()) return $localize`:@@closed_down_lib.banner.starting:Please check back later`;
     if (occurs.end > this.time.now) return eventDates(organization, this.locale)!;
-    // What ends at midnight does not reach the next day.
+    // Subtracts a millisecond, so that an end at midnight counts as the previous day.
     const date = eventDateFormat(organization, this.locale, { dateStyle: 'medium' }).format(subMilliseconds(occurs.end, 1));
     return $localize`:@@closed_down_lib.banner.ended_on:Ended on ${date}:DATE:`;
   }

@@ -13,7 +13,10 @@ export class OwnExhibitorService {
   private readonly routes = inject(VendorLibRouteService);
   private wasOpened = false;
 
-  /** While subscribed, leads whoever runs an exhibitor to its page. Only once: who comes back wants to know when the event opens. */
+  /**
+   * While subscribed, redirects an exhibitor's admin to the exhibitor's page. Only once, so that they can come back to see when the event
+   * opens.
+   */
   openOnce(orgId: string): Observable<unknown> {
     const { jwt } = this.login;
     if (this.wasOpened || !(jwt instanceof AccountJwt)) return EMPTY;

@@ -4,7 +4,7 @@ import { StateDeclaration } from '@navigation/states/state-declaration';
 import { InvalidViewComponent } from './invalid/invalid.component';
 import { RootViewComponent } from './passage/root.component';
 
-/** The screens that lead on to others. They have no address: that which led to them gives way to that of the next screen. */
+/** The states that only redirect. They have no URL of their own: the URL that led to them is replaced by that of the next screen. */
 export const homeStates: readonly StateDeclaration[] = [
   { name: 'ngx-home-lib-fullscreen', abstract: true, parent: 'ngx-fullscreen-layout', data: { auth: [AuthScope.NONE] } },
   {

@@ -1,6 +1,6 @@
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 
-/** In words, for an event that could not be read. */
+/** The error text for an event that could not be read. */
 export function whyMissing(organization: OrganizationModel): string {
   if (organization.isSpecialExists()) return $localize`:@@event.missing:This event does not exist.`;
   if (organization.isSpecialPermission()) return $localize`:@@event.no_access:You have no access to this event.`;

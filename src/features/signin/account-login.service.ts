@@ -9,7 +9,7 @@ import { SigninStore } from './signin-store';
 
 type Account = Extract<AuthInfo, { readonly isRegistered: true }>;
 
-/** For who registers with an e-mail address that has an account already: logs in, in the way that the account does. */
+/** For users who register with an e-mail address that already has an account: logs in with that account's login method. */
 @Injectable({ providedIn: 'root' })
 export class AccountLoginService {
   private readonly links = inject(LoginLinkService);
@@ -17,7 +17,7 @@ export class AccountLoginService {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  /** Of the one button that registers or logs in. */
+  /** The label of the button that either registers or logs in. */
   buttonLabel(info: AuthInfo | undefined): string {
     if (!info?.isRegistered) return $localize`:@@signin_lib.register_password.button:Sign up`;
     const provider = this.oAuth.providers.get(LoginVia.fromJson(info.loginVia));
@@ -26,7 +26,7 @@ export class AccountLoginService {
       : $localize`:@@login:Login`;
   }
 
-  /** Leads to the next screen, or answers what went wrong, in words. */
+  /** Opens the next screen, or returns an error text. */
   async login(email: string, account: Account): Promise<string | undefined> {
     const { hyperlink } = this.store.currentUser;
     const loginVia = LoginVia.fromJson(account.loginVia);

@@ -1,4 +1,4 @@
-// Loaded together: who logs in or registers sees several of them.
+// Loaded together, because a login or registration passes through several of these screens.
 export { LoginEmailViewComponent } from './login-email/login-email.component';
 export { LoginPasswordViewComponent } from './login-password/login-password.component';
 export { PasswordResetViewComponent } from './password-reset/password-reset.component';

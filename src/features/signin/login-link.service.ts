@@ -11,7 +11,7 @@ export class LoginLinkService {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  /** Sends an e-mail with a link that logs in, and opens the next screen. Answers once: nothing, or what went wrong, in words. */
+  /** Sends an e-mail with a login link, and opens the next screen. Emits once: undefined, or an error text. */
   send(email: string): Observable<string | undefined> {
     const { hyperlink } = this.store.currentUser;
     return this.api.post(authApi.sendLoginLink, { email, hyperlink: hyperlink?.token ?? null }).pipe(

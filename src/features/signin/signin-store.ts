@@ -9,11 +9,11 @@ import { BehaviorSubject, distinctUntilChanged, filter, map, Observable, shareRe
 
 export interface SigninUser {
   readonly email?: string;
-  /** What the user came with, and what every step hands on, to be opened in the end. */
+  /** The link that the user came with. Every step passes it on, and it is opened at the end. */
   readonly hyperlink?: Hyperlink;
 }
 
-/** What the screens of the sign-in hand on to each other. */
+/** The state that the sign-in screens share. */
 @Injectable({ providedIn: 'root' })
 export class SigninStore {
   private readonly api = inject(HttpApiCallService);
@@ -21,10 +21,10 @@ export class SigninStore {
   private readonly userState = new ViewState<SigninUser>({});
   private readonly infoEmail = new BehaviorSubject<string | undefined>(undefined);
 
-  /** Emits at once. The e-mail address and the link of the current address, else those of the screens before. */
+  /** Emits at once. The e-mail address and link from the current URL, or else those from earlier screens. */
   readonly user: Observable<SigninUser> = this.userState;
 
-  /** What the backend knows of the e-mail address that is being typed; nothing until it has answered. */
+  /** What the backend knows of the e-mail address that is being typed; undefined until it has responded. */
   readonly authInfo: Observable<AuthInfo | undefined> = this.infoEmail.pipe(
     filter((email) => email !== undefined),
     distinctUntilChanged(),
@@ -36,7 +36,7 @@ export class SigninStore {
 
   constructor() {
     this.takeFrom(this.router.routerState.snapshot);
-    // Before the screen is made, so that it begins with its own address.
+    // Runs before the screen is created, so that the screen starts with the values from its own URL.
     this.router.events
       .pipe(filter((event) => event instanceof GuardsCheckEnd && event.shouldActivate))
       .subscribe((event) => this.takeFrom((event as GuardsCheckEnd).state));
@@ -55,7 +55,7 @@ export class SigninStore {
     this.updateUser({ hyperlink: undefined });
   }
 
-  /** After a call that was sent with the link: without one that was refused, the next try can succeed. */
+  /** Call after a request that included the link: removes the link if it was refused, so that the next try can succeed. */
   forgetRefusedLink(reason?: string): void {
     if (reason?.endsWith('.HYPERLINK_EXPIRED') || reason?.endsWith('.HYPERLINK_INVALID')) this.removeInvalidHyperlink();
   }

@@ -13,7 +13,7 @@ const tickets = () => import('./ticket-screens');
 const loginPassword = () => account().then((m) => m.LoginPasswordViewComponent);
 const registerPassword = () => account().then((m) => m.RegisterPasswordViewComponent);
 
-/** Who is logged in and comes back to the login, or loads it again, goes home. The app itself may lead there, to another account. */
+/** Redirects home a logged-in user who goes back to the login or reloads it. The app itself may open it, to switch accounts. */
 const isNotLoggedIn: CanActivateChildFn = () => {
   const { navigated, currentNavigation } = inject(Router);
   const isLedByApp = navigated && currentNavigation()?.trigger === 'imperative';

@@ -6,8 +6,8 @@ import { MatIcon } from '@angular/material/icon';
 import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
 
 /**
- * The header of a full-screen form dialog on a phone. Place it inside the `form`, which its button submits. An `<ng-template
- * #headerTitleTempRef>` in it replaces the title.
+ * The header of a full-screen form dialog on a phone. Place it inside the `form`, which its button submits.
+ * An `<ng-template #headerTitleTempRef>` in it replaces the title.
  */
 @Component({
   selector: 'mobile-lib-form-header',

@@ -5,7 +5,7 @@ import { timer } from 'rxjs';
 
 const TIME_TO_READ = 3_000;
 
-/** For an address that leads nowhere: says so, and goes home. */
+/** For a URL that matches no screen: shows a notice, and redirects home. */
 @Component({
   selector: 'kiv-home-lib-invalid-view',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -8,7 +8,7 @@ import { NagCardsComponent } from '@features/nag/shared/nag-cards.component';
 import { HighlightLecturesComponent } from '@features/programme/shared/highlights/highlight-lectures.component';
 import { MobileHomeViewModel } from './mobile-home.view-model';
 
-/** The home of an event on a phone: what is on, what the user has still to do, and the way to each of the event's tabs. */
+/** The home of an event on a phone: current sessions, the user's reminders, and a link to each of the event's tabs. */
 @Component({
   selector: 'kiv-home-lib-mobile-home-view',
   changeDetection: ChangeDetectionStrategy.OnPush,

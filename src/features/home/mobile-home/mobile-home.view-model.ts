@@ -35,7 +35,7 @@ type Content =
 export interface MobileOrgMenuItemView {
   readonly text: string;
   readonly iconName: string;
-  /** The organisers' colour for the badge, and what can be seen on it. */
+  /** The organisers' colour for the badge, and a contrasting colour for its content. */
   readonly backgroundColor?: string;
   readonly iconColor?: string;
   readonly event: MobileHomeEvent;
@@ -98,7 +98,7 @@ export class MobileHomeViewModel {
   }
 }
 
-/** `orgAnonConfigId` is the way by which a visitor without an account came in. */
+/** `orgAnonConfigId` identifies the access configuration of a visitor without an account. */
 function tile({ label, networkMenu, color = '', isOrgAnonBlocked }: OrgMenuItem, orgAnonConfigId?: OrgAnonConfigId): MobileOrgMenuItemView {
   return {
     text: label,

@@ -6,7 +6,7 @@ import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivo
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { PassageComponent } from './passage.component';
 
-/** Does what a link of the backend is for, in the language of the link. */
+/** Runs the action of a backend link, in the language of the link. */
 @Component({
   selector: 'kiv-home-lib-hyperlink-action-view',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -4,7 +4,7 @@ import { errorTextOf } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 
-/** Waits for what leads to a screen. When that fails, it says why, and shows the way home. */
+/** Waits for a task that navigates to a screen. If the task fails, shows the error and a way to the home screen. */
 @Component({
   selector: 'kiv-home-lib-passage',
   changeDetection: ChangeDetectionStrategy.OnPush,

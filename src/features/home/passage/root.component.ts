@@ -5,7 +5,7 @@ import { InitialRouteService } from '@navigation/startup/initial-route.service';
 import { map, timer } from 'rxjs';
 import { PassageComponent } from './passage.component';
 
-/** Where the app opens. During an outage the user waits here, and is told so. */
+/** The screen in which the app opens. During an outage it stays, and tells the user about the outage. */
 @Component({
   selector: 'kiv-home-lib-root-view',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { PlainPageViewModel } from './plain-page.view-model';
 
-/** Stands where a feature has no screen yet: names the screen, and shows the event at a glance. */
+/** The placeholder for a screen that no feature provides yet: shows the screen's name and a summary of the event. */
 @Component({
   selector: 'kiv-plain-page',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -37,7 +37,7 @@ export class PlainPageViewModel {
   );
 
   private event(orgId?: string): Observable<EventView | undefined> {
-    if (!orgId || orgId === 'none') return of(undefined); // "none" in the address of an agency
+    if (!orgId || orgId === 'none') return of(undefined); // agency URLs have "none" as the event id
     return this.organizations
       .organizationModel(orgId, true)
       .pipe(map((organization) => (organization ? this.show(organization) : { status: 'LOADING' })));

@@ -20,7 +20,7 @@ function setUp(isInShell = true) {
   const service = TestBed.inject(AppStoreReviewNagDialogService);
   shell.ready();
 
-  /** Two screens ask, after so many further starts. */
+  /** Adds `cold` app starts, then requests the dialog twice, as two screens would. */
   async function start(cold: number) {
     TestBed.inject(AppStartupCountAnalyticsService).increment({ cold });
     void service.maybeOpen(10);

@@ -8,11 +8,11 @@ import { StorageService } from '@core/storage/storage.service';
 import { firstValueFrom, timer } from 'rxjs';
 import { AppStoreReviewNagDialogComponent } from './app-store-review-nag-dialog.component';
 
-/** In starts of the app. */
+/** Counted in app starts. */
 const REVIEW_INTERVAL = 20;
 const KEY = 'mivora:app-review';
 
-/** Now and then asks those who like the phone app to review it in the store. Who does not like it is asked no more. */
+/** Occasionally asks users who like the phone app to review it in the store. Users who do not like it are not asked again. */
 @Injectable({ providedIn: 'root' })
 export class AppStoreReviewNagDialogService {
   private readonly native = inject(NativeReadyService);
@@ -22,7 +22,7 @@ export class AppStoreReviewNagDialogService {
   private readonly dialog = inject(MatDialog);
   private shownAtCount?: number;
 
-  /** Asks after so many milliseconds, if it is due: once a start, however many screens call this. */
+  /** Opens the dialog after `delay` milliseconds if it is due: at most once per app start, however many screens call this. */
   async maybeOpen(delay: number): Promise<void> {
     if (!this.native.isAvailable) return;
     await firstValueFrom(timer(delay));

@@ -7,7 +7,7 @@ import { NetworkLogoComponent } from '@navigation/header/network-logo.component'
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { NagCardsViewModel, type NagKind } from './nag-cards.view-model';
 
-/** Reminds users of what the event still needs from them. Takes no room while there is nothing. */
+/** Reminds users of what the event still needs from them. Takes no space while there are no reminders. */
 @Component({
   selector: 'kiv-nag-lib-cards',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -18,7 +18,7 @@ import { NagCardsViewModel, type NagKind } from './nag-cards.view-model';
 })
 export class NagCardsComponent {
   readonly orgId = input.required<string>();
-  /** In the order in which they stand. */
+  /** In display order. */
   readonly kinds = input.required<readonly NagKind[]>();
 
   protected readonly viewModel = inject(NagCardsViewModel);

@@ -23,7 +23,7 @@ export type NagKind = 'ADMIN_CONSOLE' | 'COMPANY_PROFILES' | 'PERSONAL_PROFILE' 
 export interface NagCardView {
   readonly photo: { readonly type: 'PERSON' | 'LOGO'; readonly url?: string };
   readonly title: string;
-  /** A card without a text is one button as a whole. */
+  /** A card without a text is rendered as a single button. */
   readonly text?: string;
   readonly submitButton: NagButton;
   readonly cancelButton?: NagButton;
@@ -59,7 +59,7 @@ export class NagCardsViewModel {
   private readonly accountId = this.jwt instanceof AccountJwt || this.jwt instanceof OrgEditJwt ? this.jwt.accountId : undefined;
 
   readonly params = new WidgetParams<{ readonly orgId: string; readonly kinds: readonly NagKind[] }>();
-  /** The cards of these kinds that concern the user in the event. None waits for another. */
+  /** The cards of these kinds that apply to the user in the event. Each card loads independently of the others. */
   readonly view: Cards = this.params.changes.pipe(
     switchMap(({ orgId, kinds }) => combineLatest(kinds.map((kind) => this.cards(kind, orgId).pipe(startWith([]))))),
     map((cards) => cards.flat()),
@@ -145,7 +145,7 @@ export class NagCardsViewModel {
     return of(orgId).pipe(
       this.access.orgAnonConfigOrFalse(),
       map((wayIn) => {
-        // Nobody is asked to do what the organisers do not allow.
+        // No card if the organisers do not allow registration.
         if (!wayIn || wayIn.registrationOption === RegistrationOption.NONE) return [];
         const { ticketUrl } = wayIn;
         const buy = $localize`:@@nag_lib.nag_card.action.buy_ticket:Buy ticket`;

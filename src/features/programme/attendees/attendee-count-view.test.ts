@@ -9,7 +9,7 @@ interface Situation extends Partial<AttendeeList> {
   readonly course?: Course;
 }
 
-/** Each row as one line, with the way of attending that its button adds. */
+/** Each row as one line, with the attendance mode that its button adds. */
 function lines({ loaded, iAmAdmin = false, ofEvent = Course.HYBRID, course = Course.HYBRID, ...counts }: Situation) {
   const list = { array: Array.from({ length: loaded }), localCount: 0, remoteCount: 0, hiddenCount: 0, ...counts } as AttendeeList;
   return makeAttendeeCountView({ iAmAdmin, course: ofEvent }, { course }, list)

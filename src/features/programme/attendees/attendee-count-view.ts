@@ -6,13 +6,13 @@ import type { OrganizationModel } from '@repositories/organization/organization.
 export interface AttendeeCountRow {
   readonly label: string;
   readonly count: string;
-  /** It counts those on site. */
+  /** The row counts the attendees on site. */
   readonly isLocal: boolean;
-  /** The user may add to them. */
+  /** The user may add attendees to this row. */
   readonly showButton: boolean;
 }
 
-/** How many attend a session, in each of its ways. Where some of them are hidden, only organisers are told. */
+/** A session's attendee counts, one row per attendance mode. If some attendees are hidden, only organisers get the counts. */
 export function makeAttendeeCountView(
   { iAmAdmin, course: ofEvent }: Pick<OrganizationModel, 'iAmAdmin' | 'course'>,
   lecture: { readonly course: Course },
@@ -40,7 +40,7 @@ export function makeAttendeeCountView(
   return hiddenCount ? [...rows, row($localize`:@@program_lib.lecture.attendee_count_hidden:Hidden:`, hiddenCount, true, false)] : rows;
 }
 
-/** The backend's counts, made to add up to the people in the list once all of it is there. */
+/** The backend's counts, adjusted to match the list once that is fully loaded. */
 function countsOf({ array: { length }, localCount: local, remoteCount: remote, isLoading, cursor }: AttendeeList) {
   // After a page that failed, the list is not loading and still has its cursor.
   if (isLoading || cursor || local + remote === length) return { local, remote };

@@ -46,7 +46,7 @@ import type { AttendeeCountRow } from './attendee-count-view';
 })
 export class AttendeeCountComponent {
   readonly view = input<readonly AttendeeCountRow[]>([]);
-  /** With whether to add on site. */
+  /** Emits true to add attendees on site, false to add remote ones. */
   readonly addClick = output<boolean>();
 
   protected readonly addLabel = $localize`:@@program_lib.button_label.add_attendee:Add attendee`;

@@ -13,7 +13,7 @@ import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-s
 import { AttendeeCountComponent } from './attendee-count.component';
 import { AttendeeListViewModel, type AttendeeRow } from './attendee-list.view-model';
 
-/** Who attends a session. It needs a limited height, in which its rows scroll. */
+/** The attendees of a session. The parent must limit its height, so that the rows can scroll. */
 @Component({
   selector: 'kiv-lecture-participant-lib-attendee-list',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -28,17 +28,17 @@ export interface AttendeeRow {
 
 export interface AttendeeListView {
   readonly counts: readonly AttendeeCountRow[];
-  /** Absent while they are loaded. */
+  /** Absent while loading. */
   readonly rows?: readonly AttendeeRow[];
   /** Further rows are on their way. */
   readonly isLoading: boolean;
   readonly searchText: string;
   readonly words: readonly string[];
-  /** How many the user does not get to see, unless the counts say so. */
+  /** How many attendees are hidden from the user, unless the counts already show it. */
   readonly hiddenCount: number;
   /** The user may remove attendees, and check them in. */
   readonly canManage: boolean;
-  /** A tap on a row asks what to do, as a phone has no room for all buttons. */
+  /** A tap on a row opens a menu, as a phone has no space for all buttons. */
   readonly hasMenu: boolean;
   readonly hasFailed: boolean;
 }
@@ -62,7 +62,7 @@ const loading: AttendeeListView = {
   hasFailed: false,
 };
 
-/** Why somebody was not let in. */
+/** The texts for the reasons why an attendee was refused. */
 const refusals = {
   [CheckInResolution.WAITLISTED]: $localize`:@@check_in_lib.attendee_popup.waitlist:On waitlist`,
   [CheckInResolution.NOT_ENROLLED]: $localize`:@@check_in_lib.attendee_popup.not_registered:Not registered`,
@@ -96,7 +96,7 @@ export class AttendeeListViewModel {
       ),
     ),
   );
-  /** A row has gone, and with it the button that had the focus. */
+  /** Emits when a row was removed, and with it the focused button. */
   readonly removed: Observable<void> = this.removals;
 
   constructor() {

@@ -23,13 +23,13 @@ export interface SessionAttendees {
   readonly list: AttendeeList;
   /** Those whom the user may see. A list of several pages keeps the backend's order, so that new rows come at its end. */
   readonly people: readonly (Attendee & { readonly profile: OrgProfileProjection })[];
-  /** Not all could be read: `people` may be too few, or those of an earlier read. */
+  /** Loading failed in part: `people` may be incomplete or out of date. */
   readonly hasFailed: boolean;
   /** Some of those who are wanted are still on their way. */
   readonly isLoading: boolean;
 }
 
-/** The attendees of a session with their profiles, for the list of them and for the choice. */
+/** The attendees of a session with their profiles, for the attendee list and the attendee selection. */
 @Injectable({ providedIn: 'root' })
 export class SessionAttendeesService {
   private readonly organizations = inject(OrganizationService);
@@ -84,7 +84,7 @@ export class SessionAttendeesService {
 const onSite: PersonBadge = { icon: 'kiv-location', label: $localize`:@@onsite_participant:On-site participant` };
 const virtual: PersonBadge = { icon: 'kiv-videocam', label: $localize`:@@virtual_participant:Virtual participant` };
 
-/** How somebody takes part, where there is more than one way. */
+/** The badge for an attendee's attendance mode, if the session has more than one. */
 export function attendanceBadge({ isLocal }: Pick<Attendee, 'isLocal'>, course: Course): PersonBadge | undefined {
   if (course !== Course.HYBRID) return undefined;
   return isLocal(course) ? onSite : virtual;

@@ -8,7 +8,7 @@ import { tzName, tzOffset } from '@date-fns/tz';
 import { isSameMonth, isSameYear } from 'date-fns';
 
 export interface LectureDetailDayView {
-  /** As much as tells the day from today: the weekday, the month, or month and year. */
+  /** The shortest label that is unambiguous from today: the weekday, the month, or month and year. */
   readonly label: string;
   readonly dayOfMonth: number;
   readonly fullDate: string;
@@ -21,14 +21,14 @@ export interface LectureDateStat {
   readonly timezone?: string;
 }
 
-/** Puts in words when a session is. */
+/** Formats the date and time of a session. */
 @Injectable({ providedIn: 'root' })
 export class LectureDatesService {
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly deviceZone = inject(TimezoneService).local().olsonName;
   private readonly times = inject(TimeFormatService);
 
-  /** Takes both dates by the clock of the programme's time zone. */
+  /** Both dates must be in the programme's time zone. */
   day(start: Date, today: Date): LectureDetailDayView {
     const month = start.toLocaleDateString(this.locale, { month: 'short' });
     const otherMonth = isSameYear(start, today) ? month : `${month}, ${start.toLocaleDateString(this.locale, { year: '2-digit' })}`;
@@ -39,7 +39,7 @@ export class LectureDatesService {
     };
   }
 
-  /** In the zone that the programme shows, and in that of the event if its clocks show another time. */
+  /** The times in the programme's time zone, and also in the event's if they differ there. */
   lines(period: TimedPeriod, shownZone: string, eventZone: string): readonly LectureDateStat[] {
     const isElsewhere = !!eventZone && tzOffset(eventZone, period.start) !== tzOffset(this.deviceZone, period.start);
     if (!isElsewhere) return [this.line(period, shownZone)];

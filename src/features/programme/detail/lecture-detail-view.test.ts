@@ -20,7 +20,7 @@ interface Case {
   readonly details?: Partial<LectureDetails>;
 }
 
-/** Of a running session in which Sam speaks, as Anna sees it. */
+/** The view of a running session in which Sam speaks, as Anna sees it. */
 function viewOf(given: Case): LectureDetailView {
   const json = { ...from(-10), speakers: ['sam'], orgSurveyUrl: 'https://ask.test/polls', ...given.lecture };
   const lecture = { ...lectureFields(json, 'expo'), orgEventId: OrgEventId.make('expo', 'talk') };

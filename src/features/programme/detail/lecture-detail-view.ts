@@ -22,7 +22,7 @@ import {
 } from '../shared/speakers/speaker-items';
 import { LectureDatesService, LectureDateStat, LectureDetailDayView } from './lecture-dates.service';
 
-/** `CARD` is what the session's card offers too. */
+/** `CARD` wraps the events that the session's card emits too. */
 export type LectureDetailEvent =
   | { readonly type: 'CARD'; readonly action: LectureActionEvent | RoomClickEvent }
   | SpeakerClickEvent
@@ -76,7 +76,7 @@ export interface LectureVendorView extends VendorSmallCardView {
   readonly vendorRole: VendorRole;
 }
 
-/** What is read for the page of a session, besides what every view of the programme has. */
+/** The data loaded for a session's page, in addition to the programme's shared data. */
 export interface LectureDetails {
   readonly profiles: readonly (OrgProfileProjection | undefined)[];
   readonly vendors: readonly (VendorProjection | undefined)[];
@@ -135,7 +135,7 @@ export function makeLectureDetailView(
   };
 }
 
-/** A key without a label is one that the organisers have taken back. */
+/** Skips keys without a label: the organisers have deleted those. */
 function labelsOf(keys: readonly string[], labels: ReadonlyMap<string, string>): readonly string[] {
   return keys.flatMap((key) => labels.get(key) ?? []);
 }

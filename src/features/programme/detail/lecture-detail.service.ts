@@ -15,7 +15,7 @@ import { combineLatest, distinctUntilChanged, map, Observable, of, switchMap } f
 import { LectureDatesService } from './lecture-dates.service';
 import { LectureDetails, LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
 
-/** Reads all that the page of a session shows. It does not wait for speakers and exhibitors: they are added as they come. */
+/** Loads the data of a session's page. It does not wait for speakers and exhibitors: they are added when loaded. */
 @Injectable({ providedIn: 'root' })
 export class LectureDetailService {
   private readonly lectures = inject(VisibleLectureListService);

@@ -4,10 +4,10 @@ import { HistoryService } from '@navigation/history/history.service';
 
 type LectureTab = 'DETAILS' | 'ATTENDEES';
 
-/** The tab that was open last. It outlives the page. */
+/** The tab that was open last. Kept after the page is destroyed. */
 const LAST_TAB = new InjectionToken<{ session?: OrgEventId | false; tab: LectureTab }>('LAST_TAB', { factory: () => ({ tab: 'DETAILS' }) });
 
-/** The open tab of a session that has tabs. It opens with its details; whoever comes back to it finds the tab that they left. */
+/** The open tab of a session. Starts on the details tab; a user who navigates back gets the tab that they left. */
 export function lectureTab(session: Signal<OrgEventId | false>): WritableSignal<LectureTab> {
   const history = inject(HistoryService);
   const last = inject(LAST_TAB);

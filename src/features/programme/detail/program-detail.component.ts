@@ -26,7 +26,7 @@ const absenceTexts = {
   },
 };
 
-/** The page of a session. On a desktop it stands between the other sessions and its survey, and stays while the user hops. */
+/** The page of a session. On a desktop it is between the list of sessions and the survey, and is kept when the user switches sessions. */
 @Component({
   selector: 'kiv-program-lib-detail',
   changeDetection: ChangeDetectionStrategy.OnPush,

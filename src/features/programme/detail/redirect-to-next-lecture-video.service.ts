@@ -24,7 +24,7 @@ import {
   tap,
 } from 'rxjs';
 
-/** Sessions overrun. The next one takes over the stream when it has run for so many minutes. */
+/** Sessions often overrun, so the stream counts as the next session's only this many minutes after its start. */
 const [LONG_OFFSET, SHORT_OFFSET] = [5, 1];
 
 /** Whether a session is the one that its room's stream shows by now. */
@@ -33,7 +33,7 @@ export function timePredicate({ start, end, duration }: TimedPeriod, now: Refere
   return now.isBetweenGrace(start, end, { graceBefore: -offset * MINUTE, graceAfter: 0 });
 }
 
-/** Takes who watches the stream of a room from one session to the next. */
+/** Redirects viewers of a room's stream from one session to the next. */
 @Injectable({ providedIn: 'root' })
 export class RedirectToNextLectureVideoService {
   private readonly lectures = inject(EventLectureService);
@@ -42,7 +42,7 @@ export class RedirectToNextLectureVideoService {
   private readonly nextLecture = inject(NextLectureService);
   private readonly program = inject(ProgramLibRouteService);
 
-  /** Follows the sessions that a page shows, while subscribed. Who opens one that is over stays there. */
+  /** While subscribed, watches the sessions that a page shows. A user who opens a session that is already over is not redirected. */
   maybeRedirect(shown: Observable<OrgEventId>): Observable<never> {
     return shown.pipe(
       switchMap((orgEventId) => this.successorOf(orgEventId)),
@@ -63,7 +63,7 @@ export class RedirectToNextLectureVideoService {
     );
   }
 
-  /** The session, for as long as it is one that is streamed from its room. */
+  /** Emits the session as long as it is streamed from its room. */
   private streamed(orgEventId: OrgEventId) {
     return this.lectures.lectureModel(orgEventId, true).pipe(
       switchMap((lecture) => {

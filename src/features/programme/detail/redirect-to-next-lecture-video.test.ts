@@ -14,7 +14,7 @@ import { RedirectToNextLectureVideoService } from './redirect-to-next-lecture-vi
 
 const now = new Date(2026, 2, 11, 10);
 
-/** Streamed from the stage, from so many minutes after ten o'clock. */
+/** A session streamed from the stage, beginning `start` minutes after ten o'clock. */
 function session(eventId: string, start: number, minutes: number) {
   const orgEventId = OrgEventId.make('expo', eventId);
   const period = TimedPeriod.fromStartDate(new Date(now.getTime() + start * MINUTE), minutes);
@@ -29,7 +29,7 @@ const stage = [
   session('bow', 40, 1),
 ];
 
-/** Leaves the page of a session open for an hour, and answers where it went at which minute. */
+/** Leaves a session's page open for an hour, and returns where it redirected at which minute. */
 async function watch(eventId: string, room: object): Promise<readonly string[]> {
   const shown = new BehaviorSubject(OrgEventId.make('expo', eventId));
   const visits: string[] = [];

@@ -14,7 +14,7 @@ const rangeLabels: Readonly<Record<MultiDaySelection, string>> = {
   UPCOMING: $localize`:@@lecture_list_lib.calendar_days.upcoming:Upcoming`,
 };
 
-/** What a button says beside the day of the month. */
+/** What a button shows beside the day of the month. */
 const captions: Readonly<Record<ProgramCalendarDayFormat, Intl.DateTimeFormatOptions>> = {
   SAME_MONTH: { weekday: 'short' },
   SAME_YEAR: { month: 'short' },

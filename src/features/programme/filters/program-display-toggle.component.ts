@@ -4,7 +4,7 @@ import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import type { ProgramDisplayToggleView } from './program-display-toggle-view';
 import type { ProgramFilterEvent } from './program-filter-event';
 
-/** Switches between the ways in which the event offers its programme. */
+/** Switches between the programme displays that the event offers. */
 @Component({
   selector: 'kiv-program-filter-lib-program-display-toggle',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,7 +1,7 @@
 import type { ProgramDisplay } from '@repositories/organization/lecture-config';
 import type { FilterDay, FilterKind, ProgramFilterTagState } from '../shared/data/program-filter.facade';
 
-/** What the controls around a programme ask for. */
+/** The events of the programme's filter controls. */
 export type ProgramFilterEvent =
   | { readonly type: 'SEARCH_TEXT'; readonly query: string }
   | { readonly type: 'TOGGLE_MOBILE_SEARCH'; readonly isSearchShown: boolean }

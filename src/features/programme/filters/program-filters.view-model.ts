@@ -13,11 +13,11 @@ import { quickFilterButtonsView, type QuickFilterButtonsView } from './quick-fil
 import { timezoneSwitcherView, type TimezoneSwitcherView } from './timezone-switcher-view';
 import { type FilterGroup, filterGroups } from './tree-filters-view';
 
-/** While the user types, the programme follows so often. */
+/** While the user types, the programme is filtered at most once in this interval. */
 const SEARCH_PAUSE_MS = 700;
 
 export interface ProgramFiltersView {
-  /** What stands in the search field; the programme may be a moment behind. */
+  /** The text in the search field; the programme is filtered with a short delay. */
   readonly searchText: string;
   readonly isSearchShown: boolean;
   readonly onlyFavorites: boolean;
@@ -28,7 +28,7 @@ export interface ProgramFiltersView {
   readonly timezone?: TimezoneSwitcherView;
 }
 
-/** The controls around a programme: a part of the view model of each screen that shows it, which makes it with `new`. */
+/** The programme's filter controls. The view model of each screen that shows the programme creates its own instance with `new`. */
 export class ProgramFiltersViewModel {
   private readonly rooms = inject(RoomService);
   private readonly time = inject(CurrentTimeFacade);
@@ -112,7 +112,7 @@ export class ProgramFiltersViewModel {
 
   private search(query: string): void {
     this.typed.next(query);
-    if (!query) this.filters.setSearchQuery(''); // a cleared field does not wait for the pause to end
+    if (!query) this.filters.setSearchQuery(''); // clearing the field takes effect immediately
   }
 
   private showAll(): void {

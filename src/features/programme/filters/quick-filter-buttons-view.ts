@@ -5,7 +5,7 @@ export interface QuickFilterButtonsView {
   readonly buttons: readonly { readonly label: string; readonly tags: readonly string[]; readonly isSelected: boolean }[];
 }
 
-/** A button is on while exactly its tags are chosen. Nothing for an event without buttons. */
+/** A button is on while exactly its tags are chosen. Undefined for an event without buttons. */
 export function quickFilterButtonsView(org: OrganizationModel, filterTags: readonly string[]): QuickFilterButtonsView | undefined {
   const chosen = FlagSet.fromArray(filterTags);
   const buttons = org.filterConfig.lecture.quick.buttons.flatMap(({ label, tags }) =>

@@ -3,7 +3,7 @@ import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.compon
 import { ChipsModule } from '@ui-kit/material/chips';
 import type { QuickFilterButtonsView } from './quick-filter-buttons-view';
 
-/** The sets of tags that the organisers have put together. A second press takes a set back. */
+/** Buttons for the sets of tags that the organisers have defined. A second press clears the filter. */
 @Component({
   selector: 'kiv-lecture-list-lib-quick-filter-buttons',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -6,11 +6,11 @@ export interface TimezoneSwitcherView {
   readonly selected: string;
   /** Whether that is the zone of the device. */
   readonly isLocal: boolean;
-  /** The zone to switch to. There is none if the event names no zone that the browser knows. */
+  /** The zone to switch to. Absent if the event has no time zone that the browser knows. */
   readonly other?: string;
 }
 
-/** Nothing for who is in the event's zone. */
+/** Undefined if the device is in the event's time zone. */
 export function timezoneSwitcherView(
   { org, timezone }: Pick<ProgramData, 'org' | 'timezone'>,
   localTimezone: string,

@@ -4,7 +4,7 @@ import { TimezoneService } from '@core/time/timezone.service';
 import type { ProgramFilterEvent } from './program-filter-event';
 import type { TimezoneSwitcherView } from './timezone-switcher-view';
 
-/** Says by whose clock the programme is shown, and switches to the other. */
+/** Shows the programme's time zone, and switches between that of the event and that of the device. */
 @Component({
   selector: 'kiv-lecture-list-lib-timezone-switcher',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -30,7 +30,7 @@ import type { TimezoneSwitcherView } from './timezone-switcher-view';
       font: var(--mv-body-s);
     }
 
-    // It takes the room of its word.
+    // The negative margins cancel the padding, so that the button takes only the space of its label.
     button {
       margin: -10px -10px -10px 0;
     }

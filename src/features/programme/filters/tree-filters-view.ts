@@ -12,7 +12,7 @@ export interface FilterGroup {
   readonly kind: FilterKind;
   readonly title: string;
   readonly isExpanded: boolean;
-  /** No option is preferred to another. */
+  /** The group does not filter the sessions. */
   readonly showsAll: boolean;
   readonly nodes: readonly (FilterOption & {
     readonly selected: boolean;
@@ -28,7 +28,7 @@ const titles: Readonly<Record<FilterKind, string>> = {
   rooms: $localize`:@@lecture_list_lib.program_filter.room:Room`,
 };
 
-/** The groups in which there is something to choose. Rooms keep their order. */
+/** The filter groups that offer a choice. Rooms keep their order. */
 export function filterGroups(
   org: OrganizationModel,
   rooms: readonly RoomModel[],

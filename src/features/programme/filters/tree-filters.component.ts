@@ -16,7 +16,7 @@ import type { FilterGroup } from './tree-filters-view';
 })
 export class TreeFiltersComponent {
   readonly view = input.required<Pick<ProgramFiltersView, 'groups' | 'isAnyFilterApplied'>>();
-  /** For filters that lie over the list. */
+  /** For filters that are shown as an overlay. */
   readonly showCloseButton = input(false);
   readonly action = output<ProgramFilterEvent>();
   readonly closed = output();

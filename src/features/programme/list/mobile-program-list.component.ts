@@ -11,7 +11,7 @@ import { TreeFiltersComponent } from '../filters/tree-filters.component';
 import { ProgramListViewModel } from './program-list.view-model';
 import { SessionRowsComponent } from './session-rows.component';
 
-/** The programme on a phone: search and favourites are buttons of the header, and the filters lie in a drawer. */
+/** The programme on a phone: search and favourites are buttons of the header, and the filters are in a drawer. */
 @Component({
   selector: 'kiv-program-lib-mobile-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -20,26 +20,26 @@ export class CardRow {
   constructor(
     private readonly item: ProgramItem,
     private readonly data: ProgramData,
-    /** Whether it begins, or ends, the sheet of its day. */
+    /** Whether it is the first, or the last, session of its day. */
     readonly isFirst: boolean,
     readonly isLast: boolean,
   ) {
     this.id = item.lecture.orgEventId.toString();
   }
 
-  /** Made when the row is first drawn: of thousands, only a dozen are. */
+  /** Created when the row is first rendered: only about a dozen of thousands of rows are. */
   get card(): UpcomingProgramItemViewModel {
     return (this.view ??= makeUpcomingProgramItemViewModel(this.item, this.data));
   }
 }
 
-/** The sessions under the days on which they begin. */
+/** The sessions, grouped under headings for the days on which they begin. */
 export function programListRows(items: readonly ProgramItem[], data: ProgramData): readonly ProgramListRow[] {
   const days = items.map(({ localized }) => localized.startDay);
   return items.flatMap((item, i): ProgramListRow | ProgramListRow[] => {
     const day = days[i]!;
     const card = new CardRow(item, data, !days[i - 1]?.equals(day), !days[i + 1]?.equals(day));
-    // The first heading stays the same row when another time zone changes its day, and so keeps the focus.
+    // The first heading keeps its id when a change of time zone changes its day, so that it keeps the focus.
     return card.isFirst ? [{ itemType: 'DATE_HEADER', id: i ? day.toString() : 'first-day', day, isFirst: !i }, card] : card;
   });
 }

@@ -36,7 +36,7 @@ import { type ProgramListRow, programListRows } from './program-list-rows';
 interface PhoneState {
   /** The drawer with the filters. */
   readonly isDrawerOpen: boolean;
-  /** Only a search that the user has just opened brings up the keyboard. */
+  /** The keyboard opens only if the user has just pressed the search button. */
   readonly wasSearchPressed: boolean;
 }
 
@@ -55,7 +55,7 @@ export interface ProgramListView extends PhoneState {
 interface Sessions {
   readonly rows: readonly ProgramListRow[];
   readonly count: number;
-  /** More may come. */
+  /** More rows may still be loaded. */
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
   /** Why there is no row, once that is certain. */
@@ -69,7 +69,7 @@ export type ProgramListEvent =
   | { readonly type: 'RETRY' }
   | { readonly type: 'LEAVE'; readonly place: ListPlace };
 
-/** Whether a control asks for other sessions, which the list then shows from the top. */
+/** Whether an event changes which sessions are listed; the list then scrolls to the top. */
 const isNarrowing: Readonly<Record<ProgramFilterEvent['type'], boolean>> = {
   SEARCH_TEXT: true,
   TOGGLE_MOBILE_SEARCH: true,
@@ -98,7 +98,7 @@ export class ProgramListViewModel {
   private readonly device = inject(DeviceDetectService);
   private readonly org = inject(OrganizationService).organizationModel(this.orgId, true);
   private readonly state = new ViewState<PhoneState>({ isDrawerOpen: false, wasSearchPressed: false });
-  /** The user has asked for other sessions. */
+  /** Emits when the user changes which sessions are listed. */
   private readonly narrowed = new Subject<void>();
 
   private readonly scope = combineLatest([this.programme.allDays, this.filters.filterDay]).pipe(
@@ -149,7 +149,7 @@ export class ProgramListViewModel {
     }),
   );
 
-  /** Where the list is to scroll: first to where the user was, then to the top of each new choice. */
+  /** Where to scroll: first to the user's previous position, then to the top after each filter change. */
   readonly scrollPosition: Observable<PositionQuery<ProgramListRow>> = merge(
     this.formerPlace().pipe(takeUntil(this.narrowed)),
     this.narrowed.pipe(map(() => scrollToTop)),
@@ -179,7 +179,7 @@ export class ProgramListViewModel {
     this.controls.handle(event);
   }
 
-  /** Where the list was left; if that row has gone, or the list was not open yet, the session that was opened last. */
+  /** The previous scroll position; if that row no longer exists, or the list was not open yet, the session that was opened last. */
   private formerPlace(): Observable<PositionQuery<ProgramListRow>> {
     return this.sessions.pipe(
       filter(({ isLoading }) => !isLoading),

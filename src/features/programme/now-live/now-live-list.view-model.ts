@@ -18,7 +18,7 @@ export interface NowLiveListView {
   /** The tabs that have sessions. */
   readonly options: readonly Option[];
   readonly selected?: Option;
-  /** Those of the page. */
+  /** The cards of the current page. */
   readonly cards: readonly UpcomingProgramItemViewModel[];
   readonly page: Page;
   readonly canLoadPrevious: boolean;
@@ -34,7 +34,7 @@ interface Option {
 
 interface Page {
   readonly index: number;
-  /** The side from which it comes in, when the user has turned to it. */
+  /** The side from which the page slides in after the user has changed it. */
   readonly from?: 'left' | 'right';
 }
 
@@ -44,7 +44,7 @@ export type NowLiveListEvent =
   | { readonly type: 'CARD'; readonly action: ProgramItemEvent }
   | { readonly type: 'RETRY' };
 
-/** Fills the rows, whether there are two, three or four columns. */
+/** Gives full rows with two, three or four columns. */
 const PAGE_SIZE = 12;
 
 interface Tab extends Option {
@@ -97,7 +97,7 @@ export class NowLiveListViewModel {
   }
 }
 
-/** While the chosen tab has nothing, the first that has something stands in for it. */
+/** While the chosen tab is empty, shows the first tab that has sessions. */
 function show(data: ProgramData, chosen: NowLiveTab, page: Page): NowLiveListView {
   const { program, referenceDate } = data;
   const options = tabs.filter(({ has }) => program.array.some((item) => has(item, referenceDate)));

@@ -13,7 +13,7 @@ export class SpeakerRatingDialogService implements SpeakerRatingDialog {
   private readonly menu = inject(MenuService);
   private readonly program = inject(ProgramLibRouteService);
 
-  /** Opens the page of the session, and then the dialog over it, unless the user has come somewhere else. */
+  /** Opens the page of the session, and then the dialog over it, unless the navigation ended on another screen. */
   async open(orgEventId: OrgEventId): Promise<void> {
     await this.program.gotoDetail(orgEventId);
     if ((await firstValueFrom(this.menu.orgEventId)) !== orgEventId) return;
@@ -21,7 +21,7 @@ export class SpeakerRatingDialogService implements SpeakerRatingDialog {
       data: orgEventId,
       width: '480px',
       maxWidth: 'calc(100vw - 32px)',
-      autoFocus: 'dialog', // no star looks chosen already
+      autoFocus: 'dialog', // a focused star would look selected
     });
   }
 }

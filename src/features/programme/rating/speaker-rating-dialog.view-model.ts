@@ -20,9 +20,9 @@ export interface SpeakerRatingItemView {
 }
 
 export interface SpeakerRatingDialogView {
-  /** Absent while they are loaded. */
+  /** Absent while loading. */
   readonly speakers?: readonly SpeakerRatingItemView[];
-  /** What could not be read, and may be there at another try. */
+  /** The speakers who failed to load, and can be retried. */
   readonly failed: readonly OrgProfileId[];
 }
 
@@ -40,7 +40,7 @@ export class SpeakerRatingDialogViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly access = inject(OrgAccessPermissionsService);
 
-  /** The stars that the user has chosen, until the backend has answered for them. */
+  /** The stars that the user has chosen, until the backend has responded. */
   private readonly state = new ViewState<{ readonly unsaved: ReadonlyMap<OrgProfileId, number> }>({ unsaved: new Map() });
 
   readonly params = new WidgetParams<{ readonly orgEventId: OrgEventId }>();
@@ -91,7 +91,7 @@ export class SpeakerRatingDialogViewModel {
     );
   }
 
-  /** One call at a time for a speaker, so that the last choice is the one that stays. It goes on when the dialog has closed. */
+  /** One call at a time per speaker, so that the last choice wins. Saving continues after the dialog has closed. */
   private async save(id: OrgProfileId): Promise<void> {
     const stars = this.state.value.unsaved.get(id)!;
     const { status } = await lastValueFrom(this.profiles.rateSpeaker(id, stars / maxStars));

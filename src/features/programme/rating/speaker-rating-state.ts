@@ -10,7 +10,7 @@ export interface SpeakerRatingState {
   readonly canRate: boolean;
   /** The user's stars; 0 until they have given some. */
   readonly own: number;
-  /** The average of everybody's, where the event shows it. */
+  /** The average of all ratings, if the event shows it. */
   readonly pub?: { readonly stars: number; readonly count: number };
   /** The user is a visitor, who has to register first. */
   readonly orgAnonConfigId?: OrgAnonConfigId;
@@ -23,7 +23,7 @@ export type SpeakerRatingEvent =
 /** Scores are from 0 to 1. */
 export const maxStars = 5;
 
-/** Nothing where no rating is shown or asked for. */
+/** Undefined if no rating is shown or requested. */
 export function makeSpeakerRatingState(
   { orgProfileId, isMyself, isSpeaker, rating }: OrgProfileModel,
   { isSpeakerRatingEnabled, isSpeakerRatingPublic }: OrganizationModel,

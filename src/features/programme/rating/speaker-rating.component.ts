@@ -3,7 +3,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { FiveStarRatingComponent } from '@ui-kit/rating/five-star-rating.component';
 import type { SpeakerRatingEvent, SpeakerRatingState } from './speaker-rating-state';
 
-/** The stars of one speaker: the user's own, or for who cannot give any, the average. */
+/** The stars of one speaker: the user's own rating, or the average if the user cannot rate. */
 @Component({
   selector: 'kiv-rating-lib-speaker-rating',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -50,7 +50,7 @@ import type { SpeakerRatingEvent, SpeakerRatingState } from './speaker-rating-st
 })
 export class SpeakerRatingComponent {
   readonly speakerRating = input.required<SpeakerRatingState>();
-  /** Where the stars stand below this name, they need no title. */
+  /** The speaker's name, if it is shown above the stars; the title is then omitted. */
   readonly speakerName = input<string>();
   readonly action = output<SpeakerRatingEvent>();
 

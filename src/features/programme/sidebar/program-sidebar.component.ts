@@ -54,7 +54,7 @@ export class ProgramSidebarComponent {
     afterRenderEffect(() => shown() && untracked(() => this.revealSelected()));
   }
 
-  /** The list moves only when the open session is out of sight. */
+  /** Scrolls the list only if the open session is not visible. */
   private revealSelected(): void {
     const { rows = [], selectedId } = this.view() ?? {};
     const { first, last } = this.viewport()?.visibility() ?? {};

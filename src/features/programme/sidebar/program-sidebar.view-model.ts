@@ -43,7 +43,7 @@ export class ProgramSidebarViewModel {
 
   readonly params = new WidgetParams<ProgramSidebarParams>();
 
-  /** Apart from the selection, so that hopping leaves the rows as they are. */
+  /** Independent of the selection, so that switching sessions does not recreate the rows. */
   private readonly list = this.params.select('orgId').pipe(
     map((orgId) => this.programs.of(orgId)),
     switchMap((programme) => combineLatest([whole(programme).pipe(startWith(undefined)), programme.filters.leftMenuFilter])),
@@ -59,7 +59,7 @@ export class ProgramSidebarViewModel {
       .select('orgRoomId')
       .pipe(takeUntilDestroyed())
       .subscribe((orgRoomId) => this.programme.filters.setLeftMenuFilter({ orgRoomId }));
-    // Who comes to a past session by a link finds it in the list.
+    // Adjusts the filter, so that a past session opened by a link is in the list.
     this.params
       .select('selected')
       .pipe(
@@ -73,7 +73,7 @@ export class ProgramSidebarViewModel {
   handle(event: ProgramSidebarEvent): void {
     switch (event.type) {
       case 'CARD':
-        // Unlike the cards of other lists, these leave the filter, and the place in the programme's list, as they are.
+        // Unlike in other lists, a click changes neither the filter nor the scroll position of the programme's list.
         if (event.action.type === 'LECTURE_CLICK') return void this.program.gotoDetail(event.action.orgEventId);
         return this.cardActions.handle(event.action);
       case 'SHOW_TIME':

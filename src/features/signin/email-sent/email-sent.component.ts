@@ -29,7 +29,7 @@ export class EmailSentComponent {
   readonly send = input.required<() => Observable<Reply<object, string>>>();
   /** Offers to log in with a password even if no account with one is known. */
   readonly hasPassword = input(false, { transform: booleanAttribute });
-  /** How long the button rests when the screen opens, and after each e-mail, in milliseconds. */
+  /** How long the button is disabled when the screen opens, and after each e-mail, in milliseconds. */
   readonly rest = input({ first: 0, then: 0 });
 
   protected readonly viewModel = inject(EmailSentViewModel);

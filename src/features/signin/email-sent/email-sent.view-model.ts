@@ -10,14 +10,14 @@ import { sendLinkErrorText } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 
 export interface EmailSentView extends ActionState {
-  /** The account of the address can also log in with a password. */
+  /** The account of this e-mail address can also log in with a password. */
   readonly isPasswordEnabled: boolean;
 }
 
 export interface EmailSentParams {
   readonly email: string;
   readonly send: () => Observable<Reply<object, string>>;
-  /** How long the button rests when the screen opens, and after each e-mail, in milliseconds. */
+  /** How long the button is disabled when the screen opens, and after each e-mail, in milliseconds. */
   readonly rest: { readonly first: number; readonly then: number };
 }
 
@@ -64,7 +64,7 @@ export class EmailSentViewModel {
     this.sending.run(() => send().pipe(tap(() => this.rest(rest.then))), { refused: sendLinkErrorText });
   }
 
-  /** An e-mail needs a moment to arrive. */
+  /** Disables the button for a while, as an e-mail needs a moment to arrive. */
   private rest(duration: number): void {
     if (!duration) return;
     this.state.update({ isResting: true });

@@ -15,7 +15,7 @@ import { SigninStore } from '../signin-store';
 
 export interface LoginPasswordView extends ActionState {
   readonly email: string;
-  /** The link that the user came with is for this address only. */
+  /** The link that the user came with is for this e-mail address only. */
   readonly isEmailFixed: boolean;
   readonly isRegisterShown: boolean;
 }

@@ -8,7 +8,7 @@ import { map, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 export interface PasswordResetView extends ActionState {
-  /** The address holds a link that sets a new password. */
+  /** The URL holds a link that sets a new password. */
   readonly isPossible: boolean;
 }
 
@@ -34,7 +34,7 @@ export class PasswordResetViewModel {
   );
 
   constructor() {
-    this.store.removeInvalidHyperlink(); // it is for this screen alone, and a login that is handed a used link fails
+    this.store.removeInvalidHyperlink(); // the link is only for this screen, and a login with a used link fails
   }
 
   handle({ type, password }: PasswordResetEvent): void {

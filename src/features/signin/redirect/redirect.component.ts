@@ -9,7 +9,7 @@ import { LogoutHomeRouteService } from '@navigation/guards/logout-home-route.ser
 import { LoginBackRouteService } from '@navigation/signin/login-back-route.service';
 import { timer } from 'rxjs';
 
-/** Sends the user on: into the app, or to the start of those who are not logged in. */
+/** Redirects into the app, or to the logged-out start screen. */
 @Component({
   selector: 'kiv-login-signin-lib-redirect-view',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -29,7 +29,7 @@ describe('RegisterEmailViewModel', () => {
   it.each([
     ['Sign up', '/ngx-signin/register/password', { isRegistered: false, email }],
     ['Login', `/ngx-signin/login/fixed/${email}`, account],
-    ['Login', `/ngx-signin/login/fixed/${email}`, { ...account, loginVia: 'ZEVODAZOVOD' }], // nobody can log in there
+    ['Login', `/ngx-signin/login/fixed/${email}`, { ...account, loginVia: 'ZEVODAZOVOD' }], // a provider that offers no login
     ['Login', `/ngx-signin/login-link/resend/${email}`, { ...account, loginVia: 'LINK', isPasswordEnabled: false }],
   ])('says "%s" and leads to %s', async (buttonLabel, address, info) => {
     expect(await goOn(info)).toMatchObject({ buttonLabel, error: undefined });

@@ -8,7 +8,7 @@ import { SigninStore } from '../signin-store';
 
 export interface RegisterEmailView extends ActionState {
   readonly email: string;
-  /** The address has an account, so the user logs in instead. */
+  /** The e-mail address has an account, so the user logs in instead. */
   readonly isRegistered: boolean;
   readonly buttonLabel: string;
 }

@@ -16,12 +16,12 @@ import { SigninStore } from '../signin-store';
 
 export interface RegisterPasswordView extends ActionState {
   readonly email: string;
-  /** The link that the user came with is for this address only. */
+  /** The link that the user came with is for this e-mail address only. */
   readonly isEmailFixed: boolean;
-  /** The address has an account, so the user logs in instead. */
+  /** The e-mail address has an account, so the user logs in instead. */
   readonly isRegistered: boolean;
   readonly buttonLabel: string;
-  /** Of the event that the user is invited to. */
+  /** The terms of the event that the user is invited to. */
   readonly termsAndConditions: TermsAndConditionsViewModel;
 }
 

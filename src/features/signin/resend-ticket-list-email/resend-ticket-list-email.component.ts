@@ -4,7 +4,7 @@ import { signinScreens } from '@navigation/signin/signin-screens';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { EmailSentComponent } from '../email-sent/email-sent.component';
 
-/** After a search for tickets whose owner has to prove the e-mail address. */
+/** Shown after a search for tickets whose owner has to verify the e-mail address. */
 @Component({
   selector: 'kiv-login-signin-lib-resend-ticket-list-email-view',
   changeDetection: ChangeDetectionStrategy.OnPush,

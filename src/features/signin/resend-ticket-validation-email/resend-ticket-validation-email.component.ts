@@ -10,7 +10,7 @@ import { map } from 'rxjs';
 import { EmailSentComponent } from '../email-sent/email-sent.component';
 import { SigninStore } from '../signin-store';
 
-/** After an e-mail to the address of a ticket, of which its finder knows only a part. */
+/** Shown after an e-mail was sent to a ticket's e-mail address, of which the user sees only a part. */
 @Component({
   selector: 'kiv-login-signin-lib-resend-ticket-validation-email-view',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -35,7 +35,7 @@ export type SearchTicketResultEvent =
   | { readonly type: 'GO_ON'; readonly ticket: FoundTicket }
   | { readonly type: 'SEARCH_AGAIN' | 'GO_TO_MENU' };
 
-/** Searches what its address says, so that a reload searches again. */
+/** Takes the query from the URL, so that a reload searches again. */
 @Injectable()
 export class SearchTicketResultViewModel {
   private readonly screen = injectScreen(signinScreens.ticketResult);
@@ -80,7 +80,7 @@ export class SearchTicketResultViewModel {
       switchMap((reply) => {
         if (!reply.success) return of({ status: 'FAILED' as const, error: linkErrorText(reply) });
         if (reply.resultType === 'TICKET_COUNT' && reply.nTickets) {
-          // The address has to be proved first.
+          // The e-mail address has to be verified first.
           void this.routes.gotoSearchTicketEmail();
           return of({ status: 'LOADING' as const });
         }
@@ -110,7 +110,7 @@ export class SearchTicketResultViewModel {
     );
   }
 
-  /** Leads to the next screen, or answers what went wrong, in words. */
+  /** Opens the next screen, or returns an error text. */
   private async startInto({ orgId, orgAccess, ticket }: FoundTicket): Promise<string | undefined> {
     const reply = await firstValueFrom(this.tickets.createHyperlink(orgId, orgAccess, this.screen.params.authLink));
     if (!reply.success) return linkErrorText(reply);
@@ -121,7 +121,7 @@ export class SearchTicketResultViewModel {
     return undefined;
   }
 
-  /** The same for somebody who has only the number of the ticket. */
+  /** Like `startInto`, for a user who has only the ticket number. */
   private async verify({ orgTicketId }: FoundTicket): Promise<string | undefined> {
     const reply = await firstValueFrom(this.tickets.sendTicketValidationEmail(`${orgTicketId}`));
     if (!reply.success) return linkErrorText(reply);

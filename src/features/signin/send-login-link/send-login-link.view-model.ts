@@ -30,7 +30,7 @@ export class SendLoginLinkViewModel {
   private readonly state = new ViewState<{ readonly email: string; readonly pressed?: SendLoginLinkEvent['type'] }>({
     email: this.store.currentUser.email ?? '',
   });
-  /** One for both buttons, so that neither can be pressed while the other sends. */
+  /** Shared by both buttons, so that neither can be pressed while the other sends. */
   private readonly sending = new UserAction();
 
   readonly view: Observable<SendLoginLinkView> = combineLatest([this.state, this.sending.state]).pipe(

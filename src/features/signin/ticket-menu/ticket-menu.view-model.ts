@@ -8,7 +8,7 @@ import { EMPTY, map, Observable, startWith } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 export interface TicketMenuView {
-  /** Of a branded edition. */
+  /** The logo of a branded edition. */
   readonly logo?: { readonly url: string; readonly size: string };
   readonly background?: string;
   readonly help?: string;

@@ -28,7 +28,7 @@ export interface TicketStartNowEvent {
   readonly type: 'START' | 'CANCEL';
 }
 
-/** Leads somebody with an invitation into its event, on the shortest way. */
+/** Takes an invited user into the event, in as few steps as possible. */
 @Injectable()
 export class TicketStartNowViewModel {
   private readonly api = inject(HttpApiCallService);
@@ -77,7 +77,7 @@ export class TicketStartNowViewModel {
     });
   }
 
-  /** Leads to the next screen, or answers what went wrong, in words. */
+  /** Opens the next screen, or returns an error text. */
   private async goOn(hyperlink: Hyperlink): Promise<string | undefined> {
     const { orgId, ownerEmail: email } = hyperlink.action as Invite;
     if (this.login.isLoggedIn()) await this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
@@ -92,7 +92,7 @@ export class TicketStartNowViewModel {
     return undefined;
   }
 
-  /** A link that was sent to its owner makes the account, without a password. */
+  /** A link that was e-mailed to the user creates the account, without a password. */
   private async register({ token }: Hyperlink): Promise<string | undefined> {
     const reply = await firstValueFrom(this.api.post(authApi.registerHyperlink, { hyperlink: token, ...this.loginAction.client() }));
     if (!reply.success) return registrationErrorText(reply);

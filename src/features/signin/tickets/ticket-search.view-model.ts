@@ -13,7 +13,7 @@ export interface TicketSearchView extends ActionState {
 
 export type TicketSearchEvent = { readonly type: 'SEARCH'; readonly text: string } | { readonly type: 'USE_CODE' };
 
-/** Of the screens that search tickets, by an e-mail address or a code. */
+/** The view model of the screens that search tickets by an e-mail address or a code. */
 @Injectable()
 export class TicketSearchViewModel {
   private readonly tickets = inject(TicketService);
@@ -36,13 +36,13 @@ export class TicketSearchViewModel {
     }
   }
 
-  /** Answers the call that failed, or the last one. */
+  /** Emits the reply of the call that failed, or else of the last call. */
   private findAndGoOn(text: string): Observable<Reply<object, string>> {
     const { hyperlink } = this.store.currentUser;
     return this.tickets.find(text, hyperlink?.token).pipe(
       switchMap((reply) => {
         if (!reply.success) {
-          // Without the link that the user came with, the next search can succeed.
+          // Removes the link that the user came with, so that the next search can succeed.
           if (reply.reason) this.store.removeInvalidHyperlink();
           return of(reply);
         }

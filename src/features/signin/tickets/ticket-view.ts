@@ -3,7 +3,7 @@ import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationModel } from '@repositories/organization/organization.service';
 import { OrgAccess, TicketFindResult, TicketJson } from '@repositories/ticket/ticket.api';
 
-/** A way into an event: a ticket, or the code for everybody. */
+/** Access to an event: a ticket, or the event's general access code. */
 export interface FoundAccess {
   readonly orgId: string;
   readonly orgAccess: OrgAccess;

@@ -23,10 +23,10 @@ export class UseEmailValidationViewModel {
     this.validating.run(() => this.validate());
   }
 
-  /** Ends in a page load, or answers what went wrong, in words. */
+  /** Ends in a page load, or returns an error text. */
   private async validate(): Promise<string | void> {
     const { hyperlink } = this.store.currentUser;
-    this.store.removeInvalidHyperlink(); // it is for this screen alone, and a login that is handed a used link fails
+    this.store.removeInvalidHyperlink(); // the link is only for this screen, and a login with a used link fails
     try {
       if (hyperlink?.action.actionType !== 'EMAIL_VALIDATION') throw new HyperlinkError(invalidLink);
       await this.loginAction.emailValidationLink(hyperlink);

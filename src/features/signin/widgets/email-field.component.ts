@@ -42,6 +42,6 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 export class EmailFieldComponent {
   readonly control = input.required<FormControl<string>>();
   readonly label = input($localize`:@@signin_lib.send_magic_link.email_address:Email address`);
-  /** The user sees the address, and cannot change it. */
+  /** The e-mail address is shown read-only. */
   readonly isFixed = input(false, { transform: booleanAttribute });
 }

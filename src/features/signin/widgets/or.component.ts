@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Stands between the main way to go on and the others. */
+/** The divider between the main action and its alternatives. */
 @Component({
   selector: 'kiv-or',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -4,7 +4,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 
-/** For a password that the user thinks up; shown by `<kiv-password-field isNew … />`. */
+/** For a new password; shown by `<kiv-password-field isNew … />`. */
 export function newPasswordControl(): FormControl<string> {
   return new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(5)] });
 }
@@ -53,7 +53,7 @@ export function newPasswordControl(): FormControl<string> {
 })
 export class PasswordFieldComponent {
   readonly control = input.required<FormControl<string>>();
-  /** The user thinks one up, so the browser suggests one. */
+  /** The field is for a new password, so the browser offers to generate one. */
   readonly isNew = input(false, { transform: booleanAttribute });
 
   protected readonly isVisible = signal(false);

@@ -15,7 +15,7 @@ const providers = [
   { loginVia: LoginVia.FACEBOOK, icon: 'kiv-provider-facebook' },
 ];
 
-/** The outside providers. Marks those that the account uses whose e-mail address is being typed. */
+/** The external login providers. Marks those used by the account of the e-mail address being typed. */
 @Component({
   selector: 'kiv-social-login',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -7,7 +7,7 @@ export interface VendorSmallCardView {
   readonly hallAndBooth?: string;
 }
 
-/** An exhibitor in one row, on the page of something that it takes part in. */
+/** An exhibitor as a single row, on the page of something that the exhibitor takes part in. */
 @Component({
   selector: 'kiv-lecture-participant-lib-vendor-small-card',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -10,7 +10,7 @@ export interface TickerItem {
   readonly orgVendorId: OrgVendorId;
   readonly name: string;
   readonly photo?: string;
-  /** What it is shown as, and opens as. */
+  /** The role in which the company is shown and opened. */
   readonly role: VendorRole;
 }
 
@@ -21,7 +21,7 @@ export interface TickerCategory {
 
 type TitledItem = TickerItem & { readonly title: string };
 
-/** Everybody whom a ticker shows in its time, each once, in the organisers' order of categories. */
+/** All companies that a ticker rotates through, each once, in the organisers' order of categories. */
 export interface TickerCompanies {
   readonly sponsors: readonly TitledItem[];
   readonly exhibitors: readonly TitledItem[];
@@ -38,7 +38,7 @@ export function tickerCompanies(org: OrganizationModel, vendors: readonly Vendor
   };
 }
 
-/** Sponsors and exhibitors share every page and take turns among themselves, so that many exhibitors do not crowd out few sponsors. */
+/** Every page has sponsors and exhibitors, which rotate separately, so that many exhibitors do not crowd out few sponsors. */
 export function tickerPage({ sponsors, exhibitors }: TickerCompanies, page: number, places: number): readonly TickerCategory[] {
   const forSponsors = Math.min(sponsors.length, Math.max(Math.floor(places / 2), places - exhibitors.length));
   const shown = forSponsors
@@ -60,7 +60,7 @@ function inRole(field: 'sponsor' | 'vendor', org: OrganizationModel, vendors: re
   );
 }
 
-/** Whose turn it is. The last page is filled up from the start. */
+/** The items of one page. The last page is filled up from the start of the list. */
 function turn<T>(all: readonly T[], page: number, places: number): readonly T[] {
   const { length } = all;
   const start = ((page % length) * places) % length;

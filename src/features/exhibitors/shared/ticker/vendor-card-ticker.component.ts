@@ -5,11 +5,11 @@ import { distinctUntilChanged, EMPTY, interval, map, switchMap } from 'rxjs';
 import type { TickerMode } from './ticker-page';
 import { VendorCardTickerViewModel } from './vendor-card-ticker.view-model';
 
-/** In pixels: a card, and a title that it may need. */
+/** In pixels: the height of a card plus an optional title. */
 const PLACE_HEIGHT = 150;
 const PAGE_TIME = 8000;
 
-/** Shows as many logos of the event's sponsors and exhibitors as its column has room for, and then the next ones. */
+/** Shows as many logos of the event's sponsors and exhibitors as fit in its column, and rotates through the rest. */
 @Component({
   selector: 'kiv-program-lib-vendor-card-ticker',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -36,7 +36,7 @@ export class VendorCardTickerComponent {
         takeUntilDestroyed(),
       )
       .subscribe((itemsPerPage) => this.viewModel.handle({ type: 'RESIZE', itemsPerPage }));
-    // Nothing changes under the pointer or the keyboard's focus, nor while there is nothing to see.
+    // Pauses while hovered or focused, and while the ticker is not visible.
     toObservable(computed(() => this.hasPointer() || this.hasFocus() || !this.view().key))
       .pipe(
         switchMap((isPaused) => (isPaused ? EMPTY : interval(PAGE_TIME))),

@@ -3,7 +3,7 @@ import { StorageService } from '@core/storage/storage.service';
 
 const KEY = 'vendorCardTickerPages';
 
-/** Keeps on the device how far each event's ticker has come, so that short visits do not always show the same companies. */
+/** Stores each event's ticker page on the device, so that short visits do not always show the same companies. */
 @Injectable({ providedIn: 'root' })
 export class VendorCardTickerService {
   private readonly storage = inject(StorageService);
@@ -25,7 +25,7 @@ export class VendorCardTickerService {
     try {
       return JSON.parse(this.storage.get(KEY) ?? '{}') ?? {};
     } catch {
-      return {}; // the next page that is saved replaces what cannot be read
+      return {}; // the next save overwrites the unreadable value
     }
   }
 }

@@ -11,7 +11,7 @@ import { VendorCardTickerService } from './vendor-card-ticker.service';
 
 export interface VendorCardTickerView {
   readonly categories: readonly TickerCategory[];
-  /** Another key is another page, which fades in while the last one fades out. */
+  /** Identifies the page. When it changes, the new page fades in while the old one fades out. */
   readonly key: string;
 }
 
@@ -20,7 +20,7 @@ export type VendorCardTickerEvent =
   | { readonly type: 'NEXT_PAGE' }
   | { readonly type: 'OPEN'; readonly item: TickerItem };
 
-/** The sponsors and exhibitors whose turn it is to be shown. */
+/** The sponsors and exhibitors on the ticker's current page. */
 @Injectable()
 export class VendorCardTickerViewModel {
   private readonly pages = inject(VendorCardTickerService);
@@ -35,7 +35,7 @@ export class VendorCardTickerViewModel {
 
   readonly params = new WidgetParams<{ readonly orgId: string; readonly mode: TickerMode }>();
   readonly view: Observable<VendorCardTickerView> = combineLatest([this.params.changes, this.hasRoom]).pipe(
-    // A ticker without room loads nothing.
+    // Loads nothing while the ticker has no space.
     switchMap(([{ orgId, mode }, hasRoom]) => (hasRoom ? this.companies(orgId, mode) : of(undefined))),
     switchMap((companies) =>
       companies ? this.state.pipe(map(({ page, itemsPerPage }) => tickerPage(companies, page, itemsPerPage))) : of([]),
@@ -65,7 +65,7 @@ export class VendorCardTickerViewModel {
     }
   }
 
-  /** Counted from what shows, which also works on a device that stores nothing. */
+  /** Counts from the page shown, not from the stored one, so that it also works without local storage. */
   private nextPage(): void {
     const page = this.pages.incrementPage(this.state.value.page);
     this.pages.savePageToLocalStorage(this.params.value.orgId, page);

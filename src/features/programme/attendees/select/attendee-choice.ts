@@ -1,6 +1,6 @@
 import type { OrgEventId } from '@core/ids/org-ids';
 
-/** Whose attendees are chosen: those on site, or the virtual ones. */
+/** Which attendees of a session are being selected: those on site, or the virtual ones. */
 export interface AttendeeChoice {
   readonly orgEventId: OrgEventId;
   readonly isLocal: boolean;

@@ -11,7 +11,7 @@ export class AttendeeSelectDialogService {
   private readonly device = inject(DeviceDetectService);
   private readonly participants = inject(ParticipantLibRouteService);
 
-  /** On a phone, the choice is a page. */
+  /** On a phone, opens a page instead of a dialog. */
   open(choice: AttendeeChoice): void {
     if (this.device.isPhone) return void this.participants.gotoAttendeeSelect(choice.orgEventId, choice.isLocal ? 'local' : 'remote');
     this.dialogs.open(AttendeeSelectDialogComponent, {

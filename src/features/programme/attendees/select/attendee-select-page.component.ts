@@ -4,7 +4,7 @@ import { MobileHeaderDirective } from '@navigation/mobile/mobile-header.directiv
 import { AttendeeSelectPageViewModel } from './attendee-select-page.view-model';
 import { AttendeeSelectComponent } from './attendee-select.component';
 
-/** The choice on a phone. It leads back to the session when it is done, and at once on desktops and for all but organisers. */
+/** The attendee selection on a phone. Returns to the session when done, and immediately on desktops and for non-organisers. */
 @Component({
   selector: 'kiv-lecture-participant-lib-attendee-select-page',
   changeDetection: ChangeDetectionStrategy.OnPush,

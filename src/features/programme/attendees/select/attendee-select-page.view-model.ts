@@ -63,7 +63,7 @@ export class AttendeeSelectPageViewModel {
   private async leave(): Promise<void> {
     const page = this.history.current();
     await this.program.returnToDetail(this.choice.orgEventId);
-    // For who began here, not at the session.
+    // Needed if the user opened this page directly, not from the session.
     if (this.history.parent() === page) this.history.popParent();
   }
 }

@@ -13,7 +13,7 @@ import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-s
 import { type AttendeeChoice, attendeeChoiceTitle } from './attendee-choice';
 import { type AttendeeSelectRow, AttendeeSelectViewModel } from './attendee-select.view-model';
 
-/** The participants of the event, of whom an organiser ticks those who attend. */
+/** The event's participants, from which an organiser selects the session's attendees. */
 @Component({
   selector: 'kiv-lecture-participant-lib-attendee-select',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -34,7 +34,7 @@ import { type AttendeeSelectRow, AttendeeSelectViewModel } from './attendee-sele
 })
 export class AttendeeSelectComponent {
   readonly choice = input.required<AttendeeChoice>();
-  /** The backend has made all changes. */
+  /** Emits when the backend has saved all changes. */
   readonly applied = outputFromObservable(inject(AttendeeSelectViewModel).applied);
 
   protected readonly viewModel = inject(AttendeeSelectViewModel);

@@ -19,15 +19,15 @@ export interface AttendeeSelectRow {
   readonly person: PersonView;
   readonly badge?: PersonBadge;
   readonly isSelected: boolean;
-  /** The user has changed it, and the backend does not know yet. */
+  /** The user has changed the row, and the change is not saved yet. */
   readonly isDirty: boolean;
 }
 
 export interface AttendeeSelectView extends ActionState {
-  /** Nobody can be chosen until it is known who attends. */
+  /** Nobody can be selected until the current attendees are loaded. */
   readonly rows: readonly AttendeeSelectRow[];
   readonly words: readonly string[];
-  /** More rows are on their way, or will be when the user scrolls to the end. */
+  /** More rows are loading, or will load when the user scrolls to the end. */
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
   /** Absent while nothing is changed. */
@@ -40,7 +40,7 @@ export type AttendeeSelectEvent =
   | { readonly type: 'LOAD_MORE' | 'RETRY' | 'APPLY' };
 
 interface State {
-  /** The rows as the user wants them, by profile. */
+  /** The changed rows, by profile id. */
   readonly changes: ReadonlyMap<string, AttendeeSelectRow>;
 }
 
@@ -79,7 +79,7 @@ export class AttendeeSelectViewModel {
     startWith(loading),
   );
 
-  /** The backend has made all changes. */
+  /** Emits when the backend has saved all changes. */
   readonly applied: Observable<void> = this.successes;
 
   handle(event: AttendeeSelectEvent): void {
@@ -99,7 +99,7 @@ export class AttendeeSelectViewModel {
     }
   }
 
-  /** With those who attended when the choice opened. They come first, and stay there whatever becomes of them. */
+  /** Adds `first`: the attendees at the time the selection opened. They stay at the top of the list, even if they are removed. */
   private attendees({ orgEventId, isLocal }: AttendeeChoice) {
     return this.session.attendees(orgEventId, of(Infinity)).pipe(
       filter(({ isLoading }) => !isLoading),
@@ -129,7 +129,7 @@ export class AttendeeSelectViewModel {
     this.applying.clearError();
   }
 
-  /** What fails stays chosen, for another try, and is named in the answer. */
+  /** Changes that fail stay selected for a retry, and are named in the returned error text. */
   private async apply(): Promise<string | void> {
     const { orgEventId, isLocal } = this.params.value;
     const { changes } = this.state.value;
@@ -138,7 +138,7 @@ export class AttendeeSelectViewModel {
       const change = isSelected ? this.lists.add(orgEventId, profileId, isLocal) : this.lists.remove(orgEventId, profileId);
       if ((await lastValueFrom<Mutation>(change)).status === 'SUCCESS') failed.delete(profileId);
     };
-    // Additions first, or a seat that becomes free goes to the waiting list.
+    // Additions go first: otherwise a freed seat would go to the waiting list.
     await Promise.all([...changes.values()].filter((it) => it.isSelected).map(send));
     await Promise.all([...changes.values()].filter((it) => !it.isSelected).map(send));
     this.lists.reloadList(orgEventId);

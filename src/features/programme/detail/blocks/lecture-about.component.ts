@@ -7,7 +7,7 @@ import { SpeakerItemComponent } from '../../shared/speakers/speaker-item.compone
 import { SpeakerRoleListComponent } from '../../shared/speakers/speaker-role-list.component';
 import type { LectureDetailEvent, LectureDetailView } from '../lecture-detail-view';
 
-/** What a session is about, and who is behind it. */
+/** A session's description, and the people and companies behind it. */
 @Component({
   selector: 'kiv-lecture-detail-lib-about',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import type { LectureDetailDayView } from '../lecture-dates.service';
 
-/** The day of a session in an arch, and below it how one takes part. */
+/** The day of a session in an arch, and below it the attendance mode. */
 @Component({
   selector: 'kiv-lecture-detail-lib-day',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { MatIcon } from '@angular/material/icon';
 import type { LectureDetailEvent, LectureStatsView } from '../lecture-detail-view';
 
-/** When and where a session is, and how many have come. */
+/** A session's time, place and attendance count. */
 @Component({
   selector: 'kiv-lecture-detail-lib-stats',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -21,7 +21,7 @@ import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
         <mat-icon svgIcon="kiv-close" />
       </button>
     </header>
-    <!-- Each address gets a frame of its own: a frame that changes its address adds to the browser's history. -->
+    <!-- A new frame for each URL: changing the URL of a frame would add to the browser's history. -->
     @for (frame of frames(); track frame.url) {
       <iframe sandbox="allow-forms allow-modals allow-popups allow-same-origin allow-scripts" [title]="label()" [src]="frame.src"></iframe>
     }

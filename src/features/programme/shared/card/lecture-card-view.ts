@@ -16,7 +16,7 @@ export type RoomClickEvent =
   | { readonly type: 'ROOM_CLICK'; readonly orgRoomId: OrgRoomId }
   | { readonly type: 'ROOM_MAP_CLICK'; readonly orgRoomId: OrgRoomId; readonly mapUrl: string };
 
-/** All that a card can ask for. */
+/** The events that a card can emit. */
 export type ProgramItemEvent =
   { readonly type: 'LECTURE_CLICK'; readonly orgEventId: OrgEventId; readonly isInFuture: boolean } | RoomClickEvent | LectureActionEvent;
 
@@ -36,9 +36,9 @@ export interface LectureCardView {
   readonly name: string;
   readonly format?: LectureFormatView;
   readonly room?: LectureRoomView;
-  /** By the clock of the programme's time zone. */
+  /** In the programme's time zone. */
   readonly localized: TimedPeriod;
-  /** Still among the upcoming ones, which it stays for a while after its end. */
+  /** Counts as upcoming, which a session still does for a while after its end. */
   readonly isInFuture: boolean;
   readonly isCancelled: boolean;
   readonly course: Course;
@@ -57,12 +57,12 @@ export interface UpcomingProgramItemViewModel extends LectureCardView {
 /** What all cards of a programme have in common. */
 type CardContext = Pick<ProgramData, 'org' | 'referenceDate' | 'ownProfile' | 'orgAccessPermissions'>;
 
-/** What is cancelled does not run. */
+/** A cancelled session never counts as running. */
 export function isRunning({ period, eventState }: LectureModel, { now }: ReferenceDate): boolean {
   return eventState !== EventState.CANCELED && period.contains(now);
 }
 
-/** Label and colour are the event's, as in the filter. The list of formats only fills in what the event does not name. */
+/** Label and colour come from the event, as in the filter. The list of formats is the fallback. */
 export function makeLectureFormatView({ lecture, format }: ProgramItem, org: OrganizationModel): LectureFormatView | undefined {
   const key = lecture.orgFormat ?? '';
   const label = org.formatLabels.get(key) || format?.name;

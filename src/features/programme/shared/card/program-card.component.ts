@@ -15,7 +15,7 @@ import { SpeakerListViewModelService } from '../speakers/speaker-list-view-model
 import { SpeakerListComponent } from '../speakers/speaker-list.component';
 import type { ProgramItemEvent, UpcomingProgramItemViewModel } from './lecture-card-view';
 
-/** A line of the programme; a line of a narrow list, without speakers and controls; a sheet of its own. */
+/** 'row': a row of the programme. 'compact': a row of a narrow list, without speakers and controls. 'tile': a standalone card. */
 export type ProgramCardLook = 'row' | 'compact' | 'tile';
 
 const courses = {
@@ -68,11 +68,11 @@ export class ProgramCardComponent {
   readonly isSelected = input(false);
   /** Only shows the session, and does not open it. */
   readonly isReadonly = input(false);
-  /** It only flies by: speakers and controls wait until the list has come to rest. */
+  /** The list is scrolling fast: speakers and controls are rendered only once it stops. */
   readonly isPassing = input(false);
   readonly action = output<ProgramItemEvent>();
 
-  /** What is there stays, as it may have the focus. */
+  /** Once rendered, speakers and controls are kept, as they may have the focus. */
   protected readonly isComplete = linkedSignal<boolean, boolean>({
     source: this.isPassing,
     computation: (isPassing, before) => !isPassing || !!before?.value,
@@ -83,19 +83,19 @@ export class ProgramCardComponent {
     initialValue: [],
   });
 
-  /** They tell why a search has found the session. */
+  /** The speakers who match the search, shown to explain why the session was found. */
   protected readonly foundSpeakers = computed(() => {
     const words = this.highlightStrings();
     return words.length ? this.speakers().filter(({ name }) => matchRuns(name, words).some(({ isMatch }) => isMatch)) : [];
   });
 
-  /** Whom the user searches for comes to the front. */
+  /** Speakers who match the search come first. */
   protected readonly portraits = computed(() => [...new Set([...this.foundSpeakers(), ...this.speakers()])]);
 
   protected readonly isHovered = signal(false);
   protected readonly rotationInterval = computed(() => (this.isPhone ? 2000 : this.isHovered() ? 1200 : 0));
 
-  /** A room says by itself that one can come. That one can also watch is said where there is space. */
+  /** The attendance mode. Omitted if the room already implies "on site"; on phones "hybrid" is then omitted too, to save space. */
   protected readonly course = computed(() => {
     const { course, room } = this.item();
     const isPlain = course === Course.ON_PREMISE || (course === Course.HYBRID && this.isPhone);

@@ -6,7 +6,7 @@ import { LectureActionsActionService } from '../participation/lecture-actions-ac
 import { OpenLectureRoomService } from '../rooms/open-lecture-room.service';
 import type { ProgramItemEvent } from './lecture-card-view';
 
-/** Carries out what a session's card asks for, wherever it stands. */
+/** Handles the events of a session's card, in any list. */
 @Injectable({ providedIn: 'root' })
 export class ProgramItemActionService {
   private readonly filters = inject(ProgramFilterFacade);
@@ -18,7 +18,7 @@ export class ProgramItemActionService {
   handle(event: ProgramItemEvent): void {
     switch (event.type) {
       case 'LECTURE_CLICK':
-        // The list beside the session's page has to hold the session.
+        // Sets the sidebar's filter so that the sidebar includes this session.
         this.filters.of(event.orgEventId.orgId).setLeftMenuFilter({ time: event.isInFuture ? 'UPCOMING' : 'ALL', orgRoomId: undefined });
         this.list.updateScrollPosition(event.orgEventId);
         return void this.program.gotoDetail(event.orgEventId);

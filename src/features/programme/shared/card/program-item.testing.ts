@@ -14,7 +14,7 @@ import type { OrganizationJson } from '@repositories/organization/organization.a
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
 
-/** How Anna stands to a session of one hour. Unless said otherwise, all is hybrid, she is on site, and it begins in a day. */
+/** Anna's relation to a one-hour session. By default event and session are hybrid, she is on site, and it begins in a day. */
 export interface Situation {
   readonly lecture?: Partial<LectureJson>;
   readonly org?: Partial<OrganizationJson>;
@@ -25,7 +25,7 @@ export interface Situation {
   readonly minutesAfterStart?: number;
 }
 
-/** What views of a session are made from. */
+/** The input from which the views of a session are made. */
 export function programItemOf({ lecture: json, org, state, invite, isRemote, access, minutesAfterStart = -1440 }: Situation) {
   TestBed.configureTestingModule({ providers: provideStoreWith() });
   const start = Date.UTC(2026, 5, 1, 12);

@@ -47,7 +47,7 @@ describe('The filtered programme', () => {
   let lookUps: string[];
   let screen: Subscription | undefined;
 
-  /** As a screen of the programme does, in the place of the one before. */
+  /** Subscribes as a programme screen does, replacing the previous screen. */
   function open(): void {
     screen?.unsubscribe();
     screen = programme().filteredProgramData.subscribe(({ program }) => {

@@ -13,7 +13,7 @@ import { ProgramFilterFacade, type ProgramFilters } from './program-filter.facad
 import { ProgramLookupService } from './program-lookup.service';
 
 export interface ProgramDays {
-  /** Those on which a session begins, in the programme's time zone. */
+  /** The days on which a session begins, in the programme's time zone. */
   readonly days: readonly Day[];
   readonly hasSomeFuture: boolean;
 }
@@ -24,7 +24,7 @@ export class FilteredLectureProgramDataService {
   private readonly injector = inject(Injector);
   private readonly programmes = new WeakMap<ProgramFilters, FilteredProgramme>();
 
-  /** Everybody who asks for the same event gets the same object, so that its programme is computed once. */
+  /** Returns the same object for the same event, so that its programme is computed only once. */
   of(orgId: string): FilteredProgramme {
     const filters = this.filters.of(orgId);
     const programme = this.programmes.get(filters) ?? runInInjectionContext(this.injector, () => new FilteredProgramme(filters));
@@ -73,7 +73,7 @@ export class FilteredProgramme {
 
   constructor(readonly filters: ProgramFilters) {}
 
-  /** Asks again for whatever could not be loaded. */
+  /** Retries whatever failed to load. */
   retry(): void {
     this.lectureStore.retryList(this.filters.orgId);
     this.attempts.next();

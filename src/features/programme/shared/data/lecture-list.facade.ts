@@ -5,13 +5,13 @@ import { Observable } from 'rxjs';
 
 export type NowLiveTab = 'NOW' | 'UPCOMING' | 'HIGHLIGHTS';
 
-/** A row of the programme's list, and the pixels of it that are above the window. */
+/** A row of the programme's list, and how many of its pixels are scrolled out at the top. */
 export interface ListPlace {
   readonly rowId: string;
   readonly offset: number;
 }
 
-/** Where the user has left the lists of sessions. */
+/** Remembers the scroll positions of the session lists. */
 @Injectable({ providedIn: 'root' })
 export class LectureListFacade {
   private readonly state = new ViewState<{ readonly opened?: OrgEventId; readonly tab: NowLiveTab }>({ tab: 'NOW' });

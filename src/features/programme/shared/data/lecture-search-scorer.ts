@@ -6,10 +6,10 @@ import type { ProgramItem } from '@repositories/program/lecture-program-data.ser
 
 const points = { name: 200, speaker: 100, vendor: 50, format: 50, room: 50, partName: 20, description: 10 };
 
-/** One hit in the middle of a word of a description is too little: "art" does not mean every "start". */
+/** The minimum score. One hit inside a word of a description stays below it, so that "art" does not match every "start". */
 const ENOUGH = 5;
 
-/** A text as searches compare it, and what a perfect match with it is worth. */
+/** A text normalised for searching, and the score of a perfect match with it. */
 interface WeightedText {
   readonly text: string;
   readonly worth: number;
@@ -18,7 +18,7 @@ interface WeightedText {
 /** Models never change, so their texts are prepared once for all queries. */
 const prepared = new WeakMap<object, readonly WeightedText[]>();
 
-/** Weighs how well sessions match a query: by their texts, and by the people and exhibitors whom the backend has found for it. */
+/** Scores how well sessions match a query: by their texts, and by the people and exhibitors that the backend found for it. */
 export class LectureSearchScorer {
   constructor(
     private readonly words: readonly string[],
@@ -46,7 +46,7 @@ export class LectureSearchScorer {
     return texts.reduce((sum, { text, worth }) => sum + worth * this.stringScore(text), 0);
   }
 
-  /** From 0 to 1: the text is as good as its match with the word that it holds least well. */
+  /** From 0 to 1: the score of the query word that matches the text worst. */
   private stringScore(text: string): number {
     return this.words.reduce((least, word) => least && Math.min(least, wordScore(text, word)), 1);
   }
@@ -56,7 +56,7 @@ function wordScore(text: string, word: string): number {
   if (text === word) return 1;
   let score = 0;
   for (let at = text.indexOf(word); at >= 0; at = text.indexOf(word, at + 1)) {
-    if (!/[\p{Script=Latin}\d]/u.test(text.charAt(at - 1))) return 0.7; // a word begins, or the script knows no blanks
+    if (!/[\p{Script=Latin}\d]/u.test(text.charAt(at - 1))) return 0.7; // start of a word, or a script without spaces
     score = 0.3;
   }
   return score;
@@ -73,7 +73,7 @@ function lectureTexts({ name, description, partCollection }: LectureModel): read
   ];
 }
 
-/** Without the markup. Parsing thousands of texts takes too long, and only those with an entity need it. */
+/** The text without markup. Parsing thousands of texts is too slow, so only those with an HTML entity are parsed. */
 function content(text: FormattedText): string {
   return searchText(text.html.includes('&') ? text.plain : text.html.replace(/<[^>]*>/g, ' '));
 }

@@ -1,7 +1,7 @@
 import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type { FilterKind, ProgramFilterTagState } from './program-filter.facade';
 
-/** The keys under which the filters of each kind find a session. */
+/** A session's keys for each kind of filter. */
 export const filterKeys: Readonly<Record<FilterKind, (item: ProgramItem) => readonly string[]>> = {
   tags: ({ lecture }) => lecture.orgTags,
   formats: ({ lecture }) => (lecture.orgFormat ? [lecture.orgFormat] : []),
@@ -9,7 +9,7 @@ export const filterKeys: Readonly<Record<FilterKind, (item: ProgramItem) => read
   rooms: ({ lecture }) => (lecture.orgRoomId ? [lecture.orgRoomId.roomId] : []),
 };
 
-/** Admits a session that has, of every kind in which something is ticked, one of the ticked keys. */
+/** Accepts a session if, for each kind of filter that has ticked keys, it has at least one of them. */
 export function programFilterPredicate(ticked: ProgramFilterTagState): (item: ProgramItem) => boolean {
   const kinds = (Object.keys(filterKeys) as FilterKind[]).filter((kind) => ticked[kind].length);
   return (item) => kinds.every((kind) => filterKeys[kind](item).some((key) => ticked[kind].includes(key)));

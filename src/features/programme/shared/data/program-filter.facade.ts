@@ -12,7 +12,7 @@ export type FilterDay = Day | MultiDaySelection;
 
 export type FilterKind = 'tags' | 'formats' | 'topics' | 'rooms';
 
-/** The keys that are ticked, of each kind. A kind without any admits every session. */
+/** The ticked keys of each kind. A kind without any does not filter. */
 export type ProgramFilterTagState = Readonly<Record<FilterKind, readonly string[]>>;
 
 /** What the list beside a session shows. */
@@ -40,7 +40,7 @@ const initial: ProgramFilterState = {
   leftMenuFilter: { time: 'UPCOMING' },
 };
 
-/** Keeps the filters of an event for all screens of its programme, until those of another event are asked for. */
+/** Keeps the filters of an event for all screens of its programme, until another event's filters are requested. */
 @Injectable({ providedIn: 'root' })
 export class ProgramFilterFacade {
   private last?: ProgramFilters;
@@ -51,7 +51,7 @@ export class ProgramFilterFacade {
   }
 }
 
-/** How the user has narrowed the programme of one event. */
+/** The user's filters for the programme of one event. */
 export class ProgramFilters {
   private readonly state = new ViewState(initial);
 
@@ -60,7 +60,7 @@ export class ProgramFilters {
   readonly searchWords = this.searchQuery.pipe(map(searchWords));
   readonly isMobileSearchShown = this.state.select('isMobileSearchShown');
   readonly onlyFavorites = this.state.select('onlyFavorites');
-  /** Nothing until the user has chosen. */
+  /** Undefined until the user has chosen. */
   readonly filterDay = this.state.select('filterDay');
   readonly filterTagState = this.state.select('filterTagState');
   /** Which groups of the filters are open. */

@@ -9,7 +9,7 @@ const MIN_LENGTH = 3;
 const PAUSE_MS = 500;
 const MAX_VENDORS = 5;
 
-/** A query, with those whom the backend has found for it. */
+/** A query, with the people and exhibitors that the backend found for it. */
 export interface ProgramSearch {
   readonly query: string;
   readonly speakerIds: readonly string[];
@@ -26,7 +26,7 @@ export class ProgramLookupService {
   private readonly profiles = inject(OrgProfileSearchService);
   private readonly vendors = inject(VendorSearchService);
 
-  /** Answers each query at once, and again when the backend has. */
+  /** Emits at once for each query, and again when the backend has responded. */
   search(orgId: string, queries: Observable<string>): Observable<ProgramSearch> {
     const trimmed = queries.pipe(map((query) => query.trim()));
     const answers = trimmed.pipe(
@@ -38,7 +38,7 @@ export class ProgramLookupService {
     return combineLatest([trimmed, answers]).pipe(
       map(([query, answer]): ProgramSearch => {
         if (query.length < MIN_LENGTH) return { ...nobody, query, status: 'COMPLETE' };
-        // While the user goes on typing a name, its sessions stay in the list.
+        // Keeps the previous results while the user continues typing a name, so that its sessions stay in the list.
         const isRelated = query.startsWith(answer.query) || answer.query.startsWith(query);
         return { ...(isRelated ? answer : nobody), query, status: query === answer.query ? answer.status : 'PARTIAL' };
       }),

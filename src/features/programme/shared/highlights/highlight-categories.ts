@@ -7,10 +7,10 @@ export interface HighlightCategory<T = ProgramItem> {
   readonly items: readonly T[];
 }
 
-/** How many cards a category has when it stands alone, first, or second. */
+/** The number of cards in a category when it is the only one, the first, or the second. */
 const limits = { alone: 7, first: 4, second: 3 };
 
-/** What runs, or else what the organisers recommend, and then what comes. No session stands there twice. */
+/** The running sessions, or else the recommended ones, followed by the upcoming ones. No session appears twice. */
 export function highlightCategories(program: readonly ProgramItem[], date: ReferenceDate): readonly HighlightCategory[] {
   const running = {
     categoryTitle: $localize`:@@lecture_list_lib.highlight_lectures_view.running:Running`,

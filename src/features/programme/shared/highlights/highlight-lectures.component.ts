@@ -8,7 +8,7 @@ import { ProgramCardSkeletonComponent } from '../card/program-card-skeleton.comp
 import { ProgramCardComponent } from '../card/program-card.component';
 import { HighlightLecturesViewModel } from './highlight-lectures.view-model';
 
-/** A strip of the sessions that matter now, on the event's colour. Takes no room when there are none. */
+/** A strip of running, recommended and upcoming sessions, on the event's colour. Takes no space when there are none. */
 @Component({
   selector: 'kiv-lecture-list-lib-highlight-lectures',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -6,7 +6,7 @@ import type { EnrollmentConfirmationRequest } from '@repositories/enrollment/enr
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
 import { concatMap, filter, map, repeat, take } from 'rxjs';
 
-/** Puts the backend's questions about seats to the user, wherever they are, one after the other. */
+/** Shows the backend's enrollment confirmation requests on any screen, one at a time. */
 @Injectable({ providedIn: 'root' })
 export class EnrollmentConfirmationRequestWatchService {
   private readonly enrollments = inject(EnrollmentService);

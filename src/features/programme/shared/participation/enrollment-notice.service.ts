@@ -12,10 +12,10 @@ import { buffer, debounceTime, filter, map, Observable, of, switchMap, timeout }
 
 type Result = Extract<EnrollmentUpdate, { readonly status: 'SUCCESS' }>;
 
-/** Changes that follow each other within so many milliseconds are one deed. */
+/** Changes within this many milliseconds of each other count as one action. */
 const BURST = 150;
 
-/** Tells the user what has become of their seats, whoever or whatever has changed them. */
+/** Notifies the user of changes to their seats, whoever caused them. */
 @Injectable({ providedIn: 'root' })
 export class EnrollmentNoticeService {
   private readonly updates = inject(EnrollmentService).lastUpdate;
@@ -32,7 +32,7 @@ export class EnrollmentNoticeService {
     results
       .pipe(
         buffer(results.pipe(debounceTime(BURST))),
-        // A new seat is the news, and not those that were left for it.
+        // Reports the new seat rather than the seats that were given up for it.
         map((burst) => burst.find(({ resolution }) => resolution !== EnrollmentResolution.REMOVED) ?? burst[0]!),
         switchMap((result) => this.budget(result).pipe(map((budget) => notice(result.resolution, budget)))),
       )

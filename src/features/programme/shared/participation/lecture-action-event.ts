@@ -1,6 +1,6 @@
 import type { OrgAnonConfigId, OrgEventId } from '@core/ids/org-ids';
 
-/** What the user wants of a session. `isLocal` is to take part on site. */
+/** The user's actions on a session. `isLocal` means attending on site. */
 export type LectureActionEvent =
   | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly type: 'ENROLL' | 'ACCEPT_INVITE' | 'DECLINE_INVITE'; readonly orgEventId: OrgEventId; readonly isLocal: boolean }

@@ -8,7 +8,7 @@ import { LectureInviteService } from '@repositories/lecture-invite/lecture-invit
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import type { LectureActionEvent } from './lecture-action-event';
 
-/** Carries out what the user wants of a session. What becomes of a seat, also a failure, tells `EnrollmentNoticeService`. */
+/** Runs the user's actions on a session. `EnrollmentNoticeService` reports the result of an enrollment, including failures. */
 @Injectable({ providedIn: 'root' })
 export class LectureActionsActionService {
   private readonly enrollments = inject(EnrollmentService);

@@ -21,9 +21,9 @@ export class LectureActionsComponent {
   private readonly menus = inject(ActionMenuService);
 
   readonly view = input.required<LectureEnrollmentView>();
-  /** All controls, for a session's page; or only the one that matters most, in words or as an icon, for a card. */
+  /** 'large': all controls, for a session's page. 'small' and 'icon': only the main control, as text or as an icon, for a card. */
   readonly size = input<'large' | 'small' | 'icon'>('large');
-  /** Tells the buttons of a list apart, and heads the choices on a phone. */
+  /** Distinguishes the buttons in a list, and is the title of the choices on a phone. */
   readonly lectureName = input('');
   readonly action = output<LectureActionEvent>();
 

@@ -13,7 +13,7 @@ function viewOf(situation: Situation, options?: LectureEnrollmentViewOptions) {
 const deed = (event: LectureActionEvent) =>
   event.type === 'ENROLL' || event.type === 'ACCEPT_INVITE' ? `${event.type} ${event.isLocal ? 'on site' : 'online'}` : event.type;
 
-/** The badge in brackets; then the button, with what it does at once or asks about. */
+/** The badge in brackets, then the button with its direct action or its choices. */
 function controlsOf(situation: Situation): string {
   const view = viewOf(situation);
   const button = makeSeatButton(view);

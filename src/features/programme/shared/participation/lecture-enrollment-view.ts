@@ -16,7 +16,7 @@ import type { OrganizationModel } from '@repositories/organization/organization.
 /** The app cannot enter video calls yet. Until it can, an open call must not take the place of the control to participate. */
 const CAN_ENTER_CALLS = false;
 
-/** When a session's video call is open: earlier and longer for those who run it. */
+/** When a session's video call is open: earlier and longer for its staff. */
 const staffGrace: Grace = { graceBefore: 60 * MINUTE, graceAfter: 60 * MINUTE };
 const attendeeGrace: Grace = { graceBefore: 10 * MINUTE, graceAfter: 10 * MINUTE };
 
@@ -26,7 +26,7 @@ export interface LectureEnrollmentViewOptions {
   readonly hideSurveyButton?: boolean;
 }
 
-/** What the control to participate does: lead a visitor to the registration, ask how, or do the only thing there is. */
+/** What the participate button does: open the registration for a visitor, ask for the attendance mode, or run the only option. */
 export type ParticipateView =
   | { readonly visibility: 'HIDDEN' }
   | { readonly visibility: 'ORG_ANON'; readonly orgAnonConfigId: OrgAnonConfigId }
@@ -45,7 +45,7 @@ export type ParticipateView =
       readonly notAttending: boolean;
     };
 
-/** How the user stands to a session, where that is not theirs to change. */
+/** The user's status in a session, where the user cannot change it. */
 export interface StatusBadge {
   readonly label: string;
   readonly icon: string;
@@ -56,18 +56,18 @@ export interface StatusBadge {
 export interface LectureEnrollmentView {
   readonly orgEventId: OrgEventId;
   readonly enrollmentState: EnrollmentState;
-  /** Names the user's seat, or their waiting for one. */
+  /** The label for the user's seat or place on the waiting list. */
   readonly enrollmentLabel: string;
   readonly isLocal: boolean;
-  /** The backend has not yet answered the user's last wish. */
+  /** The backend has not yet responded to the user's last action. */
   readonly isInProgress: boolean;
   readonly showPersonalInvitation: boolean;
   readonly isDeclined: boolean;
   readonly participate: ParticipateView;
   readonly statusBadge?: StatusBadge;
-  /** Gives up a seat. Who was invited does so by declining, also while waiting for one. */
+  /** Gives up a seat. Invited users do so by declining the invitation, also while on the waiting list. */
   readonly remove: { readonly showButton: boolean; readonly isInvite: boolean };
-  /** Ends the waiting for a seat. */
+  /** Shows the button to leave the waiting list. */
   readonly showCancelButton: boolean;
   readonly showPhoneCallButton: boolean;
   readonly showICalButton: boolean;

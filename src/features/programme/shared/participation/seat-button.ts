@@ -9,7 +9,7 @@ export interface SeatButton {
   readonly icon: string;
   /** The user has a seat, or waits for one. */
   readonly isOn: boolean;
-  /** What a press does at once, or lets the user choose from; neither while the backend is being asked. */
+  /** A press either emits `event` or offers choices; neither is set while a request is in progress. */
   readonly event?: LectureActionEvent;
   readonly choices?: readonly ActionSheetAction<LectureActionEvent>[];
 }
@@ -55,7 +55,7 @@ function participateButton({ participate, orgEventId }: LectureEnrollmentView): 
   return { ...button, choices: choices.filter((choice) => !!choice) };
 }
 
-/** It asks first: a seat that is given up by a slip of the finger may be gone. */
+/** Asks for confirmation first: a seat given up by accident may be taken by somebody else. */
 function leaveButton({ enrollmentState, enrollmentLabel, remove, orgEventId, isLocal }: LectureEnrollmentView): SeatButton {
   const isWaiting = isWaitingState(enrollmentState);
   const label = isWaiting

@@ -53,7 +53,7 @@ describe('The notice about a seat', () => {
 });
 
 describe('The questions about seats', () => {
-  /** Enrols where the backend asks first, and refuses after a yes. Answers what it is sent: whether the user has confirmed. */
+  /** Enrols with a backend that asks for confirmation and then refuses. Returns, for each request sent, whether it was confirmed. */
   function enroll(enrollments: EnrollmentService, eventId: string): readonly boolean[] {
     const sent: boolean[] = [];
     const request: EnrollmentConfirmationRequest = {

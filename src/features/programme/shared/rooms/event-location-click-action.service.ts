@@ -15,7 +15,7 @@ export type EventLocationClick =
 
 export type EventLocationAction = EventLocationClick['action'];
 
-/** Leads to the place of an entry of the user's agenda. */
+/** Opens the location of an entry in the user's agenda. */
 @Injectable({ providedIn: 'root' })
 export class EventLocationClickActionService {
   private readonly links = inject(ExternalLinkService);
@@ -23,7 +23,7 @@ export class EventLocationClickActionService {
   private readonly maps = inject(MapLibRouteService);
   private readonly vendors = inject(VendorLibRouteService);
 
-  /** Rejects an address that must not be opened. */
+  /** Rejects if the URL is not safe to open. */
   onClick(click: EventLocationClick): Promise<void> {
     switch (click.action) {
       case 'EXTERNAL_URL':

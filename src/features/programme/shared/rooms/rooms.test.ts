@@ -16,7 +16,7 @@ const [ground, gallery] = [OrgMapLayerId.make('expo', 'ground'), OrgMapLayerId.m
 const feature = OrgMapFeatureId.make('expo', 'door');
 const mapRef = { orgMapFeatureId: feature };
 
-/** Answers what the user gets to see, as it happens. */
+/** Returns a live record of what is shown to the user. */
 function setUp(room: object, mapConfig: object = { initialLayerId: ground }): readonly unknown[] {
   const seen: unknown[] = [];
   const open = async (link: string) => (linkAddress(link) ? seen.push(link) : Promise.reject(new Error('refused')));

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { PersonComponent } from '@ui-kit/people/person.component';
 import type { SpeakerClickEvent, SpeakerItem } from './speaker-items';
 
-/** A speaker with picture, name and job, who can be opened. */
+/** A clickable speaker with picture, name and job. */
 @Component({
   selector: 'kiv-lecture-participant-lib-speaker-item',
   imports: [PersonComponent],

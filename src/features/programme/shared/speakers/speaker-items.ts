@@ -29,7 +29,7 @@ export interface SpeakerClickEvent {
   readonly orgProfileId: OrgProfileId;
 }
 
-/** Speakers, then moderators, each in the order that the event has chosen. Who could not be read is left out. */
+/** Speakers, then moderators, each in the event's configured order. Profiles that could not be read are left out. */
 export function sortSpeakerItems(
   order: SpeakerSortOrder,
   { speakers, speakerRoles }: Pick<SpeakerData, 'speakers' | 'speakerRoles'>,
@@ -47,7 +47,7 @@ export function sortSpeakerItems(
   return makeSpeakerRoleList(items).flatMap((section) => section.speakers);
 }
 
-/** One section for each role that somebody has. */
+/** One section for each role that has at least one person. */
 export function makeSpeakerRoleList(items: readonly SpeakerItem[]): readonly SpeakerRoleSection[] {
   return [SpeakerRole.NONE, SpeakerRole.MODERATOR]
     .map((role) => ({ role, speakers: items.filter((item) => item.role === role) }))

@@ -10,10 +10,10 @@ export class SpeakerListViewModelService {
   private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
 
-  /** The speakers of one session after the other; none of them until they are read. */
+  /** Emits the speakers of each session in `data`; an empty list until they are loaded. */
   speakerItems(data: Observable<SpeakerData | undefined>): Observable<readonly SpeakerItem[]> {
     return data.pipe(
-      // Views are made anew every minute, mostly of the same session.
+      // Views are recreated every minute, usually for the same session.
       distinctUntilChanged((a, b) => a?.speakers === b?.speakers && a?.speakerRoles === b?.speakerRoles),
       switchMap((it) => (it?.speakers.length ? this.read(it) : of([]))),
     );

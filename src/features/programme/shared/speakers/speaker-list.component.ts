@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, input, li
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import type { SpeakerItem } from './speaker-items';
 
-/** The speakers of a session in the room of one picture, where they take turns. */
+/** Shows the speakers of a session one after the other, in the space of one picture. */
 @Component({
   selector: 'kiv-lecture-participant-lib-speaker-list',
   imports: [PortraitComponent],
@@ -18,7 +18,7 @@ export class SpeakerListComponent {
   readonly speakers = input.required<readonly SpeakerItem[]>();
   /** The width of the picture, in pixels. */
   readonly size = input(48);
-  /** How long each one shows, in milliseconds; with 0 they stand still. */
+  /** How long each speaker is shown, in milliseconds; 0 turns the rotation off. */
   readonly rotationInterval = input(0);
 
   private readonly turn = linkedSignal({ source: this.speakers, computation: () => 0 });

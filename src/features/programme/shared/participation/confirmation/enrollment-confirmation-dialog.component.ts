@@ -10,7 +10,7 @@ import { ProgramCardComponent } from '../../card/program-card.component';
 
 export type OverlappingLectures = Observable<StatusArray<UpcomingProgramItemViewModel>>;
 
-/** Shows the sessions that the user would leave for another one. Closes with whether they want to. */
+/** Shows the sessions that the user would leave for another one. Closes with whether the user confirmed. */
 @Component({
   selector: 'kiv-program-lib-enrollment-confirmation-dialog',
   imports: [

@@ -13,7 +13,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { makeUpcomingProgramItemViewModel } from '../../card/lecture-card-view';
 import { EnrollmentConfirmationDialogComponent, OverlappingLectures } from './enrollment-confirmation-dialog.component';
 
-/** Shows what stands between the user and a seat. */
+/** Shows what prevents an enrollment, or has to be confirmed for it. */
 @Injectable({ providedIn: 'root' })
 export class EnrollmentConfirmationDialogService {
   private readonly sessionFullTexts = inject(DEPLOYMENT).sessionFullTexts;
@@ -23,7 +23,7 @@ export class EnrollmentConfirmationDialogService {
   private readonly visibleLectures = inject(VisibleLectureListService);
   private readonly program = inject(LectureProgramDataService);
 
-  /** Answers whether the user wants to go on. */
+  /** Returns whether the user wants to continue. */
   openDialog(request: EnrollmentConfirmationRequest): Promise<boolean> {
     switch (request.requestType) {
       case 'WILL_UNSUBSCRIBE':
