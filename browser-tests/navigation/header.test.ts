@@ -83,3 +83,11 @@ test('visitors see as much of the menus as their way in allows', async ({ app, b
   await expect(login).toBeVisible();
   await expect(tab).toBeHidden();
 });
+
+test('the header shows the portrait of a user who has one', async ({ app }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  const portrait = app.userButton.locator('img');
+  await expect(portrait).toHaveAttribute('src', /anna/);
+  await expect.poll(() => portrait.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0);
+});
