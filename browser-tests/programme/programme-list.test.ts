@@ -272,8 +272,13 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await programme.open();
       await expect(page.getByRole('alert').getByText('The programme could not be loaded.')).toBeVisible({ timeout: 15_000 });
       await expect(page.getByRole('heading', { name: 'No sessions yet' })).toBeHidden();
-      await backend.control('fail', { path: lectureApi.list!.url, delay: 1 });
+      // The app also tries again by itself. Its calls wait, so that the button is still there for the press.
+      let release!: () => void;
+      const pressed = new Promise<void>((resolve) => (release = resolve));
+      await page.route(`**${lectureApi.list!.url}`, (route) => pressed.then(() => route.continue()));
       await programme.button('Try again').click();
+      await backend.control('fail', { path: lectureApi.list!.url, delay: 1 });
+      release();
       await expect(programme.session('Cold chains, warm cities')).toBeVisible();
       await expect(programme.button('Try again')).toBeHidden();
     });
