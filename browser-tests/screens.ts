@@ -74,7 +74,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
   olga: [
     { address: '/org/expo/home', title: 'Home' },
     { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
-    { address: '/org/expo/participants/select/session1/local', title: /^Choose .* participants$/, only: 'phone' },
+    { address: '/org/expo/participants/select/expo/session1/local', title: /^Choose .* participants$/, only: 'phone' },
   ],
 
   nina: [

@@ -105,8 +105,7 @@ test('the drawer closes by a swipe to the left only, a tap beside it, Escape, an
 });
 
 test('the event switcher closes by the same swipe as the drawer', async ({ app, page }) => {
-  await start(app, '/directory/list');
-  await app.tab('Home').tap();
+  await start(app, '/org/expo/home');
   await header(app, /Sample Expo/).tap();
   const switcher = page.getByRole('dialog', { name: 'Select network' });
   await expect(switcher.getByRole('listitem').first()).toBeVisible();
