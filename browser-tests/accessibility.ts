@@ -8,8 +8,8 @@ declare const axe: typeof Axe;
 const axeFile = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
 
 /**
- * What axe finds in the page, or in the part that a selector names, once its animations have ended.
- * A test asks only for a state that no row of screens.ts shows, such as an open dialog.
+ * Runs axe on the page, or on the part that a selector names, once its animations have ended. Use it only for states that no row of
+ * screens.ts covers, such as an open dialog.
  */
 export async function violations(page: Page, part = 'html', options: Axe.RunOptions = {}): Promise<string[]> {
   if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(await readFile(axeFile, 'utf8'));
@@ -17,7 +17,7 @@ export async function violations(page: Page, part = 'html', options: Axe.RunOpti
     async ([part, options]) => {
       const ending = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);
       await Promise.allSettled(ending.map(({ finished }) => finished));
-      // Frames show the pages of others.
+      // Frames are skipped: they show third-party pages.
       const { violations } = await axe.run(part, { resultTypes: ['violations'], iframes: false, preload: false, ...options });
       return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
     },

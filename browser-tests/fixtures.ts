@@ -11,7 +11,7 @@ export const phone = { viewport: { width: 390, height: 844 }, isMobile: true, ha
 
 /** The application in a page of its own. */
 export class App {
-  /** The uncaught errors of the page, and what the Content-Security-Policy had to stop. Any of them fails the test. */
+  /** The page's uncaught errors and Content-Security-Policy violations. Any of them fails the test. */
   readonly errors: string[] = [];
 
   constructor(
@@ -22,7 +22,7 @@ export class App {
     page.on('console', (message) => message.text().includes('Content Security Policy') && this.errors.push(message.text()));
   }
 
-  /** Opens an address such as "/#/ngx-signin/login/password". */
+  /** Opens a URL such as "/#/ngx-signin/login/password". */
   async open(address = '/'): Promise<void> {
     await this.page.goto(address);
   }
@@ -37,12 +37,12 @@ export class App {
     }, title);
   }
 
-  /** What everybody who is logged in has: the button of their menu. A phone shows it on the first screen of each tab. */
+  /** The button of the user menu, which shows that the user is logged in. A phone has it on the first screen of each tab. */
   get userButton(): Locator {
     return this.page.getByRole('button', { name: 'Open settings popup' });
   }
 
-  /** One of the five at the bottom of a phone. */
+  /** One of the five tabs at the bottom of a phone. */
   tab(name: 'Posts' | 'Contacts' | 'Home' | 'Chats' | 'Calendar'): Locator {
     return this.page.getByRole('navigation', { name: 'Main' }).getByRole('button', { name });
   }
@@ -53,7 +53,7 @@ export class App {
     await this.page.getByRole('button', { name: 'Log out' }).click();
   }
 
-  /** Puts the session of `anna`, `ben`, … into the storage, for the next address that is opened. */
+  /** Puts the session of `anna`, `ben`, … into the storage, for the next URL that is opened. */
   async signIn(name: string): Promise<void> {
     const reply = await this.backend.login(name);
     if (!reply.success) throw new Error(`${name} cannot log in: ${reply.reason}`);
@@ -64,7 +64,7 @@ export class App {
 }
 
 export const test = base.extend<{ readonly app: App }>({
-  /** Pages have the time of the backend, also after `page.clock.install()`, by which a test takes over their timers. */
+  /** Pages use the backend's time, also after a test has taken over their timers with `page.clock.install()`. */
   context: async ({ context, backend: _ }, use) => {
     const shift = await context.addInitScript(shiftDate, clock.offset);
     const install = context.clock.install.bind(context.clock);

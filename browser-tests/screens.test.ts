@@ -35,13 +35,13 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             await page.emulateMedia({ colorScheme: 'dark' });
             expect.soft(await violations(page, 'html', { runOnly: 'color-contrast' }), `dark colours at ${address}`).toEqual([]);
             expect.soft(app.errors.splice(0), `script errors at ${address}`).toEqual([]);
-            await expectTitle(); // it has not led on to another screen meanwhile
+            await expectTitle(); // no redirect has happened meanwhile
           });
         }
       });
   });
 
-/** The requests of the page that have no answer yet. */
+/** The page's requests that have no response yet. */
 function pendingRequests(page: Page): ReadonlySet<Request> {
   const pending = new Set<Request>();
   page.on('request', (request) => pending.add(request));
@@ -50,7 +50,9 @@ function pendingRequests(page: Page): ReadonlySet<Request> {
   return pending;
 }
 
-/** Runs in the page: what makes a large part reach beyond the window, cut off or not. A low row may scroll sideways. */
+/**
+ * Runs in the page: returns the elements that make a tall container wider than the window, clipped or not. Short rows may scroll sideways.
+ */
 function widerThan({ width, height }: { readonly width: number; readonly height: number }): string[] {
   const isShown = (it: Element) => it.checkVisibility({ visibilityProperty: true });
   const tagOf = (it: Element) => (it.cloneNode() as Element).outerHTML;

@@ -4,15 +4,15 @@ import { DAY } from '../src/core/time/time-units';
 import { App, clock, SampleBackend } from './fixtures';
 
 export interface ScreenRow {
-  /** What follows "#" on a desktop. A phone is led to its own address. */
+  /** The URL after "#" on a desktop. A phone is redirected to its own URL. */
   readonly address: string;
   /** The text of its `h1`. */
   readonly title: string | RegExp;
-  /** If it differs. */
+  /** The title on a phone, if it differs. */
   readonly phoneTitle?: string | RegExp;
   /** For a screen that the other device does not have. */
   readonly only?: 'desktop' | 'phone';
-  /** Runs before the address is opened. What it changes also holds for the rows after it. */
+  /** Runs before the URL is opened. Its changes also apply to the following rows. */
   readonly prepare?: (backend: SampleBackend, app: App) => Promise<unknown>;
 }
 
@@ -21,8 +21,8 @@ const [anna, tessa] = ['anna@sample.test', 'tessa@sample.test'];
 const mailSent = 'We have sent you an email!';
 
 /**
- * Every screen of the app, by who opens it: `nobody` is logged out, the others are sample accounts.
- * screens.test.ts opens the rows of each in their order, in one page, on both devices.
+ * Every screen of the app, grouped by the user who opens it: `nobody` is logged out, the others are sample accounts. screens.test.ts opens
+ * each user's rows in order, in one page, on both devices.
  */
 export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
   nobody: [
@@ -49,7 +49,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     {
       address: '/nowhere',
       title: '404: Not Found',
-      // Without timers, the screen does not lead home while it is checked.
+      // Disables `setInterval`, so that the screen does not redirect home while it is checked.
       prepare: (_, { page }) => page.evaluate('void (setInterval = () => 0)'),
     },
   ],

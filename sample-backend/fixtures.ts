@@ -9,7 +9,7 @@ import { startServer } from './server/server';
 
 export { clock, expect };
 
-// Also for what a file of tests works out while it is loaded.
+// Set at import too, for values that a test file computes while it is loaded.
 clock.set(testStart);
 
 /** The sample backend of this test, fresh from a reset. */

@@ -1,13 +1,13 @@
-// The part of `npm run bench` that uses the programme as a participant would.
-// Playwright looks for elements on the page's own thread: nothing is looked for while a time is taken.
+// The part of `npm run bench` that uses the programme as a participant would. Playwright queries elements on the page's main thread, so no
+// element is queried during a measurement.
 
 /** Each finds sessions by their titles: many, few, and by two words. */
 const queries = ['cargo', 'e', 'quiet lorry', 'tampere', 'bread', 'the'];
 
-/** Answers the worst times in milliseconds, for a page that is opening the programme. */
+/** Returns the worst times in milliseconds, for a page that is opening the programme. */
 export async function measureProgramme(page) {
   await page.getByRole('button', { name: 'All', exact: true }).click();
-  await page.getByText(/\d{4} sessions/).waitFor({ state: 'attached' }); // every page of them has come
+  await page.getByText(/\d{4} sessions/).waitFor({ state: 'attached' }); // all pages of the list are loaded
   await page.waitForTimeout(1000);
 
   const scroll = await longestBlock(page, () => scrollDown(page));
@@ -21,7 +21,7 @@ export async function measureProgramme(page) {
   return { scroll, search: Math.max(...searches) };
 }
 
-/** Turns the wheel, and then jumps as the scroll bar does, which draws every row anew. */
+/** Scrolls with the wheel, and then jumps as the scroll bar does, which renders every row anew. */
 async function scrollDown(page) {
   const { width, height } = page.viewportSize();
   await page.mouse.move(width / 2, height / 2);
@@ -47,7 +47,7 @@ async function longestBlock(page, action) {
 /** From the field's input to the end of the first frame in which a session has the word marked. */
 async function search(page, field, query) {
   await field.fill('');
-  await page.waitForTimeout(1500); // after a pause, the field passes a text on at once
+  await page.waitForTimeout(1500); // after a pause, the field applies a text without delay
   const watch = await field.evaluateHandle((input, word) => {
     const isShown = () => document.querySelector('[role=article] mark')?.textContent.toLowerCase() === word;
     const time = async () => {

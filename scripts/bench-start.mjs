@@ -1,13 +1,13 @@
-// The part of `npm run bench` that opens the app with an empty cache. It counts on the wire, in a proxy before the server.
+// The part of `npm run bench` that opens the app with an empty cache. It measures the traffic in a proxy in front of the server.
 import { createServer, request } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** Far longer than the page works between two requests, so that only the network decides their order. */
+/** Far longer than the page's work between two requests, so that only the network determines their order. */
 const LATENCY_MS = 1000;
 
 /**
- * Opens an address until the selector `ready` shows, and answers what that took. With `isWhole`, what the screen fetches
- * right after that counts too. `openPage` gets the base address.
+ * Opens a URL, waits for the selector `ready`, and returns the measurements. With `isWhole`, requests that the screen makes right after
+ * that count too. `openPage` gets the base URL.
  */
 export async function measureStart(serverUrl, openPage, { address, ready, isWhole }) {
   const visit = async (latency) => {
@@ -34,7 +34,7 @@ export async function measureStart(serverUrl, openPage, { address, ready, isWhol
   };
 }
 
-/** Delays every answer. A request belongs to the round trip after the last one that had been answered when it came. */
+/** Delays every response. A request belongs to the round trip after the last one that was complete when it arrived. */
 async function startProxy(serverUrl, latency) {
   const exchanges = [];
   let answeredTrip = 0;

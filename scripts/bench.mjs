@@ -92,7 +92,7 @@ async function sessionOf(server, account) {
   return { [SESSION_STORAGE_KEY]: await answer.text() };
 }
 
-/** In a browser with an empty cache, and with these entries in its local storage. */
+/** Opens a page in a browser with an empty cache, and with these entries in its local storage. */
 async function openPage(options, stored) {
   const context = await browser.newContext(options);
   await context.addInitScript((entries) => Object.assign(localStorage, entries), stored);

@@ -5,10 +5,10 @@ import ts from 'typescript';
 /** The text of each TypeScript file, by its path below src/. */
 export type Sources = ReadonlyMap<string, string>;
 
-/** Lowest first: a room imports only from itself and from the rooms before it. */
+/** The layers, lowest first: each imports only from itself and from those before it. */
 const rooms = ['core', 'repositories', 'ui-kit', 'navigation', 'features', 'admin', 'legacy', 'debug', 'app'];
 
-/** One sentence for each import that breaks a rule, and for each circle. */
+/** One message for each import that breaks a rule, and for each import cycle. */
 export function importFaults(sources: Sources): string[] {
   const wallFaults = [...sources].flatMap(([file, text]) =>
     ts.preProcessFile(text).importedFiles.flatMap(({ fileName: specifier }) => {
@@ -20,7 +20,7 @@ export function importFaults(sources: Sources): string[] {
   return [...wallFaults, ...circles(sources).map((files) => `These import each other in a circle at run time: ${files.join(' → ')}`)];
 }
 
-/** The path below src/ without ".ts"; nothing for a package. */
+/** The path below src/ without ".ts"; undefined for a package. */
 function resolve(file: string, specifier: string): string | undefined {
   if (specifier.startsWith('.')) return posix.join(posix.dirname(file), specifier);
   return rooms.some((room) => specifier.startsWith(`@${room}/`)) ? specifier.slice(1) : undefined;
@@ -43,7 +43,7 @@ function placeOf(path: string): { readonly room: string; readonly feature?: stri
   return room === 'features' ? { room, feature, isShared: folder === 'shared' } : { room };
 }
 
-/** Each circle begins and ends with the same file. */
+/** Each cycle begins and ends with the same file. */
 function circles(sources: Sources): string[][] {
   const found: string[][] = [];
   const visited = new Set<string>();
@@ -61,7 +61,7 @@ function circles(sources: Sources): string[][] {
   return found;
 }
 
-/** What must have run before the file does: neither what it needs only for types, nor what it loads later by `import()`. */
+/** The imports that run before the file does: excludes type-only imports and dynamic `import()`. */
 function runTimeImports(text: string): Set<string> {
   const compilerOptions = { module: ts.ModuleKind.ESNext, target: ts.ScriptTarget.ESNext };
   const { outputText } = ts.transpileModule(text, { compilerOptions });

@@ -1,19 +1,19 @@
-// The last step of a production build. Angular makes a script of whatever two lazy screens share, which gives hundreds of small
-// ones. This joins them by who needs them, and cuts each catalogue of src/locales into the texts of each script.
-// The page's side is src/core/lazy-load/joined-build.ts.
+// The last step of a production build. Angular emits a separate script for whatever two lazy screens share, which gives hundreds of small
+// ones. This joins the scripts that have the same users, and splits each catalogue of src/locales by script. The runtime side is
+// src/core/lazy-load/joined-build.ts.
 import { transform } from 'esbuild';
 import { createHash } from 'node:crypto';
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { rollup } from 'rollup';
 
-/** By the sources that are imported with `import()`. One file each, without what the stage before has. */
+/** The start-up stages, by their entry sources. Each becomes one file, without the code of earlier stages. */
 const stages = {
   main: [/^src\/main\.ts$/, /^angular:polyfills/],
   start: [/^src\/app\/start\.ts$/],
 };
 
-/** Fetched at once for whoever has a session: everything until the programme shows. */
+/** Fetched at once for users with a session: all code that is needed until the programme shows. */
 const sessionPack = [
   /\/session-services\.ts$/,
   /\/watch-enrollments\.ts$/,
@@ -23,14 +23,14 @@ const sessionPack = [
   /^node_modules\/idb\//,
 ];
 
-/** Loaded before the login. What they need of the session's pack is a file of its own, so that they do without the rest. */
+/** Loaded before the login. The code that they share with `sessionPack` gets its own file, so that they do not load the rest. */
 const signin = [/^src\/features\/signin\//, /\/error-notification\.service\.ts$/];
 
 /** All other sources are joined by the folder of their screen. */
 const screenOf = (source) => /^src\/(features|admin)\/[^/]+\/[^/]+/.exec(source)?.[0] ?? source;
 
 const CATALOGUES = 'src/locales';
-/** Stands in every file name until the content of the build is known. */
+/** The placeholder in every file name until the build's hash is known. */
 const HASH = 'BUILD_HASH';
 
 /** Works in place, on the output of `ng build --stats-json`. */
@@ -44,7 +44,7 @@ export async function joinScripts(folder) {
   const textsFile = (chunk) => `${session.includes(chunk) ? 'session' : chunk.name}-${HASH}.json`;
   const withTexts = chunks.filter((chunk) => messageIds(chunk.code).length);
   const filesOf = (needed) => [
-    ...needed.filter((chunk) => !start.includes(chunk)).map(({ fileName }) => fileName), // the page names the start's script
+    ...needed.filter((chunk) => !start.includes(chunk)).map(({ fileName }) => fileName), // the page loads the start script itself
     ...new Set(needed.filter((chunk) => withTexts.includes(chunk)).map(textsFile)),
   ];
 
@@ -66,7 +66,7 @@ export async function joinScripts(folder) {
   writeHashed(root, files);
 }
 
-/** Answers the joined scripts, each with the stage, the packs or the screens that use it. */
+/** Returns the joined scripts, each with the stage, the packs or the screens that use it. */
 async function bundle(root, scripts) {
   const usersOf = findUsers(scripts);
   const groups = [...new Set([...scripts.keys()].map((file) => usersOf(file).join('~')))];
@@ -98,7 +98,7 @@ async function bundle(root, scripts) {
   return output.map((chunk) => ({ ...chunk, users: groups.find((group) => nameOf(group) === chunk.name)?.split('~') ?? [] }));
 }
 
-/** Scripts with the same users become one file. Whatever a script imports has at least its users, so the files form no circle. */
+/** Scripts with the same users become one file. A script's imports have at least the same users, so the files form no cycle. */
 function findUsers(scripts) {
   const entries = [...scripts].filter(([, { entryPoint }]) => entryPoint).map(([file, { entryPoint }]) => ({ file, source: entryPoint }));
   const importsOf = (file) => scripts.get(file).imports.flatMap(({ path, kind }) => (kind === 'import-statement' ? [path] : []));
@@ -118,7 +118,7 @@ function findUsers(scripts) {
   };
 }
 
-/** Puts a fetch before each `import()`, of all files that it needs and that the importing script does not have already. */
+/** Inserts before each `import()` a fetch of all files that it needs and that the importing script has not loaded already. */
 function withFetchBeforeImports(chunk, chunks, filesOf) {
   const named = (file) => chunks.find(({ fileName }) => fileName === file);
   const withImports = (first) => reach([first], ({ imports }) => imports.map(named));
@@ -147,7 +147,7 @@ function pageWith(page, main, start) {
     .replace(/<script src="main[^"]*"/, `<link rel="modulepreload" href="${start.fileName}"><script src="${main.fileName}"`);
 }
 
-/** One hash for all files, since nearly all name each other. Servers know a file that never changes by its eight capitals or digits. */
+/** One hash for all files, since nearly all reference each other. Servers recognise an immutable file by its eight capitals or digits. */
 function writeHashed(root, files) {
   const content = JSON.stringify([...files]);
   const hash = createHash('sha256').update(content).digest('hex').slice(0, 8).toUpperCase();
@@ -158,7 +158,7 @@ function writeHashed(root, files) {
   }
 }
 
-/** These, and all that can be reached from them. */
+/** `first`, and everything that is reachable from it. */
 function reach(first, next) {
   const found = new Set(first);
   for (const it of found) for (const other of next(it)) found.add(other);

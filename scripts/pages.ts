@@ -1,4 +1,4 @@
-// What makes a built index.html a page that can be shipped: its settings, its policy, and its forms for the phone shells.
+// Prepares a built index.html for shipping: its settings, its policy, and its variants for the phone shells.
 import { defaultDeployment, type Deployment } from '../src/core/config/deployment.api';
 
 /** The values of the attributes `data-mivora-…` in src/index.html, by the rest of their name. */
@@ -41,8 +41,8 @@ export function codeSources({ libraries }: Settings): string {
 }
 
 /**
- * The pages of a build, by their file names. The phone shells open theirs from the device, so each is its own base address and
- * carries its policy itself. They put `phone-shell.js` beside it, which gives the page `window.mivoraShell`.
+ * The pages of a build, by their file names. The phone shells open their page from the device, so each of those pages is its own base URL
+ * and contains its policy. The shells add `phone-shell.js` beside it, which defines `window.mivoraShell`.
  */
 export function pagesOf(index: string, settings: Settings): Readonly<Record<string, string>> {
   const policy = `script-src ${codeSources(settings)}; object-src 'none'; base-uri 'self'`;

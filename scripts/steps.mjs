@@ -4,13 +4,13 @@ import { createHash } from 'node:crypto';
 import { cpSync, existsSync, lstatSync, readdirSync, readFileSync, renameSync, rmSync, statSync, unlinkSync, utimesSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-// A command that failed has said why: where the script stood adds nothing.
+// A failed command has already printed its error; this script's stack trace would add nothing.
 process.on('uncaughtException', ({ message }) => {
   console.error(message);
   process.exit(1);
 });
 
-/** Runs a command, and throws if it fails. A quiet one shows its output only then. */
+/** Runs a command, and throws if it fails. With `quiet`, its output is shown only on failure. */
 export function run(command, args, { env = {}, quiet = false } = {}) {
   return new Promise((resolve, reject) => {
     const output = quiet ? 'pipe' : 'inherit';
@@ -33,7 +33,7 @@ export async function installPackages() {
     ([path, { version, optional }]) => !path || optional || installed[path]?.version === version,
   );
   if (isComplete) return;
-  // npm would empty the folder that a link leads to, which is somebody else's.
+  // If node_modules is a symlink, npm would empty its target, which belongs to another checkout.
   if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) unlinkSync('node_modules');
   await run('npm', ['ci', '--no-audit', '--no-fund']);
 }
@@ -43,8 +43,8 @@ function packages(lockFile) {
 }
 
 /**
- * Answers the environment in which Playwright finds a Chromium: the machine's, else the system's package, else its own download.
- * The headless shell comes first, because it takes a third less processor time than a full browser.
+ * Returns the environment in which Playwright finds a Chromium: an installed one, else the system's package, else its own download. The
+ * headless shell is preferred, because it takes a third less processor time than a full browser.
  */
 export async function installChromium(options) {
   const find = () =>
@@ -82,8 +82,8 @@ export async function buildDist() {
 }
 
 /**
- * Builds the app unless these very sources were built before, and answers the folder.
- * Each state of the sources has a folder of its own, so that nobody's build breaks somebody else's browser tests.
+ * Builds the app unless the same sources were built before, and returns the folder. Each state of the sources has its own folder, so that a
+ * build does not break browser tests that are running on another one.
  */
 export async function buildApp(configuration, options) {
   const builds = '.angular/builds';

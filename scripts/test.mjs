@@ -46,7 +46,7 @@ console.log(`${passed} passed, ${failed} failed`);
 if (!failedChecks.length) rmSync(results, { recursive: true });
 else process.exitCode = 1;
 
-/** Runs checks side by side, and answers whether all passed. */
+/** Runs checks in parallel, and returns whether all passed. */
 async function pass(checks) {
   const outcomes = Object.entries(checks).map(async ([name, check]) => {
     const start = Date.now();

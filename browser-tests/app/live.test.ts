@@ -30,7 +30,7 @@ function nameSession(backend: SampleBackend, name: string): Promise<void> {
   return backend.control('change', { kind: 'session', id: 'session8', fields: { nameSource: { EN_US: name }, period } });
 }
 
-/** Anna has searched the programme for a session. The page's clock is the test's from then on. */
+/** Searches the programme for a session as Anna. From then on the test controls the page's clock. */
 async function findSession(app: App, backend: SampleBackend): Promise<void> {
   await nameSession(backend, 'Zeppelin basics');
   await app.signIn('anna');
@@ -40,14 +40,14 @@ async function findSession(app: App, backend: SampleBackend): Promise<void> {
   await expect(app.page.locator('mark')).toHaveText(['Zeppelin']);
 }
 
-/** Lets the time pass up to the next heartbeat, and waits for its answer. */
+/** Advances the clock to the next heartbeat, and waits for its response. */
 async function nextBeat(page: Page): Promise<void> {
   let isAnswered = false;
   void page.waitForResponse(`**${channelApi.heartbeat.url}`).then(() => (isAnswered = true));
   await expect.poll(() => page.clock.fastForward(10 * SECOND).then(() => isAnswered), { intervals: [100], timeout: 15_000 }).toBe(true);
 }
 
-/** In steps, so that what the page asks in the meantime has its answers. */
+/** Advances the clock in steps, so that requests sent in the meantime get their responses. */
 async function pass(page: Page, time: number): Promise<void> {
   for (let passed = 0; passed < time; passed += 2 * SECOND) await page.clock.fastForward(2 * SECOND);
 }
@@ -88,7 +88,7 @@ test('a visitor without account is let in as soon as the event opens', async ({ 
 test('an event lets the user in when its hour has come', async ({ app, backend }) => {
   const { page } = app;
   await backend.control('change', { kind: 'event', id: 'expo', fields: { openingDate: { general: clock.now() + HOUR } } });
-  await backend.control('fail', { path: channelApi.heartbeat.url, status: 500, times: 5 }); // it would put the page's clock back
+  await backend.control('fail', { path: channelApi.heartbeat.url, status: 500, times: 5 }); // a heartbeat would reset the page's clock
   await app.signIn('anna');
   await page.clock.install();
   await app.open(programme);
@@ -137,14 +137,14 @@ for (const outage of ['answers 503', 'refuses connections'] as const)
     await expect(page.getByRole('dialog')).toBeHidden();
     await expect(search(page)).toBeFocused();
 
-    // The device changes its network, and so reads everything again: in vain, and again and again.
+    // A network change makes the app read everything again; these reads fail and are retried.
     await page.evaluate(() => ['offline', 'online'].forEach((type) => dispatchEvent(new Event(type))));
     if (isUp) await page.getByRole('dialog', { name: 'Service currently not reachable' }).getByRole('button', { name: 'OK' }).click();
     await pass(page, MINUTE);
     await expect(page.getByRole('dialog')).toBeHidden();
     await expect(session(page, 'Zeppelin basics')).toBeVisible();
 
-    // A backend that has started anew knows of nobody to tell.
+    // Blocks requests, so that the change is not pushed: a restarted backend has no listeners.
     await page.route('**', (route) => route.abort());
     await (isUp ? backend.control('away', { isAway: false }) : server.start());
     await nameSession(backend, 'Zeppelin for experts');

@@ -4,7 +4,7 @@ import { App, expect, test } from '../fixtures';
 const noConnection = (page: Page) => page.locator('.kiv-toast', { hasText: 'No network connection' });
 const firstSession = (page: Page) => page.getByRole('article').first().getByRole('heading').getByRole('button');
 
-/** Opens an address, and waits until the app has loaded what it needs to tell of a failure. */
+/** Opens a URL, and waits until the app has loaded the code that shows errors. */
 async function openAndSettle({ page }: App, address: string): Promise<void> {
   const hasPopups = page.waitForResponse(
     async (response) => response.url().endsWith('.js') && (await response.text()).includes('@@notification_lib.error.popup.generic.text'),
@@ -52,7 +52,7 @@ test('offline, a tap on a session says so and stays; the next tap works when the
   await expect(noConnection(page)).toBeVisible();
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(page).toHaveURL(/program\/list/);
-  // Older browsers never repeat a failed import, so a production build must not begin one.
+  // Older browsers never retry a failed import, so a production build must not start an import that can fail.
   if (await page.evaluate(() => 'mivoraBuild' in globalThis)) expect(failedImports).toEqual([]);
 
   await context.setOffline(false);

@@ -15,7 +15,7 @@ const hyperlink = new Links(new Tokens('sample-password')).make({
 const notification = { title: 'Room changed', body: 'We meet in the hall' };
 const offer = (page: Page) => page.getByRole('button', { name: 'Turn on notifications' });
 
-/** Opens the app with a Firebase project. The test stands in for its servers, and for the browser's question and push service. */
+/** Opens the app with a Firebase project. The test fakes its servers, the browser's permission prompt and the push service. */
 async function openWithFirebase(app: App, answer: NotificationPermission): Promise<void> {
   const { page } = app;
   const project = { projectId: 'sample', appId: '1:1:web:1', apiKey: 'key', messagingSenderId: '1' };
@@ -96,7 +96,7 @@ test('a denied permission stops only push: the heartbeat goes on, and notices sh
 
 test('the service worker tells an open page, notifies without one, and passes the click on', async ({ app, context }) => {
   const { page } = app;
-  // A headless browser has no notifications, so the test stands in for the permission and for the system's list.
+  // A headless browser has no notifications, so the test fakes the permission and the system's list of notifications.
   await page.addInitScript(() => Object.defineProperty(Notification, 'permission', { value: 'granted' }));
   await app.signIn('anna');
   const started = context.waitForEvent('serviceworker');

@@ -6,7 +6,7 @@ import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.ap
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { expect, SampleBackend, test } from '../fixtures';
 
-/** Waits until the backend holds the call, and lets its deadline pass. */
+/** Waits until the backend has received the call, then advances the clock past its deadline. */
 async function missDeadline(page: Page, backend: SampleBackend, call: { readonly url: `/${string}` }): Promise<void> {
   await expect.poll(() => backend.calls(call)).toHaveLength(1);
   await page.clock.fastForward(DEADLINE);

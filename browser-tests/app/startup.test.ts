@@ -4,14 +4,14 @@ import { filofaxApi } from '../../src/repositories/filofax/filofax.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { App, expect, phone, SampleBackend, test } from '../fixtures';
 
-/** How often the page is loaded from now on. */
+/** Counts the page loads from now on. */
 function countLoads({ page }: App): () => number {
   let loads = 0;
   page.on('load', () => loads++);
   return () => loads;
 }
 
-/** Waits for as many refreshes; then the page has come to rest. */
+/** Waits for `count` session refreshes, after which the start-up is complete. */
 const refreshes = (backend: SampleBackend, count: number) =>
   expect.poll(async () => (await backend.calls(authApi.refresh)).length).toBe(count);
 

@@ -2,13 +2,13 @@ import { Page } from '@playwright/test';
 import { relativeLuminance } from '../../src/core/values/colors';
 import { expect, test } from '../fixtures';
 
-/** The hue circle, and between its colours greys, nearly black, nearly white and dull ones: every change shows. */
+/** Colours around the hue circle, alternating with greys, near-black, near-white and dull ones, so that every change is visible. */
 const brands = [
   ...['#ff0000', '#000000', '#ff8000', '#808080', '#ffff00', '#ffffff', '#80ff00', '#0a0a12', '#00ff00', '#f8f8f0', '#00ff80'],
   ...['#5a3030', '#00ffff', '#c9b458', '#0080ff', '#5f6f52', '#0000ff', '#7a6a50', '#8000ff', '#2c3e50', '#ff00ff', '#ff0080'],
 ];
 
-/** What stands on what, and the contrast that it needs: 4.5 for texts, 3 for edges and marks. */
+/** Foreground, background and the required contrast: 4.5 for texts, 3 for borders and icons. */
 const pairs: readonly (readonly [front: string, back: string, contrast: number])[] = [
   ...['ink', 'text', 'muted', 'accent'].flatMap((text) => [[text, 'sheet', 4.5] as const, [text, 'page', 4.5] as const]),
   ...['muted', 'accent', 'on-tint'].map((text) => [text, 'tint', 4.5] as const),
@@ -24,7 +24,7 @@ const pairs: readonly (readonly [front: string, back: string, contrast: number])
 
 type Rgb = [red: number, green: number, blue: number];
 
-/** The colours of variables as the browser paints them; without names, of all that a theme sets. */
+/** The computed colours of the named variables; without names, of all variables that a theme sets. */
 function paint(page: Page, names: string[] = []): Promise<Readonly<Record<string, Rgb>>> {
   return page.evaluate((names) => {
     if (!names.length) document.body.computedStyleMap().forEach((_, name) => name.startsWith('--sys-') && names.push(name));
@@ -92,7 +92,7 @@ test('a brand keeps its colour when the device turns dark, and loses it when the
   const back = page.getByRole('button', { name: "Back to Mivora's colours" });
   await app.openWidgets('Colours');
 
-  // Taken back while the colours are still being loaded.
+  // The theme is removed while its colours are still loading.
   let answer = () => {};
   const held = new Promise<void>((resolve) => (answer = resolve));
   await page.route('**/*.js', (route) => held.then(() => route.continue()));

@@ -96,7 +96,7 @@ test('leads visitors to the shop where there is one', async ({ app, page, contex
   await context.route('https://tickets.sample.test/*', (route) => route.fulfill({ body: 'Shop' }));
   await app.open('/go/trade');
   await app.tab('Home').click();
-  // The way in has a shop of its own; registering leads to that of the event.
+  // The visitor's access configuration has its own shop URL; registering opens the event's shop.
   for (const [name, path] of Object.entries({ 'Buy ticket': 'trade-en', 'Activate ticket': 'en' })) {
     const shop = context.waitForEvent('page');
     await page.getByRole('button', { name }).click();

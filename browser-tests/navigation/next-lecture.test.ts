@@ -5,7 +5,7 @@ import { clock, expect, test } from '../fixtures';
 test('reminds participants of their next session, and leads there or leaves them alone', async ({ app, backend }) => {
   const { page } = app;
   const start = clock.now() + 5 * MINUTE;
-  // In which Anna has a seat.
+  // Anna has a seat in this session.
   await backend.control('change', { kind: 'session', id: 'session1', fields: { period: { start, end: start + 45 * MINUTE } } });
   await app.signIn('anna');
   await app.open('/#/org/expo/home');

@@ -41,12 +41,12 @@ test('a column without room opens over the content, also from the keyboard', asy
   await expect(button).toBeFocused();
 
   await button.click();
-  await page.mouse.click(700, (await column.boundingBox())!.y + 200); // beside it
+  await page.mouse.click(700, (await column.boundingBox())!.y + 200); // outside the column
   await expect(column).toBeHidden();
 
   await button.click();
   await page.setViewportSize({ width: 1440, height: 900 });
-  await page.getByRole('listitem').filter({ hasText: 'Session 2' }).first().click(); // nothing lies over it any more
+  await page.getByRole('listitem').filter({ hasText: 'Session 2' }).first().click(); // no longer covered
   await button.click();
   await expect(column).toBeHidden();
 });

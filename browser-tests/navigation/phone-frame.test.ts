@@ -56,7 +56,7 @@ test('five tabs lead to their screens, each with its own header', async ({ app, 
   }
   expect(await violations(page)).toEqual([]);
 
-  // A screen that describes its header while it is made keeps it.
+  // A header that a screen sets during its creation is not reset.
   await app.tab('Home').tap();
   await page.evaluate(() => (location.hash = '/m/org/expo/program/list'));
   await expect(header(app, 'Filters')).toBeVisible();
@@ -84,7 +84,7 @@ test('the drawer closes by a swipe to the left only, a tap beside it, Escape, an
   const drawer = page.getByRole('dialog', { name: 'Menu' });
   const open = async () => {
     await app.userButton.tap();
-    await drawer.getByRole('button', { name: 'Log out' }).tap({ trial: true }); // it has come to rest
+    await drawer.getByRole('button', { name: 'Log out' }).tap({ trial: true }); // waits until the drawer has stopped moving
   };
 
   await open();
@@ -117,7 +117,7 @@ test('the event switcher closes by the same swipe as the drawer', async ({ app, 
 
 test('a splash covers the change to another event, until it fades or is tapped', async ({ app, backend, page }) => {
   await backend.control('change', { kind: 'event', id: 'expo', fields: { splashscreen: '/sample/pictures/1/logo.svg' } });
-  // The clock stops, and then only creeps, so that a slow machine does not miss the splash.
+  // The clock is paused and advanced in small steps, so that a slow machine does not miss the splash screen.
   const soon = (look: () => Promise<unknown>) => expect.poll(() => page.clock.runFor(20).then(look), { timeout: 15_000, intervals: [500] });
   const switchTo = async (name: string, orgId: string) => {
     await app.tab('Home').tap();

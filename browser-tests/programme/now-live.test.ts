@@ -8,7 +8,7 @@ test.use({ viewport: { width: 1440, height: 900 } });
 test.beforeEach(({ app }) => app.signIn('anna'));
 
 test('shows what runs, pages through what follows, and keeps the tab for the way back', async ({ app, backend, page }) => {
-  // So that more follow than one page holds, whatever the hour is.
+  // Ensures more upcoming sessions than fit on one page, at any time of day.
   const period = { start: clock.now() + 3 * DAY, end: clock.now() + 3.1 * DAY };
   for (const id of ['session14', 'session17', 'session20']) await backend.control('change', { kind: 'session', id, fields: { period } });
   const cards = page.getByRole('article');

@@ -3,7 +3,7 @@ import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api'
 import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 
-// All are tomorrow.
+// All these sessions are tomorrow.
 const invited = 'Lunch table: first year in a new city';
 const withWaitlist = 'Who owns the last hundred metres?';
 const full = 'What a depot sounds like at four';
@@ -30,7 +30,7 @@ async function find(page: Page, name: string, words = name): Promise<Locator> {
 
 const seatButton = (card: Locator, label: string) => card.getByRole('button', { name: `${label}:` });
 
-/** From the menu, on a phone from the sheet. */
+/** Chooses an item from the menu, or on a phone from the action sheet. */
 const choose = (page: Page, name: string) =>
   page.getByRole('menuitem', { name }).or(page.getByRole('dialog').getByRole('button', { name })).click();
 
@@ -151,6 +151,6 @@ test('a link that cannot take a seat says so once', async ({ app, backend, page 
   await page.goto('/sample/');
   await app.open((await page.getByRole('link', { name: 'LECTURE, ENROLL' }).getAttribute('href'))!);
   await page.getByRole('dialog', { name: 'something went wrong' }).getByRole('button', { name: 'OK' }).click();
-  await page.waitForTimeout(1000); // the next popup would follow the fading of this one
+  await page.waitForTimeout(1000); // a second popup would appear after this one has faded out
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

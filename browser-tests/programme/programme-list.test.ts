@@ -11,7 +11,7 @@ import { App, clock, expect, phone, test } from '../fixtures';
 const eventZone = 'Europe/Berlin';
 const deviceZone = 'Asia/Tokyo';
 
-/** An hour by the event's clock, so many days from today. */
+/** A time of day in the event's time zone, `day` days from today. */
 const at = (day: number, hour: number, minute = 0) => addDays(startOfDay(new TZDate(clock.now(), eventZone)), day).setHours(hour, minute);
 const dayName = (time: number, timeZone = eventZone) => format(new TZDate(time, timeZone), 'EEEE, d MMM yyyy');
 const timeOfDay = (time: number, timeZone: string) => new Date(time).toLocaleTimeString('en-US', { timeStyle: 'short', timeZone });
@@ -69,7 +69,7 @@ class Programme {
     await this.page.getByRole(this.isPhone ? 'button' : 'switch', { name: 'Favourites' }).click();
   }
 
-  /** Of the whole list, of which only a part is in the page. */
+  /** Checks the count of the whole list, of which only a part is rendered. */
   async expectCount(count: number): Promise<void> {
     await expect(this.page.getByRole('status').getByText(/^\s*\d+ sessions?\s*$/)).toHaveText(new RegExp(`^\\s*${count} `));
   }
@@ -79,7 +79,7 @@ class Programme {
   }
 }
 
-/** Those that Anna may see. */
+/** The sessions that Anna may see. */
 const visible = Object.entries(expoSessions).flatMap(([id, row]) =>
   ['session9', 'session10', 'session11', 'session12'].includes(id) ? [] : row,
 );
@@ -169,7 +169,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await programme.button(dayName(at(1, 9))).click();
       await expect(programme.titles).toHaveText(['Parcels by tram']);
 
-      // A quick filter takes the place of the tags, and leaves the room.
+      // A quick filter replaces the ticked tags, and keeps the room filter.
       await programme.button('All').click();
       await page.getByRole('option', { name: 'Research' }).click();
       await expect(programme.titles).toHaveText(['Who owns the last hundred metres?']);
@@ -255,10 +255,10 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
         await page.mouse.move(width / 2, height / 2);
         await page.mouse.wheel(0, distance);
         await expect.poll(async () => (await programme.list.boundingBox())!.y).toBeLessThan(top - 0.9 * distance);
-        await page.waitForTimeout(300); // the wheel runs out
+        await page.waitForTimeout(300); // until the scrolling has ended
         const before = await places();
 
-        // A visit to Anna's next session would end its reminder, and move the page up.
+        // Opening Anna's next session would remove its reminder, and shift the page up.
         await programme.button(before.slice(1).find(({ name }) => name !== expoSessions['session1']!.title.EN_US)!.name).click();
         await expect(page).toHaveURL(/program\/lecture/);
         await expect(programme.list).toBeHidden();

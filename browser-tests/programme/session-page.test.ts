@@ -83,7 +83,7 @@ for (const device of ['desktop', 'phone'] as const)
 
     test('says why a session cannot be shown', async ({ app }) => {
       const { page } = app;
-      test.slow(); // the app repeats its calls before it gives up
+      test.slow(); // the app retries its calls before it gives up
       await openSession(app, 'session11'); // a draft
       await expect(page.getByText('This session is not open to you')).toBeVisible();
       await button(page, 'Show the programme').click();

@@ -5,7 +5,7 @@ const button = (app: App, name: string) => app.page.getByRole('button', { name, 
 const heading = (app: App, name: string) => app.page.getByRole('heading', { name, level: 1 });
 const password = (app: App) => app.page.getByLabel('Password', { exact: true });
 
-/** Opens the link of the newest e-mail as its reader does. */
+/** Opens the link in the newest e-mail, as its recipient would. */
 async function openMail(app: App, backend: SampleBackend, to: string, subject: string): Promise<void> {
   const mail = await backend.newestMail();
   expect(mail).toMatchObject({ to, subject });

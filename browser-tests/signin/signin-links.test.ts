@@ -7,7 +7,7 @@ import { expect, test } from '../fixtures';
 const ada = { email: 'ada@sample.test', password: 'engine' };
 const tokens = new Tokens('sample-password');
 
-/** Waits until the page has this session: the way there leads over several page loads. */
+/** Waits until the page has this session, which can take several page loads. */
 async function expectSession(page: Page, claims: Partial<TokenClaims>): Promise<void> {
   await expect(async () => {
     const text = await page.evaluate((key) => localStorage.getItem(key), SESSION_STORAGE_KEY);
@@ -17,7 +17,7 @@ async function expectSession(page: Page, claims: Partial<TokenClaims>): Promise<
 }
 
 test.describe('in the app', () => {
-  /** Whatever the page writes to its console can end in a bug report. */
+  /** Console output can end up in a bug report. */
   test.beforeEach(async ({ page }) => {
     page.on('console', (message) => logged.push(message.text()));
     logged = [];
@@ -47,7 +47,7 @@ test.describe('in the app', () => {
     const link = (await backend.newestMail()).link!;
     await app.open(link);
     await expectSession(page, { email: 'anna@sample.test', scope: ['LOGIN', 'LOGIN_LINK'] });
-    // The session is stored before the app loads itself anew. That load would interrupt the next one of the test.
+    // The session is stored before the app reloads. Waits for that reload, which would interrupt the test's next navigation.
     await page.getByRole('heading', { name: 'Programme' }).waitFor();
     await page.goto('/sample/');
     await app.open(link);

@@ -1,6 +1,6 @@
 import { clock, expect, phone, test } from '../fixtures';
 
-// A key pressed while the calendar still rises would keep it from closing.
+// A key pressed during the calendar's opening animation would keep it from closing.
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 
 test.beforeEach(async ({ app, page }) => {
@@ -12,7 +12,7 @@ test.beforeEach(async ({ app, page }) => {
 test('the navigation of a long form follows its scrolling, and goes to its parts', async ({ page }) => {
   const current = page.locator('nav [aria-current=true]');
   await expect(current).toHaveText('Basic data');
-  // The last part is too short to come to the top.
+  // The last part is too short to scroll to the top.
   for (const name of ['Website', 'Contributors']) {
     await page.getByRole('navigation').getByRole('button', { name }).click();
     await expect(page.getByRole('group', { name })).toBeFocused();
@@ -48,7 +48,7 @@ test('a period is chosen with the keyboard, in a dialog as well', async ({ page 
   await expect(start).not.toHaveValue(before);
   await expect(page.getByRole('textbox', { name: 'End', exact: true })).toHaveValue(await start.inputValue());
 
-  // Escape closes the list and empties the field, and leaves the form alone.
+  // Escape closes the list, then clears the field, and does not close the form.
   const time = page.getByRole('combobox', { name: 'Start time' });
   await time.press('ArrowDown');
   await time.press('Escape');

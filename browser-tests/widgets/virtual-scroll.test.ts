@@ -6,7 +6,7 @@ async function openList(app: App) {
   const list = app.page.getByRole('list', { name: 'Sessions' });
   await list.scrollIntoViewIfNeeded();
   const rows = list.getByRole('listitem');
-  /** Number and position of the first row that is seen. */
+  /** Number and position of the first visible row. */
   const place = () =>
     list.evaluate((element) => {
       const { top } = element.getBoundingClientRect();
@@ -19,7 +19,7 @@ async function openList(app: App) {
     const { metrics } = await devTools.send('Performance.getMetrics');
     return 1000 * metrics.find(({ name }) => name === 'TaskDuration')!.value;
   };
-  /** Scrolls, and answers for how many milliseconds the page had to work. */
+  /** Scrolls, and returns the main thread's working time in milliseconds. */
   const scroll = async (by: number) => {
     const before = await worked();
     const expression = `document.querySelector('[aria-label=Sessions]').scrollBy(0, ${by});
@@ -41,7 +41,7 @@ for (const [device, options] of [
       const { rows, place, scroll } = await openList(app);
       const times: number[] = [];
       for (let step = 0; step < 60; step++) times.push(await scroll(150));
-      // A busy virtual machine stretches a step now and then, also by the thread's own clock.
+      // On a busy virtual machine a step is occasionally slow, even in thread time.
       expect(times.filter((time) => time >= 50).length, times.map(Math.round).join(' ')).toBeLessThanOrEqual(1);
       expect(await rows.count()).toBeLessThan(25);
       const before = await place();
@@ -51,7 +51,7 @@ for (const [device, options] of [
       await expect(rows.filter({ hasText: 'No. 4,000' })).toBeInViewport();
       expect(await place()).toEqual({ row: 4000, y: 0 });
 
-      // Rows that come in above have heights that nobody knew: what is seen must not jump.
+      // Rows that are rendered above have heights that were only estimated; the visible rows must not jump.
       const row = rows.filter({ hasText: 'No. 4,000' });
       const { y } = (await row.boundingBox())!;
       for (let step = 1; step <= 5; step++) {

@@ -12,19 +12,19 @@ import type { World } from '../world/world';
 
 /** The bodies of the POSTs under /sample/. */
 export interface Controls {
-  /** The next calls of a path (one, unless `times` says more) fail, get no answer or an empty one, or wait for `delay` milliseconds. */
+  /** The next calls of a path (one by default, else `times`) fail, get no response or an empty one, or wait for `delay` milliseconds. */
   readonly fail: Failure & { readonly path: string };
   readonly push: { readonly accountId: string; readonly message: ChannelMessageJson };
   /** Changes a record as somebody else would; `null` deletes it. */
   readonly change: { readonly kind: keyof World; readonly id: string; readonly fields: object | null };
-  /** What heartbeats answer from now on. */
+  /** The version that heartbeats return from now on. */
   readonly version: Partial<BackendVersionJson>;
-  /** While it is away, the backend answers every call with 503. Its messages wait. */
+  /** While it is away, the backend responds to every call with 503, and queues its messages. */
   readonly away: { readonly isAway: boolean };
   readonly reset: object;
 }
 
-/** What lies under /sample/: a page for people, and handles for tests. */
+/** Adds the routes under /sample/: an overview page for people, and controls for tests. */
 export function addControls(app: FastifyInstance, backend: Backend): void {
   app.addHook('onRequest', async ({ method, headers, host }, reply) => {
     const isForeign = headers.origin !== undefined && headers.origin !== `http://${host}`;
@@ -74,7 +74,7 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
 
   for (const [name, page] of Object.entries(outsidePages)) app.get(`/${name}`, (_, reply) => sendPage(reply, page));
 
-  /** Stands in for the push service: one message a line for as long as the page listens. */
+  /** Simulates the push service: streams one message per line while the page is connected. */
   app.get('/push-stream', async ({ headers }, reply) => {
     if (backend.isAway) return reply.code(503).send();
     const token = readToken(headers.authorization, backend);

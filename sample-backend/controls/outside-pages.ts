@@ -1,6 +1,6 @@
 const answers = ['Cargo bikes', 'Night deliveries', 'Shared depots'];
 
-/** Stand in for the pages on other sites that events link to, by their names under /sample/. */
+/** Placeholders for the external pages that events link to, by their names under /sample/. */
 export const outsidePages = {
   terms: page(
     'Terms of the sample events',

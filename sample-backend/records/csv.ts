@@ -1,6 +1,6 @@
 import { refuse } from '../server/protocol';
 
-/** The rows of a CSV file, given as a data address. Its first line says which of the columns it has, in any order. */
+/** The rows of a CSV file, given as a data URL. Its first line names the columns that it has, in any order. */
 export function readCsv<C extends string>(file: string, columns: readonly C[]): readonly Partial<Record<C, string>>[] {
   const text = Buffer.from(file.slice(file.indexOf(',') + 1), 'base64').toString();
   const [labels = [''], ...rows] = (text.replace('\ufeff', '').match(/(?:"[^"]*"|[^"\r\n])+/g) ?? []).map(cells);

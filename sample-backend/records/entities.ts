@@ -7,19 +7,19 @@ import { Caller, on, Refusal, refuse } from '../server/protocol';
 import type { World } from '../world/world';
 import { clock } from '../server/clock';
 
-/** A record as organisers edit it; where `nameSource` stands, readers get `name` in their language. */
+/** A record as organisers edit it. If it has `nameSource`, readers get `name` in their language. */
 export type EntityRecord<J> = Omit<J, 'mtime'> & { readonly id: string; readonly orgId: string; readonly mtime: number };
 
 interface Options<J> {
-  /** Everybody reads all of it, also before the login. */
+  /** Everybody may read all fields, also before the login. */
   readonly isOpen?: boolean;
   /** What a new record has besides the fields that it was created with. */
   readonly added?: (id: string, orgId: string) => Partial<J>;
 }
 
 /**
- * Answers the calls of one kind of entity of an event: its members read, its organisers also change.
- * `records` says where the world keeps them.
+ * Handles the calls of one kind of entity of an event: members may read, organisers may also change. `records` selects the collection in
+ * the world.
  */
 export function onEntity<
   J extends object,
@@ -97,14 +97,14 @@ export function newId(): string {
   return randomUUID().replaceAll('-', '');
 }
 
-/** The next `limit` of a list, from where the page before ended, and what the answer says of the rest. */
+/** One page of a list: up to `limit` items from the cursor on, and the reply's paging fields. */
 export function pageOf<T>(all: readonly T[], { limit, cursor }: { readonly limit: number; readonly cursor?: string | null }) {
   const start = Number(cursor ?? 0);
   const end = start + limit;
   return { page: all.slice(start, end), rest: { more: end < all.length, cursor: String(end) } };
 }
 
-/** Answers each id for itself; `read` throws a refusal for those that the caller does not get. */
+/** Returns a separate result for each id; `read` throws a refusal for those that the caller may not see. */
 export function readEach<M extends object>(ids: readonly string[], read: (id: string) => M): ById<M> {
   const answer = (id: string): ById<M>[string] => {
     try {

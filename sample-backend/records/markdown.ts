@@ -1,6 +1,6 @@
 import { escape } from '../controls/overview';
 
-/** Of all markup it knows only paragraphs. */
+/** Supports only paragraphs. */
 export function renderMarkdown(text?: string | null): string {
   return (text ?? '')
     .split(/\n{2,}/)

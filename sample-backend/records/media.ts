@@ -3,12 +3,12 @@ import type { GalleryItemJson, PortfolioItemJson } from '../../src/repositories/
 import type { MediaChangeJson } from '../../src/repositories/media/media-list';
 import { refuse } from '../server/protocol';
 
-/** No call uploads files yet, so that nobody knows the id of one. */
+/** There is no upload call yet, so every file id is unknown. */
 export function checkUploads(...fileIds: readonly (string | null | undefined)[]): void {
   if (fileIds.some(Boolean)) throw refuse('NOT_FOUND');
 }
 
-/** The items of a gallery or portfolio after an update, which says in their new order what becomes of each. */
+/** The items of a gallery or portfolio after an update, which lists a change for each item in the new order. */
 export function changedItems<I extends GalleryItemJson | PortfolioItemJson>(
   held: readonly I[] = [],
   changes: readonly MediaChangeJson[],

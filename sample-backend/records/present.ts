@@ -42,8 +42,8 @@ function translate(texts: Texts, locale: string): unknown {
 }
 
 /**
- * A record after an update, which sends only what changes, also inside of objects; it stays the same record of the same event.
- * Texts in all their languages are sent as `name` and kept as `nameSource`; tests may send a plain text for all languages.
+ * Merges an update into a record, also inside nested objects; the record keeps its id and event. Texts in all their languages are sent as
+ * `name` and stored as `nameSource`; tests may send a plain text for all languages.
  */
 export function changed<R extends object>(record: R, fields: object): R {
   const identity = only(record, (field) => field === 'id' || field === 'orgId');

@@ -16,7 +16,7 @@ export function checkValue(value: unknown, values: readonly string[]): void {
   if (value !== undefined && !values.includes(value as string)) throw refuse('BAD_REQUEST', undefined, `Not a value here: "${value}".`);
 }
 
-/** For the lists whose first page has the empty text as its cursor, and never `null`. */
+/** For lists whose first page must have the empty string as its cursor, never `null`. */
 export function checkTextCursor({ cursor }: { readonly cursor: unknown }): void {
   if (typeof cursor !== 'string') throw refuse('BAD_REQUEST', undefined, 'The cursor is a text.');
 }

@@ -20,7 +20,7 @@ export function search<R extends Searchable>(
   textsOf: (record: R) => readonly Text[],
 ) {
   const { text, trivialOrder, limit, cursor } = query;
-  // The search for people has neither.
+  // The search for people sends neither field.
   const { initial = 'ALL', optionalMarks = [] } = query;
   const locale = localeOf(caller);
   const read = (it: Text) => searchText(typeof it === 'string' ? it : (it?.[locale] ?? Object.values(it ?? {})[0] ?? ''));

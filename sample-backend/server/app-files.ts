@@ -8,7 +8,7 @@ import { sampleDeployment } from '../world/deployment';
 
 const sampleSettings: Settings = { 'push-stream': '/sample/push-stream', deployment: JSON.stringify(sampleDeployment) };
 
-/** Serves the built application as a real server would: its page with a strict policy, hashed files for good. */
+/** Serves the built application as a real server would: the page with a strict policy, hashed files with unlimited caching. */
 export async function serveApp(app: FastifyInstance, folder: string, settings: Settings = {}): Promise<void> {
   const root = resolve(folder);
   await app.register(fastifyStatic, {
@@ -28,7 +28,7 @@ export async function serveApp(app: FastifyInstance, folder: string, settings: S
     });
 }
 
-/** Sends a page in which only its own files, the libraries of its settings, and the styles that carry `%NONCE%`, work. */
+/** Sends a page with a policy that allows only its own files, the libraries of its settings, and the styles that carry `%NONCE%`. */
 export function sendPage(reply: FastifyReply, page: string, settings: Settings = {}): FastifyReply {
   const nonce = randomBytes(16).toString('base64');
   const policy = [

@@ -20,15 +20,15 @@ export interface ReceivedCall {
   readonly body: unknown;
 }
 
-/** What the next calls of a path get instead of their answer, or before it. */
+/** A planned failure or delay for the next calls of a path. */
 export interface Failure {
   readonly status?: number;
   readonly reason?: string;
   readonly times?: number;
   readonly delay?: number;
-  /** No answer ever comes. */
+  /** The call never gets a response. */
   readonly isSilent?: boolean;
-  /** The answer says `success` and nothing else. */
+  /** The response contains only `success`. */
   readonly isEmpty?: boolean;
 }
 
@@ -39,11 +39,11 @@ export interface Device {
   readonly badge: number;
 }
 
-/** With it, no client is out of date. */
-/** That of src/index.html. */
+/** With this version, no client is out of date. */
+/** The version in src/index.html. */
 const firstVersion: BackendVersionJson = { version: '2.30.52', versionInt: 1393, minVersionInt: 1393, appVersionInt: 1393 };
 
-/** Whatever its kind. */
+/** A record of any kind. */
 interface WorldRecord {
   readonly id: string;
   readonly orgId?: string;
@@ -53,7 +53,7 @@ interface WorldRecord {
 }
 type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<string, infer R> ? R : never);
 
-/** How clients hear of a change; of what is missing here they do not. */
+/** The messages sent to clients when a record changes. Kinds that are not listed send none. */
 const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessageJson['type'][]>>> = {
   account: ['FILOFAX_CHANGE'],
   creditConfig: ['CREDIT_CHANGE'],
@@ -64,7 +64,7 @@ const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessa
   exhibitor: ['VENDOR_CHANGE', 'ORG_CACHE_CHANGE'],
 };
 
-/** Everything that the sample backend remembers, in memory. */
+/** The sample backend's whole state, in memory. */
 export class Backend {
   readonly tokens: Tokens;
   readonly channels = new Channels();
@@ -74,10 +74,10 @@ export class Backend {
   version = firstVersion;
   /** No call is answered, and nothing is pushed. */
   isAway = false;
-  /** Where the application is, for the links in e-mails. */
+  /** The application's URL, for the links in e-mails. */
   url = '';
   links: Links;
-  /** When the latest wrong passwords came, by e-mail address. */
+  /** The times of the latest wrong passwords, by e-mail address. */
   readonly wrongPasswords = new Map<string, readonly number[]>();
   world: World;
   outbox: Mail[] = [];
@@ -92,7 +92,7 @@ export class Backend {
     this.world = createWorld(size);
   }
 
-  /** Remembers a call, without its secrets, and answers the failure that is planned for it. */
+  /** Records a call, without its secrets, and returns the failure that is planned for it. */
   receive(call: ReceivedCall): Failure | undefined {
     const body: unknown = JSON.parse(JSON.stringify(call.body ?? null, (key, value) => (/password|jwt/i.test(key) ? '***' : value)));
     this.calls.push({ ...call, body });
@@ -106,7 +106,7 @@ export class Backend {
     return failure;
   }
 
-  /** Keeps a record as it is now, and tells everybody that it has changed. */
+  /** Saves a record, and notifies clients of the change. */
   save<K extends keyof World>(kind: K, record: RecordOf<K>): void {
     (this.world[kind] as Map<string, WorldRecord>).set(record.id, record);
     this.tellOfChange(kind, record);

@@ -4,17 +4,17 @@ import type { TokenClaims } from '../../src/core/session/claims.api';
 
 const VISITOR = 'visitor/';
 
-/** Whose messages a session gets: those of its account, or as a visitor its own. */
+/** The id under which a session receives messages: that of its account, or for a visitor an id of its own. */
 export function listenerOf({ accountId, sub, orgId, sessionId }: TokenClaims): string | undefined {
   return sub === 'anon' ? `${VISITOR}${orgId}/${sessionId}` : accountId;
 }
 
-/** Brings messages to the accounts and visitors that are online: at once where a page listens, else with the next answer. */
+/** Delivers messages to the accounts and visitors that are online: at once if a push stream is open, else with the next response. */
 export class Channels {
   private readonly streams = new Map<string, Set<ServerResponse>>();
   private waiting = new Map<string, ChannelMessageJson[]>();
 
-  /** A page listens: one message a line, and an empty line now and then, so that a broken connection shows. */
+  /** Opens a push stream: one message per line, and regular empty lines, so that a broken connection is detected. */
   open(listener: string, response: ServerResponse): void {
     const streams = this.streams.get(listener) ?? new Set();
     this.streams.set(listener, streams.add(response));
@@ -33,13 +33,13 @@ export class Channels {
     else this.waiting.set(listener, [...(this.waiting.get(listener) ?? []), message]);
   }
 
-  /** Visitors hear only of their own event. */
+  /** Visitors get only the messages of their own event. */
   tellAll(message: ChannelMessageJson, orgId: string): void {
     for (const listener of this.waiting.keys())
       if (!listener.startsWith(VISITOR) || listener.startsWith(`${VISITOR}${orgId}/`)) this.tell(listener, message);
   }
 
-  /** The messages that ride on the next answer. Who took some is online. */
+  /** Removes and returns the queued messages, to be sent with a response. From then on the listener counts as online. */
   take(listener: string): readonly ChannelMessageJson[] {
     const messages = this.waiting.get(listener) ?? [];
     this.waiting.set(listener, []);
@@ -50,7 +50,7 @@ export class Channels {
     this.waiting = new Map([...this.waiting.keys()].map((listener) => [listener, []]));
   }
 
-  /** Ends the connections of one listener, who needs a valid token to come back. */
+  /** Closes the connections of one listener, who needs a valid token to reconnect. */
   close(listener: string): void {
     this.streams.get(listener)?.forEach((stream) => stream.destroy());
   }

@@ -4,7 +4,7 @@ let offset = 0;
 export const clock = {
   now: (): number => Date.now() + offset,
 
-  /** Makes it this time now. The clock runs on from there. */
+  /** Sets the current time. The clock keeps running from there. */
   set(time: number): void {
     offset = time - Date.now();
   },

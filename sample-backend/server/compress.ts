@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { pipeline, Readable } from 'node:stream';
 import { constants, createBrotliCompress, createGzip } from 'node:zlib';
 
-/** Compresses texts on their way, as the real servers do. */
+/** Compresses text responses, as the real servers do. */
 export function compressAnswers(app: FastifyInstance): void {
   app.addHook('onSend', async ({ method, headers }, reply, payload) => {
     const accepted = ['br', 'gzip'].find((it) => String(headers['accept-encoding']).includes(it));

@@ -14,7 +14,7 @@ type Answer<Rep, R extends string> = Rep | Refusal<R | CommonReason>;
 
 /** What a call's function gets besides the request. */
 export interface Caller {
-  /** The caller's account. Asking for it refuses a caller who is not logged in. */
+  /** The caller's account. Reading it throws a refusal if the caller is not logged in. */
   readonly account: Account;
   readonly claims?: TokenClaims;
   readonly world: Backend['world'];
@@ -29,7 +29,7 @@ interface Route {
 
 const routes: Route[] = [];
 
-/** Answers a call for callers whose token has one of the scopes; NONE lets everybody in. */
+/** Registers a call's handler, for callers whose token has one of the scopes; NONE allows everybody. */
 export function on<Req extends object, Rep extends object, N extends string, R extends string>(
   call: Call<Req, Rep, N, R>,
   scopes: readonly ScopeName[],
@@ -38,17 +38,17 @@ export function on<Req extends object, Rep extends object, N extends string, R e
   routes.push({ call, scopes, answer } as unknown as Route);
 }
 
-/** `return refuse('INVALID_PASSWORD')` answers `success: false`; the compiler knows the reasons of the call. */
+/** `return refuse('INVALID_PASSWORD')` responds with `success: false`; the reason is type-checked against the call. */
 export function refuse<const R extends string>(reason: R, extra?: ReplyExtras['extra'], explanation?: string): Refusal<R> {
   return new Refusal(reason, extra, explanation);
 }
 
-/** An error, so that a function which several calls share can throw it. */
+/** Extends `Error`, so that helpers shared by several calls can throw it. */
 export class Refusal<R extends string> extends Error {
   constructor(
     readonly reason: R,
     readonly extra?: ReplyExtras['extra'],
-    /** For the user, in words. */
+    /** A message for the user. */
     readonly explanation?: string,
   ) {
     super(reason);
@@ -65,7 +65,7 @@ const statusOf: Readonly<Record<string, number>> = {
   NOT_FOUND: 404,
 };
 
-/** Puts every call that an area answers on the server. */
+/** Adds a route to the server for every registered call. */
 export function answerCalls(app: FastifyInstance, backend: Backend, check: RequestCheck): void {
   for (const route of routes) {
     app.post(route.call.url, async ({ headers, body, params }, reply) => {
@@ -95,7 +95,7 @@ export function answerCalls(app: FastifyInstance, backend: Backend, check: Reque
   });
 }
 
-/** Parameters in the call's address join its request. */
+/** Parameters in the call's URL are merged into its request. */
 async function answerOrRefuse(
   { call, scopes, answer }: Route,
   token: TokenClaims | Refusal<string>,
@@ -128,7 +128,7 @@ async function answerOrRefuse(
   }
 }
 
-/** The claims of a request's session token, or why it allows nothing: also when its account is gone, disabled or not proved yet. */
+/** The claims of a request's session token, or why it is rejected, also if its account is deleted, disabled or not verified yet. */
 export function readToken(authorization: string | undefined, { tokens, world }: Backend): TokenClaims | Refusal<CommonReason> {
   if (!authorization) return refuse('AUTH_MISSING_HEADER');
   const [, token] = /^Bearer (\S+)$/.exec(authorization) ?? [];

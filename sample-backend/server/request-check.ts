@@ -4,7 +4,7 @@ import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import type { RequestTypes, Shape } from './request-types';
 
-/** Answers the path of the first field that is missing or has the wrong type; nothing when the request is as declared. */
+/** Returns the path of the first field that is missing or has the wrong type; undefined if the request matches its type. */
 export type RequestCheck = (url: string, request: object) => string | undefined;
 
 const root = fileURLToPath(new URL('../../', import.meta.url));
@@ -33,7 +33,7 @@ async function requestTypes(): Promise<RequestTypes> {
 
   const { readRequestTypes } = await import('./request-types');
   const types = await readRequestTypes(root, files);
-  // Several servers can start at once, and none may read half a file.
+  // Written to a temporary file first: several servers can start at once, and none may read a partial file.
   const draft = `${cache}.${randomUUID()}`;
   mkdirSync(dirname(cache), { recursive: true });
   writeFileSync(draft, JSON.stringify({ ...types, digest: digestOf(types) }));

@@ -11,7 +11,7 @@ export type Shape =
 export interface RequestTypes {
   /** By the url of their call. */
   readonly shapes: Readonly<Record<string, Shape>>;
-  /** All files that they depend on. */
+  /** All files that the types depend on. */
   readonly sources: readonly string[];
 }
 
@@ -21,7 +21,7 @@ export async function readRequestTypes(root: string, files: readonly string[]): 
   const checker = program.getTypeChecker();
   const shapes: Record<string, Shape> = {};
 
-  /** The value of a call has its url, and its type has its request. Calls stand alone or in objects. */
+  /** The url comes from a call's runtime value, the request from its type. Calls are exported alone or inside objects. */
   function findCalls(value: unknown, type: ts.Type): void {
     if (typeof value !== 'object' || !value) return;
     const types = type.getProperty('types');
@@ -48,7 +48,7 @@ function compile(root: string, files: readonly string[]): ts.Program {
   return ts.createProgram(files, options, { ...host, fileExists: (file) => !file.includes('/node_modules/') && host.fileExists(file) });
 }
 
-/** A type that contains itself is checked on its first level only. */
+/** A recursive type is checked on its first level only. */
 function shapeOf(checker: ts.TypeChecker, type: ts.Type, outer: readonly ts.Type[] = []): Shape {
   const is = (flags: ts.TypeFlags) => !!(type.flags & flags);
   const inner = (it: ts.Type) => shapeOf(checker, it, [...outer, type]);

@@ -13,15 +13,15 @@ import { requestCheck } from './request-check';
 import type { WorldSize } from '../world/world';
 
 export interface Options {
-  /** Any free one if absent. */
+  /** Defaults to any free port. */
   readonly port?: number;
   /** The folder of the built application. Without one, only the calls are answered. */
   readonly app?: string;
-  /** What its page is filled with. */
+  /** The settings that are written into the page. */
   readonly settings?: Settings;
   readonly password?: string;
   readonly size?: WorldSize;
-  /** Sends everything as it is: on the same machine that is faster. */
+  /** Turns compression off, which is faster on the same machine. */
   readonly isUncompressed?: boolean;
 }
 
@@ -39,7 +39,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
     }
   });
 
-  // Another site must not reach this server by a name of its own that leads to this machine.
+  // Prevents DNS rebinding: another site must not reach this server through a host name that resolves to this machine.
   app.addHook('onRequest', async ({ hostname }, reply) => {
     if (!['localhost', '127.0.0.1'].includes(hostname)) return reply.code(403).send('Only for this machine');
   });

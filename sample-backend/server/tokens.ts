@@ -15,7 +15,7 @@ export class Tokens {
     return `${content}.${this.sessionSignature(content, claims)}`;
   }
 
-  /** Nothing for a token that was not signed here. */
+  /** Undefined for a token that was not signed here. */
   read(token: string): TokenClaims | undefined {
     const [header, encoded = '', signature] = token.split('.');
     const claims = claimsIn(token);
@@ -36,13 +36,13 @@ export class Tokens {
     return this.signature('session token', `${content} ${this.passwordHashOf(accountId) ?? ''}`);
   }
 
-  /** What is signed for one purpose is of no use for another. */
+  /** The purpose is signed too, so that a link cannot be used as a session token, or the reverse. */
   private signature(purpose: 'session token' | 'link', content: string): string {
     return createHmac('sha256', `${purpose} ${this.password}`).update(content).digest('base64url');
   }
 }
 
-/** Without a look at the signature. */
+/** Decodes the claims without verifying the signature. */
 export function claimsIn(token: string): TokenClaims | undefined {
   try {
     return JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString()) as TokenClaims;

@@ -1,6 +1,6 @@
 import type { Deployment } from '../../src/core/config/deployment.api';
 
-/** What the sample's page is filled with, unless `MIVORA_DEPLOYMENT` is set. */
+/** The sample's deployment settings, unless `MIVORA_DEPLOYMENT` is set. */
 export const sampleDeployment = {
   loginProviders: {
     QUAYSIDE_ID: { name: 'Quayside ID', key: 'quayside', button: { label: 'Log in with Quayside ID' } },

@@ -1,4 +1,4 @@
-// The large world is for measuring. Its rows follow the written ones, and are combinations of them.
+// The large world is for benchmarks. Its rows are combinations of the hand-written ones, and are appended to them.
 import { ExhibitorRow, exhibitorRows } from '../features/exhibitors/exhibitors.rows';
 import { peopleRows, PersonRow } from '../features/people/people.rows';
 import { SessionRow, session } from '../features/programme/session-row';
@@ -55,7 +55,7 @@ function generatedSession(i: number): SessionRow {
   });
 }
 
-/** A branch of a written one: "Quayline Basel". */
+/** A branch of a hand-written exhibitor: "Quayline Basel". */
 export function generatedExhibitor(i: number): ExhibitorRow {
   const { name, level, subject, town, booth, logo, subtitle, about } = pick(exhibitors, i);
   const round = Math.floor(i / exhibitors.length);

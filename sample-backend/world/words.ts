@@ -1,4 +1,4 @@
-// What the sample's tables choose from, and the helpers that they are written with.
+// The value lists and helpers for the sample's tables.
 
 export type Texts = ReturnType<typeof texts>;
 type IdOf<T extends readonly { readonly id: string }[]> = T[number]['id'];
@@ -15,7 +15,7 @@ export const keywords = [
 ] as const;
 export type Keyword = IdOf<typeof keywords>;
 
-/** Of participants. */
+/** The categories of participants. */
 export const categories = [
   { id: 'operator', en: 'Operator', de: 'Betrieb' },
   { id: 'town', en: 'Town', de: 'Kommune' },
@@ -34,7 +34,7 @@ export const subjects = [
 ] as const;
 export type Subject = IdOf<typeof subjects>;
 
-/** With the scene on the covers of their sessions. */
+/** The topics, each with the scene on the covers of its sessions. */
 export const topics = [
   { id: 'streets', en: 'Kerbs and streets', de: 'Straßen und Ladezonen', scene: 'town' },
   { id: 'night', en: 'Night logistics', de: 'Nachtlogistik', scene: 'depot' },
@@ -53,7 +53,7 @@ export const tags = [
 ] as const;
 export type Tag = IdOf<typeof tags>;
 
-/** Participants create lectures of the last one. */
+/** The last format is the one in which participants create lectures. */
 export const formats = [
   { id: 'keynote', en: 'Keynote', de: 'Keynote', color: '#C8502D' },
   { id: 'panel', en: 'Panel', de: 'Podium', color: '#2F6FB5' },
@@ -63,7 +63,7 @@ export const formats = [
 ] as const;
 export type Format = IdOf<typeof formats>;
 
-/** With their countries. Elmsund, Tessbrück and Varnholm, of which the programme tells, are invented. */
+/** Towns and countries. Elmsund, Tessbrück and Varnholm, which the programme mentions, are invented. */
 // prettier-ignore
 export const towns = {
   Aarhus: 'DK', Basel: 'CH', Bergen: 'NO', Bogotá: 'CO', Bremen: 'DE', Cork: 'IE', Elmsund: 'DK', Gdynia: 'PL', Ghent: 'BE',
@@ -81,7 +81,7 @@ export function labels(items: readonly { readonly id: string; readonly en: strin
   return Object.fromEntries(items.map(({ id, en, de }) => [id, texts(en, de)]));
 }
 
-/** Begins again after the last one. */
+/** Wraps around after the last item. */
 export function pick<T>(items: readonly T[], i: number): T {
   return items[i % items.length] as T;
 }

@@ -23,14 +23,14 @@ import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
 import { largeRows } from './large-world';
 import { clock } from '../server/clock';
 
-/** With what its user reads of it. */
+/** A stored account: the fields that its owner receives, and internal ones. */
 export interface Account extends AccountJson {
   readonly id: string;
   readonly email: string;
   readonly name: string;
   readonly role: string;
   readonly locale: string;
-  /** Nobody has proved yet that the address is theirs. */
+  /** The e-mail address has not been verified yet. */
   readonly isUnproved?: boolean;
   /** May no longer use the app. */
   readonly isDisabled?: boolean;
@@ -40,11 +40,11 @@ export interface Account extends AccountJson {
   readonly pins?: { readonly organizations: readonly string[]; readonly agencies: readonly string[] };
 }
 
-/** The password of an account that was registered here. The accounts from the start have the one of the settings. */
+/** The password of an account that was registered here. The initial accounts use the password from the settings. */
 export interface Password {
-  /** That of the account. */
+  /** The account's id. */
   readonly id: string;
-  /** Nothing for an account that logs in otherwise. */
+  /** Undefined for an account that logs in without a password. */
   readonly hash?: string;
 }
 
@@ -128,7 +128,7 @@ const ticket = (
 });
 const tessa = { email: 'tessa@sample.test', firstName: 'Tessa', lastName: 'Lindqvist' };
 
-/** Tessa and Paul have no account. Whoever has the ticket without a name can use it. */
+/** Tessa and Paul have no account. The ticket without a name can be used by anybody who has it. */
 export const tickets: readonly (TicketJson & { readonly id: string })[] = [
   ticket('expo', 'T1001', 'visitor', { email: 'anna@sample.test', firstName: 'Anna', lastName: 'Wintermoor' }, true),
   ticket('expo', 'T1002', 'business', { email: 'nina@sample.test', firstName: 'Nina', lastName: 'Caruana' }),
@@ -163,7 +163,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     ]),
     /** By their owner and account. */
     contact: byId(contacts),
-    /** Whom people have blocked, by their account and that of the blocked. */
+    /** Blocked people, keyed by the blocking account and the blocked one. */
     block: byId<{ readonly id: string; readonly blocked: string }>([]),
     /** By event and profile. */
     person: byId([

@@ -10,7 +10,7 @@ import { Caller, on, refuse } from '../../server/protocol';
 import type { Account } from '../../world/world';
 import { clock } from '../../server/clock';
 
-/** What users change themselves. */
+/** The fields that users can change themselves. */
 const changeable: Readonly<Record<keyof AccountChanges, true>> = {
   firstName: true,
   lastName: true,
@@ -106,7 +106,7 @@ on(accountApi.updateEmailAlias, ['LOGIN'], ({ email, mutation }, caller) => {
   return { account: save(caller, withPrimary(account, email)), jwt: backend.tokens.sign({ ...claims!, email }) };
 });
 
-/** The former address stays with the account. */
+/** The account keeps its former e-mail address. */
 function withPrimary({ alias, email: former }: Account, email: string) {
   return { email, alias: [former, ...(alias ?? []).filter((it) => it !== email)] };
 }

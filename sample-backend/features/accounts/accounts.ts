@@ -11,7 +11,7 @@ export function isAddress(email: string): boolean {
   return /^[^\s@]+@[^\s@]+$/.test(email);
 }
 
-/** Also the further addresses, which the account has proved to own. */
+/** The primary e-mail address and the additional verified ones. */
 export function emailsOf({ email, alias }: Account): readonly string[] {
   return [email, ...(alias ?? [])];
 }
@@ -20,14 +20,14 @@ export function findAccount({ world }: Backend, email: string): Account | undefi
   return [...world.account.values()].find((it) => it.email === normalizedEmail(email));
 }
 
-/** The account that has proved to own an address, also as a further one. */
+/** The account that has verified an e-mail address, as its primary or an additional one. */
 export function ownerOfEmail({ world }: Backend, email: string): Account | undefined {
   return [...world.account.values()].find((it) => emailsOf(it).includes(normalizedEmail(email)));
 }
 
 type NewAccount = Pick<Account, 'email' | 'locale' | 'isUnproved' | 'providers'>;
 
-/** Without a password it logs in by links, or by a provider. */
+/** An account without a password logs in by links, or through a provider. */
 export function addAccount(backend: Backend, { email, ...fields }: NewAccount, password?: string): Account {
   const id = newId();
   const account = { id, email: normalizedEmail(email), name: '', role: 'registered here', ...fields };

@@ -6,12 +6,12 @@ import { findEvent } from '../events/event-access';
 import { Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 
-/** Everybody has their own, in each event that is open to them. */
+/** Favourites are stored per account and event. The event must be open to the caller. */
 function idOf(caller: Caller, orgId: string): string {
   return `${findEvent(caller, orgId).id}-${caller.account.id}`;
 }
 
-/** Each kind brings up to `limit` of its ids. */
+/** A page has up to `limit` ids of each kind. */
 function page(orgId: string, ids: FavoriteIds, limit: number, cursor: string | null): FavoritesJson {
   const start = Number(cursor ?? 0);
   const end = start + limit;
@@ -37,7 +37,7 @@ on(favoriteApi.update, ['LOGIN'], ({ orgId, limit, ...changes }, caller) => {
 
 const listOf = { PROFILE: 'profiles', LECTURE: 'lectures', PAGE: 'pages', VENDOR: 'vendors', PRODUCT: 'products' } as const;
 
-/** The same marks as single records, and whatever else has a note or was visited. */
+/** The favourites as individual records, plus the entries that only have a note or a visit. */
 function recordsOf(caller: Caller, id: string): readonly FavoriteRecordJson[] {
   const { ids = noFavorites, details = {} } = caller.world.favorites.get(id) ?? {};
   const marked = Object.entries(listOf).flatMap(([type, list]) => ids[list].map((it) => [type, it].flat().join(':')));

@@ -6,7 +6,7 @@ import { present } from '../../records/present';
 import type { Account, World } from '../../world/world';
 import { clock } from '../../server/clock';
 
-/** An account as its user reads it. */
+/** An account as it is sent to its owner. */
 export function accountJson(backend: Backend, account: Account): AccountJson {
   const { id, name, isDisabled, isUnproved, providers, ...own } = account;
   const [firstName, ...lastNames] = name.split(' ');
@@ -30,7 +30,7 @@ export function accountJson(backend: Backend, account: Account): AccountJson {
   };
 }
 
-/** What else an account has after it went to an event, or joined it. */
+/** The account fields that change when it switches to an event, or joins one. */
 export function enterEvent({ recentOrgIds }: Account, orgId: string) {
   return { orgTime: clock.now(), recentOrgIds: [orgId, ...(recentOrgIds ?? []).filter((it) => it !== orgId)].slice(0, 5) };
 }

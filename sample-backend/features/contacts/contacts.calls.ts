@@ -19,7 +19,10 @@ function own({ account, world }: Caller, accountId: string): Contact | undefined
   return world.contact.get(contactId(account.id, accountId));
 }
 
-/** Refuses strangers. The e-mail address is for those who have written it down, or are in the address book of its owner. */
+/**
+ * Refuses people whom the caller does not know. The e-mail address is sent only if the caller entered it, or is in the address book of its
+ * owner.
+ */
 function show(caller: Caller, accountId: string): ContactJson {
   const { account, backend, world } = caller;
   const held = own(caller, accountId);
@@ -64,7 +67,7 @@ function entered(caller: Caller, { accountId, firstName, lastName, email, source
   return invited ?? withFields(caller, newId(), { email: address, firstName, lastName, source });
 }
 
-/** Whose badge or code somebody has scanned. */
+/** The account id of the person whose badge or code was scanned. */
 function ownerOf(caller: Caller, code: string, orgId = ''): string {
   const { backend, world } = caller;
   if (backend.tokens.isLink(code)) {

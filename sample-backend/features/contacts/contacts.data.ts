@@ -4,7 +4,7 @@ import type { ContactJson } from '../../../src/repositories/contact/contact.api'
 export interface Contact extends Pick<ContactJson, 'accountId' | 'isFavorite' | 'source'> {
   readonly id: string;
   readonly ownerId: string;
-  /** As the owner has written them. Those who were only invited have nothing else. */
+  /** The names as the address book's owner entered them. Contacts who were only invited have no other data. */
   readonly firstName?: string;
   readonly lastName?: string;
   readonly email?: string;

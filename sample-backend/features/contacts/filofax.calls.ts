@@ -2,7 +2,7 @@ import { filofaxApi, FilofaxJson } from '../../../src/repositories/filofax/filof
 import { rightsOf } from '../events/event-access';
 import { Caller, on } from '../../server/protocol';
 
-/** Groups come with the chats. */
+/** Groups are not included yet: they depend on chats. */
 function filofaxOf(caller: Caller): FilofaxJson {
   const { account, world } = caller;
   const { organizations = [], agencies = [] } = account.pins ?? {};

@@ -11,7 +11,7 @@ import type { Product } from '../exhibitors/products.data';
 import { Caller, on } from '../../server/protocol';
 import { hasSome, matches, search } from '../../records/search';
 
-/** Those of the given exhibitors. Those that are not published are for organisers. */
+/** The products of the given exhibitors. Unpublished ones are for organisers only. */
 function productsOf(caller: Caller, orgId: string, directory: readonly Exhibitor[]): readonly Product[] {
   const { isOrganiser } = rightsOf(caller, orgId);
   const exhibitors = directory.map(({ vendorId }) => vendorId);
@@ -26,7 +26,7 @@ const craftsOf = (json: readonly VendorCraftsJson[] = []) =>
 const subMarkConfigOf = (products: readonly Product[]) =>
   distinct(products.flatMap(({ subMarks }) => subMarks.map(({ catalogId, subMarkConfigId }) => ({ catalogId, subMarkConfigId }))));
 
-/** Each of them once. */
+/** Removes duplicates. */
 function distinct<T>(values: readonly T[]): readonly T[] {
   return [...new Map(values.map((it) => [JSON.stringify(it), it])).values()];
 }
@@ -114,7 +114,7 @@ function searchPeople(query: Required<OrgProfileSearchQuery> & PageRequest, call
 
 on(searchApi.profiles, ['LOGIN', 'ORG_ANON'], searchPeople);
 
-/** The older search tells of a further page by its cursor alone. */
+/** The older search signals a further page only by its cursor. */
 on(searchApi.profilesV1, ['LOGIN', 'ORG_ANON'], (query, caller) => {
   const { profiles, more, cursor } = searchPeople(query, caller);
   return { profiles, cursor: more ? cursor : null };

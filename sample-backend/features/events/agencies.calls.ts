@@ -3,7 +3,7 @@ import { readEach } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { on, refuse } from '../../server/protocol';
 
-/** For the agency's own people. */
+/** Only for the agency's members. */
 on(agencyApi.read, ['LOGIN'], ({ agencyIdList, source }, caller) => ({
   agencyById: readEach(agencyIdList, (id) => {
     const agency = caller.world.agency.get(id);

@@ -3,7 +3,7 @@ import type { EntityRecord } from '../../records/entities';
 import { personId } from '../people/people.data';
 import { Caller, refuse } from '../../server/protocol';
 
-/** What the caller is in an event. Visitors have no account, but a link that shows them around. */
+/** The caller's roles in an event. Visitors have no account, and enter by a link. */
 export function rightsOf({ claims, world }: Caller, orgId: string) {
   const { accountId, sub, orgId: visited } = claims ?? {};
   const isOrganiser = !!accountId && !!world.event.get(orgId)?.admins?.includes(accountId);
@@ -15,7 +15,7 @@ export function checkOrganiser(caller: Caller, orgId: string): void {
   if (!rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
 }
 
-/** Whether the caller sees who and what is in the event. */
+/** Whether the caller may see the event's people and content. */
 export function mayEnter(caller: Caller, orgId: string): boolean {
   const { isMember, isVisitor } = rightsOf(caller, orgId);
   return isMember || isVisitor;
@@ -29,7 +29,7 @@ export function findEvent(caller: Caller, orgId: string): EntityRecord<Organizat
   return event;
 }
 
-/** The event that an access code or an invitation opens, and whose the invitation is. */
+/** The event that an access code or an invitation opens, and the invitation's owner. */
 export function invitationOf({ world, backend }: Caller, { conferenceCode, hyperlink }: JoinOrgAuthJson) {
   if (conferenceCode) return { orgId: world.conferenceCode.get(conferenceCode)?.orgId };
   const { orgId, ownerEmail } = hyperlink ? backend.links.read(hyperlink, 'ORG_INVITE').action : {};

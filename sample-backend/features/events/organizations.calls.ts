@@ -20,7 +20,7 @@ function update(caller: Caller, orgId: string, fields: object) {
 on(organizationApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
   organizationById: readEach(orgIdList, (id) => {
     const event = findEvent(caller, id);
-    // Visitors need the address of the ticket shop, which only this level has.
+    // Visitors need the ticket shop's URL, which only the `source` level includes.
     if (source && !rightsOf(caller, id).isVisitor) checkOrganiser(caller, id);
     return show(caller, event, locale, source);
   }),

@@ -141,7 +141,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
   ];
 }
 
-/** Each event has the same ones. Their ids begin with the event's, except at the Sample Expo. */
+/** Each event has the same formats. Their ids begin with the event's id, except at the Sample Expo. */
 export const formats: readonly EntityRecord<FormatJson>[] = Object.keys(firstDays).flatMap((orgId) =>
   words.formats.map(({ id: extId, en, de, color }) => {
     const id = orgId === 'expo' ? extId : `${orgId}_${extId}`;

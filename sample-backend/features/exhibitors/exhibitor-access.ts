@@ -20,7 +20,7 @@ export function visibleExhibitors(caller: Caller, orgId: string, auth?: JoinOrgA
   return recordsIn(caller.world.exhibitor, orgId).filter((it) => it.isPublished || mayEdit(caller, it));
 }
 
-/** One of them. */
+/** One exhibitor that the caller may see. */
 export function visibleExhibitor(caller: Caller, orgId: string, vendorId: string, auth?: JoinOrgAuthJson): Exhibitor {
   const exhibitor = recordIn(caller.world.exhibitor, orgId, vendorId);
   if (mayEdit(caller, exhibitor)) return exhibitor;
@@ -33,7 +33,7 @@ export function mayEdit(caller: Caller, { orgId, admins }: Exhibitor): boolean {
   return rightsOf(caller, orgId).isOrganiser || !!admins?.includes(caller.claims?.accountId ?? '');
 }
 
-/** Also who is about to join. */
+/** Also true for a caller who has an invitation or code, and has not joined yet. */
 function mayLookAround(caller: Caller, orgId: string, auth: JoinOrgAuthJson = {}): boolean {
   try {
     return mayEnter(caller, orgId) || invitationOf(caller, auth).orgId === orgId;
@@ -54,7 +54,7 @@ export function showExhibitor(caller: Caller, { visits, ...exhibitor }: Exhibito
   if (level === 'list') return shown;
   const accountId = caller.claims?.accountId ?? '';
   const { rating, isInLeadList } = visits?.[accountId] ?? {};
-  // What a package allows in numbers is between the exhibitor and the organisers.
+  // Only the exhibitor and the organisers see the limits of its package.
   const quota = mayEdit(caller, exhibitor) ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
   return { ...shown, quota, rating: { own: rating }, isInLeadList, iAmAdmin: !!exhibitor.admins?.includes(accountId) };
 }

@@ -9,7 +9,7 @@ import { accountRows, peopleRows } from '../people/people.rows';
 import type { ExhibitorRow } from './exhibitors.rows';
 
 export type Exhibitor = EntityRecord<VendorJson> & {
-  /** What each account has told of it. */
+  /** The visit that each account has recorded for this exhibitor. */
   readonly visits?: Readonly<Record<string, Visit>>;
 };
 
@@ -18,7 +18,7 @@ interface Visit {
   readonly isInLeadList?: boolean;
 }
 
-/** By the categories of exhibitors and sponsors. */
+/** The packages, by category of exhibitor or sponsor. */
 export const packages = {
   standard: {
     vendorChat: 'REGISTERED_USERS',

@@ -14,7 +14,7 @@ interface Details {
 
 export type ExhibitorRow = ReturnType<typeof exhibitor>;
 
-/** Gold and silver are sponsors. The booth's letter tells the hall: A and B are in hall 1, C and D in hall 2. */
+/** Gold and silver are sponsors. The booth's letter gives the hall: A and B are in hall 1, C and D in hall 2. */
 function exhibitor(
   name: string,
   level: 'gold' | 'silver' | 'premium' | 'standard',

@@ -8,7 +8,7 @@ import { changedItems, checkUploads } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 
-/** What an exhibitor's own admins may change. The rest follows from its package, or is the organisers' business. */
+/** The fields that an exhibitor's own admins may change. The others are set by its package or by the organisers. */
 const adminFields = [
   ...['name', 'description', 'photo', 'backgroundImage', 'email', 'phone', 'website', 'facebook', 'linkedin', 'twitter', 'xing'],
   ...['instagram', 'youtube', 'address', 'zipCode', 'city', 'country', 'businessAreas', 'marks', 'crafts', 'staff', 'staffPending'],

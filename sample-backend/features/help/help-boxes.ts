@@ -7,7 +7,7 @@ import { clock } from '../../server/clock';
 
 const path = '/api/help-boxes';
 
-/** Stands in for the content service that holds the help of the organiser console, and for the site with its videos. */
+/** Simulates the content service that holds the help of the organiser console, and the site with its videos. */
 export function serveHelpBoxes(app: FastifyInstance, backend: Backend): void {
   app.get<{ Querystring: Readonly<Record<string, string>> }>(path, async ({ query, protocol, host }, reply): Promise<HelpBoxReply> => {
     const failure = backend.receive({ path, time: clock.now(), body: query });
@@ -126,7 +126,7 @@ const entries: Readonly<Record<string, Readonly<Partial<Record<OrgAdminHelpBox, 
   },
 };
 
-/** Plays without a script: a tag finds its session. */
+/** An animation that needs no script, and shows a tag finding its session. */
 const video = `<!doctype html>
 <html lang="en">
   <head>

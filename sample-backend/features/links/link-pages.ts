@@ -34,14 +34,14 @@ interface ProviderPage {
     readonly locale?: string;
     readonly hyperlink?: string;
     readonly email?: string;
-    /** From a phone app, which ends the login with the same token. */
+    /** Sent by a phone app, which must present the same token to complete the login. */
     readonly returnToken?: string;
   };
 }
 
-/** What browsers open outside of the app, and what sends them into it with a link. */
+/** Serves the pages that browsers open outside of the app, and the redirects into the app with a link. */
 export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
-  /** The app says what is wrong with a link, and offers the way home. */
+  /** Invalid links also go to the app, which shows the error and a way to the home screen. */
   const openApp = (reply: FastifyReply, token = 'unknown') => reply.redirect(`/#/action/${token}`);
 
   app.get<{ Params: { code: string } }>('/join/:code', ({ params }, reply) => openApp(reply, joinLink(backend, params.code)));
@@ -52,10 +52,10 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
 
   for (const path of ['/link/*', '/link-auth/*', '/hyperlink/*']) app.get(path, ({ url }, reply) => reply.redirect(`/#${url}`));
 
-  /** By the code with which the provider sends the phone app back. */
+  /** Keyed by the code with which the provider redirects back to the phone app. */
   const phoneLogins = new Map<string, { readonly link: string; readonly returnToken: string }>();
 
-  /** Stands in for the login of an outside provider: asks who the user is, and believes it. */
+  /** Simulates the login of an external provider: asks who the user is, without checking it. */
   app.get<ProviderPage>('/ext/:provider/login/:orgId?', ({ params, query }, reply) => {
     const known = [...loginProviders(sampleDeployment)].find(([, { key }]) => key === params.provider);
     if (!known) return reply.code(404).send('There is no such provider');

@@ -7,7 +7,7 @@ import { clock } from '../../server/clock';
 
 /** What a link carries besides its action. */
 export interface LinkOptions {
-  /** The address that the link is mailed to: who opens it owns the address. */
+  /** The e-mail address that the link is sent to. Opening the link proves ownership of it. */
   readonly to?: string;
   /** In milliseconds since 1970. */
   readonly expires?: number;
@@ -15,7 +15,7 @@ export interface LinkOptions {
   readonly next?: string | null;
   /** The outside provider that has logged the user in. */
   readonly loginVia?: string;
-  /** The language of the account that the link makes, if there is none yet. */
+  /** The language of the account that the link creates, if none exists yet. */
   readonly newAccount?: string;
 }
 
@@ -25,7 +25,7 @@ interface ReadLink<T extends ActionType = ActionType> extends Hyperlink {
   readonly options: LinkOptions;
 }
 
-/** Makes the links of the backend, and checks those that come back. */
+/** Creates the backend's links, and verifies those that clients send back. */
 export class Links {
   private readonly used = new Set<string>();
   private readonly tokenByShort = new Map<string, string>();
@@ -39,7 +39,7 @@ export class Links {
     return token;
   }
 
-  /** Refuses a link that was not made here, has expired, was used up, or does something else. */
+  /** Refuses a link that was not signed here, has expired, was used up, or has another action type. */
   read<T extends ActionType = ActionType>(token: string, ...types: readonly T[]): ReadLink<T> {
     if (typeof token !== 'string' || !this.tokens.isLink(token)) throw refuse('HYPERLINK_INVALID');
     const link = decodeHyperlink(token);
@@ -56,7 +56,7 @@ export class Links {
     return link;
   }
 
-  /** The whole token for the last 43 characters of it. */
+  /** Finds the full token by its last 43 characters. */
   unshorten(shortToken: string): string | undefined {
     return this.tokenByShort.get(shortToken);
   }

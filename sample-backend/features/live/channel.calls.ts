@@ -25,5 +25,5 @@ on(channelApi.update, ['LOGIN'], ({ badge }, { claims, backend }) => {
   return {};
 });
 
-// The spans stand in the list of calls, which is all that a sample does with them.
+// The spans are only recorded in the list of calls.
 on(channelApi.trace, ['LOGIN'], () => ({}));

@@ -14,7 +14,7 @@ import { clock } from '../../server/clock';
 
 const boothTypes = [EventType.BOOTH, EventType.PHONE_BOOTH];
 
-/** Who books proposes one time, or several. */
+/** A booking proposes one time, or several. */
 function timesOf(periodCollection: PeriodsJson): Partial<Meeting> {
   const { periods } = periodCollection;
   return { periodCollection, period: periods.length === 1 ? periods[0] : undefined };
@@ -45,7 +45,7 @@ on(eventBoothApi.create, ['LOGIN'], ({ orgId, vendorId, eventType, name, note, p
   return saveMeeting(caller, slot, timesOf(periodCollection));
 });
 
-/** The exhibitor sends one person, in place of whoever was to come before. */
+/** The exhibitor assigns one staff member, who replaces the previous one. */
 on(eventBoothApi.update, ['LOGIN'], ({ eventId, orgId, vendorId, staff, periodCollection, mapFeatureId, confirm, reject }, caller) => {
   const slot = findMeeting(caller, eventId, isHost);
   if (slot.orgId !== orgId || slot.orgVendorId !== vendorId) return refuse('NOT_FOUND');

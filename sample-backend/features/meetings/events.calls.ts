@@ -53,7 +53,7 @@ on(eventApi.rsvp, ['LOGIN'], ({ eventId, reply }, caller) => {
   return saveMeeting(caller, meeting, { rsvp: { ...meeting.rsvp, [caller.account.id]: reply } });
 });
 
-/** The address of somebody whom the caller meets in an event, or has in the address book. Others cannot be invited. */
+/** The e-mail address of a person who shares an event with the caller, or is in their address book. Others cannot be invited. */
 function inviteeEmail(caller: Caller, accountId: string): string {
   const { account, world } = caller;
   const known = findFellow(caller, accountId) ?? world.contact.get(contactId(account.id, accountId));
@@ -62,7 +62,7 @@ function inviteeEmail(caller: Caller, accountId: string): string {
   return email;
 }
 
-/** Where the meeting is open, whoever takes part may invite others. */
+/** In an open meeting, every participant may invite others. */
 on(eventApi.membership, ['LOGIN'], ({ eventId, addMembers = [], removeMembers = [], addAdmins = [], removeAdmins = [] }, caller) => {
   const isInvitation = !removeMembers.length && !addAdmins.length && !removeAdmins.length;
   const mayInvite: Right = (_, meeting) => isInvitation && meeting.permission === 'OPEN' && isMember(caller, meeting);
@@ -85,7 +85,7 @@ on(eventApi.leave, ['LOGIN'], ({ eventId }, caller) => {
   return {};
 });
 
-/** Organisers cancel their sessions in the same way. */
+/** Organisers cancel their sessions with the same call. */
 on(eventApi.cancel, ['LOGIN'], ({ eventId }, caller) => {
   const session = caller.world.session.get(eventId);
   if (!session) return saveMeeting(caller, findMeeting(caller, eventId, isAdmin), { eventState: 'CANCELED' });
@@ -94,7 +94,7 @@ on(eventApi.cancel, ['LOGIN'], ({ eventId }, caller) => {
   return { eventId };
 });
 
-/** Organisers delete their sessions in the same way. */
+/** Organisers delete their sessions with the same call. */
 on(eventApi.remove, ['LOGIN'], ({ eventId }, caller) => {
   const session = caller.world.session.get(eventId);
   if (session) {

@@ -12,13 +12,13 @@ export type Right = (caller: Caller, meeting: Meeting) => boolean;
 export const isMember: Right = ({ account }, { rsvp }) => account.id in rsvp;
 export const isAdmin: Right = ({ account }, { admins }) => admins.includes(account.id);
 
-/** The caller edits the exhibitor whom it is with. */
+/** The caller may edit the exhibitor that the meeting is with. */
 export const isHost: Right = (caller, { orgVendorId }) => {
   const exhibitor = caller.world.exhibitor.get(orgVendorId ?? '');
   return !!exhibitor && mayEdit(caller, exhibitor);
 };
 
-/** One that the caller has one of the rights to. */
+/** Finds a meeting to which the caller has at least one of the given rights. */
 export function findMeeting(caller: Caller, eventId: string, ...rights: readonly Right[]): Meeting {
   const meeting = caller.world.meeting.get(eventId);
   if (!meeting) throw refuse('NOT_FOUND');
@@ -54,7 +54,7 @@ export function stateOf({ eventState, period, dueDate, rsvp }: Meeting): EventJs
   return replies.length < 2 || (replies.length === 2 && replies.includes('NONE')) ? 'SCHEDULED_ONE' : 'SCHEDULED';
 }
 
-/** Keeps a change, and tells those whom it concerns: also who takes part no longer. */
+/** Saves a change, and notifies the participants, including those who were removed. */
 export function saveMeeting(caller: Caller, meeting: Meeting, fields: Partial<Meeting>): { readonly eventId: string } {
   const saved = { ...meeting, ...fields, mtime: clock.now() };
   caller.world.meeting.set(saved.id, saved);
@@ -62,7 +62,7 @@ export function saveMeeting(caller: Caller, meeting: Meeting, fields: Partial<Me
   return { eventId: saved.id };
 }
 
-/** Each gets the meeting as they would read it, or hears that it is gone for them. */
+/** Sends each recipient the meeting as they may see it, or a removal if they no longer may. */
 export function tellOfMeeting({ world, backend, claims }: Caller, { eventId, orgVendorId, rsvp }: Meeting): void {
   const meeting = world.meeting.get(eventId);
   const hosts = world.exhibitor.get(orgVendorId ?? '')?.admins ?? [];

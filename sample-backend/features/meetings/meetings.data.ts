@@ -3,7 +3,7 @@ import type { TranslatedTextJson } from '../../../src/core/locale/translated-tex
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import type { EntityRecord } from '../../records/entities';
 
-/** What people have arranged. The accounts in `rsvp` take part. Outside of any event `orgId` is empty. */
+/** A meeting between people. The accounts in `rsvp` take part. `orgId` is empty for a meeting outside of any event. */
 export interface Meeting extends EntityRecord<EventJson> {
   readonly nameSource: TranslatedTextJson;
   readonly descriptionSource?: TranslatedTextJson;

@@ -10,7 +10,7 @@ async function as(backend: SampleBackend, name: string) {
   const headers = await backend.as(name);
   return {
     headers,
-    /** What the user gets of an event, or why not. */
+    /** The event as the user receives it, or the reason for the refusal. */
     read: async (eventId: string) => {
       const reply = await backend.post(eventApi.read, { eventIdList: [eventId], source: false }, headers);
       const answer = reply.success ? reply.eventById[eventId] : undefined;

@@ -35,7 +35,7 @@ on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {
   return changePerson(caller, speaker, { ratings: { ...speaker.ratings, [account.id]: score } });
 });
 
-/** People know each other's names and pictures by the events that they share. */
+/** Names and pictures are visible to people who share an event. */
 on(profileApi.read, ['LOGIN'], ({ profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => {
     const person = findFellow(caller, id);

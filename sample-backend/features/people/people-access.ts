@@ -31,7 +31,7 @@ export function findPerson(caller: Caller, orgId: string, profileId: string): Pe
   return person;
 }
 
-/** Somebody whom the caller meets in one of the events. */
+/** Finds a person who shares an event with the caller. */
 export function findFellow(caller: Caller, profileId: string): Person | undefined {
   const people = [...caller.world.event.keys()].flatMap((orgId) => caller.world.person.get(personId(orgId, profileId)) ?? []);
   return people.find((it) => maySee(caller, it));
@@ -64,7 +64,7 @@ export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, 
   };
 }
 
-/** Keeps a change, and answers the person to who made it. */
+/** Saves a change, and returns the person as the caller may see them. */
 export function changePerson(caller: Caller, person: Person, fields: object) {
   const { profileId, accountId } = person;
   const saved = changed(person, { ...fields, profileId, accountId });
@@ -72,7 +72,7 @@ export function changePerson(caller: Caller, person: Person, fields: object) {
   return { profile: showPerson(caller, saved, rightsOf(caller, saved.orgId).isOrganiser ? 'source' : 'page') };
 }
 
-/** Their seats go to others. */
+/** The person's seats are passed on to others. */
 export function removePerson(caller: Caller, person: Person): object {
   const { backend, world } = caller;
   const { orgId, profileId, accountId } = person;

@@ -7,9 +7,9 @@ import type { Account } from '../../world/world';
 import { accountRows, bios, employers, guestSpeakers, PersonRow, topSpeakers } from './people.rows';
 import { clock } from '../../server/clock';
 
-/** The participants of events, as their organisers know them. */
+/** The participants of events, with all the data that organisers see. */
 export type Person = Omit<EntityRecord<OrgProfileJson>, 'rating'> & {
-  /** From 0 to 1, by the accounts that gave them. */
+  /** Scores from 0 to 1, keyed by the account that gave them. */
   readonly ratings?: Readonly<Record<string, number>>;
 };
 
@@ -22,7 +22,7 @@ export function portraitUrl(id: string): string {
   return `/sample/pictures/${id}/portrait.svg`;
 }
 
-/** Everybody is at the Sample Expo; in the other events are those who speak there. */
+/** Everybody is in the Sample Expo; the other events have only their speakers. */
 export function makePeople(
   accounts: readonly Account[],
   rows: Readonly<Record<string, PersonRow>>,
@@ -77,7 +77,7 @@ const workplaces = new Map([
   ...Object.values(exhibitorRows).map(({ name, town }) => [name, ['supplier', town]] as const),
 ]);
 
-/** The row's number decides what the table leaves open: ticket, topic, and whether the person is on site. */
+/** The row's index determines what the table does not specify: ticket, topic, and whether the person is on site. */
 function person(orgId: string, profileId: string, row: PersonRow, i: number, isSpeaker: boolean): Person {
   const [name, , job, jobInGerman, company, offers, seeks] = row;
   const workplace = workplaces.get(company);

@@ -22,7 +22,7 @@ export const accountRows: Readonly<Record<string, PersonRow>> = {
   olga: ['Olga Sternfeld',  'bun grey light glasses',   'Programme Director',   'Programmleiterin',            'Townway Events',   'funding',    'lockers'],
 };
 
-/** They never log in. Who speaks follows from the sessions. */
+/** They never log in. The sessions determine which of them are speakers. */
 // prettier-ignore
 export const peopleRows: Readonly<Record<string, PersonRow>> = {
   person0:  ['Amara Lindqvist',    'afro black brown',              'Founder',                    'Gründerin',                    'Kerbside Studio',        'kerb',        'funding'],
@@ -107,7 +107,7 @@ export const employers: Readonly<Record<string, readonly [Category, Town]>> = {
   'The Loading Bay':        ['research', 'Leeds'],
 };
 
-/** Of the speakers. */
+/** The biographies of the speakers. */
 export const bios: Readonly<Record<string, Texts>> = {
   sam: texts(
     'Drove a fish lorry for six years, and now plans the night for ninety of them.\n\nHosts the Main Stage for the third time.',

@@ -34,7 +34,7 @@ on(orgProfileApi.create, ['LOGIN'], ({ orgId, ...changes }, caller) => {
   return changes.email && !isAddress(changes.email) ? refuse('INVALID_EMAIL') : add(caller, orgId, changes);
 });
 
-/** Whoever has an account has its e-mail address. */
+/** The e-mail address can be changed only for people without an account. */
 on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes }, caller) => {
   checkOrganiser(caller, orgId);
   const person = findPerson(caller, orgId, profileId);
@@ -42,7 +42,7 @@ on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes
   return changePerson(caller, person, { ...changes, ...photoOf({ ...changes, deletePhoto }) });
 });
 
-/** All of them, or none. */
+/** Imports all rows, or none. */
 on(orgProfileApi.addCsv, ['LOGIN'], ({ orgId, data }, caller) => {
   checkOrganiser(caller, orgId);
   const rows = readCsv(data, ['firstName', 'lastName', 'email', 'jobTitle', 'companyName', 'location', 'bio', 'website']);

@@ -5,7 +5,7 @@ import { mayEdit } from '../exhibitors/exhibitor-access';
 import { on, refuse } from '../../server/protocol';
 import { visibleSession } from './session-access';
 
-/** For organisers, and for who speaks in the session or holds it. */
+/** For organisers, and for the session's speakers and hosts. */
 on(lectureFormApi.read, ['LOGIN'], ({ orgId, eventIdList }, caller) => ({
   formById: readEach(eventIdList, (eventId) => {
     const { account, world } = caller;

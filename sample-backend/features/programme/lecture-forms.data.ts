@@ -1,6 +1,6 @@
 import type { LectureFormJson } from '../../../src/repositories/lecture-form/lecture-form.api';
 
-/** What speakers have changed, and no organiser has approved yet. */
+/** Changes by speakers that no organiser has approved yet. */
 export const lectureForms: readonly (LectureFormJson & { readonly id: string })[] = [
   {
     id: 'session8',

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { refuse } from '../../server/protocol';
 import type { Session } from './sessions.data';
 
-/** The changes of a session, with the whole files that they name by their ids, and an id for each new part. */
+/** Completes a session's changes: replaces file ids by the files, and gives each new part an id. */
 export function withPartsAndFiles({ partCollection }: Session, changes: object): object {
   const { parts, ...session } = partCollection ?? {};
   const stored = [session, ...(parts ?? [])].flatMap(({ deck, adminDeck, files }) => [deck, adminDeck, files ?? []].flat());
@@ -11,7 +11,7 @@ export function withPartsAndFiles({ partCollection }: Session, changes: object):
     if (typeof value !== 'object' || !value) return value;
     if ('fileId' in value || 'tempFileId' in value) {
       const file = stored.find((it) => it && 'fileId' in value && it.fileId === value.fileId);
-      // No call uploads files yet, so that nobody knows the id of a new one.
+      // There is no upload call yet, so any new file id is unknown.
       if (!file) throw refuse('NOT_FOUND');
       return file;
     }

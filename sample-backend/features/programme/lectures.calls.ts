@@ -25,13 +25,13 @@ function save(caller: Caller, session: Session, fields: object, source = true) {
   return showSession(caller, saved, source);
 }
 
-/** Sent as `roomId`, kept and read as `orgRoomId`, and so on. */
+/** Sent as `roomId`, stored and returned as `orgRoomId`, and so on. */
 const orgFields = [
   ...['roomId', 'format', 'topics', 'tags', 'customData', 'surveyUrl', 'languages', 'languageOther', 'livestreamId'],
   ...['isPublished', 'isHighlight', 'isPublic', 'isBlocker'],
 ];
 
-/** The fields of a creation or an update, by the names of the record. */
+/** The fields of a creation or an update, renamed to the record's field names. */
 function recordFields(fields: LectureFields): object {
   if (Object.keys(fields).some((key) => key.startsWith('org'))) throw refuse('BAD_REQUEST');
   checkValue(fields.lectureVideo, LectureVideo.values);
@@ -55,7 +55,7 @@ on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, ...fields }, caller) => {
   return { lecture: save(caller, visibleSession(caller, orgId, eventId), recordFields(fields)) };
 });
 
-/** Participants open a video call, where the event has that. */
+/** Participants start a video call, if the event allows it. */
 on(lectureApi.createImmediate, ['LOGIN'], ({ orgId, title }, caller) => {
   const isEnabled = caller.world.event.get(orgId)?.lectures?.phoneUnconference?.isEnabled;
   if (!isEnabled || !rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
@@ -95,7 +95,7 @@ on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, name, description,
   return { lecture: save(caller, newSession(caller, orgId), proposal, false) };
 });
 
-/** All of them, or none. Several speakers stand with a "+" between them. */
+/** Imports all rows, or none. Several speakers are separated by "+". */
 on(lectureApi.addCsv, ['LOGIN'], (request, caller) => {
   checkKeys(request, ['orgId', 'data']);
   const { orgId, data } = request;
@@ -120,7 +120,7 @@ on(lectureApi.addCsv, ['LOGIN'], (request, caller) => {
   return {};
 });
 
-/** The instant of a text such as "2026-05-04 10:45", by the clocks of the event; NaN if it is none. */
+/** Parses a text such as "2026-05-04 10:45" in the event's time zone; NaN if it is invalid. */
 function timeOf(text: string | undefined, timezone = 'UTC'): number {
   const [, ...parts] = /^(\d{4})-(\d\d)-(\d\d)[ T](\d\d):(\d\d)$/.exec(text ?? '') ?? [];
   const [year = NaN, month = NaN, day, hour, minute] = parts.map(Number);

@@ -15,7 +15,7 @@ export function visibleSessions(caller: Caller, orgId: string): readonly Session
   return recordsIn(caller.world.session, orgId).filter((it) => isVisible(caller, it));
 }
 
-/** One of them. */
+/** One session that the caller may see. */
 export function visibleSession(caller: Caller, orgId: string, eventId: string): Session {
   const session = recordIn(caller.world.session, orgId, eventId);
   if (!mayEnter(caller, orgId) || !isVisible(caller, session)) throw refuse('FORBIDDEN');
@@ -28,7 +28,7 @@ function isVisible(caller: Caller, session: Session): boolean {
   const profileId = claims?.accountId ?? '';
   if (rightsOf(caller, orgId).isOrganiser || creator === profileId || speakers?.includes(profileId)) return true;
 
-  // Participants decide with their enrollment whether it takes place.
+  // A proposed session is visible while unpublished, because enrollments decide whether it takes place.
   const isProposed = autoPublish?.mode?.startsWith('ATTENDEES');
   if (!session.orgIsPublished && !isProposed) return false;
   const tickets = claims?.tickets ?? world.person.get(personId(orgId, profileId))?.tickets ?? [];
@@ -43,7 +43,7 @@ export function showSession(caller: Caller, session: Session, source = false) {
   const shown = {
     ...session,
     hasWaitlist: undefined,
-    // An event of an organisation is a session also by this type.
+    // An organisation's event of this type counts as a session too.
     eventType: 'EventType.GENERIC' as const,
     lectureVideo: LectureVideo.fromOptionalJson(session.lectureVideo),
     eventState: stateOf(session),
@@ -63,7 +63,7 @@ export function showSession(caller: Caller, session: Session, source = false) {
 
 type Part = NonNullable<NonNullable<Session['partCollection']>['parts']>[number];
 
-/** The text of a part is sent as it was written. That it is markdown shows by the HTML beside it. */
+/** A part's text is sent unchanged. Markdown is indicated by the `descriptionHtml` beside it. */
 function showPart({ descriptionIsMarkdown, ...part }: Part, locale: string, source: boolean): Part {
   const shown = present(part, locale, source);
   return descriptionIsMarkdown ? { ...shown, descriptionHtml: renderMarkdown(shown.description) } : shown;

@@ -2,7 +2,7 @@ import type { Format, Tag, Texts, Topic } from '../../world/words';
 import type { RoomId } from './rooms.data';
 import type { Session } from './sessions.data';
 
-/** A time on the first, second or third day of the event, or so many minutes after `session1` begins. */
+/** A time on the first, second or third day of the event, or a number of minutes after `session1` begins. */
 type Start = { readonly day: number; readonly hour: number; readonly minute: number } | { readonly offset: number };
 export type Slot = Start & { readonly minutes: number };
 

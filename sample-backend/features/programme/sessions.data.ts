@@ -9,7 +9,7 @@ import type { SessionRow } from './session-row';
 import { depotSessions, forumSessions, summitSessions } from './sessions.rows';
 
 export type Session = EntityRecord<LectureJson> & {
-  /** Who finds it full can wait for a seat. */
+  /** When the session is full, participants can join a waiting list. */
   readonly hasWaitlist?: boolean;
 };
 
@@ -65,7 +65,7 @@ export function makeSessions(expoSessions: Readonly<Record<string, SessionRow>>,
   ];
 }
 
-/** While the halls are closed, a session takes place online, and says why. */
+/** While the halls are closed, a session takes place online, and its text explains why. */
 function atNight(row: SessionRow): SessionRow {
   const noted = (language: keyof Texts) => `${row.about[language]}\n\n${nightNote[language]}`;
   return { ...row, room: nightRooms[row.room] ?? row.room, course: 'ONLINE', about: texts(noted('EN_US'), noted('DE_DE')) };

@@ -2,8 +2,8 @@ import { texts } from '../../world/words';
 import { day, session, SessionRow, soon } from './session-row';
 
 /**
- * The programme of the Sample Expo, whose second day is today. Up to `session13` there is one session of each kind.
- * Today `room0` to `room2` are kept for the sessions around now, and so are their speakers.
+ * The programme of the Sample Expo, whose second day is today. Up to `session13` there is one session of each kind. Today `room0` to
+ * `room2` are reserved for the sessions around the current time, and so are their speakers.
  */
 export const expoSessions: Readonly<Record<string, SessionRow>> = {
   // Runs until the next one begins, and has parts and a poll.
@@ -327,7 +327,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
   }),
 };
 
-/** Of the Harbour Summit. */
+/** The sessions of the Harbour Summit. */
 export const summitSessions: Readonly<Record<string, SessionRow>> = {
   summit0: session(day(1, '10:00', 45), 'summitHall', 'HYBRID', 'keynote', 'harbours', {
     title: texts('The port moves back into town', 'Der Hafen kehrt in die Stadt zurück'),
@@ -375,7 +375,7 @@ export const summitSessions: Readonly<Record<string, SessionRow>> = {
   }),
 };
 
-/** Of the Depot Days. */
+/** The sessions of the Depot Days. */
 export const depotSessions: Readonly<Record<string, SessionRow>> = {
   depot0: session(day(1, '09:00', 90), 'depotGate', 'ON_PREMISE', 'meet-up', 'night', {
     title: texts('After the morning wave', 'Nach der Morgenwelle'),
@@ -405,7 +405,7 @@ export const depotSessions: Readonly<Record<string, SessionRow>> = {
   }),
 };
 
-/** Of the Kerbside Forum. */
+/** The sessions of the Kerbside Forum. */
 export const forumSessions: Readonly<Record<string, SessionRow>> = {
   forum0: session(day(1, '10:00', 45), 'forumChamber', 'HYBRID', 'keynote', 'streets', {
     title: texts('The most valuable six metres in town', 'Die wertvollsten sechs Meter der Stadt'),

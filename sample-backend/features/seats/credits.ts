@@ -5,12 +5,12 @@ import { seatId } from './seats';
 import type { Session } from '../programme/sessions.data';
 import type { World } from '../../world/world';
 
-/** What an event grants its participants, and what seats and ratings cost there. */
+/** The credits that an event grants its participants, and the prices of seats and ratings. */
 export type CreditConfig = CreditConfigJson & { readonly id: string };
 
 type Price = NonNullable<Session['price']>;
 
-/** The first that is set, for the person's ticket or for all. */
+/** The first amount that is set; in each price, one for the person's ticket precedes the general one. */
 function amountFor({ tickets }: Person, ...prices: readonly (Price | null | undefined)[]): number | undefined {
   const amounts = prices.flatMap((price) => [...(tickets ?? []).map((ticket) => price?.byTicket?.[ticket]), price?.amount]);
   return amounts.find((it) => it !== undefined && it !== null);

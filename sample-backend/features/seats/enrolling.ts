@@ -7,7 +7,7 @@ import { Seat, seatId, showSeat } from './seats';
 import type { Session } from '../programme/sessions.data';
 import { clock } from '../../server/clock';
 
-/** Keeps a seat as it is now, and tells its holder, whoever has changed it. */
+/** Saves a change to a seat, and notifies its holder, whoever made the change. */
 export function changeSeat({ world, backend }: Caller, session: Session, profileId: string, changes: Partial<Seat>): Seat {
   const { orgId, eventId } = session;
   const id = seatId(eventId, profileId);
@@ -26,12 +26,12 @@ export function attendeesOf({ world }: Caller, { eventId }: Session): readonly S
   return [...world.seat.values()].filter((it) => it.eventId === eventId && it.state === 'ENROLLED');
 }
 
-/** How many fit in; nothing if there is no limit. A room without any capacity is for invited people only. */
+/** The number of seats; undefined if there is no limit. A room without any capacity is for invited people only. */
 export function capacityOf({ world }: Caller, { capacity, orgRoomId }: Session): number | undefined {
   return (capacity ?? world.room.get(orgRoomId ?? '')?.capacity) || undefined;
 }
 
-/** Whether the others leave no place for somebody. Who watches a hybrid session from elsewhere takes none. */
+/** Whether other people have taken all seats. Remote attendees of a hybrid session do not take a seat. */
 function isFull(caller: Caller, session: Session, profileId: string, isLocal: boolean): boolean {
   const isHybrid = (session.course ?? 'HYBRID') === 'HYBRID';
   const capacity = capacityOf(caller, session);
@@ -39,7 +39,7 @@ function isFull(caller: Caller, session: Session, profileId: string, isLocal: bo
   return attendeesOf(caller, session).filter((it) => it.profileId !== profileId && (it.isLocal || !isHybrid)).length >= capacity;
 }
 
-/** Gives the caller a seat, or answers what is in the way, or what the caller has to be asked first. */
+/** Gives the caller a seat, or returns the obstacle, or the confirmation that the caller has to give first. */
 export function enroll(caller: Caller, session: Session, isLocal: boolean, isConfirmed: boolean): EnrollmentAnswer {
   const { account, backend, world } = caller;
   const { orgId, eventId, period } = session;
@@ -51,7 +51,7 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
   const chatId = `LECTURE-${orgId}-${eventId}`;
   if (!isEnrolled && !isAffordable(caller, session)) return { enrollment: [], insufficientCredit: [chatId] };
   if (isFull(caller, session, account.id, isLocal)) {
-    // Asking again costs nobody their turn.
+    // Enrolling again keeps the place on the waiting list.
     if (held?.state === 'WAITLIST') return { enrollment: [showSeat(held)] };
     if (session.hasWaitlist && !isEnrolled) return { enrollment: [take({ state: 'WAITLIST' })] };
     return { enrollment: [], confirmationRequests: [{ requestType: 'CAPACITY_REACHED', chatId, isLocal, isAdd: true }] };
@@ -81,7 +81,7 @@ function isAffordable({ account, world }: Caller, session: Session): boolean {
   return typeof remaining !== 'number' || priceOf(world, session, person!) <= remaining;
 }
 
-/** What a participant has proposed takes place when enough people want to come. */
+/** A session proposed by a participant is confirmed when enough people have enrolled. */
 function confirmProposal(caller: Caller, session: Session): void {
   const { orgIsPublished, autoPublish } = session;
   if (orgIsPublished || !autoPublish?.mode?.startsWith('ATTENDEES')) return;
@@ -89,7 +89,7 @@ function confirmProposal(caller: Caller, session: Session): void {
   caller.backend.save('session', changed(session, { orgIsPublished: true }));
 }
 
-/** The seat goes to who has waited longest. */
+/** The freed seat goes to the person who has waited longest. */
 export function leave(caller: Caller, session: Session, profileId: string): Seat {
   const left = changeSeat(caller, session, profileId, { state: 'NONE' });
   const waiting = [...caller.world.seat.values()].filter((it) => it.eventId === session.eventId && it.state === 'WAITLIST');

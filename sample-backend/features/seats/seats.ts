@@ -7,7 +7,7 @@ import { list } from '../../world/words';
 import type { World } from '../../world/world';
 import { clock } from '../../server/clock';
 
-/** Somebody's place in a session, or on its waiting list. Who has left it keeps the record, with the state NONE. */
+/** A person's place in a session, or on its waiting list. After they leave, the record stays with the state NONE. */
 export interface Seat {
   readonly id: string;
   readonly orgId: string;
@@ -21,14 +21,14 @@ export interface Seat {
 
 export type Invitation = EntityRecord<LectureInviteJson> & { readonly profileId: string };
 
-/** Of somebody's seat in a session, and of their invitation to it. */
+/** The id of a person's seat in a session, and of their invitation to it. */
 export function seatId(eventId: string, profileId: string): string {
   return `${eventId}-${profileId}`;
 }
 
 const guests: Readonly<Record<string, readonly string[]>> = { session1: ['anna'], session7: ['anna'], session10: ['ben'] };
 
-/** A few people in each session of the Sample Expo that is open to all, as many as it takes in those that are full. */
+/** A few seats in each open session of the Sample Expo; the sessions that are meant to be full are filled to capacity. */
 export function makeSeats(programme: readonly Session[]): readonly Seat[] {
   return programme.flatMap((session, i) => {
     const { eventId, orgId, period, capacity = 3 + (i % 6) } = session;

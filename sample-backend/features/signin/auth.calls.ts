@@ -21,7 +21,7 @@ import { clock } from '../../server/clock';
 const minPasswordLength = 5;
 const maxWrongPasswords = 5;
 
-/** What a link in an e-mail says, and does. */
+/** The text and the action of each e-mail with a link. */
 const mails = {
   LOGIN: { subject: 'Your login link', text: 'This link logs you in once. It is good for an hour.' },
   EMAIL_VALIDATION: { subject: 'Please confirm your e-mail address', text: 'Is this address yours? Then open the link.' },
@@ -126,7 +126,7 @@ on(authApi.useMagicLink, ['NONE'], ({ hyperlink }, { backend }) => {
   const { newAccount: locale, loginVia = 'LINK', next } = options;
   const isNew = locale && !ownerOfEmail(backend, action.email);
   const account = isNew ? addAccount(backend, { email: action.email, locale }) : accountOf(backend, action);
-  if (account.isUnproved) setPassword(backend, account); // it may be that of a stranger who registered the address
+  if (account.isUnproved) setPassword(backend, account); // the old password may have been set by a stranger
   return logIn(backend, prove(backend, account), loginVia, next);
 });
 
@@ -155,7 +155,7 @@ on(authApi.pre, ['NONE'], ({ email }, { backend }) => {
 
 on(authApi.refresh, ['NONE'], ({ jwt }, { backend, world }) => {
   const claims = backend.tokens.read(jwt);
-  // Whoever knows an address gets a session of the kind PREAUTH for it.
+  // A PREAUTH session is not enough: anybody who knows an e-mail address can get one.
   if (!claims || claims.scope.includes('PREAUTH')) return refuse('BAD_REQUEST');
   const account = world.account.get(claims.accountId ?? '');
   if (claims.accountId && !account) return refuse('ACCOUNT_DOES_NOT_EXIST');
@@ -170,7 +170,7 @@ on(authApi.refresh, ['NONE'], ({ jwt }, { backend, world }) => {
   };
 });
 
-/** What the app gets when somebody has logged in. */
+/** The reply to a successful login. */
 function logIn(backend: Backend, account: Account, loginVia: string, next?: string | null): LoginData {
   const kind = { PASSWORD: 'LOGIN_PASSWORD', LINK: 'LOGIN_LINK' }[loginVia] ?? 'LOGIN_OAUTH';
   const jwt = backend.tokens.sign(claimsOf(account, ['LOGIN', kind]));
@@ -187,19 +187,19 @@ function claimsOf({ id, email }: Account, scope: readonly string[]): TokenClaims
   return { scope, accountId: id, profileId: id, email, sessionId: randomUUID() };
 }
 
-/** A link that the user came with must be good when it is handed in. */
+/** Refuses the request if the link that the user came with is invalid. */
 function checkNext({ links }: Backend, hyperlink?: string | null): void {
   if (hyperlink) links.read(hyperlink);
 }
 
-/** The owner of the address that a link went to. The account may be gone since. */
+/** The account of the e-mail address that a link was sent to. It may have been deleted since. */
 function accountOf(backend: Backend, { email }: { readonly email: string }): Account {
   const account = ownerOfEmail(backend, email);
   if (!account) throw refuse('HYPERLINK_INVALID');
   return account;
 }
 
-/** Whoever opened a link from an e-mail owns the address. */
+/** Marks the e-mail address as verified: opening a link from an e-mail proves ownership. */
 function prove({ world }: Backend, account: Account): Account {
   const proved = { ...account, isUnproved: false };
   world.account.set(account.id, proved);

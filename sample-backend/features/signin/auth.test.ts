@@ -9,7 +9,7 @@ const client = { locale: 'DE_DE', timezone: 'Europe/Berlin' };
 const ada = { ...client, email: 'ada@sample.test', password: 'engine', hyperlink: null };
 const invitation = { actionType: 'ORG_INVITE', orgId: 'expo', interactive: false } as const;
 
-/** Links as the sample backend makes them, where a test cannot wait for them to expire. */
+/** Signs links as the sample backend does, so that a test need not wait for one to expire. */
 const tokens = new Tokens('sample-password');
 
 const tokenOf = (link: string) => link.replace(/^.*#\/action\//, '');

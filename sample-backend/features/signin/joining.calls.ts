@@ -10,7 +10,7 @@ import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../
 import { Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 
-/** Refuses who may not enter the event, and answers the ticket of who has one. */
+/** Refuses a caller who may not enter the event; returns the caller's ticket, if any. */
 function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
   const { claims, world } = caller;
   const event = world.event.get(orgId);
@@ -23,14 +23,14 @@ function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
   return ticket;
 }
 
-/** Who is logged in uses only invitations of their own. */
+/** Logged-in callers can use only their own invitations. */
 function isInvited(caller: Caller, orgId: string, auth: JoinOrgAuthJson): boolean {
   const { orgId: invitedTo, ownerEmail } = invitationOf(caller, auth);
   const account = caller.world.account.get(caller.claims?.accountId ?? '');
   return invitedTo === orgId && (!ownerEmail || !account || emailsOf(account).includes(ownerEmail));
 }
 
-/** The caller in the event, as stored or as a first join would begin. */
+/** The caller's profile in the event: the stored one, or the defaults for a first join. */
 function ownPerson({ account, world }: Caller, orgId: string): Person {
   return world.person.get(personId(orgId, account.id)) ?? member(orgId, account, { isFirstRun: true });
 }
@@ -70,13 +70,13 @@ on(orgProfileApi.prefillLink, ['NONE'], ({ orgId, auth }, caller) => {
   return prefill(caller, orgId, { id: '', orgId, profileId: '', mtime: 0 });
 });
 
-/** What people say of themselves. The rest is up to the organisers. */
+/** The fields that people set themselves. The others are set by the organisers. */
 const ownFields = [
   ...['topics', 'text', 'keywords', 'seeking', 'geo', 'remoteDays'],
   ...['bio', 'website', 'facebook', 'twitter', 'linkedin', 'xing', 'instagram'],
 ] as const;
 
-/** A category can let people in earlier, so that they change theirs only where the event allows it. */
+/** A category can grant earlier access, so people may change theirs only if the event allows it. */
 function mayChoose(event: EntityRecord<OrganizationJson> | undefined, person: Person, category?: string | null): boolean {
   const isOpen = !person.category || !!event?.onboardForm?.some((form) => form.kind === 'OnboardFormCategory' && form.allowChange);
   return isOpen && !!category && !!event?.categories?.includes(category);

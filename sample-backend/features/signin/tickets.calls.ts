@@ -8,14 +8,14 @@ import { clock } from '../../server/clock';
 
 const maxCount = 50;
 
-/** The e-mail addresses that the caller has proved to own: those of the account, and that which a link was sent to. */
+/** The caller's verified e-mail addresses: those of the account, and the one that `authLink` was sent to. */
 function provedEmails({ claims, world, backend }: Caller, authLink?: string | null): ReadonlySet<string | undefined> {
   const linked = authLink ? backend.links.read(authLink).options.to : undefined;
   const account = world.account.get(claims?.accountId ?? '');
   return new Set([...(account ? emailsOf(account) : []), linked]);
 }
 
-/** Whoever only knows the number of a ticket does not learn whose it is. */
+/** Hides the ticket's owner from a caller who only knows its number. */
 function show(ticket: TicketJson, proved: ReadonlySet<string | undefined>): TicketJson {
   const { email } = ticket;
   if (!email || proved.has(email)) return ticket;
@@ -60,7 +60,7 @@ on(ticketApi.createHyperlink, ['NONE'], ({ orgId, orgAccess, authLink }, caller)
   if (held !== orgId) return refuse('NOT_FOUND');
   if (!email) return { hyperlink: backend.links.make(invite) };
   if (!provedEmails(caller, authLink).has(email)) return refuse('FORBIDDEN');
-  // Who is logged in joins with that account, also with a ticket for another address of theirs.
+  // A logged-in caller joins with that account, even if the ticket is for another of their e-mail addresses.
   const ownerEmail = claims?.accountId ? undefined : email;
   return { hyperlink: backend.links.make({ ...invite, ownerEmail }, { to: email }) };
 });

@@ -1,7 +1,7 @@
 import { list, pick } from '../words';
 import { box, circle, line, path, shade, svg } from './svg';
 
-/** Of the events, in their order. */
+/** The colours of the events, in their order. */
 export const eventColors = ['#0B6E75', '#2F5AA8', '#8A5A2B', '#8A3B5C'];
 const colors = [...eventColors, '#3C6B45', '#4B4A8F', '#34566B'];
 

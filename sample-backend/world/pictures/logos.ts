@@ -35,11 +35,11 @@ export type Sign = keyof typeof signs;
 
 const sign = (name: Sign, color: string) => `<path d="${signs[name]}" fill="${color}" fill-rule="evenodd"/>`;
 
-/** A picture cannot use the fonts of its page, so it brings its own. */
+/** An SVG image cannot use the fonts of its page, so the font is embedded. */
 const fontFile = createRequire(import.meta.url).resolve('@fontsource-variable/figtree/files/figtree-latin-wght-normal.woff2');
 const font = `@font-face{font-family:Mark;font-weight:300 900;src:url(data:font/woff2;base64,${readFileSync(fontFile, 'base64')})}`;
 
-/** Of an event or agency. */
+/** The logo of an event or agency. */
 export function eventLogo(number: number): string {
   const color = pick(eventColors, number);
   if (number) return svg('-2 -2 36 36', sign(pick(['sail', 'gate', 'kerb'], number - 1), color));
@@ -49,7 +49,7 @@ export function eventLogo(number: number): string {
   );
 }
 
-/** A company's sign and name. It has no size of its own: it fills its place, and shows only the sign where the name would be too small. */
+/** A company's symbol and name. It has no fixed size: it fills its box, and shows only the symbol if the name would be too small. */
 export function wordMark(name: string, signName: Sign, color: string): string {
   const width = 32 + textWidth(name);
   const room = Math.max(168, width + 8);

@@ -7,7 +7,7 @@ import { cover } from './covers';
 import { eventLogo, wordMark } from './logos';
 import { portrait } from './portraits';
 
-/** The pictures are drawn when they are asked for. */
+/** The pictures are generated on request. */
 export function servePictures(app: FastifyInstance): void {
   const serve = (url: string, draw: (id: string) => string) =>
     app.get<{ Params: { id: string } }>(url, ({ params }, reply) => reply.type('image/svg+xml').send(draw(params.id)));
@@ -24,7 +24,7 @@ function companyLogo(vendorId: string): string {
   return wordMark(name, ...logo);
 }
 
-/** A generated person has the look of the written one whose first name it has. */
+/** A generated person looks like the hand-written person with the same first name. */
 function portraitOf(id: string): string {
   const number = numberOf(id);
   const [, look] = accountRows[id] ?? pick(Object.values(peopleRows), number);

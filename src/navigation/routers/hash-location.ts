@@ -5,7 +5,7 @@ import { DefaultUrlSerializer, type UrlHandlingStrategy, type UrlTree } from '@a
 /** The path at which the URL router shows nothing. */
 export const EMPTY_URL_ROUTER_STATE = 'ngx-signin/empty-url-router-while-using-state-router';
 
-/** Whether an address belongs to the URL router. All others belong to the state router, which also opens the links below "ngx-signin". */
+/** Whether a URL belongs to the URL router. All others belong to the state router, which also opens the links below "ngx-signin". */
 export function isNgUrl(url: string): boolean {
   return /^\/(ngx-signin(?!\/hyperlink\/)|ngx-shop|ngx-form|ngx-debug)/.test(url);
 }
