@@ -272,7 +272,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await programme.open();
       await expect(page.getByRole('alert').getByText('The programme could not be loaded.')).toBeVisible({ timeout: 15_000 });
       await expect(page.getByRole('heading', { name: 'No sessions yet' })).toBeHidden();
-      // The app also tries again by itself. Its calls wait, so that the button is still there for the press.
+      // The app also retries automatically. Its calls are held back, so that the button is still there to be pressed.
       let release!: () => void;
       const pressed = new Promise<void>((resolve) => (release = resolve));
       await page.route(`**${lectureApi.list!.url}`, (route) => pressed.then(() => route.continue()));

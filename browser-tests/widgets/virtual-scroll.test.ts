@@ -14,7 +14,7 @@ async function openList(app: App) {
       return { row: Number(first.ariaPosInSet), y: Math.round(first.getBoundingClientRect().top - top) };
     });
   const devTools = await app.page.context().newCDPSession(app.page);
-  await devTools.send('Performance.enable', { timeDomain: 'threadTicks' }); // so that a busy machine does not count
+  await devTools.send('Performance.enable', { timeDomain: 'threadTicks' }); // thread time ignores other load on the machine
   const worked = async () => {
     const { metrics } = await devTools.send('Performance.getMetrics');
     return 1000 * metrics.find(({ name }) => name === 'TaskDuration')!.value;

@@ -22,12 +22,12 @@ const isNotLoggedIn: CanActivateChildFn = () => {
   return false;
 };
 
-/** An address with `?locale=` shows its screen in that language, after a page load. Who is logged in keeps the account's. */
+/** A URL with `?locale=` shows its screen in that language, after a page load. Logged-in users keep their account's language. */
 const isInLocale: CanActivateFn = ({ queryParams }, { url }) => {
   const locale = Locale.getValueOrUndefined(queryParams['locale']);
   if (!locale || inject(LocaleService).isLocale(locale) || inject(LoginService).isLoggedIn()) return true;
   inject(LoginLocaleService).setLocale(locale, url);
-  return NEVER; // a refusal would write the previous address back before the page has loaded
+  return NEVER; // returning false would restore the previous URL before the page has loaded
 };
 
 const screens: Routes = [

@@ -25,7 +25,7 @@ export class StartFrameComponent {
 
   protected readonly back = inject(LoginBackRouteService);
   protected readonly isTyping = toSignal(inject(VirtualKeyboardService).isVisible);
-  /** Below this width the style sheet puts the dark header under the phone's clock. */
+  /** Below this width the dark header extends under the phone's status bar. */
   protected readonly statusBar = toSignal(
     inject(BreakpointObserver)
       .observe('(max-width: 1013px)')

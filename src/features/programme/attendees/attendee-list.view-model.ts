@@ -30,7 +30,7 @@ export interface AttendeeListView {
   readonly counts: readonly AttendeeCountRow[];
   /** Absent while loading. */
   readonly rows?: readonly AttendeeRow[];
-  /** Further rows are on their way. */
+  /** More rows are loading. */
   readonly isLoading: boolean;
   readonly searchText: string;
   readonly words: readonly string[];
@@ -84,7 +84,7 @@ export class AttendeeListViewModel {
 
   private readonly state = new ViewState({ searchText: '', end: 0 });
   private readonly removals = new Subject<void>();
-  /** One more than is drawn. A search has to look through all. */
+  /** How many people to load: one more than are rendered, or all of them for a search. */
   private readonly wanted = this.state.pipe(map(({ searchText, end }) => (searchText.trim() ? Infinity : end + 1)));
 
   readonly params = new WidgetParams<{ readonly orgEventId: OrgEventId }>();

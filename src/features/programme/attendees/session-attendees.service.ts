@@ -21,11 +21,11 @@ export interface SessionAttendees {
   /** How people take part in the session. */
   readonly course: Course;
   readonly list: AttendeeList;
-  /** Those whom the user may see. A list of several pages keeps the backend's order, so that new rows come at its end. */
+  /** The attendees whom the user may see. A list of several pages keeps the backend's order, so that new rows come at its end. */
   readonly people: readonly (Attendee & { readonly profile: OrgProfileProjection })[];
   /** Loading failed in part: `people` may be incomplete or out of date. */
   readonly hasFailed: boolean;
-  /** Some of those who are wanted are still on their way. */
+  /** Some of the requested people are still loading. */
   readonly isLoading: boolean;
 }
 
@@ -37,7 +37,7 @@ export class SessionAttendeesService {
   private readonly lists = inject(LectureAttendeeListService);
   private readonly profiles = inject(OrgProfileService);
 
-  /** Reads further pages while there are fewer people than `wanted` says. Says nothing until the first page is read, or has failed. */
+  /** Loads further pages until there are `wanted` people. Does not emit until the first page has loaded or failed. */
   attendees(orgEventId: OrgEventId, wanted: Observable<number>): Observable<SessionAttendees> {
     return combineLatest([this.readSoFar(orgEventId), wanted]).pipe(
       map(([read, count]) => {

@@ -58,7 +58,7 @@ export class ResendTicketValidationEmailViewComponent {
   );
   protected readonly send = () => this.tickets.sendTicketValidationEmail(this.orgTicketId);
 
-  /** The ticket link that the user came with has the whole address. */
+  /** The ticket link that the user came with contains the full e-mail address. */
   private invitedEmail(orgId: string): string | undefined {
     return this.link?.actionType === 'ORG_INVITE' && this.link.orgId === orgId ? this.link.ownerEmail : undefined;
   }

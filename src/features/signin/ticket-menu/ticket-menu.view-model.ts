@@ -77,7 +77,7 @@ export class TicketMenuViewModel {
     return { label: $localize`:@@login_signin_lib.search_ticket_email.title:Join event or community`, event: { type: 'JOIN' } };
   }
 
-  /** For the outside provider that everybody of the edition logs in with. */
+  /** The button for the external provider that all users of the edition log in with. */
   private providerButton(): TicketMenuButton | undefined {
     if (!this.whitelabel) return undefined;
     const { loginVia, loginButton, loginOrgId } = this.whitelabel;

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { ReloadService } from '@core/session/reload.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 
-/** Lets somebody who is logged in go on with that account, or choose another. */
+/** Lets a logged-in user continue with that account, or choose another. */
 @Component({
   selector: 'kiv-login-widget-lib-onboard-continue-as',
   changeDetection: ChangeDetectionStrategy.OnPush,
