@@ -41,7 +41,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       const search = page.getByRole('button', { name: 'Search invitations' });
       await app.open('/#/ngx-signin/ticket/email');
       await page.getByLabel('Email address').fill(nina.email);
-      for (const { url } of [ticketApi.find, ticketApi.sendListEmail]) {
+      for (const { url } of [ticketApi.findNoAuth, ticketApi.sendListEmail]) {
         await backend.control('fail', { path: url, status: 500 });
         await search.click();
         await expect(page.getByRole('alert')).toContainText('An internal error occurred');
@@ -51,7 +51,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await search.click();
       await expect(page.getByRole('heading', { name: 'We have sent you an email' })).toBeVisible();
 
-      await backend.control('fail', { path: ticketApi.find.url, status: 500 });
+      await backend.control('fail', { path: ticketApi.findNoAuth.url, status: 500 });
       await app.open(`/#/ngx-signin/ticket/result/${toBase64Url('T1007')}`);
       await expect(page.getByRole('alert')).toContainText('An internal error occurred');
       await page.getByRole('button', { name: 'Try again' }).click();
@@ -83,7 +83,7 @@ test('an invitation by e-mail makes the account, and says why when it cannot', a
   const { page } = app;
   await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
   const orgAccess = { accessType: 'TICKET', orgTicketId: 'expo-MIVORA-T1005' } as const;
-  const invitation = await backend.post(ticketApi.createHyperlink, {
+  const invitation = await backend.post(ticketApi.createHyperlinkNoAuth, {
     orgId: 'expo',
     orgAccess,
     authLink: tokenOf(await backend.newestMail()),

@@ -17,6 +17,7 @@ import { OrgProfileSearchService } from './search/org-profile-search.service';
 import { ProductSearchService } from './search/product-search.service';
 import { VendorQueryService } from './search/vendor-query.service';
 import { VendorSearchService } from './search/vendor-search.service';
+import { TicketService } from './ticket/ticket.service';
 import { VendorService } from './vendor/vendor.service';
 
 /** Client and sample backend share their declarations, so only a test with literal paths and keys catches a mistake in both. */
@@ -26,6 +27,7 @@ describe('the format of the real backend', () => {
   const talk = OrgEventId.make(orgId, 'talk');
   const crane = OrgFavoriteId.make(orgId, 'PRODUCT:tools:crane');
   const action = { actionType: 'EMAIL_ALIAS', accountId: 'ann', email: 'ann@home.test', isPrimary: false } as const;
+  const orgAccess = { accessType: 'CONFERENCE_CODE', conferenceCode: 'EXPO' } as const;
   const firstPage = { orgId, limit: 100, cursor: null };
   const search = { orgId, cursor: null, limit: 50, text: '', trivialOrder: 'ALPHABETIC' };
   const byMarks = { ...search, initial: 'ALL', marks: [], optionalMarks: [], subMarks: [] };
@@ -87,6 +89,8 @@ describe('the format of the real backend', () => {
     ['/api/v1/contact/list/own', () => get(ContactService).ownContacts(true), { limit: 100, cursor: '' }],
     ['/api/v1/contact/detail-multi', () => get(ContactService).contactModel('ann', true), { accountIdList: ['ann'] }],
     ['/api/v1/account/alias/add', () => get(AccountService).addEmailAlias({ token: 'link', action }), { hyperlink: 'link', action }],
+    ['/api/v1/org/ticket/find-no-auth', () => get(TicketService).find('T1'), { text: 'T1' }],
+    ['/api/v1/org/ticket/hyperlink/create-no-auth', () => get(TicketService).createHyperlink(orgId, orgAccess), { orgId, orgAccess }],
     ['/api/v1/favorite/org/list', () => get(FavoriteRepoService).list(orgId, true), firstPage],
     [
       '/api/v2/favorite/org/read',

@@ -1,6 +1,6 @@
 import { PeriodCollection } from '../../../src/core/time/period.api';
 import { HOUR } from '../../../src/core/time/time-units';
-import { ticketApi, TicketFindResult, TicketJson } from '../../../src/repositories/ticket/ticket.api';
+import { CreateHyperlinkRequest, FindRequest, ticketApi, TicketFindResult, TicketJson } from '../../../src/repositories/ticket/ticket.api';
 import { emailsOf, normalizedEmail } from '../accounts/accounts';
 import { readEach } from '../../records/entities';
 import { Caller, on, refuse } from '../../server/protocol';
@@ -32,7 +32,10 @@ on(ticketApi.read, ['NONE'], ({ orgTicketIdList }, caller) => ({
   ticketById: readEach(orgTicketIdList, (id) => show(findTicket(caller, id), provedEmails(caller))),
 }));
 
-on(ticketApi.find, ['NONE'], ({ text, authLink }, caller): TicketFindResult => {
+on(ticketApi.findAuth, ['LOGIN'], find);
+on(ticketApi.findNoAuth, ['NONE'], find);
+
+function find({ text, authLink }: FindRequest, caller: Caller): TicketFindResult {
   const { conferenceCode, ticket, event } = caller.world;
   const [email, number] = [normalizedEmail(text), text.trim().toUpperCase()];
   const code = conferenceCode.get(number);
@@ -47,9 +50,12 @@ on(ticketApi.find, ['NONE'], ({ text, authLink }, caller): TicketFindResult => {
   const isProofMissing = tickets.some((it) => it.email === email) && !proved.has(email);
   if (isProofMissing || !tickets.length) return { resultType: 'TICKET_COUNT', nTickets: Math.min(tickets.length, maxCount) };
   return { resultType: 'TICKET_LIST', tickets: tickets.slice(0, maxCount).map((it) => show(it, proved)) };
-});
+}
 
-on(ticketApi.createHyperlink, ['NONE'], ({ orgId, orgAccess, authLink }, caller) => {
+on(ticketApi.createHyperlinkAuth, ['LOGIN'], createHyperlink);
+on(ticketApi.createHyperlinkNoAuth, ['NONE'], createHyperlink);
+
+function createHyperlink({ orgId, orgAccess, authLink }: CreateHyperlinkRequest, caller: Caller) {
   const { claims, world, backend } = caller;
   const invite = { actionType: 'ORG_INVITE', orgId, interactive: false } as const;
   if (orgAccess.accessType === 'CONFERENCE_CODE') {
@@ -63,7 +69,7 @@ on(ticketApi.createHyperlink, ['NONE'], ({ orgId, orgAccess, authLink }, caller)
   // A logged-in caller joins with that account, even if the ticket is for another of their e-mail addresses.
   const ownerEmail = claims?.accountId ? undefined : email;
   return { hyperlink: backend.links.make({ ...invite, ownerEmail }, { to: email }) };
-});
+}
 
 function sendTickets({ backend }: Caller, email: string): object {
   const mail = { to: email, subject: 'Your tickets', text: 'This link shows your tickets, and leads into the event.' };

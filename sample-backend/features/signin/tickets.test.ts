@@ -11,23 +11,25 @@ test('tells the tickets of an address only to who has proved it', async ({ backe
   const asNina = await backend.as('nina');
   const count = { resultType: 'TICKET_COUNT', nTickets: 1 };
   const list = { resultType: 'TICKET_LIST', tickets: [{ ticketId: 'T1002', email: nina.email, firstName: 'Nina' }] };
-  expect(await backend.post(ticketApi.find, { text: ' Nina@sample.test ' })).toMatchObject(count);
-  expect(await backend.post(ticketApi.find, { text: nina.email }, asNina)).toMatchObject(list);
-  expect(await backend.post(ticketApi.find, { text: 'anna@sample.test' }, asNina)).toMatchObject(count);
-  expect(await backend.post(ticketApi.createHyperlink, { orgId: 'expo', orgAccess: nina.ticket })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(ticketApi.findNoAuth, { text: ' Nina@sample.test ' })).toMatchObject(count);
+  expect(await backend.post(ticketApi.findAuth, { text: nina.email }, asNina)).toMatchObject(list);
+  expect(await backend.post(ticketApi.findAuth, { text: 'anna@sample.test' }, asNina)).toMatchObject(count);
+  expect(await backend.post(ticketApi.createHyperlinkNoAuth, { orgId: 'expo', orgAccess: nina.ticket })).toMatchObject({
+    reason: 'FORBIDDEN',
+  });
 
   await backend.post(ticketApi.sendListEmail, { email: nina.email });
   const authLink = tokenOf(await backend.newestMail());
-  expect(await backend.post(ticketApi.find, { text: nina.email, authLink })).toMatchObject(list);
-  expect(await backend.post(ticketApi.find, { text: 'anna@sample.test', authLink })).toMatchObject(count);
+  expect(await backend.post(ticketApi.findNoAuth, { text: nina.email, authLink })).toMatchObject(list);
+  expect(await backend.post(ticketApi.findNoAuth, { text: 'anna@sample.test', authLink })).toMatchObject(count);
   const forged = encodeHyperlink({ actionType: 'TICKET_SEARCH', email: nina.email }, 'x'.repeat(43), { to: nina.email });
-  expect(await backend.post(ticketApi.find, { text: nina.email, authLink: forged })).toMatchObject({ reason: 'HYPERLINK_INVALID' });
+  expect(await backend.post(ticketApi.findNoAuth, { text: nina.email, authLink: forged })).toMatchObject({ reason: 'HYPERLINK_INVALID' });
 });
 
 test('knows the holder of a ticket by each address of the account', async ({ backend }) => {
   await backend.control('change', { kind: 'account', id: 'ben', fields: { alias: [nina.email] } });
   const asBen = await backend.as('ben');
-  expect(await backend.post(ticketApi.find, { text: nina.email }, asBen)).toMatchObject({ resultType: 'TICKET_LIST' });
+  expect(await backend.post(ticketApi.findAuth, { text: nina.email }, asBen)).toMatchObject({ resultType: 'TICKET_LIST' });
   expect(await backend.post(orgProfileApi.join, { orgId: 'expo', auth: {} }, asBen)).toMatchObject({
     profile: { tickets: expect.arrayContaining(['business']) },
   });
@@ -35,7 +37,7 @@ test('knows the holder of a ticket by each address of the account', async ({ bac
 
 test('hides whose ticket it is from who only knows its number', async ({ backend }) => {
   const tickets = [{ ticketId: 'T1006', email: 'p***@sample.test', firstName: null, isMasked: true }];
-  expect(await backend.post(ticketApi.find, { text: 't1006' })).toMatchObject({ resultType: 'TICKET_LIST', tickets });
+  expect(await backend.post(ticketApi.findNoAuth, { text: 't1006' })).toMatchObject({ resultType: 'TICKET_LIST', tickets });
 });
 
 test('lets into an event only who has a ticket or an invitation', async ({ backend }) => {
@@ -43,7 +45,7 @@ test('lets into an event only who has a ticket or an invitation', async ({ backe
   const join = (who: typeof nina, orgId: string, auth: object = {}) =>
     backend.post(orgProfileApi.join, { orgId, auth }, { authorization: `Bearer ${who?.success && who.jwt}` });
   const invite = async () => {
-    const reply = await backend.post(ticketApi.createHyperlink, {
+    const reply = await backend.post(ticketApi.createHyperlinkNoAuth, {
       orgId: 'expo',
       orgAccess: { accessType: 'CONFERENCE_CODE', conferenceCode: 'EXPO' },
     });

@@ -3,6 +3,7 @@ import { log } from '../log/logger';
 // Runs before Angular is loaded, so nothing here may import it.
 
 const RETRY_MS = 5_000;
+const DEADLINE_MS = 15_000;
 
 /** A file of the app could not be fetched, because the network or the server is unreachable. */
 export class CodeUnreachableError extends Error {}
@@ -15,7 +16,8 @@ export async function whyCodeIsMissing(error: unknown): Promise<'UNREACHABLE' | 
   if (error instanceof CodeUnreachableError) return 'UNREACHABLE';
   // The error message differs between browsers, and none gives the cause.
   if (!(error instanceof TypeError && /dynamically imported module|module script failed/i.test(error.message))) return undefined;
-  const answer = await fetch(document.baseURI, { method: 'HEAD', cache: 'no-store' }).catch(() => undefined);
+  const signal = AbortSignal.timeout(DEADLINE_MS);
+  const answer = await fetch(document.baseURI, { method: 'HEAD', cache: 'no-store', signal }).catch(() => undefined);
   return answer && answer.status < 500 ? 'GONE' : 'UNREACHABLE';
 }
 

@@ -27,19 +27,21 @@ interface InOrg {
   readonly limit: number;
 }
 
+const lists = ['profiles', 'lectures', 'vendors', 'pages', 'products'] as const;
+
 export const favoriteApi = {
   read: call<InOrg & { readonly cursor: string | null }, FavoritesJson>()({
     url: '/api/v1/favorite/org/read',
     log: 'Read org favorites',
     reasonEnum: reasonEnum('ReadOrgFavoritesReason'),
-    payload: ['orgId'],
+    payload: lists,
   }),
   /** Returns the first page of the favourites after the change. */
   update: call<InOrg & FavoriteChanges, FavoritesJson>()({
     url: '/api/v1/favorite/org/update',
     log: 'Update org favorites',
     reasonEnum: reasonEnum('UpdateOrgFavoritesReason'),
-    payload: ['orgId'],
+    payload: lists,
   }),
 };
 

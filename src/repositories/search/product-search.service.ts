@@ -15,7 +15,7 @@ export class ProductSearchService {
       map((reply) => {
         if (!reply.success) return undefined;
         const results = reply.results.map(({ productId }) => ({ orgProductId: OrgProductId.make(orgId, catalogId, productId) }));
-        const subMarks = reply.subMarks.map((it) => OrgSubMarkId.make(orgId, it.catalogId, it.subMarkConfigId));
+        const subMarks = (reply.subMarks ?? []).map((it) => OrgSubMarkId.make(orgId, it.catalogId, it.subMarkConfigId));
         return { ...reply, results, offered: { subMarks } };
       }),
     ),

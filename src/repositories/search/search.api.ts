@@ -127,13 +127,13 @@ interface SubMarkConfigJson {
 /** With the configurations of tags by which the directory can be narrowed. */
 interface VendorReply extends PageReply {
   readonly results: readonly (VendorJson & Hit)[];
-  readonly subMarkConfig: readonly SubMarkConfigJson[];
-  readonly craftConfig: readonly { readonly vendorRoleId: string; readonly craftConfigId: string }[];
+  readonly subMarkConfig?: readonly SubMarkConfigJson[];
+  readonly craftConfig?: readonly { readonly vendorRoleId: string; readonly craftConfigId: string }[];
 }
 
 interface ProductReply extends PageReply {
   readonly results: readonly (Hit & { readonly productId: string })[];
-  readonly subMarks: readonly SubMarkConfigJson[];
+  readonly subMarks?: readonly SubMarkConfigJson[];
 }
 
 export type ProfilesReply = PageReply & { readonly profiles: readonly OrgProfileJson[] };

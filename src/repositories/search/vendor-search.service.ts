@@ -19,8 +19,8 @@ export class VendorSearchService {
       this.http.post(searchApi.vendors, { ...withDefaults(emptyVendorQuery, query), orgId, cursor, auth: this.access.getAuth(orgId) }).pipe(
         map((reply) => {
           if (!reply.success) return undefined;
-          const subMarks = reply.subMarkConfig.map((it) => OrgSubMarkId.make(orgId, it.catalogId, it.subMarkConfigId));
-          const crafts = reply.craftConfig.map((it) => OrgCraftId.make(orgId, it.vendorRoleId, it.craftConfigId));
+          const subMarks = (reply.subMarkConfig ?? []).map((it) => OrgSubMarkId.make(orgId, it.catalogId, it.subMarkConfigId));
+          const crafts = (reply.craftConfig ?? []).map((it) => OrgCraftId.make(orgId, it.vendorRoleId, it.craftConfigId));
           return { ...reply, results: this.vendors.put(orgId, reply.results, reply), offered: { subMarks, crafts } };
         }),
       ),

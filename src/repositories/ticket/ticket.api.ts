@@ -22,7 +22,7 @@ export type OrgAccess =
   | { readonly accessType: 'TICKET'; readonly orgTicketId: string }
   | { readonly accessType: 'CONFERENCE_CODE'; readonly conferenceCode: string };
 
-interface FindRequest {
+export interface FindRequest {
   /** An e-mail address, the number of a ticket, or an event's join code. */
   readonly text: string;
   /** The token of a link that verifies the e-mail address. */
@@ -36,7 +36,7 @@ export type TicketFindResult =
   | { readonly resultType: 'TICKET_COUNT'; readonly nTickets: number }
   | { readonly resultType: 'CONFERENCE_CODE'; readonly orgId: string; readonly conferenceCode: string };
 
-interface CreateHyperlinkRequest {
+export interface CreateHyperlinkRequest {
   readonly orgId: string;
   readonly orgAccess: OrgAccess;
   readonly authLink?: string;
@@ -44,7 +44,29 @@ interface CreateHyperlinkRequest {
 
 const linkReasons = ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID'] as const;
 
-/** A ticket's id in requests is its event, its provider and its number: "expo-MIVORA-4711". */
+function find(path: string) {
+  return call<FindRequest, TicketFindResult>()({
+    url: `/api/v1/org/ticket/${path}`,
+    log: 'Find tickets',
+    reasonEnum: reasonEnum('FindOrgTicketReason', linkReasons),
+    payload: ['resultType'],
+  });
+}
+
+/** Returns an invitation link to the event. */
+function createHyperlink(path: string) {
+  return call<CreateHyperlinkRequest, { readonly hyperlink: string }>()({
+    url: `/api/v1/org/ticket/hyperlink/${path}`,
+    log: 'Create hyperlink of a ticket',
+    reasonEnum: reasonEnum('CreateOrgTicketHyperlinkReason', linkReasons),
+    payload: ['hyperlink'],
+  });
+}
+
+/**
+ * A ticket's id in requests is its event, its provider and its number: "expo-MIVORA-4711". The `…Auth` calls are for users who are
+ * logged in, the `…NoAuth` calls for everybody else.
+ */
 export const ticketApi = {
   read: call<{ readonly orgTicketIdList: readonly string[] }, { readonly ticketById: ById<TicketJson> }>()({
     url: '/api/v1/org/ticket/read',
@@ -52,19 +74,10 @@ export const ticketApi = {
     reasonEnum: reasonEnum('ReadOrgTicketReason'),
     payload: ['ticketById'],
   }),
-  find: call<FindRequest, TicketFindResult>()({
-    url: '/api/v1/org/ticket/find',
-    log: 'Find tickets',
-    reasonEnum: reasonEnum('FindOrgTicketReason', linkReasons),
-    payload: ['resultType'],
-  }),
-  /** Returns an invitation link to the event. */
-  createHyperlink: call<CreateHyperlinkRequest, { readonly hyperlink: string }>()({
-    url: '/api/v1/org/ticket/create-hyperlink',
-    log: 'Create hyperlink of a ticket',
-    reasonEnum: reasonEnum('CreateOrgTicketHyperlinkReason', linkReasons),
-    payload: ['hyperlink'],
-  }),
+  findAuth: find('find-auth'),
+  findNoAuth: find('find-no-auth'),
+  createHyperlinkAuth: createHyperlink('create'),
+  createHyperlinkNoAuth: createHyperlink('create-no-auth'),
   /** Sends a link that shows the tickets of the e-mail address. */
   sendListEmail: call<{ readonly email: string }>()({
     url: '/api/v1/org/ticket/send-list',

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { LoginService } from '@core/session/login.service';
 import { map } from 'rxjs';
 import { OrgAccess, ticketApi } from './ticket.api';
 
@@ -7,6 +8,7 @@ import { OrgAccess, ticketApi } from './ticket.api';
 @Injectable({ providedIn: 'root' })
 export class TicketService {
   private readonly http = inject(HttpApiCallService);
+  private readonly login = inject(LoginService);
 
   ticket(orgTicketId: string) {
     return this.http
@@ -16,12 +18,13 @@ export class TicketService {
 
   /** Searches by e-mail address, ticket number or join code. `authLink` is the token of a link that verifies the e-mail address. */
   find(text: string, authLink?: string) {
-    return this.http.post(ticketApi.find, { text, authLink });
+    return this.http.post(this.login.isLoggedIn() ? ticketApi.findAuth : ticketApi.findNoAuth, { text, authLink });
   }
 
   /** Returns the token of an invitation link to the event. */
   createHyperlink(orgId: string, orgAccess: OrgAccess, authLink?: string) {
-    return this.http.post(ticketApi.createHyperlink, { orgId, orgAccess, authLink });
+    const call = this.login.isLoggedIn() ? ticketApi.createHyperlinkAuth : ticketApi.createHyperlinkNoAuth;
+    return this.http.post(call, { orgId, orgAccess, authLink });
   }
 
   sendTicketListEmail(email: string) {
