@@ -96,7 +96,19 @@ export default tseslint.config(
     files: ['**/*.html'],
     ignores: ['src/index.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
-    rules: { '@angular-eslint/template/i18n': ['error', { checkId: true, checkText: true, checkAttributes: false }] },
+    rules: {
+      '@angular-eslint/template/i18n': ['error', { checkId: true, checkText: true, checkAttributes: false }],
+      // `checkAttributes` would need a list of every attribute that is no text. This names those that people read.
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'TextAttribute[name=/^(alt|title|placeholder|label|heading|text|hint|matTooltip|aria-(label|description|roledescription|valuetext)|.+(Label|Text|Title))$/][value=/[A-Za-z]/]:not([i18n])',
+          message: 'People read this attribute: give it a message id with i18n-<attribute>="@@…".',
+        },
+      ],
+    },
   },
   { files: ['src/debug/**'], rules: { '@angular-eslint/template/i18n': 'off' } },
+  { files: ['src/debug/**/*.html'], rules: { 'no-restricted-syntax': 'off' } },
 );

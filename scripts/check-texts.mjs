@@ -1,4 +1,4 @@
-// Fails when a catalogue in src/locales does not fit the English texts of the source, and tells how many texts each one lacks.
+// Fails when a catalogue in src/locales does not fit the English texts of the source. Prints each missing text as a line to translate.
 import { spawnSync } from 'node:child_process';
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -23,7 +23,8 @@ for (const file of readdirSync('src/locales').filter((name) => name.endsWith('.j
     else if (placeholders(texts[id]) !== placeholders(english[id]))
       faults.push(`${file}: "${id}" needs the placeholders of "${english[id]}".`);
   }
-  console.log(`${file} lacks ${Object.keys(english).filter((id) => !(id in texts)).length} of ${Object.keys(english).length} texts`);
+  const missing = Object.keys(english).filter((id) => !texts[id]?.trim());
+  if (missing.length) faults.push(`${file} lacks these texts:`, ...missing.sort().map((id) => `  "${id}": ${JSON.stringify(english[id])},`));
 }
 faults.forEach((fault) => console.error(fault));
 process.exitCode = faults.length ? 1 : 0;
