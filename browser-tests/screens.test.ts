@@ -1,6 +1,7 @@
 /// <reference lib="dom" />
 import type { Page, Request } from '@playwright/test';
 import { violations } from './accessibility';
+import { englishTextFinder } from './english-texts';
 import { expect, phone, test } from './fixtures';
 import { screens } from './screens';
 
@@ -37,6 +38,39 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             expect.soft(app.errors.splice(0), `script errors at ${address}`).toEqual([]);
             await expectTitle(); // no redirect has happened meanwhile
           });
+        }
+      });
+  });
+
+for (const { locale, tag, device, options } of [
+  { locale: 'DE_DE', tag: 'de', device: 'desktop', options: {} },
+  { locale: 'ES_ES', tag: 'es', device: 'phone', options: phone },
+])
+  test.describe(`in ${locale} on a ${device}`, () => {
+    test.use(options);
+
+    for (const [who, rows] of Object.entries(screens))
+      test(`no screen of ${who} shows an English text of ours`, async ({ app, backend, page }) => {
+        test.setTimeout(test.info().timeout + rows.length * TIME_PER_SCREEN);
+        const englishTexts = englishTextFinder(locale);
+        await page.addInitScript((locale) => localStorage.setItem('Mivora-locale', locale), locale);
+        if (who !== 'nobody') {
+          await backend.control('change', { kind: 'account', id: who, fields: { locale } });
+          await app.signIn(who);
+        }
+
+        for (const { address, only = device, prepare } of rows) {
+          if (only !== device) continue;
+          await prepare?.(backend, app);
+          await page.goto('/favicon.svg'); // so that the heading cannot be that of the screen before
+          const loading = pendingRequests(page);
+          await app.open(`/#${address}`);
+          await expect(page.getByRole('heading', { level: 1 }), address).toHaveText([/\S/]);
+          await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
+          await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50] }).toEqual([]);
+
+          await expect(page.locator('html')).toHaveAttribute('lang', tag);
+          expect.soft(await englishTexts(page), `English at ${address}`).toEqual([]);
         }
       });
   });

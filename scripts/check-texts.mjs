@@ -24,7 +24,8 @@ for (const file of readdirSync('src/locales').filter((name) => name.endsWith('.j
       faults.push(`${file}: "${id}" needs the placeholders of "${english[id]}".`);
   }
   const missing = Object.keys(english).filter((id) => !texts[id]?.trim());
-  if (missing.length) faults.push(`${file} lacks these texts:`, ...missing.sort().map((id) => `  "${id}": ${JSON.stringify(english[id])},`));
+  if (missing.length)
+    faults.push(`${file} lacks these texts:`, ...missing.sort().map((id) => `  "${id}": ${JSON.stringify(english[id])},`));
 }
 faults.forEach((fault) => console.error(fault));
 process.exitCode = faults.length ? 1 : 0;

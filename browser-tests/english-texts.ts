@@ -1,0 +1,34 @@
+/// <reference lib="dom" />
+import type { Page } from '@playwright/test';
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+const src = join(import.meta.dirname, '../src');
+
+/**
+ * Returns a function that lists the English texts of ours on a page in another language: whatever is shown there, stands
+ * word for word in the source (with a message id or without), and is not also a text of that language, such as "Agenda".
+ */
+export function englishTextFinder(locale: string): (page: Page) => Promise<string[]> {
+  const translations = Object.values(JSON.parse(readFileSync(join(src, `locales/${locale.toLowerCase()}.json`), 'utf8')) as object);
+  const english = sourceTexts().filter((text) => !translations.includes(text));
+  return async (page) => (await page.evaluate(shownTexts)).filter((text) => english.includes(text));
+}
+
+/** What begins like a sentence between tags, in quotes or after a message id. */
+function sourceTexts(): string[] {
+  return readdirSync(src, { recursive: true, encoding: 'utf8' })
+    .filter((path) => /\.(ts|html)$/.test(path) && !/^debug|\.(test|testing|bench)\.ts$/.test(path))
+    .map((path) => readFileSync(join(src, path), 'utf8').replace(/\/\*\*[^]*?\*\/|^\s*\/\/.*/gm, ''))
+    .flatMap((code) => code.match(/(?<=>\s*)[A-Z][a-z][^<>]*(?=<)|(?<=(["']))[A-Z][a-z].*?(?=\1)|(?<=@@[\w.-]+:)[^`]+/g) ?? [])
+    .map((text) => text.replace(/\s+/g, ' ').trim());
+}
+
+/** Runs in the page: its texts, the attributes that people read, and the parts of its title. */
+function shownTexts(): string[] {
+  const texts = [...document.body.querySelectorAll(':not(script, style, mat-icon)')].flatMap((element) => [
+    ...[...element.childNodes].filter((node) => node instanceof Text).map((node) => node.data),
+    ...['aria-label', 'title', 'placeholder', 'alt'].map((name) => element.getAttribute(name) ?? ''),
+  ]);
+  return [...new Set([...texts, ...document.title.split(' – ')].map((text) => text.replace(/[ \n]+/g, ' ').trim()))];
+}
