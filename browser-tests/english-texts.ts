@@ -4,6 +4,8 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 const src = join(import.meta.dirname, '../src');
+/** The language menu names each language in that language. */
+const languageNames = ['English', 'Deutsch', 'Français', 'Español', 'Português'];
 
 /**
  * Returns a function that lists the English texts of ours on a page in another language: whatever is shown there, stands
@@ -11,7 +13,7 @@ const src = join(import.meta.dirname, '../src');
  */
 export function englishTextFinder(locale: string): (page: Page) => Promise<string[]> {
   const translations = Object.values(JSON.parse(readFileSync(join(src, `locales/${locale.toLowerCase()}.json`), 'utf8')) as object);
-  const english = sourceTexts().filter((text) => !translations.includes(text));
+  const english = sourceTexts().filter((text) => !translations.includes(text) && !languageNames.includes(text));
   return async (page) => (await page.evaluate(shownTexts)).filter((text) => english.includes(text));
 }
 

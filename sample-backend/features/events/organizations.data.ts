@@ -14,7 +14,10 @@ export type OrgId = keyof typeof firstDays;
 
 const tab = (orgMenu: string) => ({ orgMenu });
 const exhibitors = { orgMenu: 'VENDORS', vendorRole: 'EXHIBITOR' };
-const catalogue = { catalogId: 'innovations', nameSource: texts('Products', 'Produkte') };
+/** The menu is in all five languages of the app, the rest of the sample in English and German. */
+const menuLabel = (en: string, de: string, fr: string, es: string, pt: string) => ({ ...texts(en, de), FR_FR: fr, ES_ES: es, PT_PT: pt });
+
+const catalogue = { catalogId: 'innovations', nameSource: menuLabel('Products', 'Produkte', 'Produits', 'Productos', 'Produtos') };
 
 /** What the events have in common: they are trade fairs. */
 const fair: Partial<OrganizationJson> = {
@@ -52,19 +55,19 @@ const fair: Partial<OrganizationJson> = {
   },
   durations: [15, 30],
 
-  lecturesTabSource: texts('Programme', 'Programm'),
-  participantsTabSource: texts('Participants', 'Teilnehmende'),
-  matchesTabSource: texts('Matches', 'Passende Kontakte'),
-  vendorTabSource: texts('Exhibitors', 'Ausstellende'),
-  sponsorTabSource: texts('Partners', 'Partner'),
-  meetTabSource: texts('Meetings', 'Treffen'),
-  topSpeakersLabelSource: texts('On stage', 'Auf der Bühne'),
-  posts: { isEnabled: true, tabSource: texts('News', 'Neues') },
+  lecturesTabSource: menuLabel('Programme', 'Programm', 'Programme', 'Programa', 'Programa'),
+  participantsTabSource: menuLabel('Participants', 'Teilnehmende', 'Participants', 'Participantes', 'Participantes'),
+  matchesTabSource: menuLabel('Matches', 'Passende Kontakte', 'Affinités', 'Afinidades', 'Afinidades'),
+  vendorTabSource: menuLabel('Exhibitors', 'Ausstellende', 'Exposants', 'Expositores', 'Expositores'),
+  sponsorTabSource: menuLabel('Partners', 'Partner', 'Partenaires', 'Colaboradores', 'Parceiros'),
+  meetTabSource: menuLabel('Meetings', 'Treffen', 'Rendez-vous', 'Reuniones', 'Reuniões'),
+  topSpeakersLabelSource: menuLabel('On stage', 'Auf der Bühne', 'Sur scène', 'En el escenario', 'Em palco'),
+  posts: { isEnabled: true, tabSource: menuLabel('News', 'Neues', 'Actualités', 'Noticias', 'Notícias') },
   menuConfig: {
     initial: tab('LECTURES'),
     order: [...['HOME', 'NOW_LIVE', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors, tab('SPONSORS')],
     isSpeakersEnabled: true,
-    speakersTabSource: texts('Speakers', 'Vortragende'),
+    speakersTabSource: menuLabel('Speakers', 'Vortragende', 'Intervenants', 'Ponentes', 'Oradores'),
     mobileFooter: [...['HOME', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors],
   },
   homeConfig: ['AGENDA', 'MENU', 'SPEAKERS', 'VENDORS'].map((orgHomeItemType) => ({ orgHomeItemType })),
@@ -115,9 +118,20 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Treffen Sie die Menschen, die planen, fahren und laden.',
       ),
       products: { isEnabled: true, catalogs: [catalogue] },
-      mapConfig: { availability: 'ENABLED', initialLayerId: 'ground', mapTabSource: texts('Venue map', 'Lageplan') },
+      mapConfig: {
+        availability: 'ENABLED',
+        initialLayerId: 'ground',
+        mapTabSource: menuLabel('Venue map', 'Lageplan', 'Plan', 'Mapa', 'Mapa'),
+      },
       pageMenu: {
-        menu: [{ id: 'info', icon: 'info', labelSource: texts('Practical info', 'Gut zu wissen'), pages: ['info'] }],
+        menu: [
+          {
+            id: 'info',
+            icon: 'info',
+            labelSource: menuLabel('Practical info', 'Gut zu wissen', 'Infos pratiques', 'Información', 'Informações'),
+            pages: ['info'],
+          },
+        ],
       },
     }),
     organization(1, 'summit', {
