@@ -1,7 +1,7 @@
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
 
-/** The ways of docs/architecture.md that a selector can tell. */
+/** The rules of docs/architecture.md that a selector can check. */
 const oneWay = [
   ['ImportSpecifier[imported.name=/^(UIRouterGlobals|ActivatedRoute)$/]', 'A screen learns its parameters from `injectScreen`.'],
   ['ImportSpecifier[imported.name="MobileFacade"]', 'A screen has a `header` in its view, and hands it to `[mobileHeader]`.'],
@@ -19,6 +19,14 @@ const oneWay = [
     'Only the component that provides a view model injects it. A child has a `view` input and an `action` output.',
   ],
 ].map(([selector, message]) => ({ selector, message }));
+
+// A later block replaces the whole list of `no-restricted-syntax`, so every block for src/ names these again.
+const rawHtml = [
+  'BoundAttribute[name=/^(innerHTML|outerHTML|srcdoc)$/i]',
+  'Property[key.value=/^.(innerHTML|outerHTML|srcdoc).$/i]',
+  'AssignmentExpression[left.property.name=/^(innerHTML|outerHTML|srcdoc)$/]',
+  'MemberExpression[property.name=/^(bypassSecurityTrustHtml|insertAdjacentHTML|setHTMLUnsafe|createContextualFragment)$/]',
+].map((selector) => ({ selector, message: 'HTML is shown by <kiv-rendered-markdown>, which sanitises it.' }));
 
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', 'test-results/'] },
@@ -59,19 +67,9 @@ export default tseslint.config(
   {
     files: ['src/**/*.ts', 'src/**/*.html'],
     ignores: ['**/*.test.ts', 'src/index.html'],
-    rules: {
-      'no-restricted-syntax': [
-        'error',
-        ...[
-          'BoundAttribute[name=/^(innerHTML|outerHTML|srcdoc)$/i]',
-          'Property[key.value=/^.(innerHTML|outerHTML|srcdoc).$/i]',
-          'AssignmentExpression[left.property.name=/^(innerHTML|outerHTML|srcdoc)$/]',
-          'MemberExpression[property.name=/^(bypassSecurityTrustHtml|insertAdjacentHTML|setHTMLUnsafe|createContextualFragment)$/]',
-        ].map((selector) => ({ selector, message: 'HTML is shown by <kiv-rendered-markdown>, which sanitises it.' })),
-      ],
-    },
+    rules: { 'no-restricted-syntax': ['error', ...rawHtml] },
   },
-  { files: ['src/{features,admin,legacy}/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...oneWay] } },
+  { files: ['src/{features,admin,legacy}/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...rawHtml, ...oneWay] } },
   { files: ['src/ui-kit/material/**'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['sample-backend/**', 'browser-tests/**', 'scripts/**'],
@@ -101,6 +99,7 @@ export default tseslint.config(
       // `checkAttributes` would need a list of every attribute that is no text. This names those that people read.
       'no-restricted-syntax': [
         'error',
+        ...rawHtml,
         {
           selector:
             'TextAttribute[name=/^(alt|title|placeholder|label|heading|text|hint|matTooltip|aria-(label|description|roledescription|valuetext)|.+(Label|Text|Title))$/][value=/[A-Za-z]/]:not([i18n])',
@@ -110,5 +109,5 @@ export default tseslint.config(
     },
   },
   { files: ['src/debug/**'], rules: { '@angular-eslint/template/i18n': 'off' } },
-  { files: ['src/debug/**/*.html'], rules: { 'no-restricted-syntax': 'off' } },
+  { files: ['src/debug/**/*.html'], rules: { 'no-restricted-syntax': ['error', ...rawHtml] } },
 );

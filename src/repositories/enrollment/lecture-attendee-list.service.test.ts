@@ -7,7 +7,6 @@ import { OnlineFacade } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
 import { MINUTE, SECOND } from '@core/time/time-units';
 import { BehaviorSubject, isObservable, lastValueFrom, of, Subject } from 'rxjs';
-import { enrollmentApi } from './enrollment.api';
 import { AttendeeList, LectureAttendeeListService } from './lecture-attendee-list.service';
 import { LectureCheckInCount, LectureCheckInService } from './lecture-check-in.service';
 
