@@ -28,9 +28,10 @@ function findTicket({ world }: Caller, orgTicketId: string) {
   return ticket;
 }
 
-on(ticketApi.read, ['NONE'], ({ orgTicketIdList }, caller) => ({
-  ticketById: readEach(orgTicketIdList, (id) => show(findTicket(caller, id), provedEmails(caller))),
-}));
+on(ticketApi.read, ['NONE'], ({ orgTicketIdList }, caller) => {
+  const ids = orgTicketIdList.map(({ orgId, provider, ticketId }) => `${orgId}-${provider}-${ticketId}`);
+  return { ticketById: readEach(ids, (id) => show(findTicket(caller, id), provedEmails(caller))) };
+});
 
 on(ticketApi.findAuth, ['LOGIN'], find);
 on(ticketApi.findNoAuth, ['NONE'], find);

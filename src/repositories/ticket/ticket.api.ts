@@ -1,10 +1,13 @@
 import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 
-export interface TicketJson {
+export interface TicketIdJson {
   readonly orgId: string;
   readonly provider: string;
   readonly ticketId: string;
+}
+
+export interface TicketJson extends TicketIdJson {
   /** The kinds of the ticket, and the category of the participant; the event has their names. */
   readonly tickets?: readonly string[];
   readonly category?: string | null;
@@ -64,11 +67,11 @@ function createHyperlink(path: string) {
 }
 
 /**
- * A ticket's id in requests is its event, its provider and its number: "expo-MIVORA-4711". The `…Auth` calls are for users who are
+ * A ticket's id as a text is its event, its provider and its number: "expo-MIVORA-4711". The `…Auth` calls are for users who are
  * logged in, the `…NoAuth` calls for everybody else.
  */
 export const ticketApi = {
-  read: call<{ readonly orgTicketIdList: readonly string[] }, { readonly ticketById: ById<TicketJson> }>()({
+  read: call<{ readonly orgTicketIdList: readonly TicketIdJson[] }, { readonly ticketById: ById<TicketJson> }>()({
     url: '/api/v1/org/ticket/read',
     log: 'Read tickets',
     reasonEnum: reasonEnum('ReadOrgTicketReason'),

@@ -11,8 +11,9 @@ export class TicketService {
   private readonly login = inject(LoginService);
 
   ticket(orgTicketId: string) {
+    const [orgId = '', provider = '', ...number] = orgTicketId.split('-'); // only the number can contain hyphens
     return this.http
-      .post(ticketApi.read, { orgTicketIdList: [orgTicketId] })
+      .post(ticketApi.read, { orgTicketIdList: [{ orgId, provider, ticketId: number.join('-') }] })
       .pipe(map((reply) => (reply.success ? (reply.ticketById[orgTicketId] ?? { success: false as const }) : reply)));
   }
 
