@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MobileHeaderDirective } from '@navigation/mobile/mobile-header.directive';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { PageCenterCardComponent } from '@ui-kit/layout/page-center-card.component';
 import { NagCardsComponent } from '@features/nag/shared/nag-cards.component';
 import { ClosedDownViewModel } from './closed-down.view-model';
@@ -11,7 +11,7 @@ import { ClosedDownViewModel } from './closed-down.view-model';
 @Component({
   selector: 'kiv-closed-down',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon, MobileHeaderDirective, NagCardsComponent, PageCenterCardComponent],
+  imports: [MatButton, MatIcon, NagCardsComponent, PageCenterCardComponent],
   providers: [ClosedDownViewModel],
   templateUrl: './closed-down.component.html',
   styleUrl: './closed-down.component.scss',
@@ -19,4 +19,8 @@ import { ClosedDownViewModel } from './closed-down.view-model';
 export class ClosedDownComponent {
   protected readonly viewModel = inject(ClosedDownViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    showMobileHeader(() => this.view()?.header);
+  }
 }

@@ -7,7 +7,7 @@ import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
-import { type MobileHeader } from '@navigation/mobile/mobile-header.directive';
+import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { closedDownScreens } from '@navigation/screens/closed-down-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';

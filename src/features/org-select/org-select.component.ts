@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { NetworkLogoComponent } from '@navigation/header/network-logo.component';
-import { MobileHeaderDirective } from '@navigation/mobile/mobile-header.directive';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { NetworkSwitcherComponent } from '@navigation/network-switcher/network-switcher.component';
 import { OrgSelectViewModel } from './org-select.view-model';
 
@@ -11,7 +11,7 @@ import { OrgSelectViewModel } from './org-select.view-model';
 @Component({
   selector: 'kiv-org-select-lib-mobile-org-select-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIcon, MatIconButton, MobileHeaderDirective, NetworkLogoComponent, NetworkSwitcherComponent],
+  imports: [MatIcon, MatIconButton, NetworkLogoComponent, NetworkSwitcherComponent],
   providers: [OrgSelectViewModel],
   templateUrl: './org-select.component.html',
   styleUrl: './org-select.component.scss',
@@ -19,4 +19,8 @@ import { OrgSelectViewModel } from './org-select.view-model';
 export class OrgSelectComponent {
   protected readonly viewModel = inject(OrgSelectViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    showMobileHeader(() => this.view()?.header);
+  }
 }

@@ -5,7 +5,7 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
 import { MenuService } from '@navigation/menu/menu.service';
 import { NetworkSwitchService } from '@navigation/menu/network-switch.service';
-import { type MobileHeader } from '@navigation/mobile/mobile-header.directive';
+import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { type EventTime, timeOf } from '@navigation/network-switcher/event-time';
 import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationService } from '@repositories/organization/organization.service';

@@ -7,7 +7,7 @@ import { HeaderBarComponent } from './header-bar.component';
 import { MobileHeaderViewModel } from './mobile-header.view-model';
 import { PortalDrawerComponent } from './portal-drawer.component';
 
-/** The top of the frame on a phone, as the screen has described it with `MobileHeaderDirective`. */
+/** The top of the frame on a phone, as the screen has described it with `showMobileHeader`. */
 @Component({
   selector: 'mobile-lib-header',
   changeDetection: ChangeDetectionStrategy.OnPush,

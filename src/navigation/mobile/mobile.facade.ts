@@ -40,7 +40,7 @@ export interface MobileHeaderEvent {
 }
 
 /**
- * Connects `MobileHeaderDirective`, by which a screen describes its header, with the frame that draws it. Each new screen starts with the
+ * Connects `showMobileHeader`, by which a screen describes its header, with the frame that draws it. Each new screen starts with the
  * tab bar and a plain header, whatever the previous screen set. The frame keeps the safe areas free.
  */
 @Injectable({ providedIn: 'root' })

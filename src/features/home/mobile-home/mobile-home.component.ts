@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
-import { MobileHeaderDirective } from '@navigation/mobile/mobile-header.directive';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { NagCardsComponent } from '@features/nag/shared/nag-cards.component';
@@ -12,7 +12,7 @@ import { MobileHomeViewModel } from './mobile-home.view-model';
 @Component({
   selector: 'kiv-home-lib-mobile-home-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, HighlightLecturesComponent, MatIcon, MobileHeaderDirective, NagCardsComponent, ScrollRestoreDirective],
+  imports: [EmptyStateComponent, HighlightLecturesComponent, MatIcon, NagCardsComponent, ScrollRestoreDirective],
   providers: [MobileHomeViewModel],
   templateUrl: './mobile-home.component.html',
   styleUrl: './mobile-home.component.scss',
@@ -20,4 +20,8 @@ import { MobileHomeViewModel } from './mobile-home.view-model';
 export class MobileHomeComponent {
   protected readonly viewModel = inject(MobileHomeViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+
+  constructor() {
+    showMobileHeader(() => this.view().header);
+  }
 }

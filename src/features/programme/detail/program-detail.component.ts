@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, injec
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MobileHeaderDirective } from '@navigation/mobile/mobile-header.directive';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
@@ -40,7 +40,6 @@ const absenceTexts = {
     LoadErrorComponent,
     MatButton,
     MatIcon,
-    MobileHeaderDirective,
     NgTemplateOutlet,
     ProgramSidebarComponent,
     SidebarContainerComponent,
@@ -61,6 +60,10 @@ export class ProgramDetailViewComponent {
   private readonly sessions = viewChild<SidebarContainerComponent>('sessions');
 
   constructor() {
+    showMobileHeader(
+      () => this.view().header,
+      (event) => this.viewModel.handle(event),
+    );
     const orgEventId = computed(() => this.view().orgEventId);
     effect(() => orgEventId() && untracked(() => this.showFromTop()));
   }

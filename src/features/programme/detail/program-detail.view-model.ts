@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 import { OrgEventId } from '@core/ids/org-ids';
 import { favoriteMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
-import { type MobileHeader } from '@navigation/mobile/mobile-header.directive';
+import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { NextLectureService } from '@navigation/next-lecture/next-lecture.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';

@@ -1,8 +1,8 @@
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MobileHeaderDirective } from '@navigation/mobile/mobile-header.directive';
 import { PortalDrawerComponent } from '@navigation/mobile/portal-drawer.component';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { CalendarDaysComponent } from '../filters/calendar-days.component';
 import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
@@ -18,7 +18,6 @@ import { SessionRowsComponent } from './session-rows.component';
   imports: [
     CalendarDaysComponent,
     CdkScrollable,
-    MobileHeaderDirective,
     PortalDrawerComponent,
     ProgramDisplayToggleComponent,
     QuickFilterButtonsComponent,
@@ -33,4 +32,11 @@ import { SessionRowsComponent } from './session-rows.component';
 export class MobileProgramListViewComponent {
   protected readonly viewModel = inject(ProgramListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    showMobileHeader(
+      () => this.view()?.header,
+      (event) => this.viewModel.handle(event),
+    );
+  }
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MobileHeaderDirective } from '@navigation/mobile/mobile-header.directive';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { AttendeeSelectPageViewModel } from './attendee-select-page.view-model';
 import { AttendeeSelectComponent } from './attendee-select.component';
 
@@ -8,10 +8,9 @@ import { AttendeeSelectComponent } from './attendee-select.component';
 @Component({
   selector: 'kiv-lecture-participant-lib-attendee-select-page',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [AttendeeSelectComponent, MobileHeaderDirective],
+  imports: [AttendeeSelectComponent],
   providers: [AttendeeSelectPageViewModel],
   template: `
-    <ng-container [mobileHeader]="view().header" />
     @if (view().choice; as choice) {
       <kiv-lecture-participant-lib-attendee-select [choice]="choice" (applied)="viewModel.handle({ type: 'APPLIED' })" />
     }
@@ -29,4 +28,8 @@ import { AttendeeSelectComponent } from './attendee-select.component';
 export class AttendeeSelectPageComponent {
   protected readonly viewModel = inject(AttendeeSelectPageViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+
+  constructor() {
+    showMobileHeader(() => this.view().header);
+  }
 }

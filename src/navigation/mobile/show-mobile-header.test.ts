@@ -2,17 +2,20 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { favoriteMobileHeaderButton, filterMobileHeaderButton } from './mobile-header-button';
-import { type MobileHeader, MobileHeaderDirective } from './mobile-header.directive';
 import { MobileFacade, type MobileHeaderEvent } from './mobile.facade';
+import { type MobileHeader, showMobileHeader } from './show-mobile-header';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MobileHeaderDirective],
-  template: '<ng-container [mobileHeader]="header()" (action)="events.push($event)" />',
+  template: '',
 })
 class ScreenComponent {
-  readonly header = signal<MobileHeader<string>>({});
+  readonly header = signal<MobileHeader<string>>({ title: 'First' });
   readonly events: string[] = [];
+
+  constructor() {
+    showMobileHeader(this.header, (event) => this.events.push(event));
+  }
 }
 
 function setUp() {
@@ -26,7 +29,11 @@ function setUp() {
   return { fixture, frame, show, press, events: fixture.componentInstance.events };
 }
 
-it('emits the events of the header as it is now, until the screen is left', () => {
+it('describes the header before anything is drawn', async () => {
+  expect(await firstValueFrom(setUp().frame.headerConfig)).toMatchObject({ title: 'First' });
+});
+
+it('hands on the events of the header as it is now, until the screen is left', () => {
   const { fixture, show, press, events } = setUp();
   show({ rightButtons: [{ ...favoriteMobileHeaderButton(), event: 'ADD' }] });
   press('favorite', 'goBack', 'profile');
