@@ -36,7 +36,13 @@ test('leads an unknown address of the sign-in to the start', async ({ app }) => 
 });
 
 test('leaves no malformed address of the sign-in blank, at the start or later', async ({ app, page }) => {
-  for (const address of ['ngx-signin', 'ngx-signin/login/password/%E0%A4%A', 'ngx-signin/login(side:email)'])
+  for (const address of [
+    'ngx-signin',
+    'ngx-signin/login/password/%E0%A4%A',
+    'ngx-signin/login(side:email)',
+    'ngx-signin/ticket/result/VDEwM',
+    'ngx-signin/ticket/email/validate/!',
+  ])
     for (const before of ['about:blank', signIn]) {
       await app.open(before);
       if (before === signIn) await page.getByLabel('Email address').waitFor();

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { CanActivateChildFn, CanActivateFn, Router, Routes } from '@angular/router';
+import { CanActivateChildFn, CanActivateFn, CanMatchFn, Router, Routes } from '@angular/router';
+import { fromBase64Url } from '@core/hyperlinks/hyperlink.api';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
@@ -30,6 +31,16 @@ const isInLocale: CanActivateFn = ({ queryParams }, { url }) => {
   return NEVER; // returning false would restore the previous URL before the page has loaded
 };
 
+/** An address whose last part is not Base64, for example because it was cut off, is treated like an unknown one. */
+const endsInBase64: CanMatchFn = (_, segments) => {
+  try {
+    fromBase64Url(segments.at(-1)!.path);
+    return true;
+  } catch {
+    return false;
+  }
+};
+
 const screens: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'ticket/menu' },
   {
@@ -57,8 +68,12 @@ const screens: Routes = [
   { path: 'ticket/email', loadComponent: () => tickets().then((m) => m.SearchTicketEmailViewComponent) },
   { path: 'ticket/email/select', loadComponent: () => tickets().then((m) => m.TicketEmailViewComponent) },
   { path: 'ticket/code', loadComponent: () => tickets().then((m) => m.SearchTicketCodeViewComponent) },
-  { path: 'ticket/result/:query', loadComponent: () => tickets().then((m) => m.SearchTicketResultViewComponent) },
-  { path: 'ticket/email/validate/:orgTicketId', loadComponent: () => tickets().then((m) => m.ResendTicketValidationEmailViewComponent) },
+  { path: 'ticket/result/:query', canMatch: [endsInBase64], loadComponent: () => tickets().then((m) => m.SearchTicketResultViewComponent) },
+  {
+    path: 'ticket/email/validate/:orgTicketId',
+    canMatch: [endsInBase64],
+    loadComponent: () => tickets().then((m) => m.ResendTicketValidationEmailViewComponent),
+  },
   { path: 'ticket/email/list/:email', loadComponent: () => tickets().then((m) => m.ResendTicketListEmailViewComponent) },
   { path: '**', redirectTo: 'ticket/menu' },
 ];
