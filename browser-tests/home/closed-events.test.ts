@@ -23,6 +23,16 @@ for (const [device, options, address] of [
       await expect(page.getByText('Network is now open!')).toBeVisible();
       await page.waitForURL(/org\/expo\/(?!closed-down)/);
     });
+
+    test('Back leaves an event that is closed', async ({ app, page }) => {
+      await app.signIn('anna');
+      await app.open(address);
+      await page.getByRole('article').first().waitFor();
+      await app.open(address.replace('expo', 'summit'));
+      await expect(page.getByRole('heading', { level: 1, name: 'This event has not opened yet' })).toBeVisible();
+      await page.goBack();
+      await expect(page).toHaveURL(address);
+    });
   });
 
 test('leads from a closed event to the others', async ({ app }) => {

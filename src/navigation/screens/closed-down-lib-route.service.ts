@@ -28,20 +28,20 @@ export const closedDownScreens = {
   }),
 };
 
-/** Opens the screen that explains why the user cannot enter an event. */
+/** Opens the screen that explains why the user cannot enter an event, in place of the screen that was refused. */
 @Injectable({ providedIn: 'root' })
 export class ClosedDownLibRouteService {
   private readonly screens = inject(ScreenService);
 
   gotoOrgDisabled(orgId: string): Promise<void> {
-    return this.screens.open(closedDownScreens.disabled, orgId);
+    return this.screens.replace(closedDownScreens.disabled, orgId);
   }
 
   gotoOrgMembershipRequired(orgId: string): Promise<void> {
-    return this.screens.open(closedDownScreens.membership, orgId);
+    return this.screens.replace(closedDownScreens.membership, orgId);
   }
 
   gotoBlockOpeningDate(orgId: string): Promise<void> {
-    return this.screens.open(closedDownScreens.openingDate, orgId);
+    return this.screens.replace(closedDownScreens.openingDate, orgId);
   }
 }

@@ -17,6 +17,12 @@ export class ScreenService {
     return this.go(this.device.isPhone ? phone : desktop, ...args);
   }
 
+  /** Opens a screen in place of the current entry of the history, so that Back does not return to a screen that redirects. */
+  replace<S extends RouteState>({ phone, desktop }: AnyScreen<S>, ...args: Parameters<S['params']>): Promise<void> {
+    const state = this.device.isPhone ? phone : desktop;
+    return this.goTo(state.name, state.params(...args), { location: 'replace' });
+  }
+
   /** For a screen that is the same on every device. */
   go<S extends RouteState>(state: S, ...args: Parameters<S['params']>): Promise<void> {
     return this.goTo(state.name, state.params(...args));
