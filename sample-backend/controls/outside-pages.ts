@@ -14,7 +14,7 @@ export const outsidePages = {
     'Poll',
     `<h1>What would help your town most?</h1>
     <form action="/sample/thanks">
-      ${answers.map((it) => `<p><label><input type="radio" name="answer" value="${it}" required /> ${it}</label></p>`).join('')}
+      ${answers.map((it) => `<label><input type="radio" name="answer" value="${it}" required /> ${it}</label>`).join('')}
       <button>Vote</button>
     </form>`,
   ),
@@ -29,10 +29,15 @@ function page(title: string, content: string): string {
     <meta name="viewport" content="width=device-width" />
     <title>${title}</title>
     <style nonce="%NONCE%">
-      html { background: white; }
-      body { font: 1rem/1.5 system-ui, sans-serif; max-width: 36rem; margin: 1rem auto; padding: 0 1rem; }
-      h1, h2 { font-size: 1.25rem; }
-      button { font: inherit; padding: 0.5rem 1rem; }
+      html { background: white; color: #1c2030; accent-color: #3d47a8; }
+      body { font: 0.9375rem/1.5 Helvetica, Arial, sans-serif; max-width: 36rem; margin: 1.25rem auto; padding: 0 1.25rem; }
+      h1, h2 { font-size: 1.125rem; line-height: 1.3; }
+      form { display: grid; gap: 0.5rem; margin-top: 1rem; }
+      label { display: flex; align-items: center; gap: 0.75rem; border: 1px solid #d5d8e4; }
+      label:has(:checked) { border-color: #3d47a8; background: #eef0fb; }
+      label, button { padding: 0.625rem 0.875rem; border-radius: 0.625rem; cursor: pointer; }
+      input { width: 1.125rem; height: 1.125rem; margin: 0; }
+      button { margin-top: 0.5rem; border: 0; background: #3d47a8; color: white; font: inherit; font-weight: bold; }
     </style>
   </head>
   <body>
