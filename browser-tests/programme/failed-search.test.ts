@@ -18,3 +18,21 @@ test("a search for a speaker says that it has failed, and finds the speaker's se
   await expect(error).toBeHidden();
   await expect(sessions.first()).toBeVisible();
 });
+
+test('a search that an outage has failed is read again when the backend is back', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  const isListening = page.waitForResponse('**/push-stream');
+  await app.open('/#/org/expo/program/list');
+  await page.getByRole('article').first().waitFor();
+  await isListening;
+
+  await backend.control('away', { isAway: true });
+  await page.getByRole('searchbox').fill('Kilbride');
+  await page.getByRole('dialog', { name: 'Service currently not reachable' }).getByRole('button', { name: 'OK' }).click();
+  const error = page.locator('mv-load-error');
+  await expect(error).toBeVisible();
+
+  await backend.control('away', { isAway: false });
+  await expect(error).toBeHidden({ timeout: 30_000 }); // the push stream pauses between its attempts
+  await expect(page.getByRole('article', { name: 'Cold chains, warm cities' }).locator('mark')).toHaveText('Kilbride');
+});
