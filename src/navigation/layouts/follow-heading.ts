@@ -28,7 +28,8 @@ export function followHeading(event: () => string | undefined = () => undefined)
 /** Focus is not moved on the first screen, where reading begins at the top, nor away from an element that the user is using. */
 function mayMoveFocus(): boolean {
   const { activeElement } = document;
-  const isAtWork = !!activeElement?.closest('main, [role=dialog]') && !activeElement.matches('main');
+  // A panel that is closing is inert, but the browser takes the focus from it only with a later frame.
+  const isAtWork = !!activeElement?.closest('main, [role=dialog]') && !activeElement.matches('main, [inert] *');
   return !!navigator.userActivation?.hasBeenActive && !isAtWork;
 }
 
