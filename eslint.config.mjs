@@ -109,5 +109,5 @@ export default tseslint.config(
     },
   },
   { files: ['src/debug/**'], rules: { '@angular-eslint/template/i18n': 'off' } },
-  { files: ['src/debug/**/*.html'], rules: { 'no-restricted-syntax': ['error', ...rawHtml] } },
+  { files: ['src/debug/**/*.html', '**/*.test.ts/*.html'], rules: { 'no-restricted-syntax': ['error', ...rawHtml] } },
 );
