@@ -19,6 +19,7 @@ export default defineConfig({
     viewport: { width: 1440, height: 900 },
     locale: 'en-US',
     timezoneId: testTimeZone,
+    contextOptions: { reducedMotion: 'reduce' }, // animations cost a tenth of a test's time; a test that needs them says so
     launchOptions: { executablePath: process.env['CHROMIUM_PATH'] },
   },
 });

@@ -7,8 +7,6 @@ import { screens } from './screens';
 
 const TIME_PER_SCREEN = 10_000;
 
-test.use({ contextOptions: { reducedMotion: 'reduce' } });
-
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
   test.describe(`on a ${device}`, () => {
     test.use(options);

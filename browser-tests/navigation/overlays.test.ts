@@ -2,6 +2,9 @@ import type { Page } from '@playwright/test';
 import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
 import { expect, phone, test } from '../fixtures';
 
+// Overlays are still fading out when the next screen appears.
+test.use({ contextOptions: { reducedMotion: 'no-preference' } });
+
 const session = (number: number, device = '') => `/#${device}/org/expo/program/lecture/session${number}`;
 const rateSpeakers = (page: Page) => page.getByRole('button', { name: 'Rate speakers' });
 

@@ -2,6 +2,9 @@ import type { Locator, Page } from '@playwright/test';
 import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 
+// Panels slide, and the focus must not get lost meanwhile.
+test.use({ contextOptions: { reducedMotion: 'no-preference' } });
+
 test.use(phone);
 
 const heading = ({ page }: App) => page.getByRole('heading', { level: 1 });

@@ -78,7 +78,7 @@ test('logs in without the link that the user came with, when that has expired', 
 
 for (const colorScheme of ['light', 'dark'] as const)
   test.describe(`in ${colorScheme} colours on a phone`, () => {
-    test.use({ ...phone, colorScheme, contextOptions: { reducedMotion: 'reduce' } });
+    test.use({ ...phone, colorScheme });
 
     test('a login that shows its errors can be read and operated by everybody', async ({ app }) => {
       const { page } = app;

@@ -1,8 +1,6 @@
 import { clock, expect, phone, test } from '../fixtures';
 
 // A key pressed during the calendar's opening animation would keep it from closing.
-test.use({ contextOptions: { reducedMotion: 'reduce' } });
-
 test.beforeEach(async ({ app, page }) => {
   await app.open('/#/ngx-debug/widgets');
   await page.getByRole('button', { name: 'Edit a session' }).click();
