@@ -1,8 +1,8 @@
 // The part of `npm run bench` that uses the programme as a participant would. Playwright queries elements on the page's main thread, so no
 // element is queried during a measurement.
 
-/** Each finds sessions by their titles: many, few, and by two words. */
-const queries = ['cargo', 'e', 'quiet lorry', 'tampere', 'bread', 'the'];
+/** Many hits, few hits, and two words. Each must be in a title among the first rows, because the bench waits for its mark. */
+const queries = ['cargo', 'e', 'quiet lorry', 'tampere', 'bread', 'lessons'];
 
 /** Returns the worst times in milliseconds, for a page that is opening the programme. */
 export async function measureProgramme(page) {

@@ -1,6 +1,5 @@
 import { clock, expect, phone, test } from '../fixtures';
 
-// A key pressed during the calendar's opening animation would keep it from closing.
 test.beforeEach(async ({ app, page }) => {
   await app.open('/#/ngx-debug/widgets');
   await page.getByRole('button', { name: 'Edit a session' }).click();
