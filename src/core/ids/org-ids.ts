@@ -3,10 +3,12 @@ import { CompositeId, compositeId, orgPartId } from './composite-id';
 export class OrgAccountId extends orgPartId('OrgAccountId', 'accountId') {}
 export class OrgAnalyticsId extends orgPartId('OrgAnalyticsId', 'analyticsId') {}
 export class OrgAnonConfigId extends orgPartId('OrgAnonConfigId', 'anonConfigId') {}
+export class OrgApiClientId extends orgPartId('OrgApiClientId', 'apiClientId') {}
 export class OrgBookingId extends orgPartId('OrgBookingId', 'bookingId') {}
 export class OrgCatalogId extends orgPartId('OrgCatalogId', 'catalogId') {}
 export class OrgEventId extends orgPartId('OrgEventId', 'eventId') {}
 export class OrgFavoriteId extends orgPartId('OrgFavoriteId', 'key') {}
+export class OrgFileId extends orgPartId('OrgFileId', 'fileId') {}
 export class OrgFormatId extends orgPartId('OrgFormatId', 'formatId') {}
 export class OrgInviteId extends orgPartId('OrgInviteId', 'inviteId') {}
 export class OrgLivestreamId extends orgPartId('OrgLivestreamId', 'livestreamId') {}
@@ -28,6 +30,8 @@ export class AgencyOrgId extends compositeId('AgencyOrgId', 'agencyId', 'orgId')
     return orgIds.map((orgId) => AgencyOrgId.make(agencyId, orgId));
   }
 }
+
+export class ProfileFileId extends compositeId('ProfileFileId', 'profileId', 'fileId') {}
 
 export class OrgTicketId extends compositeId('OrgTicketId', 'orgId', 'provider', 'ticketId') {}
 

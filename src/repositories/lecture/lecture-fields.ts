@@ -8,7 +8,7 @@ import { creditPrice } from '../credit/credit-price';
 import { eventFields } from '../event/event-fields';
 import { LectureAutoPublishMode } from '../format/lecture-create-config';
 import { lectureParts } from '../lecture-form/lecture-parts';
-import { embeddedVideo, EmbeddedVideoJson } from '../media/embedded-video';
+import { embeddedVideo, EmbeddedVideoJson } from '../media/video';
 import { Course } from '../organization/course';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';

@@ -1,4 +1,5 @@
 import { FileType, MimeType } from '@core/values/mime-type';
+import type { TempFileType } from '../file/temp-file.api';
 import { count, JsonOf, object, oneOf, text, ValueOf } from '../organization/json-fields';
 
 /** A stored file. */
@@ -17,5 +18,7 @@ export type FileDescriptionJson = JsonOf<typeof fileDescription>;
 /** An uploaded file that is not attached to a record yet. */
 export interface TempFile extends Omit<FileDescription, 'fileId'> {
   readonly tempFileId: string;
+  readonly tempFileType: TempFileType;
+  /** Absent if the backend does not show the file before it is attached. */
   readonly url?: string;
 }

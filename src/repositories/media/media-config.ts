@@ -1,4 +1,9 @@
+import { MimeType } from '@core/values/mime-type';
 import { count, object, ValueOf } from '../organization/json-fields';
+
+const imageTypes = [MimeType.JPG, MimeType.PNG, MimeType.GIF];
+const videoTypes = [MimeType.MP4, MimeType.QUICKTIME, MimeType.WEBM];
+const audioTypes = [MimeType.MP3, MimeType.WEBA];
 
 /** How many items a gallery may hold, in all and of each kind. */
 export const mediaGalleryConfig = object(
@@ -11,7 +16,13 @@ export const mediaGalleryConfig = object(
     /** The first video is shown apart from the others. */
     teaser: (json = true) => json,
   },
-  (_, orgId) => ({ orgId }),
+  ({ imageLimit, videoLimit, audioLimit }, orgId) => ({
+    orgId,
+    allowImage: imageLimit > 0,
+    allowVideo: videoLimit > 0,
+    /** The files that can be uploaded. */
+    mimeTypes: [...(imageLimit ? imageTypes : []), ...(videoLimit ? videoTypes : []), ...(audioLimit ? audioTypes : [])],
+  }),
 );
 export type MediaGalleryConfig = ValueOf<typeof mediaGalleryConfig>;
 

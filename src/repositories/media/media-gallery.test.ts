@@ -2,6 +2,7 @@ import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
 import { FileType } from '@core/values/mime-type';
+import { TempFileType } from '../file/temp-file.api';
 import { TempFile } from './files';
 import { GalleryItemJson, galleryView, mediaGallery, portfolio, portfolioLimitText } from './media-gallery';
 import {
@@ -26,7 +27,15 @@ const video = (fileId: string, isReady = true): GalleryItemJson => ({
 const gallery = (items: readonly GalleryItemJson[], config = {}) =>
   mediaGallery({ config: { maxCount: 4, imageLimit: 3, videoLimit: 1, ...config }, items }, 'org');
 const urls = ({ items }: MediaList) => items.map(({ url }) => url).join('');
-const tempFile: TempFile = { tempFileId: 't', name: 'new.png', size: 1, fileType: FileType.IMAGE, mimeType: undefined, url: 'n' };
+const tempFile: TempFile = {
+  tempFileId: 't',
+  tempFileType: TempFileType.GENERIC,
+  name: 'new.png',
+  size: 1,
+  fileType: FileType.IMAGE,
+  mimeType: undefined,
+  url: 'n',
+};
 
 describe('mediaGallery', () => {
   it.each([

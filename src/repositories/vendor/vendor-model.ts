@@ -2,7 +2,7 @@ import { OrgMapFeatureId, OrgMapLayerId, OrgPerkId, OrgVendorId } from '@core/id
 import { Locale } from '@core/locale/locale.api';
 import { Country } from '@core/values/country';
 import { FlagSet } from '@core/values/flag-set';
-import { embeddedVideo, EmbeddedVideoJson } from '../media/embedded-video';
+import { embeddedVideo, EmbeddedVideoJson } from '../media/video';
 import { mediaGallery, portfolio } from '../media/media-gallery';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import { flag, object, oneOf, optionalText, text, texts, translatedText } from '../organization/json-fields';

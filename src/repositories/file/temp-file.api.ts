@@ -1,0 +1,42 @@
+import { call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+import type { FileType, MimeType } from '@core/values/mime-type';
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+
+/** What a file is uploaded for. */
+export const TempFileType = stringEnum('TempFileType', ['GENERIC', 'ACCOUNT_PHOTO', 'GROUP_PHOTO', 'EVENT_PHOTO', 'ORG_PHOTO']);
+export type TempFileType = EnumValue<typeof TempFileType>;
+
+type Kind = ReturnType<typeof TempFileType.toJson>;
+
+/** A file is uploaded in three steps: `create` names a path in the storage, the file is put there, and `finish` checks it. */
+export const tempFileApi = {
+  create: call<
+    { readonly tempFileType: Kind },
+    {
+      readonly tempFileId: string;
+      /** The path in the storage. */
+      readonly filename: string;
+    }
+  >()({
+    url: '/api/v1/file/temp/create',
+    log: 'Create temporary file',
+    reasonEnum: reasonEnum('CreateTempFileReason'),
+    skipRetry: true,
+    payload: ['tempFileId', 'filename'],
+  }),
+  finish: call<
+    { readonly tempFileType: Kind; readonly tempFileId: string },
+    {
+      readonly tempFileId: string;
+      readonly url?: string | null;
+      readonly mimeType?: ReturnType<typeof MimeType.toJson> | null;
+      readonly fileType: ReturnType<typeof FileType.toJson>;
+    }
+  >()({
+    url: '/api/v1/file/temp/finish',
+    log: 'Finish temporary file',
+    reasonEnum: reasonEnum('FinishTempFileReason'),
+    payload: ['tempFileId', 'fileType'],
+  }),
+};

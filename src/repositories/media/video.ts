@@ -1,0 +1,39 @@
+import { Locale } from '@core/locale/locale.api';
+import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
+
+/** A video as `kiv-video-embed` plays it. */
+export interface Video {
+  /** A stream's playlist (.m3u8), a video file, or a page with another site's player. */
+  readonly url: string;
+  readonly thumbnail?: string;
+  /** Of the player, in pixels. */
+  readonly size?: VideoSize;
+}
+
+interface VideoSize {
+  readonly width: number;
+  readonly height: number;
+}
+
+export interface EmbeddedVideoJson {
+  readonly kind: 'EMBED';
+  /** The URL for the reader's language. */
+  readonly url: string;
+  /** The URLs of all languages in which the video exists. */
+  readonly urlSource?: TranslatedTextJson;
+  readonly size?: VideoSize | null;
+}
+
+export interface EmbeddedVideo extends Video {
+  readonly urlSource: TranslatedText;
+}
+
+export function embeddedVideo({ kind, url, urlSource = {}, size }: EmbeddedVideoJson): EmbeddedVideo {
+  if (kind !== 'EMBED') throw new Error('embedded video expected');
+  return { url, urlSource: TranslatedText.fromJson(urlSource), size: size ?? undefined };
+}
+
+/** The video in one of its languages, else in the reader's. */
+export function videoIn(video: EmbeddedVideo, locale: Locale): Video {
+  return { ...video, url: video.urlSource.getTranslation(locale) || video.url };
+}
