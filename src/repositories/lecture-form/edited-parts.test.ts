@@ -1,4 +1,5 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
+import { TempFileType } from '../file/temp-file.api';
 import {
   fromLectureParts,
   isMovable,
@@ -24,7 +25,14 @@ const stored = lectureParts.source(json, 'expo');
 const edited = fromLectureParts(stored);
 const [a, b, c] = edited.parts as [LecturePartCollection['parts'][0], LecturePartCollection['parts'][0], LecturePartCollection['parts'][0]];
 const keys = ({ parts }: LecturePartCollection) => parts.map(({ key }) => key).join('');
-const upload = { tempFileId: 'new', name: 'More.pdf', fileType: 'FileType.BINARY', mimeType: undefined, size: 1 } as const;
+const upload = {
+  tempFileId: 'new',
+  tempFileType: TempFileType.GENERIC,
+  name: 'More.pdf',
+  fileType: 'FileType.BINARY',
+  mimeType: undefined,
+  size: 1,
+} as const;
 
 describe('the parts of a session while they are edited', () => {
   it('move up to the front and down to the end', () => {
