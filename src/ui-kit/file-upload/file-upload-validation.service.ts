@@ -1,0 +1,87 @@
+import { inject, Injectable } from '@angular/core';
+import { MimeType, mimeTypeInfo } from '@core/values/mime-type';
+import { ConfirmationDialogService } from '../dialogs/confirmation-dialog.service';
+import { isOfKind, signatureLength } from './file-signature';
+
+/** Which files may be uploaded. */
+export interface FileConstraints {
+  /** In bytes, despite the name. A file must be smaller. By default 1 GiB. */
+  readonly fileSizeMb?: number;
+  /** By default, all kinds may. */
+  readonly mimeType?: readonly MimeType[];
+}
+
+const megabyte = 1024 ** 2;
+
+/** Checks files before they are uploaded. The backend checks them again. */
+@Injectable({ providedIn: 'root' })
+export class FileUploadValidationService {
+  private readonly dialogs = inject(ConfirmationDialogService);
+
+  fileSizeMb({ fileSizeMb }: FileConstraints): number {
+    return fileSizeMb || 1024 * megabyte;
+  }
+
+  isValidSize(file: File, constraints: FileConstraints): boolean {
+    return file.size < this.fileSizeMb(constraints);
+  }
+
+  isValidType(mimeString: string, { mimeType }: FileConstraints): boolean {
+    return !mimeType || mimeType.some((it) => mimeTypeInfo(it).mimeString === mimeString);
+  }
+
+  /** Tells the user what is wrong with the first file that cannot be uploaded. */
+  async isAllValidOrShowWarning(files: readonly File[], constraints: FileConstraints): Promise<boolean> {
+    for (const file of files) {
+      const problem = await this.problem(file, constraints);
+      if (!problem) continue;
+      void this.dialogs.open({ ...problem, hideCancel: true });
+      return false;
+    }
+    return true;
+  }
+
+  private async problem(file: File, constraints: FileConstraints): Promise<{ readonly title: string; readonly text: string } | undefined> {
+    if (!this.isValidSize(file, constraints)) {
+      const limitMB = Math.round(this.fileSizeMb(constraints) / megabyte);
+      return {
+        title: $localize`:@@file_lib.size_validation.title:File too large`,
+        text: $localize`:@@file_lib.size_validation.text:You can only upload files with size less than ${limitMB}:limitMB:MB.`,
+      };
+    }
+    if (!this.isValidType(file.type, constraints)) {
+      const types = constraints.mimeType!.map(extensions).join(', ');
+      return {
+        title: $localize`:@@file_lib.type_validation.title:Unsupported file type`,
+        text: types && $localize`:@@file_lib.type_validation.body:You can only upload the following file types here: ${types}:types:`,
+      };
+    }
+    // A folder that was dropped cannot be read.
+    const start = await file
+      .slice(0, signatureLength)
+      .arrayBuffer()
+      .catch(() => undefined);
+    if (!start)
+      return {
+        title: $localize`:@@file_lib.content_validation.unreadable_title:File cannot be read`,
+        text: $localize`:@@file_lib.content_validation.unreadable_text:“${file.name}:name:” cannot be read. If it is a folder, choose the files in it.`,
+      };
+    if (!start.byteLength)
+      return {
+        title: $localize`:@@file_lib.content_validation.empty_title:File is empty`,
+        text: $localize`:@@file_lib.content_validation.empty_text:There is nothing in “${file.name}:name:”. Choose another file.`,
+      };
+    const kind = MimeType.values.find((it) => mimeTypeInfo(it).mimeString === file.type);
+    if (kind && !isOfKind(new Uint8Array(start), kind))
+      return {
+        title: $localize`:@@file_lib.type_validation.title:Unsupported file type`,
+        text: $localize`:@@file_lib.content_validation.renamed_text:“${file.name}:name:” is not a ${extensions(kind)}:type: file, although its name says so. Choose another file.`,
+      };
+    return undefined;
+  }
+}
+
+function extensions(mimeType: MimeType): string {
+  const { extensions } = mimeTypeInfo(mimeType);
+  return extensions.join(', ') || MimeType.getName(mimeType).toLowerCase();
+}
