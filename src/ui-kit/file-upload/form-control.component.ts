@@ -1,0 +1,113 @@
+import { ChangeDetectionStrategy, Component, computed, effect, forwardRef, input, signal } from '@angular/core';
+import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
+import { FileType } from '@core/values/mime-type';
+import type { TempFileType } from '@repositories/file/temp-file.api';
+import type { FileDescription, TempFile } from '@repositories/media/files';
+import { ValueAccessor } from '../controls/value-accessor';
+import { FilePreviewComponent } from '../media/file-preview.component';
+import { FileUploadComponent, type FileUploadState } from './file-upload.component';
+import type { FileConstraints } from './file-upload-validation.service';
+import { PreviewContainerComponent } from './preview-container.component';
+import { UploadErrorsComponent } from './upload-errors.component';
+import { Uploads } from './uploads';
+
+/** Without `url` and `fileInfo`, there is no file, or the user has removed it. */
+export interface UploadedFile {
+  readonly url?: string;
+  /** The id of a new temporary file. Absent for a stored file. */
+  readonly id?: string;
+  /** Not needed for a stored picture. */
+  readonly fileInfo?: FileDescription | TempFile;
+}
+
+export interface UploadOptions {
+  readonly tempFileType: TempFileType;
+  readonly constraints?: FileConstraints;
+  /** For portraits. */
+  readonly isRound?: boolean;
+}
+
+/** A form control over one uploaded picture or other file. It has the error `uploadInProgress` until the upload has ended. */
+@Component({
+  selector: 'kiv-file-upload-lib-form-control',
+  imports: [FilePreviewComponent, FileUploadComponent, PreviewContainerComponent, UploadErrorsComponent],
+  providers: [
+    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => FileFormControlComponent), multi: true },
+    { provide: NG_VALIDATORS, useExisting: forwardRef(() => FileFormControlComponent), multi: true },
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <kiv-file-upload-lib-file-upload
+      [inert]="isDisabled()"
+      [label]="label()"
+      [view]="{ upload: upload(), constraints: options().constraints }"
+      [existingFile]="existing"
+      (file)="start($event)"
+    />
+    <ng-template #existing let-file>
+      <kiv-file-upload-lib-preview-container (buttonClick)="change({})">
+        @if (isPicture(file)) {
+          <img alt="" [src]="file.url" />
+        } @else if (file.fileInfo; as info) {
+          <kiv-org-file-preview-icon disabled [preview]="info" />
+        }
+      </kiv-file-upload-lib-preview-container>
+    </ng-template>
+    <mv-upload-errors [errors]="uploads.errors()" />
+  `,
+  styleUrl: './form-control.component.scss',
+  host: { '[class.is-round]': 'options().isRound', '(focusout)': 'onTouched?.()' },
+})
+export class FileFormControlComponent extends ValueAccessor<UploadedFile> implements Validator {
+  readonly options = input.required<UploadOptions>();
+  /** What is uploaded, for screen readers. */
+  readonly label = input<string>();
+
+  protected readonly uploads = new Uploads();
+  private readonly value = signal<UploadedFile>({});
+  private onValidatorChange?: () => void;
+
+  protected readonly upload = computed((): FileUploadState<UploadedFile> => {
+    const [running] = this.uploads.running();
+    if (running) return { state: 'IN_PROGRESS', progress: running.percent ?? NaN };
+    const data = this.value();
+    return data.url || data.fileInfo ? { state: 'EXISTING', data } : { state: 'EMPTY' };
+  });
+
+  constructor() {
+    super();
+    const isRunning = computed(() => !!this.uploads.running().length);
+    effect(() => {
+      isRunning();
+      this.onValidatorChange?.();
+    });
+  }
+
+  writeValue(value: UploadedFile | null): void {
+    this.uploads.abandon();
+    this.value.set(value ?? {});
+  }
+
+  registerOnValidatorChange(onValidatorChange: () => void): void {
+    this.onValidatorChange = onValidatorChange;
+  }
+
+  validate(): ValidationErrors | null {
+    return this.uploads.running().length ? { uploadInProgress: true } : null;
+  }
+
+  protected isPicture({ url, fileInfo }: UploadedFile): boolean {
+    return !!url && (!fileInfo || fileInfo.fileType === FileType.IMAGE);
+  }
+
+  protected start(file: File): void {
+    this.uploads.abandon();
+    const done = (fileInfo: TempFile) => this.change({ url: fileInfo.url, id: fileInfo.tempFileId, fileInfo });
+    this.uploads.start([file], done, this.options().tempFileType);
+  }
+
+  protected change(value: UploadedFile): void {
+    this.value.set(value);
+    this.onChange?.(value);
+  }
+}
