@@ -34,6 +34,8 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
       switchToSettings: done(),
     },
     files: fakeFiles(platform),
+    fileOpener: { open: vi.fn<PhoneShell['fileOpener']['open']>(async () => undefined) },
+    fileTransfer: { download: vi.fn<PhoneShell['fileTransfer']['download']>(async () => undefined) },
     jitsi: { create: vi.fn<PhoneShell['jitsi']['create']>(), destroy: done(), note: done() },
     keyboard: { hideFormAccessoryBar: done() },
     messenger: { hideMessenger: done(), hideKeyboard: done() },

@@ -53,6 +53,15 @@ export interface PhoneShell {
     switchToSettings(page: 'app' | 'location' | 'notifications'): Promise<void>;
   };
   readonly files: FilePlugin;
+  /** Shows a file of the device in another app. */
+  readonly fileOpener: {
+    /** Without a MIME type, the file's name decides which app that is. */
+    open(fileUrl: string, mimeType?: string): Promise<void>;
+  };
+  readonly fileTransfer: {
+    /** Replaces the content of a file of the device. Rejects when the server's answer is no file. */
+    download(url: string, fileUrl: string, headers: Readonly<Record<string, string>>): Promise<void>;
+  };
   /** Shows a video call over the page. */
   readonly jitsi: {
     /** Each event is an array whose first element is the event's name. */

@@ -1,0 +1,34 @@
+import { EnumValue, stringEnum } from '../values/string-enum';
+
+export const SpreadsheetFormat = stringEnum('SpreadsheetFormat', ['CSV', 'XLSX']);
+export type SpreadsheetFormat = EnumValue<typeof SpreadsheetFormat>;
+
+/** The form that organisers' exports are asked for with. The answer is the file. */
+export interface OrgExportForm {
+  readonly orgId: string;
+  /** The session token. */
+  readonly jwt: string;
+  /** `OrgExportOptions` as JSON. */
+  readonly data: string;
+  /** For spreadsheets. */
+  readonly spreadsheetFormat?: ReturnType<typeof SpreadsheetFormat.toJson>;
+}
+
+export interface OrgExportOptions {
+  /** The ids of the chosen records; without it, the file has all. */
+  readonly selection?: readonly string[];
+}
+
+export const orgExportPaths = {
+  organization: '/api/v1/org/export/org/yaml',
+  speakerPhotos: '/srv-lg/api/v1/org/export/speaker/zip',
+  lecturePhotos: '/srv-lg/api/v1/org/export/lecture/zip',
+  vendorPhotos: '/srv-lg/api/v1/org/export/vendor/zip',
+  speakers: '/api/v1/org/export/speaker/csv',
+  lectures: '/api/v1/org/export/lecture/csv',
+  profiles: '/api/v1/org/export/profile/csv',
+  participants: '/api/v1/org/export/participant/csv',
+  invites: '/api/v1/org/export/invite/csv',
+  vendors: '/api/v1/org/export/vendor/csv',
+  ticketCheckIns: '/api/v1/org/export/ticket-check-in/csv',
+} as const;

@@ -1,0 +1,87 @@
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { NativeFileDownloadService } from '@core/files/native-file-download.service';
+import { SaveFileService } from '@core/files/save-file.service';
+import { log } from '@core/log/logger';
+import { NativeReadyService } from '@core/phone-shell/native-ready.service';
+import { connectionFailed } from '@core/requests/http-api-call.service';
+import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { firstValueFrom, Observable } from 'rxjs';
+import { ErrorNotificationService } from '../error-notification/error-notification.service';
+import { ToastService } from '../toasts/toast.service';
+import { DownloadDialogComponent, DownloadDialogData } from './download-dialog.component';
+
+export const downloadFailed = $localize`:@@file_transfer_lib.download_failed:The file could not be downloaded. Please try again later.`;
+
+export interface DownloadSource {
+  readonly name: string;
+  readonly url: string;
+  /** The session's token, for a file that the backend gives only with it. */
+  readonly token?: string;
+}
+
+/** Downloads files from servers. Tells the user that a download begins, and why it fails; the promises never reject. */
+@Injectable({ providedIn: 'root' })
+export class HttpFileDownloadService {
+  private readonly http = inject(HttpClient);
+  private readonly native = inject(NativeReadyService);
+  private readonly nativeDownloads = inject(NativeFileDownloadService);
+  private readonly files = inject(SaveFileService);
+  private readonly network = inject(NetworkConnectionStatusChangeService);
+  private readonly dialogs = inject(MatDialog);
+  private readonly toasts = inject(ToastService);
+  private readonly errors = inject(ErrorNotificationService);
+
+  /** `find` may first ask for the address. It rejects with an `Error` whose message can be shown to the user. */
+  httpGetDownload(find: () => Promise<DownloadSource>): Promise<void> {
+    return this.tell(async () => {
+      const source = await find();
+      await this.get(source).catch(failInWords);
+    });
+  }
+
+  /** Posts a form, whose answer is the file. */
+  httpPostDownload(url: string, fields: Readonly<Record<string, string>>, name: string): Promise<void> {
+    return this.tell(() => this.save(name, this.http.post(url, new URLSearchParams(fields), { responseType: 'blob' })).catch(failInWords));
+  }
+
+  private async get({ name, url, token }: DownloadSource): Promise<void> {
+    if (this.native.isAvailable) return this.nativeDownloads.getAndOpen(url, name, token);
+    const headers = token ? { Authorization: `Bearer ${token}` } : undefined;
+    try {
+      await this.save(name, this.http.get(url, { headers, responseType: 'blob' }));
+    } catch (error) {
+      if (!this.isUnreadable(error, url)) throw error;
+      this.dialogs.open<DownloadDialogComponent, DownloadDialogData>(DownloadDialogComponent, {
+        data: { filename: name, url },
+        width: '390px',
+        maxWidth: 'calc(100vw - 32px)',
+      });
+    }
+  }
+
+  private async save(name: string, answer: Observable<Blob | null>): Promise<void> {
+    const file = await firstValueFrom(answer);
+    if (!file?.size) throw new Error('no file in the answer');
+    await this.files.save(name, file);
+  }
+
+  /** Other servers may let a browser open their files, but not let a page read them. Browsers report that like a lost connection. */
+  private isUnreadable(error: unknown, url: string): boolean {
+    const isWithoutAnswer = error instanceof HttpErrorResponse && error.status === 0;
+    return isWithoutAnswer && this.network.isOnline.value && new URL(url, location.href).origin !== location.origin;
+  }
+
+  private async tell(download: () => Promise<void>): Promise<void> {
+    void this.toasts.simple($localize`:@@downloading_dot_dort_dot:Downloading...`);
+    await download().catch(({ message }: Error) => void this.errors.showErrorPopup(message));
+  }
+}
+
+/** The address is not logged: whoever has it can read the file. */
+function failInWords(error: unknown): never {
+  const status = error instanceof HttpErrorResponse ? error.status : undefined;
+  log.error('download failed:', status ?? (error instanceof Error ? error.message : 'phone shell'));
+  throw new Error(status === 0 || (status ?? 0) > 500 ? connectionFailed : downloadFailed);
+}
