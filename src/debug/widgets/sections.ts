@@ -19,6 +19,7 @@ import { PhoneHeadersSection } from './phone-headers.section';
 import { PhoneSection } from './phone.section';
 import { PeopleSection } from './people.section';
 import { RowsSection } from './rows.section';
+import { ScannerSection } from './scanner.section';
 import { SearchSection } from './search.section';
 import { TimesSection } from './times.section';
 import { TranslatedTextSection } from './translated-text.section';
@@ -43,6 +44,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Pages and columns', component: LayoutSection },
   { title: 'What lists are made of', component: ListsSection },
   { title: 'Long lists', component: LongListsSection },
+  { title: 'Scanner', component: ScannerSection },
   { title: 'Times and periods', component: TimesSection },
   { title: 'Long forms', component: FormsSection },
   { title: 'Formatted text', component: FormattedTextSection },

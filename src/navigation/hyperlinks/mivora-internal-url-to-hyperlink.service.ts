@@ -20,6 +20,11 @@ export class MivoraInternalUrlToHyperlinkService {
     return !!found || !!path;
   }
 
+  /** The token in the text, which may be the short form. */
+  token(text: string): string | undefined {
+    return this.read(text).found?.token;
+  }
+
   /** Also accepts just the path of a URL. Rejects with a `HyperlinkError` when there is no link. */
   async hyperlink(url: string): Promise<Hyperlink> {
     const { found, path } = this.read(url);

@@ -14,6 +14,7 @@ import bug_report from '@material-symbols/svg-400/rounded/bug_report.svg';
 import calendar_month_fill from '@material-symbols/svg-400/rounded/calendar_month-fill.svg';
 import calendar_month from '@material-symbols/svg-400/rounded/calendar_month.svg' with { loader: 'text' };
 import call from '@material-symbols/svg-400/rounded/call.svg';
+import cameraswitch from '@material-symbols/svg-400/rounded/cameraswitch.svg';
 import campaign from '@material-symbols/svg-400/rounded/campaign.svg';
 import cancel_fill from '@material-symbols/svg-400/rounded/cancel-fill.svg';
 import chat_bubble_fill from '@material-symbols/svg-400/rounded/chat_bubble-fill.svg';
@@ -384,6 +385,7 @@ export const icons = {
   'kiv-std-frame': crop_square,
   'kiv-support': support_agent,
   'kiv-swipe': swipe,
+  'kiv-switch-camera': cameraswitch,
   'kiv-symbol-check': check,
   'kiv-symbol-check-circle-solid': check_circle_fill,
   'kiv-symbol-close': close,

@@ -1,0 +1,163 @@
+import { ErrorHandler, inject, Injectable } from '@angular/core';
+import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility.service';
+import { type Camera, type CameraFault, CameraService } from '@core/config/camera.service';
+import { errorTextOf } from '@core/hyperlinks/hyperlink-error';
+import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { log } from '@core/log/logger';
+import { somethingWentWrong } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
+import { isTicketCode } from '@repositories/ticket/ticket-code';
+import { combineLatest, map, Observable, of, skipWhile, switchMap } from 'rxjs';
+
+/** What the screen expects: a link of ours, the number of a ticket, any text, or whichever of these a code contains. */
+export type QrCodeScannerTarget = 'HYPERLINK' | 'TICKET' | 'EXTERNAL' | 'AUTO';
+
+/** What follows a code: the camera goes on scanning, or stops because the screen has what it needs. */
+export interface QrCodeScannerState {
+  readonly status: 'SCANNING' | 'SCAN_SUCCESS';
+  readonly message?: string;
+}
+
+export interface QrCodeScannerOptions {
+  readonly target: QrCodeScannerTarget;
+  /** Hands links of ours to `open` decoded; otherwise `open` gets only their token. */
+  readonly decodeHyperlink?: boolean;
+  /** After how many milliseconds the same code is taken again. Without it, never as long as the screen is open. */
+  readonly duplicateTimeout?: number;
+  /** Called with every new code. The next code does not wait for the answer. */
+  readonly open: (code: string, hyperlink?: Hyperlink) => Promise<QrCodeScannerState>;
+  readonly back: () => void;
+}
+
+export type QrCodeScannerEvent =
+  | { readonly type: 'SCAN'; readonly text: string }
+  | { readonly type: 'CHOOSE_CAMERA'; readonly camera: Camera }
+  | { readonly type: 'DECODER_FAILED' | 'TRY_AGAIN' | 'BACK' };
+
+export interface QrCodeScannerView {
+  readonly status: QrCodeScannerState['status'] | 'SCAN_ERROR' | 'CAMERA_NOT_FOUND';
+  readonly message?: string;
+  readonly error?: string;
+  /** What the user can do about the error. */
+  readonly advice?: string;
+  /** Absent while the camera starts, and when it is off. */
+  readonly picture?: MediaStream;
+  /** The name of the running camera. */
+  readonly cameraLabel?: string;
+  /** Those that the user can choose from. */
+  readonly cameras: readonly Camera[];
+}
+
+/**
+ * The scanner in a screen, which provides it. The screen's view contains `view`, and its `handle` passes the scanner's events on, with what
+ * the screen wants to read:
+ *
+ *     case 'SCANNER':
+ *       this.scanner.handle(event.action, { target: 'TICKET', duplicateTimeout: 5000, open: (code) => this.checkIn(code), back: … });
+ */
+@Injectable()
+export class QrCodeScannerViewModel {
+  private readonly cameras = inject(CameraService);
+  private readonly errorHandler = inject(ErrorHandler);
+  private readonly links = inject(MivoraInternalUrlToHyperlinkService);
+  private readonly handled = new Set<string>();
+  private readonly state = new ViewState<Pick<QrCodeScannerView, 'status' | 'message'>>({ status: 'SCANNING' });
+
+  private readonly picture = combineLatest([this.state.select('status'), inject(BrowserTabVisibilityService).isVisibleObs]).pipe(
+    switchMap(([status, isVisible]) => (status === 'SCANNING' && isVisible ? this.cameras.picture : of(undefined))),
+  );
+
+  /** Emits nothing until the user has answered whether the camera may be used. */
+  readonly view: Observable<QrCodeScannerView> = this.picture.pipe(
+    skipWhile((picture) => !picture),
+    // Reads the cameras anew with each picture: they have names only when the user has allowed one.
+    switchMap((picture) =>
+      combineLatest([this.state, this.cameras.cameras]).pipe(map(([state, cameras]) => viewOf(state, picture, cameras))),
+    ),
+  );
+
+  handle(event: QrCodeScannerEvent, options: QrCodeScannerOptions): void {
+    switch (event.type) {
+      case 'SCAN':
+        void this.take(event.text, options);
+        return;
+      case 'CHOOSE_CAMERA':
+        this.cameras.choose(event.camera);
+        return;
+      case 'DECODER_FAILED':
+        this.state.next({ status: 'SCAN_ERROR' });
+        return;
+      case 'TRY_AGAIN':
+        this.cameras.tryAgain();
+        this.state.next({ status: 'SCANNING' });
+        return;
+      case 'BACK':
+        options.back();
+        return;
+    }
+  }
+
+  private async take(text: string, options: QrCodeScannerOptions): Promise<void> {
+    if (this.handled.has(text)) return;
+    this.handled.add(text);
+    if (options.duplicateTimeout) setTimeout(() => this.handled.delete(text), options.duplicateTimeout);
+    try {
+      this.state.next(await this.open(text, options));
+    } catch (error) {
+      this.errorHandler.handleError(error);
+      this.state.next(scanning(somethingWentWrong));
+    }
+  }
+
+  private async open(text: string, { target, decodeHyperlink, open }: QrCodeScannerOptions): Promise<QrCodeScannerState> {
+    const token = this.links.token(text);
+    const kind = target === 'AUTO' ? kindOf(text, token) : target;
+    log.debug('scanned code:', kind);
+    if (kind === 'EXTERNAL') return open(text);
+    if (kind === 'TICKET')
+      return isTicketCode(text) ? open(text) : scanning($localize`:@@qr_scan_lib.ticket_invalid:Not a valid ticket code`);
+
+    if (!decodeHyperlink && token) return open(token);
+    if (!decodeHyperlink || !this.links.isMivoraUrl(text)) return scanning($localize`:@@qr_scan_lib.unknown:Unknown QR code`);
+    const link = await this.links.hyperlink(text).catch(errorTextOf);
+    if (typeof link === 'string') return scanning($localize`:@@qr_scan_lib.invalid:Invalid QR code: ${link}:error:`);
+    return open(link.token, link);
+  }
+}
+
+function kindOf(text: string, token?: string): Exclude<QrCodeScannerTarget, 'AUTO'> {
+  if (isTicketCode(text)) return 'TICKET';
+  return token ? 'HYPERLINK' : 'EXTERNAL';
+}
+
+function scanning(message: string): QrCodeScannerState {
+  return { status: 'SCANNING', message };
+}
+
+function viewOf(
+  { status, message }: Pick<QrCodeScannerView, 'status' | 'message'>,
+  picture: MediaStream | CameraFault | undefined,
+  all: readonly Camera[],
+): QrCodeScannerView {
+  const cameras = all.filter(({ label }) => label);
+  if (typeof picture === 'string') {
+    const error = $localize`:@@qr_scan_lib.error.camera_not_found:Camera not found`;
+    return { status: 'CAMERA_NOT_FOUND', error, advice: adviceFor(picture), cameras };
+  }
+  if (status === 'SCAN_ERROR') return { status, error: $localize`:@@qr_scan_lib.error.scan:Scan error`, cameras };
+  return { status, message, picture, cameraLabel: picture?.getVideoTracks()[0]?.label, cameras };
+}
+
+function adviceFor(fault: CameraFault): string {
+  switch (fault) {
+    case 'REFUSED':
+      return $localize`:@@qr_scan_lib.advice.refused:Allow the camera in the settings of your browser or phone, then try again.`;
+    case 'NO_CAMERA':
+      return $localize`:@@qr_scan_lib.advice.no_camera:This device has no camera, or it is switched off. Connect one, then try again.`;
+    case 'IN_USE':
+      return $localize`:@@qr_scan_lib.advice.in_use:Another program may be using the camera. Close it, then try again.`;
+    case 'INSECURE_PAGE':
+      return $localize`:@@qr_scan_lib.advice.insecure_page:Browsers allow the camera only on secure pages. Open this page with https.`;
+  }
+}
