@@ -55,7 +55,8 @@ export class Refusal<R extends string> extends Error {
   }
 }
 
-const statusOf: Readonly<Record<string, number>> = {
+/** The HTTP status of a refusal; 200 if it is not listed. */
+export const statusOf: Readonly<Record<string, number>> = {
   AUTH_MISSING_HEADER: 401,
   AUTH_INVALID_HEADER: 401,
   AUTH_INVALID_JWT: 401,
@@ -112,20 +113,24 @@ async function answerOrRefuse(
     const request = Object.assign(body, params);
     const field = check(call.url, request);
     if (field) return refuse('BAD_REQUEST', { field });
-    return await answer(request, {
-      claims,
-      backend,
-      world: backend.world,
-      get account() {
-        const account = backend.world.account.get(claims?.accountId ?? '');
-        if (!account) throw refuse('AUTH_INSUFFICIENT_SCOPE');
-        return account;
-      },
-    });
+    return await answer(request, callerWith(claims, backend));
   } catch (error) {
     if (error instanceof Refusal) return error;
     throw error;
   }
+}
+
+export function callerWith(claims: TokenClaims | undefined, backend: Backend): Caller {
+  return {
+    claims,
+    backend,
+    world: backend.world,
+    get account() {
+      const account = backend.world.account.get(claims?.accountId ?? '');
+      if (!account) throw refuse('AUTH_INSUFFICIENT_SCOPE');
+      return account;
+    },
+  };
 }
 
 /** The claims of a request's session token, or why it is rejected, also if its account is deleted, disabled or not verified yet. */
