@@ -1,0 +1,27 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgFileId } from '@core/ids/org-ids';
+import { SignedUrlService } from '@repositories/file/signed-url.service';
+import { MediaGallery } from '@repositories/media/media-gallery';
+import { isEditable, MediaItem } from '@repositories/media/media-list';
+import { ImageViewerService } from './image-viewer.service';
+import { ViewerItem } from './viewer-item';
+
+/** Shows the pictures and audio files of a gallery full screen. */
+@Injectable({ providedIn: 'root' })
+export class MediaGalleryViewerService {
+  private readonly signedUrls = inject(SignedUrlService);
+  private readonly viewer = inject(ImageViewerService);
+
+  /** `viewed` is called with the item, and with every other one that the user steps to. */
+  openViewer(gallery: MediaGallery, item: MediaItem, viewed: (item: MediaItem) => void): void {
+    const items = gallery.items.filter((it) => ['IMAGE', 'AUDIO'].includes(it.kind) && isEditable(it));
+    const images = items.map((it) => this.viewerItem(it, gallery.config.orgId));
+    const start = images[items.indexOf(item)];
+    if (start) this.viewer.showImages(start, images, (image) => viewed(items[images.indexOf(image)]!));
+  }
+
+  private viewerItem({ kind, url, fileId, title }: MediaItem, orgId: string): ViewerItem {
+    const signed = async () => (await this.signedUrls.fresh(OrgFileId.make(orgId, fileId ?? ''))).url;
+    return { isAudio: kind === 'AUDIO', url: url ?? signed, title };
+  }
+}

@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { isShown, MediaItem } from '@repositories/media/media-list';
+import { ArcadeComponent } from '../images/arcade.component';
+
+/** A picture, video or audio file of a gallery as a square, without the buttons around it. */
+@Component({
+  selector: 'mv-media-tile',
+  imports: [ArcadeComponent, MatIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (picture(); as picture) {
+      <img alt="" loading="lazy" [src]="picture" (error)="isBroken.set(true)" />
+    } @else if (item().kind === 'IMAGE') {
+      <span class="note" i18n="@@media_gallery_display_lib.no_image">Cannot display image</span>
+    } @else if (item().kind === 'VIDEO' && !isReady()) {
+      <span class="note" i18n="@@media_gallery_display_lib.video_processing">Processing...</span>
+    } @else {
+      <mv-arcade />
+    }
+    @if (item().kind !== 'IMAGE' && isReady()) {
+      <span class="play"><mat-icon svgIcon="kiv-play" /></span>
+    }
+    @if (item().kind === 'AUDIO' && item().title; as title) {
+      <span class="title">{{ title }}</span>
+    }
+  `,
+  styleUrl: './media-tile.component.scss',
+})
+export class MediaTileComponent {
+  readonly item = input.required<MediaItem>();
+
+  private readonly address = computed(() => {
+    const { kind, url, vimeo } = this.item();
+    return kind === 'IMAGE' ? url : vimeo?.thumbnail;
+  });
+  protected readonly isBroken = linkedSignal({ source: this.address, computation: () => false });
+  protected readonly picture = computed(() => (this.isBroken() ? undefined : this.address()));
+  protected readonly isReady = computed(() => isShown(this.item()));
+}
