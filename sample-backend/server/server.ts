@@ -5,8 +5,11 @@ import { serveApp } from './app-files';
 import { Backend } from './backend';
 import { compressAnswers } from './compress';
 import { addControls } from '../controls/controls';
+import { serveCalendars } from '../features/calendar/calendars';
+import { serveExports } from '../features/exports/exports';
 import { serveHelpBoxes } from '../features/help/help-boxes';
 import { serveLinkPages } from '../features/links/link-pages';
+import { serveMedia } from '../world/media/serve-media';
 import { servePictures } from '../world/pictures/serve-pictures';
 import { answerCalls } from './protocol';
 import { requestCheck } from './request-check';
@@ -49,9 +52,12 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   for (const file of await readdir(features, { recursive: true }))
     if (file.endsWith('.calls.ts')) await import(new URL(file, features).href);
   answerCalls(app, backend, await requestCheck());
+  serveCalendars(app, backend);
+  serveExports(app, backend);
   serveHelpBoxes(app, backend);
   serveLinkPages(app, backend);
   servePictures(app);
+  await app.register(serveMedia, { prefix: '/sample/media' });
   await app.register(async (controls) => addControls(controls, backend), { prefix: '/sample' });
   if (folder) await serveApp(app, folder, settings);
 
