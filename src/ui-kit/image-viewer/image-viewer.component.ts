@@ -47,7 +47,7 @@ export class ImageViewerComponent {
   protected readonly dialog = inject<DialogRef<void>>(DialogRef);
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
-  private readonly surface = viewChild.required<ElementRef<HTMLElement>>('pages');
+  private readonly surface = viewChild.required<ElementRef<HTMLElement>>('surface');
   private readonly shownPages = viewChildren(ViewerPageComponent);
 
   private readonly touches = new TwoTouchTracker();
