@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { Locale } from '@core/locale/locale.api';
 import { StatusArray } from '@core/store/status-array';
 import { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
@@ -35,7 +36,7 @@ function viewOf(given: Case): LectureDetailView {
     orgAccessPermissions: { isAnonymous: false },
     ...given.data,
   } as unknown as ProgramData;
-  const details = { profiles: [person('sam')], vendors: [], languages: '', ...given.details } as LectureDetails;
+  const details = { profiles: [person('sam')], vendors: [], languages: '', videoLocale: Locale.EN_US, ...given.details } as LectureDetails;
   return makeLectureDetailView(item, data, details, TestBed.inject(LectureDatesService));
 }
 
@@ -75,6 +76,26 @@ it.each([
   [12, undefined, { text: '12', isOverCapacity: false }],
 ])('shows %s check-ins against a capacity of %s', (checkIns, capacity, expected) => {
   expect(viewOf({ details: { checkIns: { checkIns, capacity, atime: 0 } } }).stats.checkIns).toEqual(expected);
+});
+
+const deck = (name: string) => ({ fileId: name, fileType: 'BINARY', name, size: 1 });
+const decks = {
+  deck: deck('all.pdf'),
+  parts: [
+    { partId: 'a', name: 'Opening' },
+    { partId: 'b', name: 'Figures', deck: deck('b.pdf') },
+  ],
+};
+const always = { lectures: { handoutVisibility: 'ALWAYS' } };
+
+it.each<[string, Case, readonly string[] | undefined]>([
+  ['once the session has begun', { lecture: { partCollection: decks } }, ['Cold chains', 'Figures']],
+  ['not before', { lecture: { ...from(1), partCollection: decks } }, undefined],
+  ['before, where the event wants that', { lecture: { ...from(1), partCollection: decks }, org: always }, ['Cold chains', 'Figures']],
+  ['not without a deck', { lecture: { partCollection: { parts: decks.parts.slice(0, 1) } } }, undefined],
+])('hands out the decks %s', (_, { lecture, org }, expected) => {
+  const { handout } = viewOf({ lecture: { name: 'Cold chains', ...lecture }, org });
+  expect(handout?.portfolio.items.map(({ title }) => title)).toEqual(expected);
 });
 
 it('does not offer a seat before it knows that the user has none', () => {

@@ -1,12 +1,18 @@
-import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgAnonConfigId, OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { Locale } from '@core/locale/locale.api';
+import { ReferenceDate } from '@core/time/reference-date';
 import { FormattedText } from '@core/values/formatted-text';
 import { VendorSmallCardView } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
 import { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
 import { constrainedCourse } from '@repositories/lecture/lecture-fields';
 import { LectureModel } from '@repositories/lecture/lecture.service';
+import { portfolioConfig } from '@repositories/media/media-config';
+import { Portfolio } from '@repositories/media/media-gallery';
+import { MediaItem } from '@repositories/media/media-list';
+import { OrgAccessPermissions } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { Course } from '@repositories/organization/course';
-import { SpeakerSortOrder } from '@repositories/organization/lecture-config';
+import { HandoutVisibility, LectureConfig, SpeakerSortOrder } from '@repositories/organization/lecture-config';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { VendorProjection } from '@repositories/vendor/vendor.service';
@@ -21,12 +27,14 @@ import {
   SpeakerRoleSection,
 } from '../shared/speakers/speaker-items';
 import { LectureDatesService, LectureDateStat, LectureDetailDayView } from './lecture-dates.service';
+import { lectureVideo, translatedVideo } from './lecture-video';
 
 /** `CARD` wraps the events that the session's card emits too. */
 export type LectureDetailEvent =
   | { readonly type: 'CARD'; readonly action: LectureActionEvent | RoomClickEvent }
   | SpeakerClickEvent
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
+  | { readonly type: 'VIDEO_LANGUAGE_SELECT'; readonly locale: Locale }
   | { readonly type: 'RATE_SPEAKERS'; readonly orgEventId: OrgEventId }
   | { readonly type: 'SET_FAVORITE'; readonly orgEventId: OrgEventId; readonly isFavorite: boolean };
 
@@ -34,6 +42,8 @@ export interface LectureDetailView {
   readonly orgEventId: OrgEventId;
   readonly name: string;
   readonly cover?: string;
+  /** The video that can be watched now. It takes the place of the cover. */
+  readonly video?: LectureVideoView;
   readonly isLive: boolean;
   readonly isCancelled: boolean;
   readonly isFavorite: boolean;
@@ -53,8 +63,22 @@ export interface LectureDetailView {
   readonly topics: string;
   readonly description: FormattedText;
   readonly parts: readonly LecturePartView[];
+  readonly handout?: LectureHandoutView;
   readonly speakerRoleList: readonly SpeakerRoleSection[];
   readonly vendors: readonly LectureVendorView[];
+}
+
+export interface LectureVideoView {
+  /** The languages to choose from. */
+  readonly available: readonly Locale[];
+  readonly selected: Locale;
+}
+
+/** The slides of a session and its parts. */
+export interface LectureHandoutView {
+  readonly portfolio: Portfolio;
+  /** Set for a visitor, who has to register before a download. */
+  readonly orgAnonConfigId?: OrgAnonConfigId;
 }
 
 export interface LectureStatsView {
@@ -83,6 +107,8 @@ export interface LectureDetails {
   readonly checkIns?: LectureCheckInCount;
   readonly isFavorite?: boolean;
   readonly languages: string;
+  /** The language in which the user wants to hear the session. */
+  readonly videoLocale: Locale;
   /** How this device can show the survey, if at all. */
   readonly surveyIn?: 'FRAME' | 'LINK';
 }
@@ -93,7 +119,7 @@ export function makeLectureDetailView(
   details: LectureDetails,
   dates: LectureDatesService,
 ): LectureDetailView {
-  const { lecture } = item;
+  const { lecture, room } = item;
   const { org, referenceDate, ownProfile, orgAccessPermissions: access } = data;
   const surveyIn = org.isLectureSurveyEnabled ? details.surveyIn : undefined;
   const card = makeLectureCardView(item, data, { hideSurveyButton: surveyIn !== 'LINK' });
@@ -102,12 +128,14 @@ export function makeLectureDetailView(
   const hasBegun = !card.isCancelled && !referenceDate.isFuture(lecture.period.start);
   const course = constrainedCourse(lecture, org.course);
   const speakers = sortSpeakerItems(org.lectures.speakerSortOrder, lecture, details.profiles);
+  const video = lectureVideo(lecture, room, referenceDate);
   const ownProfileId = ownProfile && ownProfile.profileId;
 
   return {
     orgEventId: card.orgEventId,
     name: card.name,
     cover: lecture.backgroundImage ?? lecture.photo,
+    video: video && translatedVideo(video, details.videoLocale),
     isLive,
     isCancelled: card.isCancelled,
     isFavorite: !!details.isFavorite,
@@ -130,6 +158,7 @@ export function makeLectureDetailView(
     topics: labelsOf(lecture.orgTopics, org.topicLabels).join(', '),
     description: lecture.description,
     parts: partViews(lecture, details.profiles),
+    handout: handoutView(lecture, org.lectures, referenceDate, access),
     speakerRoleList: makeSpeakerRoleList(speakers),
     vendors: details.vendors.flatMap((vendor) => (vendor?.isNormal() ? vendorView(vendor) : [])),
   };
@@ -153,6 +182,20 @@ function partViews({ partCollection, speakerRoles }: LectureModel, profiles: Lec
       description,
       speakers: sortSpeakerItems(SpeakerSortOrder.MANUAL, { speakers, speakerRoles }, profiles),
     }));
+}
+
+function handoutView(
+  { orgEventId: { orgId }, name, period, partCollection }: LectureModel,
+  { handoutVisibility }: LectureConfig,
+  now: ReferenceDate,
+  access?: OrgAccessPermissions,
+): LectureHandoutView | undefined {
+  if (handoutVisibility !== HandoutVisibility.ALWAYS && now.isFuture(period.start)) return undefined;
+  const items = [{ name, deck: partCollection.deck }, ...partCollection.parts].flatMap(({ name, deck }): MediaItem | [] =>
+    deck ? { kind: 'DOCUMENT', state: 'KEEP', fileId: deck.fileId, file: deck, title: name || deck.name } : [],
+  );
+  if (!items.length) return undefined;
+  return { portfolio: { config: portfolioConfig(undefined, orgId), items }, orgAnonConfigId: access?.orgAnonConfigId };
 }
 
 function vendorView({ orgVendorId, primaryRole, name, photo, hall, booth }: VendorProjection): LectureVendorView {

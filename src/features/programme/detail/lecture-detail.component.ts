@@ -2,14 +2,15 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output, viewChild } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { ArcadeComponent } from '@ui-kit/images/arcade.component';
 import { TabsModule } from '@ui-kit/material/tabs';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { AttendeeListComponent } from '../attendees/attendee-list.component';
 import { LectureActionsComponent } from '../shared/participation/lecture-actions.component';
 import { LectureAboutComponent } from './blocks/lecture-about.component';
+import { LectureCoverComponent } from './blocks/lecture-cover.component';
 import { LectureDayComponent } from './blocks/lecture-day.component';
 import { LectureStatsComponent } from './blocks/lecture-stats.component';
+import { VideoLanguageComponent } from './blocks/video-language.component';
 import { LectureDetailEvent, LectureDetailView } from './lecture-detail-view';
 import { lectureTab } from './lecture-tab';
 
@@ -18,10 +19,10 @@ import { lectureTab } from './lecture-tab';
   selector: 'kiv-lecture-detail-lib-lecture-detail',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    ArcadeComponent,
     AttendeeListComponent,
     LectureAboutComponent,
     LectureActionsComponent,
+    LectureCoverComponent,
     LectureDayComponent,
     LectureStatsComponent,
     MatButton,
@@ -30,10 +31,11 @@ import { lectureTab } from './lecture-tab';
     NgTemplateOutlet,
     TabsModule,
     TagComponent,
+    VideoLanguageComponent,
   ],
   templateUrl: './lecture-detail.component.html',
   styleUrl: './lecture-detail.component.scss',
-  host: { '[class.phone]': 'isPhone()', '[class.shows-attendees]': "tab() === 'ATTENDEES'" },
+  host: { '[class.phone]': 'isPhone()', '[class.shows-attendees]': "tab() === 'ATTENDEES'", '[class.player-on-top]': 'isPlayerOnTop()' },
 })
 export class LectureDetailComponent {
   readonly view = input.required<LectureDetailView>();
@@ -44,5 +46,7 @@ export class LectureDetailComponent {
 
   readonly surveyButton = viewChild<MatButton>('surveyButton');
 
+  /** On a phone, a live video stays on the screen while the user scrolls and changes the tab. */
+  protected readonly isPlayerOnTop = computed(() => this.isPhone() && this.view().isLive && !!this.view().video);
   protected readonly tab = lectureTab(computed(() => this.view().showAttendeesTab && this.view().orgEventId));
 }

@@ -3,11 +3,13 @@ import { LectureCheckInService } from '@repositories/enrollment/lecture-check-in
 import { NEVER } from 'rxjs';
 import { programItemOf } from '../shared/card/program-item.testing';
 import { LectureDetailService } from './lecture-detail.service';
+import { LectureVideoService } from './lecture-video.service';
 
 it.each([
   { who: "the event's organiser", ofEvent: true, ofSession: false, isRead: true },
   { who: 'the admin of the session alone', ofEvent: false, ofSession: true, isRead: false },
 ])('The check-ins of a session are read for $who: $isRead', ({ ofEvent, ofSession, isRead }) => {
+  TestBed.configureTestingModule({ providers: [{ provide: LectureVideoService, useValue: { selectedLocale: NEVER } }] });
   const { lecture } = programItemOf({ org: { iAmAdmin: ofEvent }, lecture: { iAmAdmin: ofSession } }).item;
   const count = vi.spyOn(TestBed.inject(LectureCheckInService), 'checkInCount').mockReturnValue(NEVER);
   TestBed.inject(LectureDetailService).view(lecture, { hasSurveyColumn: true }).subscribe().unsubscribe();

@@ -14,6 +14,7 @@ import { VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, distinctUntilChanged, map, Observable, of, switchMap } from 'rxjs';
 import { LectureDatesService } from './lecture-dates.service';
 import { LectureDetails, LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
+import { LectureVideoService } from './lecture-video.service';
 
 /** Loads the data of a session's page. It does not wait for speakers and exhibitors: they are added when loaded. */
 @Injectable({ providedIn: 'root' })
@@ -29,6 +30,7 @@ export class LectureDetailService {
   private readonly frames = inject(IframeSanitizerService);
   private readonly links = inject(ExternalLinkService);
   private readonly dates = inject(LectureDatesService);
+  private readonly videos = inject(LectureVideoService);
 
   view(lecture: LectureModel, { hasSurveyColumn }: { readonly hasSurveyColumn: boolean }): Observable<LectureDetailView> {
     return combineLatest([
@@ -47,6 +49,7 @@ export class LectureDetailService {
       checkIns: this.checkInCount(orgEventId),
       isFavorite: this.favorites.isFavoriteLecture(orgEventId),
       languages: of(this.languages.label(lecture.orgLanguages, lecture.orgLanguageOther)),
+      videoLocale: this.videos.selectedLocale,
       surveyIn: of(this.surveyIn(lecture.orgSurveyUrl, hasSurveyColumn)),
     });
   }

@@ -17,6 +17,7 @@ import { ProgramItemActionService } from '../shared/card/program-item-action.ser
 import { SpeakerRatingDialogService } from '../rating/speaker-rating-dialog.service';
 import { LectureDetailEvent, LectureDetailView } from './lecture-detail-view';
 import { LectureDetailService } from './lecture-detail.service';
+import { LectureVideoService } from './lecture-video.service';
 import { RedirectToNextLectureVideoService } from './redirect-to-next-lecture-video.service';
 
 export interface ProgramDetailView {
@@ -34,6 +35,7 @@ export type ProgramDetailEvent = LectureDetailEvent | { readonly type: 'RETRY' |
 export class ProgramDetailViewModel {
   private readonly lectures = inject(EventLectureService);
   private readonly details = inject(LectureDetailService);
+  private readonly videos = inject(LectureVideoService);
   private readonly favorites = inject(FavoriteService);
   private readonly cardActions = inject(ProgramItemActionService);
   private readonly rating = inject(SpeakerRatingDialogService);
@@ -82,6 +84,8 @@ export class ProgramDetailViewModel {
         return void this.participants.gotoDetail(event.orgProfileId);
       case 'VENDOR_CLICK':
         return void this.vendors.gotoDetail(event.orgVendorId, event.vendorRole);
+      case 'VIDEO_LANGUAGE_SELECT':
+        return this.videos.selectLocale(event.locale);
       case 'RETRY':
         return this.lectures.reload([event.orgEventId]);
       case 'OPEN_PROGRAM':

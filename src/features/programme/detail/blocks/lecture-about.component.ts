@@ -3,6 +3,7 @@ import { MatIcon } from '@angular/material/icon';
 import { VendorSmallCardComponent } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
 import { ClampedMarkdownComponent } from '@ui-kit/markdown/clamped-markdown.component';
 import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
+import { PortfolioComponent } from '@ui-kit/media/portfolio.component';
 import { SpeakerItemComponent } from '../../shared/speakers/speaker-item.component';
 import { SpeakerRoleListComponent } from '../../shared/speakers/speaker-role-list.component';
 import type { LectureDetailEvent, LectureDetailView } from '../lecture-detail-view';
@@ -14,6 +15,7 @@ import type { LectureDetailEvent, LectureDetailView } from '../lecture-detail-vi
   imports: [
     ClampedMarkdownComponent,
     MatIcon,
+    PortfolioComponent,
     RenderedMarkdownComponent,
     SpeakerItemComponent,
     SpeakerRoleListComponent,
@@ -25,4 +27,12 @@ import type { LectureDetailEvent, LectureDetailView } from '../lecture-detail-vi
 export class LectureAboutComponent {
   readonly view = input.required<LectureDetailView>();
   readonly action = output<LectureDetailEvent>();
+
+  /** Visitors are asked to register in place of the download. */
+  protected readonly guardHandout = async (): Promise<void> => {
+    const orgAnonConfigId = this.view().handout?.orgAnonConfigId;
+    if (!orgAnonConfigId) return;
+    this.action.emit({ type: 'CARD', action: { type: 'REGISTER_ANON', orgAnonConfigId } });
+    throw new Error('download prevented: unauthorized');
+  };
 }

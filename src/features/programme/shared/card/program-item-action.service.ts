@@ -31,6 +31,7 @@ export class ProgramItemActionService {
       case 'ACCEPT_INVITE':
       case 'DECLINE_INVITE':
       case 'REGISTER_ANON':
+      case 'ICAL':
       case 'SURVEY':
         return this.lectureActions.handle(event);
     }

@@ -4,5 +4,5 @@ import type { OrgAnonConfigId, OrgEventId } from '@core/ids/org-ids';
 export type LectureActionEvent =
   | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly type: 'ENROLL' | 'ACCEPT_INVITE' | 'DECLINE_INVITE'; readonly orgEventId: OrgEventId; readonly isLocal: boolean }
-  | { readonly type: 'UNENROLL'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'UNENROLL' | 'ICAL'; readonly orgEventId: OrgEventId }
   | { readonly type: 'SURVEY'; readonly surveyUrl: string };

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
@@ -16,6 +16,7 @@ export class LectureActionsActionService {
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly links = inject(ExternalLinkService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly injector = inject(Injector);
 
   handle(event: LectureActionEvent): void {
     log.debug('lecture action', event.type);
@@ -33,12 +34,19 @@ export class LectureActionsActionService {
           this.registration.handleRegistrationOption(event.orgAnonConfigId),
           $localize`:@@lecture_participant_lib.error.registration:The registration cannot be opened.`,
         );
+      case 'ICAL':
+        return void this.openCalendarFile(event.orgEventId.eventId);
       case 'SURVEY':
         return this.orTell(
           this.links.open(event.surveyUrl),
           $localize`:@@lecture_participant_lib.error.survey:The survey cannot be opened.`,
         );
     }
+  }
+
+  private async openCalendarFile(eventId: string): Promise<void> {
+    const { ICalOpenService } = await import('@ui-kit/file-transfer/i-cal-open.service');
+    await this.injector.get(ICalOpenService).openEvent(eventId);
   }
 
   private orTell(opening: Promise<void>, failure: string): void {

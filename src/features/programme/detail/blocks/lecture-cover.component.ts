@@ -1,0 +1,56 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { VideoEmbedAvComponent } from '@ui-kit/av-overlay/video-embed-av.component';
+import { ArcadeComponent } from '@ui-kit/images/arcade.component';
+import type { LectureDetailView } from '../lecture-detail-view';
+import { LectureVideoService } from '../lecture-video.service';
+
+/** A session's video, or its picture while there is no video to watch. */
+@Component({
+  selector: 'kiv-lecture-detail-lib-header',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ArcadeComponent, NgTemplateOutlet, VideoEmbedAvComponent],
+  template: `
+    @if (video(); as video) {
+      @defer (on immediate) {
+        <kiv-video-embed-av [view]="video" />
+      } @placeholder {
+        <ng-container [ngTemplateOutlet]="picture" />
+      }
+    } @else {
+      <ng-container [ngTemplateOutlet]="picture" />
+    }
+
+    <ng-template #picture>
+      @if (view().cover; as cover) {
+        <img alt="" [src]="cover" />
+      } @else {
+        <mv-arcade />
+      }
+    </ng-template>
+  `,
+  styles: `
+    :host {
+      display: block;
+      background: var(--mv-field);
+    }
+
+    img,
+    mv-arcade {
+      display: block;
+      width: 100%;
+      height: 100%;
+      object-fit: cover;
+    }
+  `,
+})
+export class LectureCoverComponent {
+  private readonly videos = inject(LectureVideoService);
+
+  readonly view = input.required<Pick<LectureDetailView, 'orgEventId' | 'cover' | 'video'>>();
+
+  protected readonly video = computed(() => {
+    const { orgEventId, video } = this.view();
+    return video && this.videos.video(orgEventId, video.selected);
+  });
+}

@@ -1,0 +1,45 @@
+import { Locale } from '@core/locale/locale.api';
+import type { TimedPeriod } from '@core/time/period.api';
+import type { Grace, ReferenceDate } from '@core/time/reference-date';
+import { MINUTE } from '@core/time/time-units';
+import { EventState } from '@repositories/event/event-fields';
+import { LectureVideo, VodTime } from '@repositories/lecture/lecture-fields';
+import type { LectureModel } from '@repositories/lecture/lecture.service';
+import { type EmbeddedVideo, type Video, videoIn } from '@repositories/media/video';
+import type { RoomModel } from '@repositories/room/room.service';
+
+/** Sessions often overrun, and their viewers arrive early. */
+const grace: Grace = { graceBefore: 5 * MINUTE, graceAfter: 15 * MINUTE };
+
+const isAvailable: Readonly<Record<VodTime, (period: TimedPeriod, now: ReferenceDate) => boolean>> = {
+  [VodTime.ALWAYS]: () => true,
+  [VodTime.START]: ({ start }, now) => now.isAfterStartGrace(start, grace.graceBefore),
+  [VodTime.DURING]: ({ start, end }, now) => now.isBetweenGrace(start, end, grace),
+};
+
+/** The video that a session's page shows now: the stream of its room, or its own. */
+export function lectureVideo(lecture: LectureModel, room: RoomModel | undefined, now: ReferenceDate): EmbeddedVideo | undefined {
+  const { lectureVideo: kind, eventState, period, player, video } = lecture;
+  switch (kind) {
+    case LectureVideo.NONE:
+      return undefined;
+    case LectureVideo.ROOM_STREAM:
+      return eventState !== EventState.CANCELED && isAvailable[VodTime.DURING](period, now) ? room?.video : undefined;
+    case LectureVideo.LECTURE_VOD:
+      return isAvailable[player.vodTime](period, now) ? video : undefined;
+  }
+}
+
+export interface TranslatedVideo {
+  /** The languages in which the video exists. */
+  readonly available: readonly Locale[];
+  /** The language in which it plays: the chosen one, if it exists. */
+  readonly selected: Locale;
+  readonly video: Video;
+}
+
+export function translatedVideo(video: EmbeddedVideo, chosen: Locale): TranslatedVideo {
+  const available = Locale.values.filter((locale) => video.urlSource.getText(locale));
+  const selected = available.includes(chosen) ? chosen : (available[0] ?? chosen);
+  return { available, selected, video: videoIn(video, selected) };
+}
