@@ -32,12 +32,17 @@ export class Tokens {
     return token.slice(signatureAt) === this.signature('link', token.slice(0, signatureAt));
   }
 
+  /** A secret part of the addresses of an account's calendar, which programs read without a token. */
+  calendarPass(accountId: string): string {
+    return this.signature('calendar', accountId);
+  }
+
   private sessionSignature(content: string, { accountId = '' }: TokenClaims): string {
     return this.signature('session token', `${content} ${this.passwordHashOf(accountId) ?? ''}`);
   }
 
   /** The purpose is signed too, so that a link cannot be used as a session token, or the reverse. */
-  private signature(purpose: 'session token' | 'link', content: string): string {
+  private signature(purpose: 'session token' | 'link' | 'calendar', content: string): string {
     return createHmac('sha256', `${purpose} ${this.password}`).update(content).digest('base64url');
   }
 }

@@ -23,6 +23,7 @@ export function accountJson(backend: Backend, account: Account): AccountJson {
     ...{ role: undefined, pins: undefined },
     accountId: id,
     profileId: id,
+    calendarPass: backend.tokens.calendarPass(id),
     isEnabled: !isDisabled,
     isEmailValidated: !isUnproved,
     isPasswordSet: hasPassword(backend, account),

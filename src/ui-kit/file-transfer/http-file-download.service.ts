@@ -79,9 +79,9 @@ export class HttpFileDownloadService {
   }
 }
 
-/** The address is not logged: whoever has it can read the file. */
+/** Logs neither the address nor the error's message, which may quote it: whoever has the address can read the file. */
 function failInWords(error: unknown): never {
   const status = error instanceof HttpErrorResponse ? error.status : undefined;
-  log.error('download failed:', status ?? (error instanceof Error ? error.message : 'phone shell'));
+  log.error('download failed:', status ?? 'no file');
   throw new Error(status === 0 || (status ?? 0) > 500 ? connectionFailed : downloadFailed);
 }

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { contentLine } from '@core/files/content-line';
 import { SaveFileService } from '@core/files/save-file.service';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
@@ -23,7 +24,11 @@ export class VcfImplementationService {
 
 /** A contact of the address book that has only a name. */
 export function vCard({ firstName, lastName }: { readonly firstName: string; readonly lastName: string }): string {
-  const [first, last] = [firstName, lastName].map((name) => name.replace(/[\\;,]/g, '\\$&').replace(/\r?\n/g, '\\n'));
-  const lines = ['BEGIN:VCARD', 'VERSION:3.0', `N:${last};${first};;;`, `FN:${[first, last].filter(Boolean).join(' ')}`, 'END:VCARD'];
-  return lines.map((line) => `${line}\r\n`).join('');
+  return [
+    contentLine('BEGIN', 'VCARD'),
+    contentLine('VERSION', '3.0'),
+    contentLine('N', lastName, firstName, '', '', ''),
+    contentLine('FN', [firstName, lastName].filter(Boolean).join(' ')),
+    contentLine('END', 'VCARD'),
+  ].join('');
 }

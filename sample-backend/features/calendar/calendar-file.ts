@@ -1,0 +1,56 @@
+import { contentLine } from '../../../src/core/files/content-line';
+import { Day } from '../../../src/core/time/day.api';
+import type { PeriodJson } from '../../../src/core/time/period.api';
+import { clock } from '../../server/clock';
+import type { SentFile } from '../../server/send-file';
+
+export interface CalendarEntry {
+  /** Programs replace an entry that they already have by the new one with its id. */
+  readonly id: string;
+  readonly period: PeriodJson;
+  readonly title: string;
+  readonly place: string;
+  /** HTML. */
+  readonly description: string;
+  readonly isCancelled: boolean;
+}
+
+export function calendarFile(entries: readonly CalendarEntry[]): SentFile {
+  const events = entries.flatMap(({ id, period, title, place, description, isCancelled }) => [
+    contentLine('BEGIN', 'VEVENT'),
+    contentLine('UID', `${id}@mivora.test`),
+    contentLine('DTSTAMP', utc(clock.now())),
+    ...times(period),
+    contentLine('SUMMARY', title),
+    contentLine('LOCATION', place),
+    contentLine('DESCRIPTION', plain(description)),
+    contentLine('STATUS', isCancelled ? 'CANCELLED' : 'CONFIRMED'),
+    contentLine('END', 'VEVENT'),
+  ]);
+  const head = [contentLine('BEGIN', 'VCALENDAR'), contentLine('VERSION', '2.0'), contentLine('PRODID', '-//Mivora//Sample backend//EN')];
+  const content = [...head, ...events, contentLine('END', 'VCALENDAR')].join('');
+  return { name: 'calendar.ics', type: 'text/calendar; charset=utf-8', content };
+}
+
+/** Times are in UTC: every program shows them in its user's zone, and needs no rules for summer time from us. */
+function times(period: PeriodJson): readonly string[] {
+  if ('start' in period) return [contentLine('DTSTART', utc(period.start)), contentLine('DTEND', utc(period.end))];
+  const [first, last] = [Day.fromJson(period.startDay), Day.fromJson(period.endDay)];
+  const date = (day: Day) => day.toString().replaceAll('-', '');
+  return [contentLine('DTSTART;VALUE=DATE', date(first)), contentLine('DTEND;VALUE=DATE', date(last.nextDay()))];
+}
+
+function utc(time: number): string {
+  return new Date(time).toISOString().replace(/[-:]|\.\d+/g, '');
+}
+
+const entities: Readonly<Record<string, string>> = { amp: '&', lt: '<', gt: '>', quot: '"', '#39': "'", nbsp: ' ' };
+
+function plain(html: string): string {
+  return html
+    .replace(/<br\b[^>]*>/g, '\n')
+    .replace(/<\/p>(?=.)/gs, '\n\n')
+    .replace(/<[^>]*>/g, '')
+    .replace(/&([#\w]+);/g, (whole, name: string) => entities[name] ?? whole)
+    .trim();
+}

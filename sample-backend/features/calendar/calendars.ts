@@ -1,0 +1,96 @@
+import type { FastifyInstance } from 'fastify';
+import type { PeriodJson } from '../../../src/core/time/period.api';
+import { recordsIn } from '../../records/entities';
+import { localeOf, present } from '../../records/present';
+import type { Backend } from '../../server/backend';
+import { Caller, callerWith, refuse } from '../../server/protocol';
+import { sendFile } from '../../server/send-file';
+import { findEvent, invitationOf } from '../events/event-access';
+import { findMeeting, isHost, isMember } from '../meetings/meeting-access';
+import type { Meeting } from '../meetings/meetings.data';
+import { visibleSession } from '../programme/session-access';
+import type { Session } from '../programme/sessions.data';
+import { hasSeat } from '../seats/seats';
+import { CalendarEntry, calendarFile } from './calendar-file';
+
+interface OwnCalendar {
+  readonly Params: { readonly accountId: string; readonly pass: string; readonly file: string };
+}
+
+interface OrgCalendar {
+  readonly Params: { readonly orgId: string; readonly locale: string };
+  readonly Querystring: { readonly hyperlink?: string };
+}
+
+/** Serves calendar files, which other programs fetch without a session token. */
+export function serveCalendars(app: FastifyInstance, backend: Backend): void {
+  app.get<OwnCalendar>('/ical/:accountId/:pass/:file', ({ params, routeOptions }, reply) =>
+    sendFile(reply, backend, { path: routeOptions.url! }, () => {
+      const { accountId, pass, file } = params;
+      const owner = backend.world.account.get(accountId);
+      if (!owner || owner.isDisabled || pass !== backend.tokens.calendarPass(accountId)) throw refuse('NOT_FOUND');
+      const caller = callerWith({ accountId, scope: ['LOGIN'] }, backend);
+      return calendarFile(file === 'mivora.ics' ? agenda(caller) : [entryOf(caller, file)]);
+    }),
+  );
+
+  /** The public programme. The event itself may be closed to those who have neither a token nor an invitation. */
+  app.get<OrgCalendar>('/api/v1/org/ical/:orgId/:locale', ({ params, query, headers, routeOptions }, reply) =>
+    sendFile(reply, backend, { path: routeOptions.url!, authorization: headers.authorization }, (caller) => {
+      const { orgId, locale } = params;
+      const isInvited = !!query.hyperlink && invitationOf(caller, { hyperlink: query.hyperlink }).orgId === orgId;
+      if (!isInvited) findEvent(caller, orgId);
+      const sessions = recordsIn(backend.world.session, orgId).filter((it) => it.orgIsPublic && it.orgIsPublished && !it.isInviteRequired);
+      return calendarFile(sessions.map((session) => sessionEntry(caller, session, locale)));
+    }),
+  );
+}
+
+/** The sessions in which the caller has a seat or speaks, and their meetings. */
+function agenda(caller: Caller): readonly CalendarEntry[] {
+  const { account, world } = caller;
+  const isOwn = ({ eventId, speakers }: Session) => hasSeat(world, eventId, account.id) || !!speakers?.includes(account.id);
+  const meetings = [...world.meeting.values()].filter((it) => it.period && isMember(caller, it) && it.rsvp[account.id] !== 'NO');
+  return [
+    ...[...world.session.values()].filter(isOwn).map((it) => sessionEntry(caller, it)),
+    ...meetings.map((it) => meetingEntry(caller, it)),
+  ];
+}
+
+function entryOf(caller: Caller, eventId: string): CalendarEntry {
+  const session = caller.world.session.get(eventId);
+  if (session) return sessionEntry(caller, visibleSession(caller, session.orgId, eventId));
+  return meetingEntry(caller, findMeeting(caller, eventId, isMember, isHost));
+}
+
+function sessionEntry(caller: Caller, session: Session, locale = localeOf(caller)): CalendarEntry {
+  const { course, orgRoomId, orgId } = session;
+  const room = caller.world.room.get(orgRoomId ?? '');
+  const { building, city } = present(caller.world.event.get(orgId)!, locale, false);
+  const places = [room && present(room, locale, false).name, ...(course === 'ONLINE' ? [] : [building, city])];
+  return entry(session, session.period, places, locale);
+}
+
+/** A meeting whose time is not decided is in no calendar. */
+function meetingEntry(caller: Caller, meeting: Meeting): CalendarEntry {
+  const { period, place, address } = meeting;
+  if (!period) throw refuse('NOT_FOUND');
+  return entry(meeting, period, [place, address], localeOf(caller));
+}
+
+function entry(
+  event: Session | Meeting,
+  period: PeriodJson,
+  places: readonly (string | null | undefined)[],
+  locale: string,
+): CalendarEntry {
+  const { name, description } = present<Pick<Session, 'name' | 'description'>>(event, locale, false);
+  return {
+    id: event.eventId,
+    period,
+    title: name ?? '',
+    place: places.filter(Boolean).join(', '),
+    description: description ?? '',
+    isCancelled: event.eventState === 'CANCELED',
+  };
+}

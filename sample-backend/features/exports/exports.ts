@@ -1,0 +1,160 @@
+import type { FastifyInstance } from 'fastify';
+import { zipSync } from 'fflate';
+import { OrgExportForm, OrgExportOptions, orgExportPaths as paths, SpreadsheetFormat } from '../../../src/core/files/org-export.api';
+import { recordsIn } from '../../records/entities';
+import { localeOf, present } from '../../records/present';
+import type { Backend } from '../../server/backend';
+import { Caller, refuse } from '../../server/protocol';
+import { sendFile, SentFile } from '../../server/send-file';
+import type { World } from '../../world/world';
+import { checkOrganiser, findEvent } from '../events/event-access';
+import type { Person } from '../people/people.data';
+import { spreadsheet } from './spreadsheet';
+
+interface Request {
+  readonly orgId: string;
+  readonly format: string;
+  readonly isSelected: (id: string) => boolean;
+}
+type Make = (caller: Caller, request: Request) => SentFile | Promise<SentFile>;
+
+/** Serves the files that organisers ask for with a form. */
+export function serveExports(app: FastifyInstance, backend: Backend): void {
+  void app.register(async (exports) => {
+    exports.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, async (_: unknown, text: string) =>
+      Object.fromEntries(new URLSearchParams(text)),
+    );
+    for (const [path, make] of [...Object.entries(spreadsheets), ...Object.entries(archives(app))])
+      exports.post<{ Body: Partial<OrgExportForm> | undefined }>(path, ({ body = {} }, reply) =>
+        sendFile(reply, backend, { path, authorization: `Bearer ${body.jwt}`, body }, (caller) => {
+          const request = requestIn(body);
+          checkOrganiser(caller, request.orgId);
+          return make(caller, request);
+        }),
+      );
+  });
+}
+
+function requestIn({ orgId, data, spreadsheetFormat: format = 'CSV' }: Partial<OrgExportForm>): Request {
+  if (!orgId || !data || !SpreadsheetFormat.getValueOrUndefined(format)) throw refuse('BAD_REQUEST');
+  const { selection }: OrgExportOptions = JSON.parse(data);
+  return { orgId, format, isSelected: (id) => !selection || selection.includes(id) };
+}
+
+interface Exported {
+  readonly id: string;
+  readonly orgId: string;
+  readonly profileId?: string;
+}
+type Records<R> = (world: World) => ReadonlyMap<string, R>;
+type Cell = string | number | boolean | null | undefined;
+
+/** The chosen records of an event, with their texts in the organiser's language. */
+function chosen<R extends Exported>(records: Records<R>, caller: Caller, { orgId, isSelected }: Request): readonly R[] {
+  const all = recordsIn(records(caller.world), orgId);
+  return all.filter(({ id, profileId }) => isSelected(profileId ?? id)).map((it) => present(it, localeOf(caller), false));
+}
+
+function sheet<R extends Exported>(
+  name: string,
+  records: Records<R>,
+  columns: Readonly<Record<string, (record: R, caller: Caller) => Cell>>,
+  isListed: (record: R) => unknown = () => true,
+): Make {
+  return (caller, request) => {
+    const rows = chosen(records, caller, request)
+      .filter(isListed)
+      .map((record) => Object.values(columns).map((read) => String(read(record, caller) ?? '')));
+    return spreadsheet(name, [Object.keys(columns), ...rows], request.format);
+  };
+}
+
+const people = (name: string, isListed?: (person: Person) => unknown) =>
+  sheet(
+    name,
+    ({ person }) => person,
+    {
+      'First name': ({ firstName }) => firstName,
+      'Last name': ({ lastName }) => lastName,
+      'E-mail': ({ email }) => email,
+      'Job title': ({ jobTitle }) => jobTitle,
+      Company: ({ companyName }) => companyName,
+      Tickets: ({ tickets }) => tickets?.join(', '),
+    },
+    isListed,
+  );
+
+function time(instant: number, { world }: Caller, orgId: string): string {
+  const timeZone = world.event.get(orgId)?.timezone ?? undefined;
+  return new Date(instant).toLocaleString('sv', { timeZone, dateStyle: 'short', timeStyle: 'short' });
+}
+
+const spreadsheets: Readonly<Record<string, Make>> = {
+  [paths.speakers]: people('speakers', ({ isSpeaker }) => isSpeaker),
+  [paths.profiles]: people('people'),
+  [paths.participants]: people('participants', ({ isParticipant }) => isParticipant),
+  [paths.lectures]: sheet('sessions', ({ session }) => session, {
+    Title: ({ name }) => name,
+    Start: ({ period, orgId }, caller) => time(period.start, caller, orgId),
+    End: ({ period, orgId }, caller) => time(period.end, caller, orgId),
+    Published: ({ orgIsPublished }) => !!orgIsPublished,
+  }),
+  [paths.vendors]: sheet('partners', ({ exhibitor }) => exhibitor, {
+    Name: ({ name }) => name,
+    'As exhibitor': ({ vendor }) => vendor,
+    'As partner': ({ sponsor }) => sponsor,
+    Hall: ({ hall }) => hall,
+    Booth: ({ booth }) => booth,
+  }),
+  [paths.ticketCheckIns]: sheet(
+    'check-ins',
+    ({ ticket }) => ticket,
+    {
+      Ticket: ({ ticketId }) => ticketId,
+      'First name': ({ firstName }) => firstName,
+      'Last name': ({ lastName }) => lastName,
+      'E-mail': ({ email }) => email,
+    },
+    ({ isUsed }) => isUsed,
+  ),
+  /** The sample invites nobody to a whole event. */
+  [paths.invites]: (_, { format }) => spreadsheet('invitations', [['First name', 'Last name', 'E-mail']], format),
+};
+
+function archives(app: FastifyInstance): Readonly<Record<string, Make>> {
+  /** An archive of the records' pictures, each named after its record. */
+  const pictures =
+    <R extends Exported>(name: string, records: Records<R>, read: (record: R) => readonly [title: Cell, url: Cell]): Make =>
+    async (caller, request) => {
+      const files: Record<string, Uint8Array> = {};
+      for (const record of chosen(records, caller, request)) {
+        const [title, url] = read(record).map((it) => String(it ?? ''));
+        if (!url) continue;
+        const { rawPayload } = await app.inject({ url, headers: { host: 'localhost' } });
+        files[`${title!.replace(/[\\/:*?"<>|]/g, ' ')}${url.slice(url.lastIndexOf('.'))}`] = rawPayload;
+      }
+      return { name, type: 'application/zip', content: zipSync(files) };
+    };
+
+  return {
+    /** JSON is YAML, too. */
+    [paths.organization]: (caller, { orgId }) => {
+      return { name: 'organization.yaml', type: 'application/yaml', content: JSON.stringify(findEvent(caller, orgId), null, 2) };
+    },
+    [paths.speakerPhotos]: pictures(
+      'speakers.zip',
+      ({ person }) => person,
+      ({ isSpeaker, lastName, firstName, photo }) => [`${lastName} ${firstName}`, isSpeaker ? photo : undefined],
+    ),
+    [paths.lecturePhotos]: pictures(
+      'sessions.zip',
+      ({ session }) => session,
+      ({ name, backgroundImage }) => [name, backgroundImage],
+    ),
+    [paths.vendorPhotos]: pictures(
+      'partners.zip',
+      ({ exhibitor }) => exhibitor,
+      ({ name, photo }) => [name, photo],
+    ),
+  };
+}
