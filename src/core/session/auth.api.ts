@@ -69,6 +69,8 @@ export interface LoginData {
   readonly whitelabel?: { readonly agencyId: string };
   /** The token of the link to open next. */
   readonly hyperlink?: string;
+  /** Logs in to Firebase, where the backend uses it. */
+  readonly firebaseToken?: string;
 }
 
 export type AuthInfo =

@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
+import { FirebaseAuthService } from '../firebase/firebase-auth.service';
 import { HyperlinkError } from '../hyperlinks/hyperlink-error';
 import { encodeHyperlink, Hyperlink, HyperlinkAction } from '../hyperlinks/hyperlink.api';
 import { readStoredLocale } from '../locale/locale-info';
 import { Locale } from '../locale/locale.api';
+import { log } from '../log/logger';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { authApi, LoginData, UseHyperlinkReason } from './auth.api';
@@ -21,13 +23,14 @@ const next = link({ actionType: 'ORG', orgId: 'expo', actionTarget: 'START' });
 const account = { accountId: 'ada', profileId: 'ada', sessionId: 's' };
 const data: LoginData = { jwt: encodeJwt(account), email: 'ada@sample.test', loginVia: 'GOOGLE', locale: 'DE_DE' };
 
-function setUp(reply: object = { success: true, ...data }) {
+function setUp(reply: object = { success: true, ...data }, logIntoFirebase = vi.fn<(token: string) => Promise<void>>()) {
   const post = vi.fn(() => of(reply));
   const reload = { baseUrl: 'https://app.test/', replace: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
       { provide: HttpApiCallService, useValue: { post } },
       { provide: ReloadService, useValue: reload },
+      { provide: FirebaseAuthService, useValue: { login: logIntoFirebase } },
     ],
   });
   return { post, reload, session: TestBed.inject(AuthPersistenceService), service: TestBed.inject(LoginActionService) };
@@ -35,18 +38,19 @@ function setUp(reply: object = { success: true, ...data }) {
 
 describe('LoginActionService', () => {
   beforeEach(() => localStorage.clear());
+  afterEach(() => vi.useRealTimers());
 
-  it('keeps what the next page load needs of a login, and nothing of the one before', () => {
+  it('keeps what the next page load needs of a login, and nothing of the one before', async () => {
     const { service, session } = setUp();
     const whitelabel = TestBed.inject(WhitelabelStoreService);
     const lastLogin = TestBed.inject(LastLoginPersistenceService);
-    expect(service.useLoginData({ ...data, whitelabel: { agencyId: 'agency' }, hyperlink: next.token })).toMatchObject(next);
+    expect(await service.useLoginData({ ...data, whitelabel: { agencyId: 'agency' }, hyperlink: next.token })).toMatchObject(next);
     expect(session.getAuth()?.encoded).toBe(data.jwt);
     expect(readStoredLocale()).toBe(Locale.DE_DE);
     expect(lastLogin.lastLogin).toMatchObject({ email: data.email, loginVia: LoginVia.GOOGLE, agencyId: 'agency' });
     expect(whitelabel.whitelabel).toEqual({ agencyId: 'agency' });
 
-    expect(service.useLoginData({ jwt: data.jwt, email: data.email, locale: 'XX_YY' })).toBeUndefined();
+    expect(await service.useLoginData({ jwt: data.jwt, email: data.email, locale: 'XX_YY' })).toBeUndefined();
     expect(readStoredLocale()).toBe(Locale.EN_US);
     expect(lastLogin.lastLogin).toMatchObject({ loginVia: LoginVia.NONE, agencyId: undefined });
     expect(whitelabel.whitelabel).toBeUndefined();
@@ -61,6 +65,30 @@ describe('LoginActionService', () => {
     const { service, reload } = setUp({ success: true, ...data, hyperlink });
     await service.magicLink(login);
     expect(reload.replace.mock.calls).toEqual([[address]]);
+  });
+
+  it.each<[string, (ended: () => void) => Promise<void>]>([
+    ['has ended', (ended) => Promise.resolve().then(ended)],
+    [
+      'has failed',
+      (ended) =>
+        Promise.resolve()
+          .then(ended)
+          .then(() => Promise.reject(new Error('offline'))),
+    ],
+    ['takes too long', (ended) => new Promise(() => setTimeout(ended, 9_000))],
+  ])('stays on the page until the login at Firebase %s, and logs no token', async (_, answer) => {
+    vi.useFakeTimers();
+    const logged = (['debug', 'warn', 'error'] as const).map((level) => vi.spyOn(log, level).mockReturnValue());
+    const steps: string[] = [];
+    const logIntoFirebase = vi.fn(() => answer(() => steps.push('ended')));
+    const { service, reload } = setUp({ success: true, ...data, firebaseToken: 'secret' }, logIntoFirebase);
+    reload.replace.mockImplementation(() => steps.push('left'));
+    void service.magicLink(login);
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(steps).toEqual(['ended', 'left']);
+    expect(logIntoFirebase).toHaveBeenCalledWith('secret');
+    expect(JSON.stringify(logged.map(({ mock }) => mock.calls))).not.toContain('secret');
   });
 
   it.each([

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { FirebaseAuthService } from '../firebase/firebase-auth.service';
 import { HyperlinkError, linkErrorText } from '../hyperlinks/hyperlink-error';
 import { decodeHyperlink, Hyperlink } from '../hyperlinks/hyperlink.api';
 import { LocaleSwitchService } from '../locale/locale-switch.service';
@@ -8,6 +9,7 @@ import { LocaleService } from '../locale/locale.service';
 import { log } from '../log/logger';
 import { Reply } from '../requests/call';
 import { HttpApiCallService } from '../requests/http-api-call.service';
+import { SECOND } from '../time/time-units';
 import { TimezoneService } from '../time/timezone.service';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { authApi, LoginData, UseHyperlinkReason } from './auth.api';
@@ -16,6 +18,9 @@ import { LastLoginPersistenceService } from './last-login-persistence.service';
 import { LoginActionRedirectService } from './login-action-redirect.service';
 import { LoginVia } from './login-via.api';
 import { WhitelabelStoreService } from './whitelabel-store.service';
+
+/** The user does not wait longer than this for the login at Firebase. */
+const LONGEST_WAIT = 10 * SECOND;
 
 /** The steps after any kind of login, and the links that log the user in. */
 @Injectable({ providedIn: 'root' })
@@ -28,18 +33,20 @@ export class LoginActionService {
   private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly timezone = inject(TimezoneService);
   private readonly redirect = inject(LoginActionRedirectService);
+  private readonly firebase = inject(FirebaseAuthService);
 
   /** Stores a login for the next page load. Returns the link to open then: pass it to `redirectAfterLogin`. */
-  useLoginData(data: LoginData): Hyperlink | undefined {
+  useLoginData(data: LoginData): Promise<Hyperlink | undefined> {
     this.lastLogin.setLogin(data.email, LoginVia.fromJson(data.loginVia), data.whitelabel?.agencyId);
     this.localeSwitch.saveForNextLoad(Locale.fromJson(data.locale));
     return this.useAuthenticationData(data);
   }
 
   /** Like `useLoginData`, for a session that is not a full login: the stored language and last login stay unchanged. */
-  useAuthenticationData({ jwt, whitelabel, hyperlink }: Pick<LoginData, 'jwt' | 'whitelabel' | 'hyperlink'>): Hyperlink | undefined {
+  async useAuthenticationData({ jwt, whitelabel, hyperlink, firebaseToken }: Omit<LoginData, 'email'>): Promise<Hyperlink | undefined> {
     this.session.setAuthStr(jwt);
     this.whitelabel.setWhitelabel(whitelabel);
+    await this.useFirebaseToken(firebaseToken);
     try {
       return hyperlink ? decodeHyperlink(hyperlink) : undefined;
     } catch {
@@ -51,13 +58,13 @@ export class LoginActionService {
   /** Logs in with a link. Like the other links here, it ends in a page load, or rejects with a `HyperlinkError`. */
   async magicLink({ token }: Hyperlink): Promise<void> {
     const reply = await firstValueFrom(this.api.post(authApi.useMagicLink, { hyperlink: token, ...this.client() }));
-    this.redirect.redirectAfterLogin(this.useLoginData(successOf(reply)));
+    this.redirect.redirectAfterLogin(await this.useLoginData(successOf(reply)));
   }
 
   /** Verifies an e-mail address, and logs in. */
   async emailValidationLink({ token }: Hyperlink): Promise<void> {
     const reply = await firstValueFrom(this.api.post(authApi.validateEmail, { hyperlink: token, ...this.client() }));
-    this.redirect.redirectAfterLogin(this.useAuthenticationData(successOf(reply)));
+    this.redirect.redirectAfterLogin(await this.useAuthenticationData(successOf(reply)));
   }
 
   /** Lets a visitor without account look around in an event. */
@@ -65,7 +72,14 @@ export class LoginActionService {
     const jwt = this.session.getAuth();
     const account = jwt instanceof AccountJwt ? { jwt: jwt.encoded } : {};
     const reply = await firstValueFrom(this.api.post(authApi.useOrgAnonLink, { hyperlink: token, sessionId: jwt?.sessionId, ...account }));
-    this.redirect.redirectAfterLogin(this.useAuthenticationData(successOf(reply)));
+    this.redirect.redirectAfterLogin(await this.useAuthenticationData(successOf(reply)));
+  }
+
+  /** Never rejects: without the login at Firebase, only uploads fail. */
+  async useFirebaseToken(token: string | undefined): Promise<void> {
+    if (!token) return;
+    const login = this.firebase.login(token).catch((failure) => log.error('log in to firebase failed:', failure));
+    await Promise.race([login, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT))]);
   }
 
   /** The device data that the login and registration calls send. */

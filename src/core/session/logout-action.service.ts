@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { FirebaseAuthService } from '../firebase/firebase-auth.service';
 import { SECOND } from '../time/time-units';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { ReloadService } from './reload.service';
@@ -7,15 +8,18 @@ import { ReloadService } from './reload.service';
 export class LogoutActionService {
   private readonly session = inject(AuthPersistenceService);
   private readonly reload = inject(ReloadService);
+  private readonly firebase = inject(FirebaseAuthService);
 
   /** A last task that needs the session, started at logout. The reload waits briefly for it to finish. */
   farewell?: () => Promise<unknown> | undefined;
 
   /** Ends the session on this device, and starts the app anew. */
   logout(): void {
-    const farewell = this.farewell?.();
+    const farewells = [this.farewell?.(), this.firebase.logout()].filter((it) => !!it);
     this.session.clearAuth();
-    if (!farewell) return this.reload.loadRoot();
-    void Promise.race([farewell, new Promise((resolve) => setTimeout(resolve, 2 * SECOND))]).finally(() => this.reload.loadRoot());
+    if (!farewells.length) return this.reload.loadRoot();
+    void Promise.race([Promise.allSettled(farewells), new Promise((resolve) => setTimeout(resolve, 2 * SECOND))]).finally(() =>
+      this.reload.loadRoot(),
+    );
   }
 }

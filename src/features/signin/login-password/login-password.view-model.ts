@@ -66,7 +66,7 @@ export class LoginPasswordViewModel {
       ...this.loginAction.client(),
     };
     this.loggingIn.run(() => this.api.post(authApi.login, request), {
-      done: (reply) => this.redirect.redirectAfterLogin(this.loginAction.useLoginData(reply)),
+      done: async (reply) => this.redirect.redirectAfterLogin(await this.loginAction.useLoginData(reply)),
       refused: (reply) => {
         this.store.forgetRefusedLink(reply.reason);
         return errorText(reply);

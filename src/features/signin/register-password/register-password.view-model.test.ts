@@ -39,9 +39,9 @@ describe('RegisterPasswordViewModel', () => {
     return view;
   }
 
-  it('enters at once when the address is proved, with the link to open next', () => {
+  it('enters at once when the address is proved, with the link to open next', async () => {
     register(registered(['LOGIN', 'LOGIN_PASSWORD']));
-    expect(redirectAfterLogin).toHaveBeenCalledWith(expect.objectContaining({ token: hyperlink }));
+    await vi.waitFor(() => expect(redirectAfterLogin).toHaveBeenCalledWith(expect.objectContaining({ token: hyperlink })));
   });
 
   it('has the address proved first when the session allows nothing yet', async () => {

@@ -88,8 +88,8 @@ export class RegisterPasswordViewModel {
       ...this.loginAction.client(),
     };
     this.submitting.run(() => this.api.post(authApi.register, request), {
-      done: (reply) => {
-        const hyperlink = this.loginAction.useLoginData(reply);
+      done: async (reply) => {
+        const hyperlink = await this.loginAction.useLoginData(reply);
         return this.session.isLoginFull()
           ? this.redirect.redirectAfterLogin(hyperlink)
           : this.routes.gotoSendEmailValidation(email, hyperlink);

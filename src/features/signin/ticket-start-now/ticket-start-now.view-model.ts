@@ -96,7 +96,7 @@ export class TicketStartNowViewModel {
   private async register({ token }: Hyperlink): Promise<string | undefined> {
     const reply = await firstValueFrom(this.api.post(authApi.registerHyperlink, { hyperlink: token, ...this.loginAction.client() }));
     if (!reply.success) return registrationErrorText(reply);
-    this.redirect.redirectAfterLogin(this.loginAction.useLoginData(reply));
+    this.redirect.redirectAfterLogin(await this.loginAction.useLoginData(reply));
     return undefined;
   }
 }
