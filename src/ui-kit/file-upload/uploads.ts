@@ -49,7 +49,7 @@ export class Uploads {
         });
   }
 
-  fail({ name }: File, error: string): void {
+  fail({ name }: { readonly name: string }, error: string): void {
     this.errors.update((errors) => [...errors, `${name}: ${error}`]);
   }
 

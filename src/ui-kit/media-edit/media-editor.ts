@@ -1,0 +1,101 @@
+import { afterNextRender, computed, ElementRef, inject, Injector, linkedSignal, type Signal } from '@angular/core';
+import { log } from '@core/log/logger';
+import type { TempFile } from '@repositories/media/files';
+import {
+  isEditable,
+  type MediaItem,
+  type MediaKind,
+  type MediaList,
+  remaining,
+  withItem,
+  withMoved,
+  withoutItem,
+} from '@repositories/media/media-list';
+import { Uploads } from '../file-upload/uploads';
+import type { ItemAction } from './item-menu.service';
+
+export interface EditedItem {
+  readonly item: MediaItem;
+  /** Stays the same when the backend has stored a document, so that a title that is being typed is not lost. */
+  readonly key: string;
+}
+
+/** What editing a gallery and editing a list of documents have in common. Needs an injection context. */
+export class MediaEditor<L extends MediaList> {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  readonly uploads = new Uploads();
+  /**
+   * The host's list, with the changes that it has been told of and has not handed back yet: while it is still saving one upload, others
+   * may end.
+   */
+  readonly list = linkedSignal(() => this.saved());
+  readonly items = computed(() => editedItems(this.list()));
+  /** The list as it will be when the uploads have ended. */
+  private readonly future = computed(() => this.uploads.running().reduce((list, { file }) => this.withUpload(list, file), this.list()));
+
+  constructor(
+    private readonly saved: Signal<L>,
+    private readonly changed: (list: L) => void,
+    private readonly kindOf: (mimeString: string) => MediaKind,
+  ) {}
+
+  /** Whether a file of this MIME type can still be added. */
+  hasRoom(mimeString: string): boolean {
+    return remaining(this.future(), this.kindOf(mimeString)) > 0;
+  }
+
+  /** Adds the files that fit in, each as soon as it is stored. */
+  upload(files: readonly File[], toItem: (file: TempFile) => MediaItem | undefined): void {
+    const fitting: File[] = [];
+    let future = this.future();
+    for (const file of files) {
+      if (!remaining(future, this.kindOf(file.type))) continue;
+      fitting.push(file);
+      future = this.withUpload(future, file);
+    }
+    this.uploads.start(fitting, (file) => {
+      const item = toItem(file);
+      if (item) return this.change(withItem(this.list(), item));
+      log.error('invalid file type:', file.fileType);
+      this.uploads.fail(file, $localize`:@@file_lib.type_validation.title:Unsupported file type`);
+    });
+    for (const file of files)
+      if (!fitting.includes(file))
+        this.uploads.fail(file, $localize`:@@media_gallery_display_lib.no_room:There is no room for it. Delete something first.`);
+  }
+
+  edit(item: MediaItem, action: Exclude<ItemAction, 'VIEW'>): void {
+    if (action !== 'DELETE') return this.change(withMoved(this.list(), item, action));
+    const index = this.items().findIndex((it) => it.item === item);
+    this.change(withoutItem(this.list(), item));
+    afterNextRender(() => this.focus(index), { injector: this.injector });
+  }
+
+  change(list: L): void {
+    this.list.set(list);
+    this.changed(list);
+  }
+
+  /** The item at this place, or what comes after the last one. */
+  private focus(index: number): void {
+    const buttons = [...this.host.querySelectorAll<HTMLElement>('[aria-haspopup=menu], [type=file]')];
+    (buttons[index] ?? buttons.at(-1))?.focus();
+  }
+
+  private withUpload(list: L, { type }: File): L {
+    return withItem(list, { kind: this.kindOf(type), state: 'UPLOADING' });
+  }
+}
+
+function editedItems({ items }: MediaList): readonly EditedItem[] {
+  const counts = new Map<string, number>();
+  return items.filter(isEditable).map((item) => {
+    const { file, fileId, url, embedId } = item;
+    const name = file ? `${file.name} ${file.size}` : `${item.kind} ${fileId ?? embedId ?? url}`;
+    const count = counts.get(name) ?? 0;
+    counts.set(name, count + 1);
+    return { item, key: `${name} ${count}` };
+  });
+}

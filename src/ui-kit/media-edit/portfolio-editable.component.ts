@@ -1,0 +1,89 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { FileNameRecommenderService } from '@core/files/file-name-recommender.service';
+import { Locale } from '@core/locale/locale.api';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { MimeType } from '@core/values/mime-type';
+import type { TempFile } from '@repositories/media/files';
+import { type Portfolio, portfolioLimitText } from '@repositories/media/media-gallery';
+import { addedFile, type MediaItem, withItem } from '@repositories/media/media-list';
+import { skip } from 'rxjs';
+import { UploadErrorsComponent } from '../file-upload/upload-errors.component';
+import { PortfolioDocumentComponent } from '../media/portfolio-document.component';
+import { UploadProgressComponent } from '../media/upload-progress.component';
+import { DocumentControlsComponent, type DocumentEdit } from './document-controls.component';
+import { MediaEditor } from './media-editor';
+import { UploadCellComponent } from './upload-cell.component';
+
+// prettier-ignore
+const documentTypes = [
+  MimeType.PDF, MimeType.DOC, MimeType.DOCX, MimeType.PPT, MimeType.PPTX, MimeType.XLS, MimeType.XLSX, MimeType.KEY, MimeType.PAGES,
+  MimeType.NUMBERS, MimeType.TXT, MimeType.CSV, MimeType.JPG, MimeType.PNG,
+];
+
+export interface PortfolioEditableView {
+  readonly portfolio: Portfolio;
+  /** Of the documents' titles; the main one first. */
+  readonly locales: readonly Locale[];
+  readonly isEditable: boolean;
+}
+
+export type PortfolioEditableAction =
+  /** The first of the uploads has started. */
+  | { readonly type: 'UPLOAD_STARTED' }
+  /** No upload runs any more; those that worked have changed the portfolio. */
+  | { readonly type: 'UPLOAD_ENDED' }
+  | { readonly type: 'CHANGED'; readonly portfolio: Portfolio };
+
+/** Documents that the user edits. The host saves each new portfolio, and hands the saved one back. */
+@Component({
+  selector: 'kiv-media-gallery-display-lib-portfolio-editable',
+  imports: [DocumentControlsComponent, PortfolioDocumentComponent, UploadCellComponent, UploadErrorsComponent, UploadProgressComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './portfolio-editable.component.html',
+  styleUrl: './portfolio-editable.component.scss',
+})
+export class PortfolioEditableComponent {
+  private readonly titles = inject(FileNameRecommenderService);
+
+  readonly view = input.required<PortfolioEditableView>();
+  readonly portfolioEdit = output<Portfolio>();
+  /** A stored document that the user wants to open. */
+  readonly itemClick = output<MediaItem>();
+  readonly action = output<PortfolioEditableAction>();
+
+  protected readonly editor = new MediaEditor(
+    computed(() => this.view().portfolio),
+    (portfolio) => {
+      this.portfolioEdit.emit(portfolio);
+      this.action.emit({ type: 'CHANGED', portfolio });
+    },
+    () => 'DOCUMENT',
+  );
+  protected readonly uploadLabel = $localize`:@@media_gallery_display_lib.upload.document:Add document`;
+  protected readonly constraints = { mimeType: documentTypes };
+  protected readonly canAdd = computed(() => this.view().isEditable && this.editor.hasRoom(''));
+  protected readonly limitText = computed(() => (this.view().isEditable ? portfolioLimitText(this.editor.list()) : undefined));
+
+  constructor() {
+    const isUploading = computed(() => !!this.editor.uploads.running().length);
+    toObservable(isUploading)
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe((isRunning) => this.action.emit({ type: isRunning ? 'UPLOAD_STARTED' : 'UPLOAD_ENDED' }));
+  }
+
+  protected upload(files: readonly File[]): void {
+    this.editor.upload(files, (file) => this.toItem(file));
+  }
+
+  protected handle(document: MediaItem, edit: DocumentEdit): void {
+    if (typeof edit === 'object') this.editor.change(withItem(this.editor.list(), { ...document, titleSource: edit.title }, document));
+    else if (edit === 'VIEW') this.itemClick.emit(document);
+    else this.editor.edit(document, edit);
+  }
+
+  private toItem(file: TempFile): MediaItem {
+    const [locale = Locale.EN_US] = this.view().locales;
+    return addedFile('DOCUMENT', file, TranslatedText.makeSingle(locale, this.titles.getReadableTitle(file.name)));
+  }
+}
