@@ -12,6 +12,7 @@ import { IconsSection } from './icons.section';
 import { LayoutSection } from './layout.section';
 import { ListsSection } from './lists.section';
 import { LongListsSection } from './long-lists.section';
+import { MediaSection } from './media.section';
 import { MenusSection } from './menus.section';
 import { OrganiserFieldsSection } from './organiser-fields.section';
 import { PanelsSection } from './panels.section';
@@ -23,6 +24,8 @@ import { ScannerSection } from './scanner.section';
 import { SearchSection } from './search.section';
 import { TimesSection } from './times.section';
 import { TranslatedTextSection } from './translated-text.section';
+import { UploadsSection } from './uploads.section';
+import { VideoSection } from './video.section';
 
 /** What the widget page shows, in this order. */
 export const sections: readonly { readonly title: string; readonly component: Type<unknown> }[] = [
@@ -44,10 +47,13 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Pages and columns', component: LayoutSection },
   { title: 'What lists are made of', component: ListsSection },
   { title: 'Long lists', component: LongListsSection },
+  { title: 'Galleries and documents', component: MediaSection },
+  { title: 'Uploads', component: UploadsSection },
   { title: 'Scanner', component: ScannerSection },
   { title: 'Times and periods', component: TimesSection },
   { title: 'Long forms', component: FormsSection },
   { title: 'Formatted text', component: FormattedTextSection },
   { title: 'Texts in several languages', component: TranslatedTextSection },
+  { title: 'Videos', component: VideoSection },
   { title: 'Help', component: HelpSection },
 ];
