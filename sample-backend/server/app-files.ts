@@ -36,6 +36,7 @@ export function sendPage(reply: FastifyReply, page: string, settings: Settings =
     `script-src ${codeSources(settings)}`,
     `style-src ${codeSources(settings)} 'nonce-${nonce}'`,
     "img-src 'self' data: blob: https:",
+    "media-src 'self' blob: https:", // the stream player feeds the browser through a blob
     "connect-src 'self'",
     "frame-src 'self' https:",
     "object-src 'none'",

@@ -1,10 +1,45 @@
-import { Injectable } from '@angular/core';
+import { Injectable, Signal, signal } from '@angular/core';
+import { Observable, Subscription } from 'rxjs';
+import type { VideoView } from './video-view';
 
-/** The one video that plays on across pages. */
+/** A page that has a video. */
+export interface VideoPage {
+  /** The page's current video, also after the user has left the page. */
+  readonly views: Observable<VideoView | undefined>;
+  /** The element that shows the video. Undefined while that is out of sight, or after the user has left the page. */
+  readonly place: Signal<HTMLElement | undefined>;
+}
+
+/** Holds the one video that plays on when the user leaves its page. `kiv-av-overlay-floating` plays it. */
 @Injectable({ providedIn: 'root' })
 export class AvOverlayService {
-  /** Ends the video, as before another one opens. */
+  private readonly currentPage = signal<VideoPage | undefined>(undefined);
+  private readonly currentView = signal<VideoView | undefined>(undefined);
+  private subscription = Subscription.EMPTY;
+
+  readonly page = this.currentPage.asReadonly();
+  readonly view = this.currentView.asReadonly();
+
+  /** Plays a page's video in place of the current one, which goes on if it is the same. */
+  play(page: VideoPage): void {
+    this.subscription.unsubscribe();
+    this.currentPage.set(page);
+    let first: VideoView | undefined;
+    const subscription = (this.subscription = new Subscription(() => first?.onDestroy?.()));
+    subscription.add(
+      page.views.subscribe((view) => {
+        if (!view) return this.stop();
+        this.currentView.set(view);
+        if (first) return;
+        first = view;
+        view.onInit?.();
+      }),
+    );
+  }
+
   stop(): void {
-    // Nothing plays outside of its page yet.
+    this.subscription.unsubscribe();
+    this.currentPage.set(undefined);
+    this.currentView.set(undefined);
   }
 }

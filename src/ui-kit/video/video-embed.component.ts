@@ -1,36 +1,67 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import { Video } from '@repositories/media/video';
+import { HlsPlayerComponent } from './hls-player.component';
+import { videoKind } from './video-source';
+import { VideoStageComponent } from './video-stage.component';
 
-/** Plays a stream, a video file, or the player of another site. */
+/** Plays a stream, a video file, or the player of another site. As high as its width demands, unless the parent sets a height. */
 @Component({
   selector: 'kiv-video-embed',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [HlsPlayerComponent, VideoStageComponent],
   template: `
-    @if (isFile()) {
-      <video controls autoplay playsinline [src]="video().url"></video>
-    } @else if (frame(); as frame) {
-      <iframe title="Video" i18n-title="@@video" allow="autoplay; encrypted-media; fullscreen; picture-in-picture" [src]="frame"></iframe>
+    <!-- A new player for each URL. Changing the URL of a frame would also add to the browser's history. -->
+    @for (source of [source()]; track source.url) {
+      @if (source.kind === 'STREAM') {
+        @defer (on immediate) {
+          <kiv-video-player-lib-hls [m3u8]="source.url" />
+        }
+      } @else if (source.kind === 'FILE') {
+        <mv-video-stage (retry)="video.load()"><video #video controls playsinline [src]="source.url"></video></mv-video-stage>
+      } @else if (source.frame) {
+        <iframe
+          title="Video"
+          i18n-title="@@video"
+          allow="autoplay; encrypted-media; fullscreen; picture-in-picture"
+          [src]="source.frame"
+        ></iframe>
+      } @else {
+        <p i18n="@@video_player_lib.refused">This video cannot be shown here.</p>
+      }
     }
   `,
   styles: `
     :host {
-      display: block;
-      aspect-ratio: 16 / 9;
+      display: grid;
+      place-items: center;
+      background: black;
+      color: white;
+      font: var(--mv-body);
     }
 
     video,
     iframe {
+      display: block;
       width: 100%;
       height: 100%;
       border: 0;
     }
   `,
+  host: { '[style.aspect-ratio]': 'ratio()' },
 })
 export class VideoEmbedComponent {
   readonly video = input.required<Video>();
 
   private readonly sanitizer = inject(IframeSanitizerService);
-  protected readonly isFile = computed(() => /\.(m3u8|mp4|webm|mov)($|[?#])/i.test(this.video().url));
-  protected readonly frame = computed(() => this.sanitizer.sanitize(this.video().url));
+  private readonly url = computed(() => this.video().url);
+
+  protected readonly source = computed(() => {
+    const [url, kind] = [this.url(), videoKind(this.url())];
+    return { url, kind, frame: kind === 'PAGE' ? this.sanitizer.sanitize(url) : undefined };
+  });
+  protected readonly ratio = computed(() => {
+    const { width, height } = this.video().size ?? { width: 16, height: 9 };
+    return `${width} / ${height}`;
+  });
 }

@@ -1,19 +1,23 @@
+import { Dialog } from '@angular/cdk/dialog';
 import { inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import { Video } from '@repositories/media/video';
-import { firstValueFrom } from 'rxjs';
+import { lastValueFrom } from 'rxjs';
 import { VideoPlayerOverlayComponent } from './video-player-overlay.component';
 
-/** Shows a video above the whole screen. */
+/** Shows a video over the whole screen. */
 @Injectable({ providedIn: 'root' })
 export class VideoOverlayPlayerService {
-  private readonly dialog = inject(MatDialog);
+  private readonly dialog = inject(Dialog);
 
-  /** Settles when the user has closed the video. */
+  /** Settles when the video has been closed. */
   async open(video: Video): Promise<void> {
-    const dialog = this.dialog.open(VideoPlayerOverlayComponent, { width: '100vw', maxWidth: '100vw', height: '100dvh' });
+    const dialog = this.dialog.open(VideoPlayerOverlayComponent, {
+      width: '100vw',
+      height: '100dvh',
+      ariaLabel: $localize`:@@video:Video`,
+    });
     dialog.componentRef!.setInput('video', video);
-    dialog.componentInstance.closeOverlay.subscribe(() => dialog.close());
-    await firstValueFrom(dialog.afterClosed());
+    dialog.componentInstance!.closeOverlay.subscribe(() => dialog.close());
+    await lastValueFrom(dialog.closed, { defaultValue: undefined });
   }
 }

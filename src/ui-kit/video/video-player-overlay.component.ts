@@ -4,6 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { Video } from '@repositories/media/video';
 import { VideoEmbedComponent } from './video-embed.component';
 
+/** A dark layer over the whole screen with one video. `VideoOverlayPlayerService` opens it. */
 @Component({
   selector: 'kiv-video-player-overlay',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -20,6 +21,33 @@ import { VideoEmbedComponent } from './video-embed.component';
     </button>
     @if (video(); as video) {
       <kiv-video-embed [video]="video" />
+    }
+  `,
+  styles: `
+    :host {
+      --mat-icon-button-icon-color: white;
+      --mat-icon-button-state-layer-color: white;
+      display: grid;
+      box-sizing: border-box;
+      width: 100%;
+      height: 100%;
+      padding: calc(60px + env(safe-area-inset-top)) 0 env(safe-area-inset-bottom);
+      background: rgb(0 0 0 / 0.9);
+    }
+
+    :host-context(.is-phone) {
+      background: black;
+    }
+
+    button {
+      position: absolute;
+      top: calc(10px + env(safe-area-inset-top));
+      right: 10px;
+    }
+
+    kiv-video-embed {
+      min-height: 0;
+      background: none;
     }
   `,
 })

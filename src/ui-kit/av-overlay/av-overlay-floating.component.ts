@@ -1,0 +1,81 @@
+import { Location } from '@angular/common';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { TagComponent } from '../tags/tag.component';
+import { VideoEmbedComponent } from '../video/video-embed.component';
+import { AvOverlayService } from './av-overlay.service';
+
+/** Lets frames and videos go on while they are moved. Safari does not have it. */
+type MoveBefore = { readonly moveBefore?: (element: Element, before: Element | null) => void };
+
+/**
+ * Plays the video of `AvOverlayService`: in its page, and in a floating panel while the user is elsewhere. There is one player, which moves
+ * between the two, so that the video is not interrupted.
+ */
+@Component({
+  selector: 'kiv-av-overlay-floating',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, MatIcon, MatIconButton, TagComponent, VideoEmbedComponent],
+  templateUrl: './av-overlay-floating.component.html',
+  styleUrl: './av-overlay-floating.component.scss',
+})
+export class AvOverlayFloatingComponent {
+  protected readonly overlay = inject(AvOverlayService);
+  protected readonly untitled = $localize`:@@video:Video`;
+  protected readonly isFloating = signal(false);
+
+  private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
+  private readonly player = viewChild('player', { read: ElementRef<HTMLElement> });
+  private readonly screenChanges = signal(0);
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.screenChanges();
+      this.showPlayer(this.overlay.page()?.place());
+    });
+    effect((onCleanup) => {
+      const player = this.player()?.nativeElement;
+      onCleanup(() => player?.remove()); // Angular removes only the panel
+    });
+
+    // Before a page is removed, because a frame that is removed with it would load anew.
+    const screenChanges = inject(Location).subscribe(() => {
+      this.showPlayer(undefined);
+      this.screenChanges.update((count) => count + 1); // the page may have stayed
+    });
+    inject(DestroyRef).onDestroy(() => screenChanges.unsubscribe());
+
+    inject(DeviceDetectService)
+      .sizeCategory.pipe(takeUntilDestroyed())
+      .subscribe(({ isPhone }) => isPhone && this.overlay.stop());
+  }
+
+  /** Moves the player to its place in the page, else into the panel. */
+  private showPlayer(place: HTMLElement | undefined): void {
+    const [player, panel] = [this.player()?.nativeElement, this.panel()?.nativeElement];
+    if (!player || !panel) return;
+    const target: HTMLElement & MoveBefore = place ?? panel;
+    const wouldRestart = !target.moveBefore && !!player.querySelector('iframe');
+    const staysInPage = !place && wouldRestart && player.isConnected;
+    if (player.parentElement !== target && !staysInPage) {
+      const focused = player.contains(document.activeElement) ? (document.activeElement as HTMLElement) : undefined;
+      if (target.moveBefore && player.isConnected) target.moveBefore(player, null);
+      else target.append(player);
+      focused?.focus({ preventScroll: true });
+    }
+    this.isFloating.set(player.parentElement === panel);
+  }
+}
