@@ -1,7 +1,11 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { ChatBlurbId } from '@core/ids/chat-id';
 import type { OrgApiClientId, OrgFileId, ProfileFileId } from '@core/ids/org-ids';
-import { NEVER, Observable } from 'rxjs';
+import type { Reply } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { combineLatest, firstValueFrom, map, Observable, of } from 'rxjs';
+import { ExpiringRecords } from './expiring-records';
+import { SignedFileJson, signedUrlApi } from './signed-url.api';
 
 /** A file that only some people may read, with an address that works for a while. */
 export interface SignedFile {
@@ -19,38 +23,77 @@ export interface ExternalJwt {
 /** Any file with a signed address; a string is the id of a file. */
 export type SignedFileId = string | OrgFileId | ProfileFileId | ChatBlurbId;
 
-/** The addresses of files that only some people may read, and the tokens for other services. */
+/** For addresses of which the backend does not say that they expire. */
+const NEVER = 8.64e15;
+
+/**
+ * The addresses of files that only some people may read, and the tokens for other services. With `load`, the streams ask for what is
+ * missing, and replace it shortly before it expires: a player that must not start anew takes only the first address.
+ */
 @Injectable({ providedIn: 'root' })
 export class SignedUrlService {
+  private readonly api = inject(HttpApiCallService);
+
+  private readonly files = new ExpiringRecords(
+    (id: SignedFileId) => this.ask(id),
+    ({ file, expires }): SignedFile => ({ name: file.filename, url: file.url, expires: new Date(expires ?? NEVER) }),
+  );
+
+  private readonly tokens = new ExpiringRecords(
+    ({ orgId, apiClientId }: OrgApiClientId) => this.api.post(signedUrlApi.createExternalJwt, { orgId, clientId: apiClientId }),
+    ({ jwt, expires }): ExternalJwt => ({ jwt, expires: new Date(expires) }),
+  );
+
   /** An address that works now, for a download. Rejects with an `Error` whose message can be shown to the user. */
-  fresh(_id: SignedFileId): Promise<SignedFile> {
-    return Promise.reject(new Error());
+  async fresh(id: SignedFileId): Promise<SignedFile> {
+    const reply = await firstValueFrom(this.files.request(id));
+    if (reply.success) return reply.value;
+    throw new Error(reply.message ?? explain(reply.reason));
   }
 
-  /** With `load`, an address that expires while there are subscribers is replaced by a new one. */
-  file(_fileId: string, _load: boolean): Observable<SignedFile | undefined> {
-    return NEVER;
+  file(fileId: string, load: boolean): Observable<SignedFile | undefined> {
+    return this.files.watch(fileId, load);
   }
 
-  orgFile(_orgFileId: OrgFileId, _load: boolean): Observable<SignedFile | undefined> {
-    return NEVER;
+  orgFile(orgFileId: OrgFileId, load: boolean): Observable<SignedFile | undefined> {
+    return this.files.watch(orgFileId, load);
   }
 
-  profileFile(_profileFileId: ProfileFileId, _load: boolean): Observable<SignedFile | undefined> {
-    return NEVER;
+  profileFile(profileFileId: ProfileFileId, load: boolean): Observable<SignedFile | undefined> {
+    return this.files.watch(profileFileId, load);
   }
 
   /** The attachment of a chat message. */
-  blurb(_chatBlurbId: ChatBlurbId, _load: boolean): Observable<SignedFile | undefined> {
-    return NEVER;
+  blurb(chatBlurbId: ChatBlurbId, load: boolean): Observable<SignedFile | undefined> {
+    return this.files.watch(chatBlurbId, load);
   }
 
   /** Those that have an address. */
-  blurbMap(_ids: Iterable<ChatBlurbId>, _load: boolean): Observable<ReadonlyMap<ChatBlurbId, SignedFile>> {
-    return NEVER;
+  blurbMap(ids: Iterable<ChatBlurbId>, load: boolean): Observable<ReadonlyMap<ChatBlurbId, SignedFile>> {
+    const all = [...ids].map((id) => this.blurb(id, load).pipe(map((file) => ({ id, file }))));
+    if (!all.length) return of(new Map());
+    return combineLatest(all).pipe(map((found) => new Map(found.flatMap(({ id, file }) => (file ? [[id, file]] : [])))));
   }
 
-  externalJwt(_orgApiClientId: OrgApiClientId, _load: boolean): Observable<ExternalJwt | undefined> {
-    return NEVER;
+  externalJwt(orgApiClientId: OrgApiClientId, load: boolean): Observable<ExternalJwt | undefined> {
+    return this.tokens.watch(orgApiClientId, load);
   }
+
+  private ask(id: SignedFileId): Observable<Reply<SignedFileJson, string>> {
+    if (typeof id === 'string') return this.api.post(signedUrlApi.file, { fileId: id });
+    switch (id.kind) {
+      case 'OrgFileId':
+        return this.api.post(signedUrlApi.orgFile, { orgId: id.orgId, fileId: id.fileId });
+      case 'ProfileFileId':
+        return this.api.post(signedUrlApi.profileFile, { profileId: id.profileId, fileId: id.fileId });
+      case 'ChatBlurbId':
+        return this.api.post(signedUrlApi.blurb, { chatId: `${id.chatId}`, blurbId: id.blurbId });
+    }
+  }
+}
+
+function explain(reason = ''): string {
+  return reason.endsWith('.NOT_FOUND')
+    ? $localize`:@@file_lib.download.not_found:This file no longer exists.`
+    : $localize`:@@file_lib.download.forbidden:You may not open this file.`;
 }

@@ -1,7 +1,11 @@
-import { Injectable } from '@angular/core';
-import { NEVER, Observable } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { Reply } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { FileType, MimeType } from '@core/values/mime-type';
+import { concat, map, Observable, of, startWith, switchMap } from 'rxjs';
 import type { TempFile } from '../media/files';
-import type { TempFileType } from './temp-file.api';
+import { FileStorageService, uploadFailed } from './file-storage.service';
+import { tempFileApi, TempFileType } from './temp-file.api';
 
 export interface TempFileUploadProgress {
   readonly inProgress: true;
@@ -17,11 +21,50 @@ export type TempFileUpload = TempFileUploadProgress | { readonly inProgress: fal
 /** Uploads files. The call that attaches one to a record takes its `tempFileId`. */
 @Injectable({ providedIn: 'root' })
 export class TempFileFacade {
+  private readonly api = inject(HttpApiCallService);
+  private readonly storage = inject(FileStorageService);
+
   /**
    * Starts with the subscription; unsubscribing abandons the upload. Emits the progress, then the stored file, and completes. Fails
    * with an `Error` whose message can be shown to the user.
    */
-  save(_blob: Blob, _tempFileType: TempFileType, _name: string, _size: number): Observable<TempFileUpload> {
-    return NEVER;
+  save(blob: Blob, tempFileType: TempFileType, name: string, size: number): Observable<TempFileUpload> {
+    const kind = { tempFileType: TempFileType.toJson(tempFileType) };
+    return this.api.post(tempFileApi.create, kind).pipe(
+      map((reply) => successOf(reply, uploadFailed)),
+      switchMap(({ tempFileId, filename }) =>
+        concat(
+          this.storage.put(filename, blob).pipe(startWith(0), map(uploading)),
+          of(progress('FINISHING', 100)),
+          this.api.post(tempFileApi.finish, { ...kind, tempFileId }).pipe(
+            map((reply) => successOf(reply, fileRefused)),
+            map(({ url, mimeType, fileType }): TempFileUpload => {
+              const stored = {
+                fileType: FileType.fromJsonOr(fileType, FileType.BINARY),
+                mimeType: MimeType.fromJsonOr(mimeType, undefined),
+              };
+              return { inProgress: false, tempFile: { ...stored, tempFileId, tempFileType, name, size, url: url ?? undefined } };
+            }),
+          ),
+        ),
+      ),
+      startWith(progress('CREATING', 0)),
+    );
   }
+}
+
+const fileRefused = $localize`:@@file_lib.upload.refused:This file cannot be used. It may be damaged, or of another type than its name says.`;
+
+function progress(status: TempFileUploadProgress['status'], percent: number): TempFileUpload {
+  return { inProgress: true, status, percent, isDeterminate: status === 'UPLOADING' };
+}
+
+/** Creating the record counts as 5 %. An empty file has no fraction. */
+function uploading(fraction: number): TempFileUpload {
+  return progress('UPLOADING', Math.round(95 * (fraction || 0) + 5));
+}
+
+function successOf<T>(reply: Reply<T, string>, refusal: string): T {
+  if (reply.success) return reply;
+  throw new Error(reply.message ?? refusal);
 }
