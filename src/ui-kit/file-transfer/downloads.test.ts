@@ -1,0 +1,185 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
+import { SpreadsheetFormat } from '@core/files/org-export.api';
+import { OrgFileId, OrgProfileId, ProfileFileId } from '@core/ids/org-ids';
+import { log } from '@core/log/logger';
+import { NativeReadyService } from '@core/phone-shell/native-ready.service';
+import { bytesOf, fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
+import { connectionFailed } from '@core/requests/http-api-call.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { SignedUrlService } from '@repositories/file/signed-url.service';
+import type { MediaItem } from '@repositories/media/media-list';
+import { ErrorNotificationService } from '../error-notification/error-notification.service';
+import { ToastService } from '../toasts/toast.service';
+import { FileDownloadService } from './file-download.service';
+import { downloadFailed } from './http-file-download.service';
+import { OrgArchiveFileDownloadService } from './org-archive-file-download.service';
+import { OrgCsvFileDownloadService } from './org-csv-file-download.service';
+import { PortfolioDownloadService } from './portfolio-download.service';
+
+const { XLSX } = SpreadsheetFormat;
+const [showErrorPopup, simple, openDialog, fresh] = [vi.fn(), vi.fn(), vi.fn(), vi.fn()];
+let http: HttpTestingController;
+/** The names under which the browser has saved files. */
+let saved: string[];
+
+function setUp(shell?: ReturnType<typeof fakePhoneShell>, encoded = 'the-token'): void {
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      { provide: AuthPersistenceService, useValue: { getAuth: () => (encoded ? { encoded } : undefined) } },
+      { provide: ErrorNotificationService, useValue: { showErrorPopup } },
+      { provide: ToastService, useValue: { simple } },
+      { provide: MatDialog, useValue: { open: openDialog } },
+      { provide: SignedUrlService, useValue: { fresh } },
+      shell?.providers ?? [],
+    ],
+  });
+  http = TestBed.inject(HttpTestingController);
+  TestBed.inject(NativeReadyService); // it has to be there when the shell gets ready
+  shell?.ready();
+}
+
+const asked = (url: string) => vi.waitFor(() => http.expectOne(({ url: sent }) => sent.endsWith(url)));
+const refused = { status: 403, statusText: 'Forbidden' };
+
+beforeEach(() => {
+  saved = [];
+  for (const mock of [showErrorPopup, simple, openDialog, fresh]) mock.mockReset();
+  vi.spyOn(log, 'error').mockReturnValue();
+  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
+    saved.push(this.download);
+  });
+  vi.stubGlobal('URL', Object.assign(URL, { createObjectURL: () => 'blob:file', revokeObjectURL: () => undefined }));
+});
+afterEach(() => vi.restoreAllMocks());
+
+describe('an export for organisers', () => {
+  it('is asked for with a form, and saved under its name', async () => {
+    setUp();
+    const download = TestBed.inject(OrgCsvFileDownloadService).downloadOrgInviteCsv('org', ['a b', '100%20=&'], XLSX);
+    const sent = await asked('/api/v1/org/export/invite/csv');
+    expect(String(sent.request.body)).toBe(
+      'orgId=org&jwt=the-token&data=%7B%22selection%22%3A%5B%22a+b%22%2C%22100%2520%3D%26%22%5D%7D&spreadsheetFormat=XLSX',
+    );
+    sent.flush(new Blob(['rows']));
+    await download;
+    expect([saved, simple.mock.calls]).toEqual([['invitations.xlsx'], [['Downloading...']]]);
+  });
+
+  it.each([
+    ['downloadOrgYaml', '/api/v1/org/export/org/yaml', 'organization.yaml'],
+    ['downloadSpeakerZip', '/srv-lg/api/v1/org/export/speaker/zip', 'speakers.zip'],
+    ['downloadLectureZip', '/srv-lg/api/v1/org/export/lecture/zip', 'sessions.zip'],
+    ['downloadVendorZip', '/srv-lg/api/v1/org/export/vendor/zip', 'partners.zip'],
+  ] as const)('%s comes from %s', async (name, path, filename) => {
+    setUp();
+    const download = TestBed.inject(OrgArchiveFileDownloadService)[name]('org');
+    const sent = await asked(path);
+    expect((sent.request.body as URLSearchParams).get('data')).toBe('{}');
+    sent.flush(new Blob(['file']));
+    await download;
+    expect(saved).toEqual([filename]);
+  });
+
+  it.each([
+    ['a refusal', (it: TestRequest) => it.flush(new Blob(['{"success":false}']), refused), downloadFailed],
+    ['an answer without a file', (it: TestRequest) => it.flush(new Blob()), downloadFailed],
+    ['a lost connection', (it: TestRequest) => it.error(new ProgressEvent('error')), connectionFailed],
+  ])('saves nothing after %s, and says so, in a browser and in the phone shell', async (_, answer, text) => {
+    for (const shell of [undefined, fakePhoneShell()]) {
+      TestBed.resetTestingModule();
+      showErrorPopup.mockReset();
+      setUp(shell);
+      const download = TestBed.inject(OrgArchiveFileDownloadService).downloadOrgYaml('org');
+      answer(await asked('/yaml'));
+      await download;
+      expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith(text);
+      expect([saved, shell?.fileOpener.open.mock.calls ?? []]).toEqual([[], []]);
+    }
+  });
+
+  it('is written to a file of the phone, and opened', async () => {
+    const shell = fakePhoneShell();
+    setUp(shell);
+    const profiles = ['b', 'a'].map((id) => OrgProfileId.make('org', id));
+    const download = TestBed.inject(OrgArchiveFileDownloadService).downloadSelectedSpeakerZip('org', profiles);
+    const sent = await asked('/speaker/zip');
+    expect((sent.request.body as URLSearchParams).get('data')).toBe('{"selection":["b","a"]}');
+    sent.flush(new Blob(['photos']));
+    await download;
+    const [address] = shell.fileOpener.open.mock.calls[0]!;
+    expect(address).toMatch(/speakers-\w{5}\.zip$/);
+    expect(new TextDecoder().decode(await bytesOf(shell.files.contents.get(address)!))).toBe('photos');
+  });
+
+  it('needs a session', async () => {
+    setUp(undefined, '');
+    await expect(TestBed.inject(OrgArchiveFileDownloadService).downloadOrgYaml('org')).rejects.toThrow(
+      'not logged in, cannot authenticate',
+    );
+    expect(simple).not.toHaveBeenCalled();
+  });
+});
+
+describe('a stored file', () => {
+  const signed = { name: 'slides.pdf', url: 'https://files.test/slides?signature=secret', expires: new Date() };
+  const slides = OrgFileId.make('org', 'slides');
+
+  it('is opened in a tab if its server does not let the page read it', async () => {
+    setUp();
+    fresh.mockResolvedValue(signed);
+    const download = TestBed.inject(FileDownloadService).downloadOrgFile(slides);
+    (await asked(signed.url)).error(new ProgressEvent('error'));
+    await download;
+    expect(openDialog.mock.calls[0]![1].data).toEqual({ filename: signed.name, url: signed.url });
+    expect(showErrorPopup).not.toHaveBeenCalled();
+  });
+
+  it('has no address: the user reads why', async () => {
+    setUp();
+    fresh.mockRejectedValue(new Error('This file is gone.'));
+    await TestBed.inject(FileDownloadService).downloadFile('slides');
+    expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('This file is gone.');
+  });
+
+  it('is downloaded and opened by the phone shell, whose errors are not logged with the address', async () => {
+    const shell = fakePhoneShell();
+    setUp(shell);
+    fresh.mockResolvedValue(signed);
+    await TestBed.inject(FileDownloadService).downloadOrgFile(slides);
+    const [[url, file, headers]] = shell.fileTransfer.download.mock.calls as [[string, string, object]];
+    expect([url, headers, shell.fileOpener.open.mock.calls]).toEqual([signed.url, {}, [[file, undefined]]]);
+
+    shell.fileTransfer.download.mockRejectedValue(new Error(`cannot read ${signed.url}`));
+    await TestBed.inject(FileDownloadService).downloadOrgFile(slides);
+    expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith(downloadFailed);
+    expect(shell.fileOpener.open).toHaveBeenCalledOnce();
+    expect(JSON.stringify(vi.mocked(log.error).mock.calls)).not.toContain('secret');
+  });
+
+  const document: MediaItem = { kind: 'DOCUMENT', state: 'KEEP', fileId: 'slides', url: '/expired', title: 'Slides' };
+  it.each([
+    { name: 'of an event, by a new address', owner: 'org', isKnown: true, id: slides, url: signed.url, savedAs: 'slides.pdf' },
+    {
+      name: 'of a person, by a new address',
+      owner: { profileId: 'sam' },
+      isKnown: true,
+      id: ProfileFileId.make('sam', 'slides'),
+      url: signed.url,
+      savedAs: 'slides.pdf',
+    },
+    { name: 'by its own address if there is no new one', owner: 'org', isKnown: false, id: slides, url: '/expired', savedAs: 'Slides' },
+  ])('of a portfolio is downloaded $name', async ({ owner, isKnown, id, url, savedAs }) => {
+    setUp();
+    fresh.mockImplementation(() => (isKnown ? Promise.resolve(signed) : Promise.reject(new Error('refused'))));
+    const download = TestBed.inject(PortfolioDownloadService).download(document, owner);
+    (await asked(url)).flush(new Blob(['slides']));
+    await download;
+    expect(fresh).toHaveBeenCalledExactlyOnceWith(id);
+    expect(saved).toEqual([savedAs]);
+  });
+});
