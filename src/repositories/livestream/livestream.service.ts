@@ -19,7 +19,7 @@ export class LivestreamService extends entityService({
     video: json.video ?? undefined,
   }),
   source: (json) => (json.name === undefined ? undefined : { name: json.name, stream: json.stream ?? { rtmp: '', key: '' } }),
-  sort: (a, b) => b.mtime.getTime() - a.mtime.getTime(),
+  sort: (a, b) => b.ctime.getTime() - a.ctime.getTime(),
   reloadOn: [
     MessageType.LIVESTREAM_CHANGE,
     ({ orgId, livestreamIds }: LivestreamChange) => OrgLivestreamId.addCommonOrgId(orgId, livestreamIds),
