@@ -18,10 +18,11 @@ type Json = Readonly<Record<string, unknown>>;
 
 /** A record as a reader gets it: texts in one language, and with `source` in all of them as well. */
 export function present<R extends object>(record: R, locale: string, source: boolean): R {
+  const isVideo = 'kind' in record && record.kind === 'EMBED'; // readers choose its language
   const fields = Object.entries(record).flatMap(([key, value]) => {
     if (!key.endsWith('Source')) return [[key, presentValue(value, locale, source)]];
     const translated = [key.slice(0, -'Source'.length), translate(value as Texts, locale)];
-    return source ? [translated, [key, value]] : [translated];
+    return source || isVideo ? [translated, [key, value]] : [translated];
   });
   const shown = Object.fromEntries(fields);
   return shown.descriptionIsMarkdown ? { ...shown, description: renderMarkdown(shown.description) } : shown;
