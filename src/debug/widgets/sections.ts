@@ -4,6 +4,7 @@ import { ChartsSection } from './charts.section';
 import { ColorsSection } from './colors.section';
 import { ControlsSection } from './controls.section';
 import { DialogsSection } from './dialogs.section';
+import { DownloadsSection } from './downloads.section';
 import { FieldsSection } from './fields.section';
 import { FormattedTextSection } from './formatted-text.section';
 import { FormsSection } from './forms.section';
@@ -49,6 +50,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Long lists', component: LongListsSection },
   { title: 'Galleries and documents', component: MediaSection },
   { title: 'Uploads', component: UploadsSection },
+  { title: 'Downloads', component: DownloadsSection },
   { title: 'Scanner', component: ScannerSection },
   { title: 'Times and periods', component: TimesSection },
   { title: 'Long forms', component: FormsSection },
