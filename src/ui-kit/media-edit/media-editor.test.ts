@@ -1,0 +1,97 @@
+import { ElementRef, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { log } from '@core/log/logger';
+import { FileType } from '@core/values/mime-type';
+import { TempFileType } from '@repositories/file/temp-file.api';
+import { TempFileFacade, type TempFileUpload } from '@repositories/file/temp-file.facade';
+import { type GalleryItemJson, mediaGallery, type MediaGallery } from '@repositories/media/media-gallery';
+import { addedFile, type MediaItem } from '@repositories/media/media-list';
+import { Subject } from 'rxjs';
+import { MediaEditor } from './media-editor';
+
+const image = (url: string): GalleryItemJson => ({ galleryItemType: 'IMAGE', url });
+const file = (name: string) => new File(['x'], name, { type: 'image/png' });
+const urls = ({ items }: MediaGallery) => items.map(({ url, state }) => (state === 'REMOVE' ? '' : url)).join('');
+
+/** The host hands back what it saves only when a test says so. */
+function setUp() {
+  const running = new Map<string, Subject<TempFileUpload>>();
+  const save = (_blob: Blob, _type: TempFileType, name: string) => {
+    running.set(name, new Subject());
+    return running.get(name)!;
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: TempFileFacade, useValue: { save } },
+      { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) },
+    ],
+  });
+  const saved = signal(mediaGallery({ config: { maxCount: 5, imageLimit: 5 }, items: [image('a'), image('b')] }, 'org'));
+  const edits: string[] = [];
+  const editor = TestBed.runInInjectionContext(
+    () =>
+      new MediaEditor<MediaGallery>(
+        saved,
+        (list) => edits.push(urls(list)),
+        () => 'IMAGE',
+      ),
+  );
+  return {
+    saved,
+    edits,
+    editor,
+    upload: (...names: string[]) => editor.upload(names.map(file), (stored) => addedFile('IMAGE', stored)),
+    progress: (name: string, percent: number) =>
+      running.get(name)!.next({ inProgress: true, status: 'UPLOADING', percent, isDeterminate: true }),
+    end: (name: string) => {
+      const tempFile = { tempFileId: name, tempFileType: TempFileType.GENERIC, name, size: 1, fileType: FileType.IMAGE, url: name };
+      running.get(name)!.next({ inProgress: false, tempFile: { ...tempFile, mimeType: undefined } });
+    },
+    fail: (name: string, message: string) => running.get(name)!.error(new Error(message)),
+    shown: () => editor.uploads.running().map((upload) => `${upload.file.name} ${upload.percent}`),
+  };
+}
+
+const item = (editor: MediaEditor<MediaGallery>, index: number): MediaItem => editor.items()[index]!.item;
+
+it('runs several uploads, and loses no edit that is made meanwhile', () => {
+  const { editor, edits, upload, progress, end, shown } = setUp();
+  upload('x', 'y');
+  progress('y', 40);
+  expect(shown()).toEqual(['x undefined', 'y 40']);
+  editor.edit(item(editor, 1), 'UP');
+  end('y');
+  end('x');
+  editor.edit(item(editor, 1), 'DELETE');
+  expect([edits, shown()]).toEqual([['ba', 'bay', 'bayx', 'byx'], []]);
+});
+
+it('goes on with what the host has saved', () => {
+  const { editor, edits, saved, upload, end } = setUp();
+  upload('x');
+  saved.set(mediaGallery({ config: { maxCount: 5, imageLimit: 5 }, items: [image('c')] }, 'org'));
+  end('x');
+  expect([edits, urls(editor.list())]).toEqual([['cx'], 'cx']);
+});
+
+it('tells why an upload failed, leaves the others, and takes the file again', () => {
+  vi.spyOn(log, 'error').mockReturnValue();
+  const { editor, edits, upload, end, fail } = setUp();
+  upload('x', 'y');
+  fail('x', 'The connection broke.');
+  expect(editor.uploads.errors()).toEqual(['x: The connection broke.']);
+  end('y');
+  upload('x');
+  expect(editor.uploads.errors()).toEqual([]);
+  end('x');
+  expect(edits).toEqual(['aby', 'abyx']);
+});
+
+it('uploads no more files than the gallery can hold, and says which are left', () => {
+  const { editor, upload, shown } = setUp();
+  upload('x', 'y');
+  upload('v', 'w');
+  expect(shown()).toHaveLength(3);
+  expect(editor.uploads.errors()).toEqual([expect.stringMatching(/^w: There is no room/)]);
+  expect(editor.hasRoom('image/png')).toBe(false);
+});
