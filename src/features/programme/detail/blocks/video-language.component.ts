@@ -30,6 +30,13 @@ const title = $localize`:@@lecture_detail_lib.video_language:Language of the vid
       }
     </button>
   `,
+  styles: `
+    button {
+      --mat-button-outlined-container-height: 32px;
+      --mat-button-outlined-container-shape: var(--mv-r-s);
+      --mat-button-outlined-horizontal-padding: var(--mv-3);
+    }
+  `,
 })
 export class VideoLanguageComponent {
   private readonly menus = inject(ActionMenuService);
