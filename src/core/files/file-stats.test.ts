@@ -1,7 +1,7 @@
 import { fileColor, fileExtension, fileSize } from './file-stats';
 
 it.each([
-  [0, '0 byte'],
+  [800, '800 bytes'],
   [12_354, '12 kB'],
   [999_499, '999 kB'],
   [999_500, '1 MB'],

@@ -28,6 +28,10 @@ export function fileSize(bytes: number, language: string): string {
     value /= 1000;
     units.shift();
   }
-  const maximumFractionDigits = bytes >= 1e6 && value < 10 ? 1 : 0;
-  return new Intl.NumberFormat(language, { style: 'unit', unit: units[0], maximumFractionDigits }).format(value);
+  return new Intl.NumberFormat(language, {
+    style: 'unit',
+    unit: units[0],
+    unitDisplay: value === bytes ? 'long' : 'short',
+    maximumFractionDigits: bytes >= 1e6 && value < 10 ? 1 : 0,
+  }).format(value);
 }
