@@ -8,11 +8,13 @@ import {
   input,
   LOCALE_ID,
   viewChild,
-  ViewEncapsulation,
 } from '@angular/core';
 import { log } from '@core/log/logger';
+import controlsStyle from 'shaka-player/dist/controls.modern.css' with { loader: 'text' };
 import shaka from 'shaka-player/dist/shaka-player.ui-es2021.js';
 import { VideoStageComponent } from './video-stage.component';
+
+const { Code, Severity } = shaka.util.Error;
 
 const controls = {
   controlPanelElements: ['play_pause', 'time_and_duration', 'spacer', 'mute', 'volume', 'fullscreen', 'overflow_menu'],
@@ -21,6 +23,7 @@ const controls = {
 };
 
 shaka.polyfill.installAll();
+addControlsStyle();
 
 /** Plays an HLS stream. It brings a large library: load it with `@defer`, or take `kiv-video-embed`, which does. */
 @Component({
@@ -32,8 +35,17 @@ shaka.polyfill.installAll();
       <div #container><video #video playsinline></video></div>
     </mv-video-stage>
   `,
-  styleUrl: './hls-player.component.scss',
-  encapsulation: ViewEncapsulation.None, // the library creates the controls
+  styles: `
+    div {
+      --shaka-font-family: var(--mv-font);
+    }
+
+    div,
+    video {
+      width: 100%;
+      height: 100%;
+    }
+  `,
 })
 export class HlsPlayerComponent {
   /** The URL of the playlist. */
@@ -47,20 +59,19 @@ export class HlsPlayerComponent {
 
   constructor() {
     let overlay: shaka.ui.Overlay | undefined;
-    afterNextRender(async () => {
-      const video = this.video().nativeElement;
-      overlay = new shaka.ui.Overlay(this.player, this.container().nativeElement, video);
+    afterNextRender(() => {
+      overlay = new shaka.ui.Overlay(this.player, this.container().nativeElement, this.video().nativeElement);
       overlay.configure(controls);
       overlay.getControls()?.getLocalization()?.changeLocale([this.locale]);
       this.player.addEventListener('error', (event) => this.tell((event as CustomEvent<shaka.extern.Error>).detail));
-      await this.player.attach(video);
-      await this.load();
+      void this.load();
     });
     inject(DestroyRef).onDestroy(() => void (overlay ?? this.player).destroy());
   }
 
   protected async load(): Promise<void> {
     try {
+      await this.player.attach(this.video().nativeElement);
       await this.player.load(this.m3u8());
     } catch (error) {
       this.tell(error as shaka.extern.Error);
@@ -68,8 +79,15 @@ export class HlsPlayerComponent {
   }
 
   private tell({ code, severity }: shaka.extern.Error): void {
-    if (code === shaka.util.Error.Code.LOAD_INTERRUPTED) return; // the player was destroyed meanwhile
+    if (code === Code.LOAD_INTERRUPTED || code === Code.OBJECT_DESTROYED) return; // the user has left the video
     log.error('a stream has failed:', code);
-    if (severity === shaka.util.Error.Severity.CRITICAL) this.stage().fail();
+    if (severity === Severity.CRITICAL) this.stage().fail();
   }
+}
+
+/** The style of the library's controls, without a font that would be loaded from another server. */
+function addControlsStyle(): void {
+  const sheet = new CSSStyleSheet();
+  sheet.replaceSync(controlsStyle.replace(/@font-face\s*{[^}]*}/g, ''));
+  document.adoptedStyleSheets.push(sheet);
 }
