@@ -25,6 +25,11 @@ export interface Deployment {
    * The shells hold the same list.
    */
   readonly shellFrames: readonly string[];
+  /**
+   * Where smaller versions of pictures are, by how a picture's URL begins: `{ "https://img.example/": "{url}?width={width}" }`.
+   * Other pictures are loaded in their full size.
+   */
+  readonly resizedImages: Readonly<Record<string, string>>;
   /** Added to `shellFrames`, so that a deployment need not repeat that list to add its customers' sites. */
   readonly customerShellFrames: readonly string[];
 }
@@ -83,4 +88,5 @@ export const defaultDeployment: Deployment = {
     'www.flipbookpdf.net/',
   ],
   customerShellFrames: [],
+  resizedImages: {},
 };

@@ -1,3 +1,4 @@
+import type { OrgProfileId } from '@core/ids/org-ids';
 import { MimeType } from '@core/values/mime-type';
 import { count, object, ValueOf } from '../organization/json-fields';
 
@@ -26,6 +27,12 @@ export const mediaGalleryConfig = object(
 );
 export type MediaGalleryConfig = ValueOf<typeof mediaGalleryConfig>;
 
+/** Who keeps a document: an event, by its id, or a person in it. */
+export type DocumentOwner = string | Pick<OrgProfileId, 'profileId'>;
+
 /** How many documents a list may hold. */
-export const portfolioConfig = object({ maxCount: count, documentLimit: count }, (_, orgId) => ({ orgId }));
+export const portfolioConfig = object({ maxCount: count, documentLimit: count }, (_, orgId) => ({
+  orgId,
+  storage: orgId as DocumentOwner,
+}));
 export type PortfolioConfig = ValueOf<typeof portfolioConfig>;

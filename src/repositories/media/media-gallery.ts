@@ -1,10 +1,10 @@
-import { OrgAnalyticsId } from '@core/ids/org-ids';
+import { OrgAnalyticsId, OrgProfileId } from '@core/ids/org-ids';
 import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
 import type { JsonOf } from '../organization/json-fields';
 import { fileDescription, FileDescriptionJson } from './files';
 import { MediaGalleryConfig, mediaGalleryConfig, PortfolioConfig, portfolioConfig } from './media-config';
-import { isShown, MediaItem, MediaList, remaining } from './media-list';
+import { isShown, MediaItem, MediaKind, MediaList, remaining } from './media-list';
 
 /** The pictures, videos and other media of a record, in their order. */
 export interface MediaGallery extends MediaList {
@@ -55,6 +55,25 @@ export function mediaGallery(json: MediaGalleryJson | null | undefined, orgId: s
   return { config: mediaGalleryConfig(json?.config, orgId), items };
 }
 
+/** The pictures alone, for a screen that shows them apart from the videos. */
+export function fromPhotos(config: MediaGalleryConfig, items: readonly MediaItem[]): MediaGallery {
+  return { config, items: items.filter((item) => isStored(item, 'IMAGE')) };
+}
+
+export function fromVideos(config: MediaGalleryConfig, items: readonly MediaItem[]): MediaGallery {
+  return { config, items: items.filter((item) => isStored(item, 'VIDEO')) };
+}
+
+function isStored({ kind, state }: MediaItem, wanted: MediaKind): boolean {
+  return kind === wanted && state !== 'UPLOADING';
+}
+
+/** The pictures in the text of an info page. */
+export function fromPageImages(config: MediaGalleryConfig, urls: readonly string[]): MediaGallery {
+  const orgAnalyticsId = OrgAnalyticsId.make(config.orgId, 'page');
+  return { config, items: urls.map((url) => ({ kind: 'IMAGE', state: 'KEEP', url, orgAnalyticsId })) };
+}
+
 /** Like `mediaGallery`, for documents. Editors get the titles in all languages. */
 export function portfolio(json: PortfolioJson | null | undefined, orgId: string): Portfolio {
   const items = (json?.items ?? []).map((item): MediaItem => {
@@ -63,6 +82,12 @@ export function portfolio(json: PortfolioJson | null | undefined, orgId: string)
     return { ...storedItem(item, orgId), kind, fileId: preview.fileId ?? undefined, file: fileDescription(preview, orgId) };
   });
   return { config: portfolioConfig(json?.config, orgId), items };
+}
+
+/** The documents of a person. */
+export function profilePortfolio(json: PortfolioJson | null | undefined, owner: OrgProfileId): Portfolio {
+  const { config, items } = portfolio(json, owner.orgId);
+  return { config: { ...config, storage: owner }, items };
 }
 
 function storedItem({ analyticsId, url, fileId, title, titleSource }: ItemJson, orgId: string) {

@@ -1,7 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { ImageUrlService } from '@core/config/image-url.service';
 import { isShown, MediaItem } from '@repositories/media/media-list';
 import { ArcadeComponent } from '../images/arcade.component';
+
+/** Of the picture, in pixels. */
+const WIDTH = 256;
 
 /** A picture, video or audio file of a gallery as a square, without the buttons around it. */
 @Component({
@@ -28,11 +32,13 @@ import { ArcadeComponent } from '../images/arcade.component';
   styleUrl: './media-tile.component.scss',
 })
 export class MediaTileComponent {
+  private readonly images = inject(ImageUrlService);
+
   readonly item = input.required<MediaItem>();
 
   private readonly address = computed(() => {
     const { kind, url, vimeo } = this.item();
-    return kind === 'IMAGE' ? url : vimeo?.thumbnail;
+    return kind === 'IMAGE' ? url && this.images.resized(url, WIDTH) : vimeo?.thumbnail;
   });
   protected readonly isBroken = linkedSignal({ source: this.address, computation: () => false });
   protected readonly picture = computed(() => (this.isBroken() ? undefined : this.address()));

@@ -35,8 +35,8 @@ export class PortfolioComponent {
   protected readonly documents = computed(() => this.portfolio().items.filter(isShown));
 
   protected async open(document: MediaItem): Promise<void> {
-    const { orgId } = this.portfolio().config;
+    const { storage } = this.portfolio().config;
     if (this.itemClick.observed) this.itemClick.emit(document);
-    else if (await isAllowed(this.guard())) await this.downloads.download(document, orgId);
+    else if (await isAllowed(this.guard())) await this.downloads.download(document, storage);
   }
 }
