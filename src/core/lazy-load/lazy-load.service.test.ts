@@ -6,9 +6,8 @@ describe('LazyLoadService', () => {
   let service: LazyLoadService;
   const libraries = {
     stripe: { url: 'https://cdn.test/pay.js' },
-    transmuxer: { url: 'https://cdn.test/transmuxer.js' },
-    player: { url: 'https://cdn.test/player.js', integrity: 'sha384-abc' },
-    playerStyle: { url: 'https://cdn.test/player.css' },
+    zoom: { url: 'https://cdn.test/meeting.js', integrity: 'sha384-abc' },
+    mapboxStyle: { url: 'https://cdn.test/map.css' },
   };
   const inserted = () => [...document.head.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('[src*=cdn], [href*=cdn]')];
   const files = () => inserted().map(({ src, href }) => (src ?? href).split('/').at(-1));
@@ -30,14 +29,18 @@ describe('LazyLoadService', () => {
     vi.unstubAllGlobals();
   });
 
-  it('loads the player once, after its style sheet and the transmuxer, and only the file that the setting names', async () => {
-    const players = [service.streamingPlayer(), service.streamingPlayer()];
-    expect(files()).toEqual(['player.css', 'transmuxer.js']);
-    await finish('load', 'muxjs');
-    await finish('load', 'shaka');
-    expect(await Promise.all([...players, service.streamingPlayer()])).toEqual(['the shaka', 'the shaka', 'the shaka']);
-    expect(files()).toEqual(['player.css', 'transmuxer.js', 'player.js']);
+  it('loads a script once, and only the file that the setting names', async () => {
+    const scripts = [service.zoomMtg(), service.zoomMtg()];
+    await finish('load', 'zoomMtg');
+    expect(await Promise.all([...scripts, service.zoomMtg()])).toEqual(['the zoomMtg', 'the zoomMtg', 'the zoomMtg']);
+    expect(files()).toEqual(['meeting.js']);
     expect(inserted().at(-1)).toMatchObject({ integrity: 'sha384-abc', crossOrigin: 'anonymous' });
+  });
+
+  it('loads a style sheet once', () => {
+    service.mapboxStyle();
+    service.mapboxStyle();
+    expect(files()).toEqual(['map.css']);
   });
 
   it.each([

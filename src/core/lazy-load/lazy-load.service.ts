@@ -24,16 +24,6 @@ export class LazyLoadService {
     return this.script('zoom', 'zoomMtg');
   }
 
-  transmuxer(): Promise<unknown> {
-    return this.script('transmuxer', 'muxjs');
-  }
-
-  async streamingPlayer(): Promise<unknown> {
-    this.style('playerStyle');
-    await this.transmuxer(); // must be loaded before the player starts
-    return this.script('player', 'shaka');
-  }
-
   projectedMapStyle(): void {
     this.style('projectedMapStyle');
   }
