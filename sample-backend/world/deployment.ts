@@ -23,4 +23,5 @@ export const sampleDeployment = {
   sessionFullTexts: {
     summit: '<p>Every seat is taken. Seats that stay empty are given away <strong>five minutes before the start</strong>, at the door.</p>',
   },
+  resizedImages: { '/sample/media/photos/': '{url}?width={width}' },
 } satisfies Partial<Deployment>;

@@ -9,6 +9,9 @@ export type TempFileType = EnumValue<typeof TempFileType>;
 
 type Kind = ReturnType<typeof TempFileType.toJson>;
 
+/** Why the backend does not keep an uploaded file. */
+export const FinishTempFileReason = reasonEnum('FinishTempFileReason', ['EMPTY_FILE', 'FILE_TOO_LARGE', 'INVALID_FILE_TYPE']);
+
 /** A file is uploaded in three steps: `create` names a path in the storage, the file is put there, and `finish` checks it. */
 export const tempFileApi = {
   create: call<
@@ -36,7 +39,7 @@ export const tempFileApi = {
   >()({
     url: '/api/v1/file/temp/finish',
     log: 'Finish temporary file',
-    reasonEnum: reasonEnum('FinishTempFileReason'),
+    reasonEnum: reasonEnum('FinishTempFileReason', ['EMPTY_FILE', 'FILE_TOO_LARGE', 'INVALID_FILE_TYPE']),
     payload: ['tempFileId', 'fileType'],
   }),
 };

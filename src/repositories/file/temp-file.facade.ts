@@ -5,7 +5,7 @@ import { FileType, MimeType } from '@core/values/mime-type';
 import { concat, map, Observable, of, startWith, switchMap } from 'rxjs';
 import type { TempFile } from '../media/files';
 import { FileStorageService, uploadFailed } from './file-storage.service';
-import { tempFileApi, TempFileType } from './temp-file.api';
+import { FinishTempFileReason, tempFileApi, TempFileType } from './temp-file.api';
 
 export interface TempFileUploadProgress {
   readonly inProgress: true;
@@ -31,13 +31,13 @@ export class TempFileFacade {
   save(blob: Blob, tempFileType: TempFileType, name: string, size: number): Observable<TempFileUpload> {
     const kind = { tempFileType: TempFileType.toJson(tempFileType) };
     return this.api.post(tempFileApi.create, kind).pipe(
-      map((reply) => successOf(reply, uploadFailed)),
+      map(successOf),
       switchMap(({ tempFileId, filename }) =>
         concat(
           this.storage.put(filename, blob).pipe(startWith(0), map(uploading)),
           of(progress('FINISHING', 100)),
           this.api.post(tempFileApi.finish, { ...kind, tempFileId }).pipe(
-            map((reply) => successOf(reply, fileRefused)),
+            map(successOf),
             map(({ url, mimeType, fileType }): TempFileUpload => {
               const stored = {
                 fileType: FileType.fromJsonOr(fileType, FileType.BINARY),
@@ -53,8 +53,6 @@ export class TempFileFacade {
   }
 }
 
-const fileRefused = $localize`:@@file_lib.upload.refused:This file cannot be used. It may be damaged, or of another type than its name says.`;
-
 function progress(status: TempFileUploadProgress['status'], percent: number): TempFileUpload {
   return { inProgress: true, status, percent, isDeterminate: status === 'UPLOADING' };
 }
@@ -64,7 +62,20 @@ function uploading(fraction: number): TempFileUpload {
   return progress('UPLOADING', Math.round(95 * (fraction || 0) + 5));
 }
 
-function successOf<T>(reply: Reply<T, string>, refusal: string): T {
+function successOf<T>(reply: Reply<T, string>): T {
   if (reply.success) return reply;
-  throw new Error(reply.message ?? refusal);
+  throw new Error(explain(reply));
+}
+
+function explain({ reason, message }: { readonly reason?: string; readonly message?: string }): string {
+  switch (reason) {
+    case FinishTempFileReason.EMPTY_FILE:
+      return $localize`:@@file_lib.upload.empty:This file is empty.`;
+    case FinishTempFileReason.FILE_TOO_LARGE:
+      return $localize`:@@file_lib.upload.too_large:This file is too large.`;
+    case FinishTempFileReason.INVALID_FILE_TYPE:
+      return $localize`:@@file_lib.upload.invalid_type:This file is damaged, or of another type than its name says.`;
+    default:
+      return message ?? uploadFailed;
+  }
 }
