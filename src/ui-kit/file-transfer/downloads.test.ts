@@ -62,6 +62,7 @@ describe('an export for organisers', () => {
     setUp();
     const download = TestBed.inject(OrgCsvFileDownloadService).downloadOrgInviteCsv('org', ['a b', '100%20=&'], XLSX);
     const sent = await asked('/api/v1/org/export/invite/csv');
+    expect(sent.request.headers.get('Content-Type')).toBe('application/x-www-form-urlencoded');
     expect(String(sent.request.body)).toBe(
       'orgId=org&jwt=the-token&data=%7B%22selection%22%3A%5B%22a+b%22%2C%22100%2520%3D%26%22%5D%7D&spreadsheetFormat=XLSX',
     );

@@ -43,7 +43,9 @@ export class HttpFileDownloadService {
 
   /** Posts a form, whose answer is the file. */
   httpPostDownload(url: string, fields: Readonly<Record<string, string>>, name: string): Promise<void> {
-    return this.tell(() => this.save(name, this.http.post(url, new URLSearchParams(fields), { responseType: 'blob' })).catch(failInWords));
+    const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
+    const answer = this.http.post(url, new URLSearchParams(fields), { headers, responseType: 'blob' });
+    return this.tell(() => this.save(name, answer).catch(failInWords));
   }
 
   private async get({ name, url, token }: DownloadSource): Promise<void> {
