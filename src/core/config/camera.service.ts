@@ -74,7 +74,8 @@ export class CameraService {
   private async start(deviceId?: string): Promise<MediaStream> {
     if (this.native.isAvailable && (await this.authorization.requestCameraAuthorization()) !== PermissionStatus.GRANTED)
       throw new DOMException('', 'NotAllowedError');
-    const choice = deviceId ? { deviceId } : { facingMode: 'environment' };
+    const isThere = !!deviceId && (await listCameras()).some((camera) => camera.deviceId === deviceId);
+    const choice = isThere ? { deviceId: { exact: deviceId } } : { facingMode: 'environment' };
     return navigator.mediaDevices.getUserMedia({ video: { ...choice, width: { ideal: 1280 }, height: { ideal: 720 } } });
   }
 }

@@ -62,6 +62,5 @@ export class ScanVideoComponent {
       if (typeof text === 'string' && text && !this.destroyRef.destroyed) this.scanSuccess.emit(text);
       await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
     }
-    decoder.clear();
   }
 }

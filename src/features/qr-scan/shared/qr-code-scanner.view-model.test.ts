@@ -1,0 +1,124 @@
+import { TestBed } from '@angular/core/testing';
+import { setTabVisible } from '@core/config/browser-tab-visibility.testing';
+import { CameraService } from '@core/config/camera.service';
+import { APP_CONFIG } from '@core/config/config.service';
+import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
+import { log } from '@core/log/logger';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { finalize, NEVER, Observable, of } from 'rxjs';
+import { type QrCodeScannerOptions, type QrCodeScannerView, QrCodeScannerViewModel } from './qr-code-scanner.view-model';
+
+const token = encodeHyperlink({ actionType: 'CONTACT_REQUEST', profileId: 'ada' }, 'x'.repeat(43));
+const broken = `a.e30.${'x'.repeat(43)}`;
+const picture = { getVideoTracks: () => [{ label: 'Back camera' }] } as unknown as MediaStream;
+
+function start(camera: CameraService['picture'] = of(picture)) {
+  let running = 0;
+  const counted: CameraService['picture'] = new Observable((subscriber) => {
+    running++;
+    return camera.pipe(finalize(() => running--)).subscribe(subscriber);
+  });
+  TestBed.configureTestingModule({
+    providers: [
+      QrCodeScannerViewModel,
+      { provide: APP_CONFIG, useValue: { backendServer: 'https://mivora.test', frontendServer: 'https://app.mivora.test' } },
+      { provide: CameraService, useValue: { picture: counted, cameras: of([]), tryAgain: vi.fn() } },
+      { provide: HttpApiCallService, useValue: { post: () => of({ success: false, reason: 'NOT_FOUND' }) } },
+    ],
+  });
+  const viewModel = TestBed.inject(QrCodeScannerViewModel);
+  const views: QrCodeScannerView[] = [];
+  viewModel.view.subscribe((view) => views.push(view));
+  const open = vi.fn<QrCodeScannerOptions['open']>(async () => ({ status: 'SCANNING' }));
+  const scan = async (text: string, options: Partial<QrCodeScannerOptions> = {}) => {
+    viewModel.handle({ type: 'SCAN', text }, { target: 'AUTO', open, back: () => undefined, ...options });
+    await vi.advanceTimersByTimeAsync(0);
+  };
+  return { open, scan, view: () => views.at(-1), isRunning: () => running > 0, viewModel };
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(log, 'debug').mockReturnValue();
+});
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+it.each<[string, string, Partial<QrCodeScannerOptions>, readonly unknown[] | string]>([
+  ['a ticket', 'T1001', {}, ['T1001']],
+  ['a ticket where tickets are expected', 'T1001', { target: 'TICKET' }, ['T1001']],
+  ['another text where tickets are expected', 'Hello', { target: 'TICKET' }, 'Not a valid ticket code'],
+  ['an address of another site', 'https://other.test/', {}, ['https://other.test/']],
+  ['our own link', `https://app.mivora.test/#/action/${token}`, {}, [token]],
+  ['our own link, to decode', `https://app.mivora.test/#/action/${token}`, { decodeHyperlink: true }, [token, 'CONTACT_REQUEST']],
+  ['our own link where any text is expected', `https://mivora.test/${token}`, { target: 'EXTERNAL' }, [`https://mivora.test/${token}`]],
+  ['another text where links are expected', 'Hello', { target: 'HYPERLINK' }, 'Unknown QR code'],
+  [
+    'an address of another site where links are expected',
+    'https://other.test/',
+    { target: 'HYPERLINK', decodeHyperlink: true },
+    'Unknown QR code',
+  ],
+  ['a broken link', `https://mivora.test/#/action/${broken}`, { decodeHyperlink: true }, 'Invalid QR code: Link invalid.'],
+])('takes %s', async (_, text, options, expected) => {
+  const { open, scan, view } = start();
+  await scan(text, options);
+  const opened = open.mock.calls.map(([code, link]) => (link ? [code, link.action.actionType] : [code]));
+  expect(view()?.message ?? opened[0]).toEqual(expected);
+  expect(opened).toHaveLength(typeof expected === 'string' ? 0 : 1);
+});
+
+it('takes a code again only after its time', async () => {
+  const { open, scan } = start();
+  for (const duplicateTimeout of [0, 5000]) {
+    open.mockClear();
+    const text = `T100${duplicateTimeout}`;
+    await scan(text, { duplicateTimeout });
+    await vi.advanceTimersByTimeAsync(4_900);
+    await scan(text, { duplicateTimeout });
+    expect(open).toHaveBeenCalledTimes(1);
+    await vi.advanceTimersByTimeAsync(100);
+    await scan(text, { duplicateTimeout });
+    expect(open).toHaveBeenCalledTimes(duplicateTimeout ? 2 : 1);
+  }
+});
+
+it('shows the answer to the newest code, and stops the camera when the screen has what it needs', async () => {
+  const { isRunning, open, scan, view } = start();
+  await scan('Hello', { target: 'TICKET' });
+  await scan('T1001', { target: 'TICKET' });
+  expect(view()).toMatchObject({ status: 'SCANNING', message: undefined, cameraLabel: 'Back camera' });
+  open.mockResolvedValue({ status: 'SCAN_SUCCESS', message: 'Added to contacts' });
+  await scan('T1002');
+  expect(view()).toMatchObject({ status: 'SCAN_SUCCESS', message: 'Added to contacts', picture: undefined });
+  expect(isRunning()).toBe(false);
+});
+
+it('goes on scanning after a failure that the screen did not expect', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { open, scan, view } = start();
+  open.mockRejectedValue(new Error('broken'));
+  await scan('T1001');
+  expect(view()).toMatchObject({ status: 'SCANNING', message: 'We are sorry - something went wrong', picture });
+});
+
+it('has no view before the user has answered, and then says why there is no camera', () => {
+  expect(start(of(undefined)).view()).toBeUndefined();
+  TestBed.resetTestingModule();
+  expect(start(of('REFUSED')).view()).toMatchObject({
+    status: 'CAMERA_NOT_FOUND',
+    error: 'Camera not found',
+    advice: expect.stringContaining('Allow the camera'),
+  });
+});
+
+it('runs the camera only while the page can be seen', () => {
+  const { isRunning } = start(NEVER);
+  setTabVisible(false);
+  expect(isRunning()).toBe(false);
+  setTabVisible(true);
+  expect(isRunning()).toBe(true);
+});
