@@ -17,6 +17,9 @@ import {
   takeWhile,
 } from 'rxjs';
 
+/** Records are looked at every minute, so each is replaced at least a minute before it expires. */
+const SPARE = 2 * MINUTE;
+
 interface Held<T> {
   readonly value: T;
   /** By the device's clock, in milliseconds. */
@@ -73,7 +76,7 @@ export class ExpiringRecords<Id, J extends object, T extends { readonly expires:
 
   private isUsable(id: Id): boolean {
     const held = this.held.value.get(id);
-    return !!held && held.end > Date.now() + MINUTE;
+    return !!held && held.end > Date.now() + SPARE;
   }
 
   /** `atime` is the server's time of the reply. It is more exact than the time that the app has learnt at its start, if it has at all. */

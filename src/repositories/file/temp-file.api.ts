@@ -39,7 +39,7 @@ export const tempFileApi = {
   >()({
     url: '/api/v1/file/temp/finish',
     log: 'Finish temporary file',
-    reasonEnum: reasonEnum('FinishTempFileReason', ['EMPTY_FILE', 'FILE_TOO_LARGE', 'INVALID_FILE_TYPE']),
+    reasonEnum: FinishTempFileReason,
     payload: ['tempFileId', 'fileType'],
   }),
 };
