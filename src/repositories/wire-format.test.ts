@@ -1,7 +1,17 @@
 import { TestBed } from '@angular/core/testing';
-import { OrgCatalogId, OrgEventId, OrgFavoriteId, OrgVendorId } from '@core/ids/org-ids';
+import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
+import {
+  OrgApiClientId,
+  OrgCatalogId,
+  OrgEventId,
+  OrgFavoriteId,
+  OrgFileId,
+  OrgLivestreamId,
+  OrgVendorId,
+  ProfileFileId,
+} from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { lastValueFrom, NEVER, Observable } from 'rxjs';
+import { EMPTY, lastValueFrom, NEVER, Observable } from 'rxjs';
 import { accountFields, WantEmail } from './account/account-model';
 import { AccountService } from './account/account.service';
 import { AnonConfigService } from './anon-config/anon-config.service';
@@ -10,8 +20,13 @@ import { LectureAttendeeListService } from './enrollment/lecture-attendee-list.s
 import { EventBoothService } from './event/event-booth.service';
 import { EventService } from './event/event.service';
 import { FavoriteRepoService } from './favorite/favorite-repo.service';
+import { FileStorageService } from './file/file-storage.service';
+import { SignedUrlService } from './file/signed-url.service';
+import { TempFileType } from './file/temp-file.api';
+import { TempFileFacade } from './file/temp-file.facade';
 import { LectureInviteService } from './lecture-invite/lecture-invite.service';
 import { EventLectureService } from './lecture/lecture.service';
+import { LivestreamService } from './livestream/livestream.service';
 import { SpeakerService } from './org-profile/speaker.service';
 import { OrgProfileSearchService } from './search/org-profile-search.service';
 import { ProductSearchService } from './search/product-search.service';
@@ -25,6 +40,8 @@ describe('the format of the real backend', () => {
   const get = TestBed.inject.bind(TestBed);
   const orgId = 'expo';
   const talk = OrgEventId.make(orgId, 'talk');
+  const stage = OrgLivestreamId.make(orgId, 'stage');
+  const blurb = ChatBlurbId.make(ChatId.fromOrgEventId(talk), '7');
   const crane = OrgFavoriteId.make(orgId, 'PRODUCT:tools:crane');
   const action = { actionType: 'EMAIL_ALIAS', accountId: 'ann', email: 'ann@home.test', isPrimary: false } as const;
   const orgAccess = { accessType: 'CONFERENCE_CODE', conferenceCode: 'EXPO' } as const;
@@ -42,7 +59,7 @@ describe('the format of the real backend', () => {
       sent.push([url, JSON.parse(JSON.stringify(request))]);
       return reply(request);
     });
-    TestBed.configureTestingModule({ providers });
+    TestBed.configureTestingModule({ providers: [providers, { provide: FileStorageService, useValue: { put: () => EMPTY } }] });
   });
 
   afterEach(() => vi.useRealTimers());
@@ -102,6 +119,22 @@ describe('the format of the real backend', () => {
       () => get(FavoriteRepoService).update(crane, { isVisited: true }),
       { orgId, favoriteType: 'PRODUCT', favoriteId: 'tools:crane', isVisited: true },
     ],
+    ['/api/v1/livestream/read', () => get(LivestreamService).livestreamModel(stage, true), { orgId, livestreamIdList: ['stage'] }],
+    ['/api/v1/livestream/read/admin', () => get(LivestreamService).livestreamSource(stage, true), { orgId, livestreamIdList: ['stage'] }],
+    ['/api/v1/livestream/list', () => get(LivestreamService).list(orgId, true), { orgId }],
+    ['/api/v1/file/url', () => get(SignedUrlService).file('plan', true), { fileId: 'plan' }],
+    ['/api/v1/file/org/url', () => get(SignedUrlService).orgFile(OrgFileId.make(orgId, 'plan'), true), { orgId, fileId: 'plan' }],
+    [
+      '/api/v1/file/profile/url',
+      () => get(SignedUrlService).profileFile(ProfileFileId.make('ann', 'hello'), true),
+      { profileId: 'ann', fileId: 'hello' },
+    ],
+    ['/api/v1/file/url-blurb', () => get(SignedUrlService).blurb(blurb, true), { chatId: 'LECTURE-expo-talk', blurbId: '7' }],
+    [
+      '/api/v1/ext/jwt/create',
+      () => get(SignedUrlService).externalJwt(OrgApiClientId.make(orgId, 'quiz'), true),
+      { orgId, clientId: 'quiz' },
+    ],
   ])('is sent to %s', (url, ask, body) => {
     ask().subscribe();
     vi.advanceTimersByTime(400);
@@ -128,6 +161,15 @@ describe('the format of the real backend', () => {
       .subscribe(({ array: [config] }) => config && configs.remove(config.getId()))
       .unsubscribe();
     expect(sent[1]).toEqual(['/api/v1/org/anon-config/delete', { orgId, configId: 'guests' }]);
+  });
+
+  it('has an uploaded file checked under the id that it was given', () => {
+    reply = () => ({ success: true, tempFileId: 't1', filename: 'uploads/t1', fileType: 'IMAGE' });
+    get(TempFileFacade).save(new Blob(), TempFileType.EVENT_PHOTO, 'hall.png', 0).subscribe();
+    expect(sent).toEqual([
+      ['/api/v1/file/temp/create', { tempFileType: 'EVENT_PHOTO' }],
+      ['/api/v1/file/temp/finish', { tempFileType: 'EVENT_PHOTO', tempFileId: 't1' }],
+    ]);
   });
 
   it('answers a new booth slot with its id alone', async () => {
