@@ -1,15 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-  signal,
-  viewChild,
-  viewChildren,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, signal, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -40,14 +30,21 @@ const wheelStep = 40;
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './image-viewer.component.html',
   styleUrl: './image-viewer.component.scss',
-  host: { '(window:resize)': 'settle()' },
+  host: {
+    '(pointerdown)': 'press($event)',
+    '(pointermove)': 'move($event)',
+    '(pointerup)': 'release($event)',
+    '(pointercancel)': 'release($event)',
+    '(wheel)': 'zoom($event)',
+    '(window:resize)': 'settle()',
+  },
 })
 export class ImageViewerComponent {
   protected readonly data = inject<ImageViewerData>(DIALOG_DATA);
   protected readonly dialog = inject<DialogRef<void>>(DialogRef);
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
-  private readonly surface = viewChild.required<ElementRef<HTMLElement>>('surface');
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly shownPages = viewChildren(ViewerPageComponent);
 
   private readonly touches = new TwoTouchTracker();
@@ -83,8 +80,11 @@ export class ImageViewerComponent {
   }
 
   protected press(event: PointerEvent): void {
-    if (event.button || isPlayer(event) || !this.touches.start(event.pointerId, ...this.position(event))) return;
-    this.surface().nativeElement.setPointerCapture(event.pointerId);
+    const isOnButton = !!(event.target as Element).closest('button');
+    // Swipes often begin at the edge of a phone, where the arrows are; a mouse only presses them.
+    if (event.button || isPlayer(event) || (isOnButton && event.pointerType === 'mouse')) return;
+    if (!this.touches.start(event.pointerId, ...this.position(event))) return;
+    if (!isOnButton) this.element.setPointerCapture(event.pointerId);
     this.isDragged.set(true);
     this.followTouches();
   }
@@ -124,7 +124,7 @@ export class ImageViewerComponent {
       .find((page) => page.isCurrent())
       ?.size();
     if (!picture) return this.reset();
-    const { clientWidth: width, clientHeight: height } = this.surface().nativeElement;
+    const { clientWidth: width, clientHeight: height } = this.element;
     const { dx, dy, scale } = restingPlace(this.model, picture, { width, height }, smallestScale);
     this.model.setScale(scale);
     this.model.shift(dx - this.model.dx, dy - this.model.dy);
@@ -159,7 +159,7 @@ export class ImageViewerComponent {
 
   /** From the middle of the screen. */
   private position({ clientX, clientY }: MouseEvent): [x: number, y: number] {
-    const { clientWidth, clientHeight } = this.surface().nativeElement;
+    const { clientWidth, clientHeight } = this.element;
     return [clientX - clientWidth / 2, clientY - clientHeight / 2];
   }
 }
