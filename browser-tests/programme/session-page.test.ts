@@ -26,7 +26,7 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(title(page)).toHaveText('Cold chains, warm cities');
       await expect(page.getByText('Three cities tried it, two kept it.')).toBeVisible();
       await expect(button(page, /^Amara Lindqvist/)).toHaveCount(1);
-      await page.getByText('What the meters say').press('Enter');
+      await page.locator('summary', { hasText: 'What the meters say' }).press('Enter');
       await expect(button(page, /^Amara Lindqvist/)).toHaveCount(2);
       expect(await violations(page)).toEqual([]);
 
