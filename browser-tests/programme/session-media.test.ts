@@ -6,6 +6,7 @@ import { violations } from '../accessibility';
 import { App, clock, expect, phone, test } from '../fixtures';
 
 const video = (page: Page) => page.locator('video');
+const language = (page: Page) => page.getByRole('button', { name: 'Language of the video: English' });
 const heading = (page: Page) => page.getByRole('heading', { level: 1 });
 /** The panel in which a video plays on, elsewhere than on its page. */
 const panel = (page: Page) => page.getByRole('region', { name: 'Cold chains, warm cities' });
@@ -56,7 +57,8 @@ test('a stream ends with its session, and the next one on the stage takes over i
   await app.signIn('anna');
   await open(app, 'session14'); // yesterday, on the same stage
   await expect(heading(page)).toHaveText('The city is a warehouse');
-  await expect(video(page)).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Main Stage' })).toBeVisible();
+  await expect(language(page).or(video(page))).toHaveCount(0);
 
   await open(app, 'session0');
   await expectPlaying(video(page));
@@ -88,7 +90,7 @@ test.describe('on a phone', () => {
 
     await page.getByRole('tab', { name: 'Details' }).click();
     const german = page.waitForResponse(/stream-de/);
-    await page.getByRole('button', { name: 'Language of the video: English' }).click();
+    await language(page).click();
     await page.getByRole('button', { name: 'DEUTSCH' }).click();
     await german;
     await expectPlaying(video(page));
