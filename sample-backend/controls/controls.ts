@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import type { BackendVersionJson } from '../../src/core/push/channel.api';
 import type { ChannelMessageJson } from '../../src/core/requests/call';
 import { sendPage } from '../server/app-files';
-import type { Backend, Failure } from '../server/backend';
+import type { Backend, Failure, StorageSettings } from '../server/backend';
 import { listenerOf } from '../server/channels';
 import { outsidePages } from './outside-pages';
 import { overview } from './overview';
@@ -21,6 +21,8 @@ export interface Controls {
   readonly version: Partial<BackendVersionJson>;
   /** While it is away, the backend responds to every call with 503, and queues its messages. */
   readonly away: { readonly isAway: boolean };
+  /** How files are kept. */
+  readonly storage: Partial<StorageSettings>;
   readonly reset: object;
 }
 
@@ -64,6 +66,8 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
     if (isAway) backend.channels.cut();
     return {};
   });
+
+  app.post<{ Body: Controls['storage'] }>('/storage', ({ body }) => (backend.storage = { ...backend.storage, ...body }));
 
   app.get('/devices', () => [...backend.devices.values()]);
 

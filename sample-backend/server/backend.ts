@@ -1,6 +1,7 @@
 import type { HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
 import type { BackendVersionJson } from '../../src/core/push/channel.api';
 import type { ChannelMessageJson } from '../../src/core/requests/call';
+import { MINUTE, SECOND } from '../../src/core/time/time-units';
 import { Channels } from './channels';
 import { LinkOptions, Links } from '../features/links/links';
 import { Tokens } from './tokens';
@@ -50,6 +51,7 @@ interface WorldRecord {
   readonly profileId?: string | null;
   readonly eventId?: string;
   readonly vendorId?: string;
+  readonly livestreamId?: string | null;
 }
 type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<string, infer R> ? R : never);
 
@@ -62,7 +64,19 @@ const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessa
   session: ['LECTURE_CHANGE', 'ORG_CACHE_CHANGE'],
   invitation: ['LECTURE_INVITE_CHANGE'],
   exhibitor: ['VENDOR_CHANGE', 'ORG_CACHE_CHANGE'],
+  livestream: ['LIVESTREAM_CHANGE'],
 };
+
+export interface StorageSettings {
+  /** How long the signed address of a file works, in milliseconds. */
+  readonly lifetime: number;
+  /** The most bytes that a file may have. */
+  readonly limit: number;
+  /** How long a new video of a gallery takes until it can be played, in milliseconds. */
+  readonly conversion: number;
+}
+
+const storageSettings: StorageSettings = { lifetime: 10 * MINUTE, limit: 200 * 1024 ** 2, conversion: 5 * SECOND };
 
 /** The sample backend's whole state, in memory. */
 export class Backend {
@@ -72,6 +86,7 @@ export class Backend {
   /** By the id of their session. */
   readonly devices = new Map<string, Device>();
   version = firstVersion;
+  storage = storageSettings;
   /** No call is answered, and nothing is pushed. */
   isAway = false;
   /** The application's URL, for the links in e-mails. */
@@ -117,8 +132,9 @@ export class Backend {
     this.tellOfChange(kind, record);
   }
 
-  private tellOfChange(kind: keyof World, { id, orgId = id, profileId, eventId, vendorId }: WorldRecord): void {
-    for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data: { orgId, profileId, eventId, vendorId } }, orgId);
+  private tellOfChange(kind: keyof World, { id, orgId = id, profileId, eventId, vendorId, livestreamId }: WorldRecord): void {
+    const data = { orgId, profileId, eventId, vendorId, livestreamIds: livestreamId && [livestreamId] };
+    for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data }, orgId);
   }
 
   /** Puts an e-mail into the outbox, with a link that only its recipient gets. */
@@ -134,6 +150,7 @@ export class Backend {
     this.failures.clear();
     this.devices.clear();
     this.version = firstVersion;
+    this.storage = storageSettings;
     this.isAway = false;
     this.wrongPasswords.clear();
     this.channels.reset();

@@ -7,6 +7,7 @@ import { compressAnswers } from './compress';
 import { addControls } from '../controls/controls';
 import { serveCalendars } from '../features/calendar/calendars';
 import { serveExports } from '../features/exports/exports';
+import { serveStorage } from '../features/files/storage';
 import { serveHelpBoxes } from '../features/help/help-boxes';
 import { serveLinkPages } from '../features/links/link-pages';
 import { serveMedia } from '../world/media/serve-media';
@@ -58,6 +59,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   serveLinkPages(app, backend);
   servePictures(app);
   await app.register(serveMedia, { prefix: '/sample/media' });
+  await app.register(async (storage) => serveStorage(storage, backend), { prefix: '/storage' });
   await app.register(async (controls) => addControls(controls, backend), { prefix: '/sample' });
   if (folder) await serveApp(app, folder, settings);
 

@@ -11,7 +11,7 @@ export class Tokens {
   ) {}
 
   sign(claims: TokenClaims): string {
-    const content = [{ alg: 'HS256', typ: 'JWT' }, claims].map((it) => Buffer.from(JSON.stringify(it)).toString('base64url')).join('.');
+    const content = webToken(claims);
     return `${content}.${this.sessionSignature(content, claims)}`;
   }
 
@@ -37,14 +37,29 @@ export class Tokens {
     return this.signature('calendar', accountId);
   }
 
+  fileSignature(fileId: string, expires: number): string {
+    return this.signature('file', `${fileId} ${expires}`);
+  }
+
+  /** A JSON Web Token for another service. It is no session token: the service must not be able to act as the user. */
+  signForService(claims: object): string {
+    const content = webToken(claims);
+    return `${content}.${this.signature('service', content)}`;
+  }
+
   private sessionSignature(content: string, { accountId = '' }: TokenClaims): string {
     return this.signature('session token', `${content} ${this.passwordHashOf(accountId) ?? ''}`);
   }
 
   /** The purpose is signed too, so that a link cannot be used as a session token, or the reverse. */
-  private signature(purpose: 'session token' | 'link' | 'calendar', content: string): string {
+  private signature(purpose: 'session token' | 'link' | 'calendar' | 'file' | 'service', content: string): string {
     return createHmac('sha256', `${purpose} ${this.password}`).update(content).digest('base64url');
   }
+}
+
+/** A token without its signature. */
+function webToken(claims: object): string {
+  return [{ alg: 'HS256', typ: 'JWT' }, claims].map((it) => Buffer.from(JSON.stringify(it)).toString('base64url')).join('.');
 }
 
 /** Decodes the claims without verifying the signature. */

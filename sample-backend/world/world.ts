@@ -8,6 +8,8 @@ import type { TicketJson } from '../../src/repositories/ticket/ticket.api';
 import type { WhitelabelJson } from '../../src/repositories/whitelabel/whitelabel.api';
 import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
+import { files, Upload } from '../features/files/files.data';
+import { livestreams } from '../features/files/livestreams.data';
 import { makeExhibitors, perks } from '../features/exhibitors/exhibitors.data';
 import { lectureForms } from '../features/programme/lecture-forms.data';
 import { makeMeetings } from '../features/meetings/meetings.data';
@@ -182,6 +184,9 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     exhibitor: byId(makeExhibitors(exhibitors)),
     product: byId(products),
     perk: byId(perks),
+    livestream: byId(livestreams),
+    file: byId(files),
+    upload: byId<Upload>([]),
   };
 }
 

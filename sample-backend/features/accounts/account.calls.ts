@@ -1,6 +1,7 @@
 import type { LoginVia } from '../../../src/core/session/login-via.api';
 import { DAY } from '../../../src/core/time/time-units';
 import { WantEmail } from '../../../src/repositories/account/account-model';
+import { withPictures } from '../../records/media';
 import { checkKeys, checkValue } from '../../records/requests';
 import { accountApi, AccountChanges, ProviderJson } from '../../../src/repositories/account/account.api';
 import { isAddress, normalizedEmail, ownerOfEmail } from './accounts';
@@ -58,7 +59,7 @@ on(accountApi.update, ['LOGIN'], (changes, caller) => {
   if (orgId) findEvent(caller, orgId);
   const { firstName, lastName } = { ...accountJson(backend, account), ...changes };
   return save(caller, {
-    ...changes,
+    ...withPictures(caller, changes, 'photo', 'brandingPhoto'),
     ...(orgId && enterEvent(account, orgId)),
     locale: changes.locale ?? account.locale,
     chatConfig: { ...account.chatConfig, ...chatConfig },

@@ -3,6 +3,7 @@ import { orgTextApi } from '../../../src/repositories/org-text/org-text.api';
 import { organizationApi, OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { EntityRecord, readEach, recordsIn } from '../../records/entities';
 import { checkOrganiser, findEvent, invitationOf, mayEnter, rightsOf } from './event-access';
+import { withPictures } from '../../records/media';
 import { changed, present } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 
@@ -12,7 +13,7 @@ function show(caller: Caller, event: EntityRecord<OrganizationJson>, locale: str
 
 function update(caller: Caller, orgId: string, fields: object) {
   checkOrganiser(caller, orgId);
-  const event = changed(findEvent(caller, orgId), fields);
+  const event = changed(findEvent(caller, orgId), withPictures(caller, fields, ...pictures));
   caller.backend.save('event', event);
   return { org: show(caller, event, caller.account.locale, true) };
 }
@@ -25,6 +26,8 @@ on(organizationApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
     return show(caller, event, locale, source);
   }),
 }));
+
+const pictures = ['logo', 'photo', 'teaser', 'banner', 'splashscreen', 'background'];
 
 on(organizationApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => update(caller, orgId, fields));
 

@@ -140,6 +140,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'What comes by water, and how it leaves the quay.',
         'Was über das Wasser kommt, und wie es den Kai verlässt.',
       ),
+      lectures: { ...fair.lectures, handoutVisibility: 'ALWAYS' },
       colorTheme: { isEnabled: true, color: { primary: colors[1], secondary: '#3B7A8C', tertiary: '#E2725B', neutral: '#5C7391' } },
     }),
     organization(2, 'closed', {

@@ -1,10 +1,11 @@
-import type { PortfolioItemJson } from '../../../src/repositories/media/media-gallery';
+import type { GalleryItemJson, PortfolioItemJson } from '../../../src/repositories/media/media-gallery';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import type { PerkJson } from '../../../src/repositories/vendor/perk.api';
 import type { VendorJson } from '../../../src/repositories/vendor/vendor.api';
 import type { EntityRecord } from '../../records/entities';
 import { coverUrl, Scene } from '../../world/pictures/covers';
-import { labels, list, pick, Subject, subjects, texts, towns } from '../../world/words';
+import { labels, pick, Subject, subjects, texts, towns } from '../../world/words';
+import { fileJson, greeting, loadingBayChecklist, nightShiftVideo } from '../files/files.data';
 import { accountRows, peopleRows } from '../people/people.rows';
 import type { ExhibitorRow } from './exhibitors.rows';
 
@@ -35,14 +36,47 @@ export const packages = {
   },
 } satisfies Record<string, VendorJson['quota']>;
 
-/** The scene on an exhibitor's pictures, and its kind of products. */
-const bySubject: Readonly<Record<Subject, { readonly scene: Scene; readonly marks: readonly string[] }>> = {
-  vehicles: { scene: 'town', marks: ['vehicles'] },
-  planning: { scene: 'tram', marks: ['software'] },
-  storage: { scene: 'depot', marks: ['storage'] },
-  energy: { scene: 'wind', marks: ['energy'] },
-  services: { scene: 'harbour', marks: [] },
+interface SubjectDetails {
+  /** On the cover of an exhibitor's page. */
+  readonly scene: Scene;
+  /** The kind of its products. */
+  readonly marks: readonly string[];
+  readonly photos: readonly Photo[];
+}
+
+const bySubject: Readonly<Record<Subject, SubjectDetails>> = {
+  vehicles: { scene: 'town', marks: ['vehicles'], photos: ['bikes', 'depot', 'hall'] },
+  planning: { scene: 'tram', marks: ['software'], photos: ['stage', 'hall', 'harbour'] },
+  storage: { scene: 'depot', marks: ['storage'], photos: ['market', 'depot', 'hall'] },
+  energy: { scene: 'wind', marks: ['energy'], photos: ['depot', 'bikes', 'stage'] },
+  services: { scene: 'harbour', marks: [], photos: ['harbour', 'market', 'hall'] },
 };
+
+type Photo = 'bikes' | 'depot' | 'hall' | 'harbour' | 'market' | 'stage';
+const photo = (name: Photo): GalleryItemJson => ({ galleryItemType: 'IMAGE', url: `/sample/media/photos/${name}.jpg`, analyticsId: name });
+
+/** The gallery and the documents that a package includes. */
+export const mediaConfigs = {
+  gallery: { maxCount: 6, imageLimit: 6, videoLimit: 2, audioLimit: 1, embedLimit: 2, teaser: true },
+  portfolio: { maxCount: 3, documentLimit: 3 },
+};
+
+/** Of the exhibitor whose admin has an account. */
+const quaylineGallery: readonly GalleryItemJson[] = [
+  {
+    galleryItemType: 'VIDEO',
+    fileId: nightShiftVideo.id,
+    vimeo: { url: '/sample/media/talk.mp4', thumbnail: '/sample/media/talk.jpg' },
+    analyticsId: 'video',
+  },
+  ...bySubject.vehicles.photos.map(photo),
+  {
+    galleryItemType: 'AUDIO',
+    fileId: greeting.id,
+    titleSource: texts('Hello from Quayline', 'Ein Gruß von Quayline'),
+    analyticsId: 'greeting',
+  },
+];
 
 const streets = ['Dock Road', 'Foundry Lane', 'Station Yard', 'Canal Street', 'Ropewalk', 'Granary Square', 'Mill Quay'];
 
@@ -61,18 +95,17 @@ export const perks: readonly EntityRecord<PerkJson>[] = [
   texts('Logo on the programme', 'Logo auf dem Programm'),
 ].map((nameSource, order) => ({ id: `perk${order}`, orgId: 'expo', perkId: `perk${order}`, mtime: 0, order, nameSource }));
 
-const brochure: PortfolioItemJson = {
+const checklist: PortfolioItemJson = {
   portfolioItemType: 'DOCUMENT',
-  preview: { fileId: 'brochure', fileType: 'BINARY', name: 'brochure.html', size: 2_000 },
-  url: '/sample/terms',
-  titleSource: texts('What we do, on one page', 'Was wir tun, auf einer Seite'),
+  preview: fileJson(loadingBayChecklist),
+  titleSource: texts('Checklist: what a loading bay needs (in German)', 'Checkliste: Was eine Ladezone braucht'),
 };
 
 export function makeExhibitors(rows: Readonly<Record<string, ExhibitorRow>>): readonly Exhibitor[] {
   const people = Object.entries({ ...accountRows, ...peopleRows });
   return Object.entries(rows).map(([vendorId, row], i) => {
     const { name, level, subject, town, booth, subtitle, about, guestOf, admins = [], isDraft } = row;
-    const { scene, marks } = bySubject[subject];
+    const { scene, marks, photos } = bySubject[subject];
     const domain = `${name.toLowerCase().replace(/[^a-z]+/g, '-')}.test`;
     const isSponsor = level === 'gold' || level === 'silver';
     return {
@@ -106,15 +139,8 @@ export function makeExhibitors(rows: Readonly<Record<string, ExhibitorRow>>): re
       admins,
       isSelfSelect: i % 2 === 0,
       isPublished: !isDraft,
-      gallery: {
-        config: { maxCount: 6, imageLimit: 6, embedLimit: 2, teaser: true },
-        items: list(i % 3, (n) => ({
-          galleryItemType: 'IMAGE',
-          url: coverUrl(n ? 'market' : scene, i + 1),
-          analyticsId: `image${n}`,
-        })),
-      },
-      portfolio: { config: { maxCount: 3, documentLimit: 3 }, items: i % 4 ? [] : [brochure] },
+      gallery: { config: mediaConfigs.gallery, items: i ? photos.slice(0, i % 4).map(photo) : quaylineGallery },
+      portfolio: { config: mediaConfigs.portfolio, items: i % 4 ? [] : [checklist] },
       perks: isSponsor ? ['perk0', 'perk1'] : [],
       quota: packages[isSponsor ? 'premium' : level],
     };

@@ -42,12 +42,12 @@ test("an exhibitor's admins edit its page, but not its package, and no other exh
   expect(await update(anna, 'exhibitor0', { name })).toMatchObject({ reason: 'FORBIDDEN' });
 
   const video = { action: 'ADD_EMBED', url: 'https://video.test/quay' } as const;
-  const title = { EN_US: 'Our work' };
-  const media = { gallery: [video], portfolio: [{ action: 'KEEP_DOCUMENT', fileId: 'brochure', title }] } as const;
+  const [title, fileId] = [{ EN_US: 'Our work' }, 'loadingBayChecklist'];
+  const media = { gallery: [video], portfolio: [{ action: 'KEEP_DOCUMENT', fileId, title }] } as const;
   expect(await update(vera, 'exhibitor0', media)).toMatchObject({
     vendor: { gallery: { config: { maxCount: 6 }, items: [{ url: video.url }] }, portfolio: { items: [{ title: 'Our work' }] } },
   });
-  const removal = { action: 'REMOVE_DOCUMENT', fileId: 'brochure' } as const;
+  const removal = { action: 'REMOVE_DOCUMENT', fileId } as const;
   expect(await update(vera, 'exhibitor0', { portfolio: [removal] })).toMatchObject({ vendor: { portfolio: { items: [] } } });
 
   const source = { orgId, vendorIdList: ['exhibitor0'] };

@@ -3,10 +3,12 @@ import { vendorApi, VendorFields } from '../../../src/repositories/vendor/vendor
 import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
-import { Exhibitor, packages } from './exhibitors.data';
-import { changedItems, checkUploads } from '../../records/media';
+import { Exhibitor, mediaConfigs, packages } from './exhibitors.data';
+import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
+
+const emptyMedia = { gallery: { config: mediaConfigs.gallery, items: [] }, portfolio: { config: mediaConfigs.portfolio, items: [] } };
 
 /** The fields that an exhibitor's own admins may change. The others are set by its package or by the organisers. */
 const adminFields = [
@@ -29,18 +31,18 @@ function organised(caller: Caller, orgId: string, vendorId: string): Exhibitor {
 
 function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, businessAreas, ...fields }: VendorFields) {
   if ('subjects' in fields) throw refuse('BAD_REQUEST');
-  checkUploads(fields.photo, fields.backgroundImage);
   const saved = changed(exhibitor, {
-    ...fields,
+    ...withPictures(caller, fields, 'photo', 'backgroundImage'),
     vendorId: exhibitor.id,
     ...(businessAreas && { subjects: businessAreas }),
-    ...(gallery && { gallery: { items: changedItems(exhibitor.gallery?.items, gallery) } }),
-    ...(portfolio && { portfolio: { items: changedItems(exhibitor.portfolio?.items, portfolio) } }),
+    ...(gallery && { gallery: { items: changedItems(caller, exhibitor.gallery ?? {}, gallery) } }),
+    ...(portfolio && { portfolio: { items: changedItems(caller, exhibitor.portfolio ?? {}, portfolio) } }),
   });
   const { id, orgId, extId } = saved;
   const holder = extId && recordsIn(caller.world.exhibitor, orgId).find((it) => it.extId === extId && it.id !== id);
   if (holder) throw refuse('CONFLICT', { vendorId: holder.vendorId });
   caller.backend.save('exhibitor', saved);
+  convertVideos(caller.backend, 'exhibitor', id);
   return { vendor: showExhibitor(caller, saved, 'source') };
 }
 
@@ -72,7 +74,7 @@ on(vendorApi.publicList, ['LOGIN', 'ORG_ANON'], (request, caller) => {
 on(vendorApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
   const id = newId();
-  return save(caller, { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {} }, fields);
+  return save(caller, { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {}, ...emptyMedia }, fields);
 });
 
 on(vendorApi.update, ['LOGIN'], ({ orgId, vendorId, ...fields }, caller) => {

@@ -4,7 +4,7 @@ import { contactId } from '../contacts/contacts.data';
 import { readEach } from '../../records/entities';
 import { checkOrganiser } from '../events/event-access';
 import { checkKeys } from '../../records/requests';
-import { checkUploads } from '../../records/media';
+import { withPictures } from '../../records/media';
 import { findMeeting, isAdmin, isHost, isMember, Right, saveMeeting, showMeeting, tellOfMeeting } from './meeting-access';
 import { findFellow } from '../people/people-access';
 import { changed } from '../../records/present';
@@ -24,13 +24,13 @@ on(eventApi.read, ['LOGIN', 'ORG_ANON'], (request, caller) => {
   return { eventById };
 });
 
-on(eventApi.update, ['LOGIN'], ({ eventId, name, description, backgroundImage, deleteBackgroundImage }, caller) => {
+on(eventApi.update, ['LOGIN'], ({ eventId, name, description, deleteBackgroundImage, ...picture }, caller) => {
   const meeting = findMeeting(caller, eventId, isAdmin);
-  checkUploads(backgroundImage);
+  const { backgroundImage = meeting.backgroundImage } = withPictures(caller, picture, 'backgroundImage');
   return saveMeeting(caller, meeting, {
     nameSource: name ?? meeting.nameSource,
     descriptionSource: description ?? meeting.descriptionSource,
-    backgroundImage: deleteBackgroundImage ? null : meeting.backgroundImage,
+    backgroundImage: deleteBackgroundImage ? null : backgroundImage,
   });
 });
 

@@ -2,7 +2,7 @@ import { leave } from '../seats/enrolling';
 import { recordIn, recordsIn } from '../../records/entities';
 import { rightsOf } from '../events/event-access';
 import { renderMarkdown } from '../../records/markdown';
-import { checkUploads } from '../../records/media';
+import { withPictures } from '../../records/media';
 import { Person, personId } from './people.data';
 import { changed, localeOf, only, present } from '../../records/present';
 import { Caller, refuse } from '../../server/protocol';
@@ -83,7 +83,6 @@ export function removePerson(caller: Caller, person: Person): object {
 }
 
 /** The picture after a change that may name an uploaded file. */
-export function photoOf({ photo, deletePhoto }: { readonly photo?: string | null; readonly deletePhoto?: boolean }) {
-  checkUploads(photo);
-  return deletePhoto ? { photo: null } : {};
+export function photoOf(caller: Caller, { photo, deletePhoto }: { readonly photo?: string | null; readonly deletePhoto?: boolean }) {
+  return deletePhoto ? { photo: null } : photo ? withPictures(caller, { photo }, 'photo') : {};
 }

@@ -26,7 +26,7 @@ on(orgProfileApi.listSpeakers, ['LOGIN'], (request, caller) => {
 function add(caller: Caller, orgId: string, changes: SpeakerChanges) {
   const profileId = newId();
   const person = { id: personId(orgId, profileId), orgId, profileId, mtime: 0, ctime: clock.now(), isPhony: true, isSpeaker: true };
-  return changePerson(caller, person, { ...changes, ...photoOf(changes) });
+  return changePerson(caller, person, { ...changes, ...photoOf(caller, changes) });
 }
 
 on(orgProfileApi.create, ['LOGIN'], ({ orgId, ...changes }, caller) => {
@@ -39,7 +39,7 @@ on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes
   checkOrganiser(caller, orgId);
   const person = findPerson(caller, orgId, profileId);
   if (changes.email && !(person.isPhony && isAddress(changes.email))) return refuse('INVALID_EMAIL');
-  return changePerson(caller, person, { ...changes, ...photoOf({ ...changes, deletePhoto }) });
+  return changePerson(caller, person, { ...changes, ...photoOf(caller, { ...changes, deletePhoto }) });
 });
 
 /** Imports all rows, or none. */

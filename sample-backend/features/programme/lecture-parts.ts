@@ -1,17 +1,22 @@
 import { randomUUID } from 'node:crypto';
-import { refuse } from '../../server/protocol';
+import { uploadedFile } from '../../records/media';
+import { Caller, refuse } from '../../server/protocol';
+import { fileJson } from '../files/files.data';
 import type { Session } from './sessions.data';
 
-/** Completes a session's changes: replaces file ids by the files, and gives each new part an id. */
-export function withPartsAndFiles({ partCollection }: Session, changes: object): object {
+/** Completes a session's changes: replaces file ids by the files, also those of uploads, and gives each new part an id. */
+export function withPartsAndFiles(caller: Caller, { partCollection }: Session, changes: object): object {
   const { parts, ...session } = partCollection ?? {};
   const stored = [session, ...(parts ?? [])].flatMap(({ deck, adminDeck, files }) => [deck, adminDeck, files ?? []].flat());
   const complete = (value: unknown): unknown => {
     if (Array.isArray(value)) return value.map(complete);
     if (typeof value !== 'object' || !value) return value;
-    if ('fileId' in value || 'tempFileId' in value) {
-      const file = stored.find((it) => it && 'fileId' in value && it.fileId === value.fileId);
-      // There is no upload call yet, so any new file id is unknown.
+    if ('tempFileId' in value) {
+      const name = 'name' in value ? `${value.name}` : undefined;
+      return fileJson(uploadedFile(caller, `${value.tempFileId}`, name ? { name } : {}));
+    }
+    if ('fileId' in value) {
+      const file = stored.find((it) => it?.fileId === value.fileId);
       if (!file) throw refuse('NOT_FOUND');
       return file;
     }

@@ -7,6 +7,7 @@ import { readCsv } from '../../records/csv';
 import { newId, pageOf, recordsIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { withPartsAndFiles } from './lecture-parts';
+import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 import { ownEnrollments } from '../seats/seats';
@@ -20,7 +21,8 @@ function newSession(caller: Caller, orgId: string): Session {
 }
 
 function save(caller: Caller, session: Session, fields: object, source = true) {
-  const saved = changed(session, { ...withPartsAndFiles(session, fields), eventId: session.id });
+  const complete = withPartsAndFiles(caller, session, withPictures(caller, fields, 'backgroundImage'));
+  const saved = changed(session, { ...complete, eventId: session.id });
   caller.backend.save('session', saved);
   return showSession(caller, saved, source);
 }

@@ -1,3 +1,4 @@
+import type { EmbeddedVideoJson } from '../../../src/repositories/media/video';
 import type { RoomJson } from '../../../src/repositories/room/room.api';
 import type { EntityRecord } from '../../records/entities';
 import { texts } from '../../world/words';
@@ -29,10 +30,21 @@ export type RoomId = keyof typeof rows;
 /** While the halls are closed, the sessions around now are streamed from here, for other time zones. */
 export const nightRooms: Readonly<Partial<Record<RoomId, RoomId>>> = { room0: 'room3', room1: 'room8', room2: 'room9' };
 
-/** One room is on the event's own map, and one links to a page. */
+/** What is on stage, with the sound in two languages. */
+export const stageVideo: EmbeddedVideoJson = {
+  kind: 'EMBED',
+  url: '',
+  urlSource: texts('/sample/media/stream/index.m3u8', '/sample/media/stream-de/index.m3u8'),
+};
+
+/** Some rooms are streamed, one is on the event's own map, and one links to a page. */
 const places: Readonly<Record<string, Partial<RoomJson>>> = {
-  room0: { mapRef: { mapLayerId: 'ground', mapFeatureId: 'stage' } },
+  room0: { mapRef: { mapLayerId: 'ground', mapFeatureId: 'stage' }, video: stageVideo, livestreamId: 'stage' },
   room1: { mapUrl: '/sample/directions' },
+  room3: { video: stageVideo },
+  room7: { video: stageVideo },
+  room8: { video: stageVideo },
+  room9: { video: stageVideo },
 };
 
 export const rooms: readonly EntityRecord<RoomJson>[] = Object.entries<RoomRow>(rows).map(([id, [orgId, en, de, capacity]], order) => {

@@ -1,4 +1,6 @@
 import { texts } from '../../world/words';
+import { cargoBikeSlides, coldChainSlides, fileJson, loadingBayChecklist } from '../files/files.data';
+import { stageVideo } from './rooms.data';
 import { day, session, SessionRow, soon } from './session-row';
 
 /**
@@ -21,7 +23,12 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     partCollection: {
       parts: [
         { partId: 'opening', speakers: ['sam'], nameSource: texts('Opening', 'Eröffnung') },
-        { partId: 'figures', speakers: ['person0'], nameSource: texts('What the meters say', 'Was die Zähler sagen') },
+        {
+          partId: 'figures',
+          speakers: ['person0'],
+          nameSource: texts('What the meters say', 'Was die Zähler sagen'),
+          deck: fileJson(coldChainSlides),
+        },
       ],
     },
   }),
@@ -35,6 +42,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     speakers: ['person8'],
     orgTags: ['hands-on'],
     phone: 'ENROLLED',
+    partCollection: { deck: fileJson(loadingBayChecklist) },
   }),
   // Is over, and can be watched.
   session2: session(day(1, '16:00', 45), 'room0', 'HYBRID', 'talk', 'streets', {
@@ -47,7 +55,8 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     orgTags: ['research'],
     vendors: ['exhibitor15'],
     lectureVideo: 'LECTURE_VOD',
-    video: { kind: 'EMBED', url: '', urlSource: texts('/sample/terms', '/sample/terms') },
+    video: stageVideo,
+    partCollection: { deck: fileJson(cargoBikeSlides) },
   }),
   // Is cancelled.
   session3: session(day(3, '09:00', 30), 'room3', 'ONLINE', 'talk', 'harbours', {
@@ -229,6 +238,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     orgTags: ['beginners'],
     orgLanguages: ['DEU'],
   }),
+  // Is a recording, which can be watched from the start on.
   session19: session(day(2, '11:00', 30), 'room3', 'ONLINE', 'talk', 'streets', {
     title: texts('Open data for closed streets', 'Offene Daten für gesperrte Straßen'),
     about: texts(
@@ -237,6 +247,9 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     ),
     speakers: ['person18'],
     orgTags: ['beginners'],
+    lectureVideo: 'LECTURE_VOD',
+    video: stageVideo,
+    player: { vodTime: 'START' },
   }),
   session20: session(day(2, '14:00', 90), 'room6', 'ON_PREMISE', 'workshop', 'people', {
     title: texts('Repair before replace', 'Erst reparieren, dann ersetzen'),
@@ -355,6 +368,7 @@ export const summitSessions: Readonly<Record<string, SessionRow>> = {
     ),
     speakers: ['person13', 'person4'],
     orgTags: ['hands-on'],
+    partCollection: { deck: fileJson(loadingBayChecklist) },
   }),
   summit3: session(day(2, '15:00', 60), 'summitHall', 'HYBRID', 'panel', 'harbours', {
     title: texts('Low water, full trains', 'Niedrigwasser, volle Züge'),

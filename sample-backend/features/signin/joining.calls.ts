@@ -89,7 +89,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   const person = ownPerson(caller, orgId);
   const joined = changePerson(caller, writein ? { ...person, writein } : person, {
     ...Object.fromEntries(ownFields.flatMap((name) => (details[name] === undefined ? [] : [[name, details[name]]]))),
-    ...photoOf(details),
+    ...photoOf(caller, details),
     ...(mayChoose(world.event.get(orgId), person, category) && { category }),
     ...(visit && { visitDays: visit }),
     ...(isLocal !== undefined && { isLocalWhenHybrid: isLocal }),

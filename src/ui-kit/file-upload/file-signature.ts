@@ -5,6 +5,7 @@ const beginnings = new Map<MimeType, RegExp>([
   [MimeType.GIF, /^GIF8/],
   [MimeType.JPG, /^\xff\xd8\xff/],
   [MimeType.PNG, /^\x89PNG/],
+  [MimeType.SVG, /<(!DOCTYPE )?svg/],
   [MimeType.WEBP, /^RIFF....WEBP/s],
   [MimeType.PSD, /^8BPS/],
   [MimeType.PDF, /%PDF-/], // after a few other bytes in some files

@@ -1,0 +1,63 @@
+import { statSync } from 'node:fs';
+import { FileType, MimeType, mimeTypeInfo } from '../../../src/core/values/mime-type';
+import type { TempFileType } from '../../../src/repositories/file/temp-file.api';
+import type { FileDescriptionJson } from '../../../src/repositories/media/files';
+import { mediaFolder } from '../../world/media/serve-media';
+
+/** A file that records hold, or that was uploaded for one. */
+export interface StoredFile {
+  readonly id: string;
+  readonly name: string;
+  readonly mimeType: MimeType;
+  readonly size: number;
+  /** The bytes, or where in the sample's media they are. */
+  readonly content: Uint8Array | string;
+  /** The account that has uploaded it. */
+  readonly uploader?: string;
+  /** Everybody who knows its address may load it, as is usual for pictures. */
+  readonly isPublic?: boolean;
+}
+
+/** An upload that is not finished. */
+export interface Upload {
+  readonly id: string;
+  readonly accountId: string;
+  readonly tempFileType: ReturnType<typeof TempFileType.toJson>;
+  readonly received?: ReceivedFile;
+}
+
+export interface ReceivedFile {
+  /** Empty for a file that is too large. */
+  readonly bytes: Uint8Array;
+  readonly size: number;
+  /** As the browser names it. */
+  readonly contentType: string;
+}
+
+export function fileTypeOf(mimeType: MimeType): FileType {
+  const [kind = ''] = mimeTypeInfo(mimeType).mimeString.split('/');
+  return FileType.getValueOr(kind.toUpperCase(), FileType.BINARY);
+}
+
+/** A file as the records that hold it name it. */
+export function fileJson({ id, name, mimeType, size }: StoredFile): FileDescriptionJson {
+  return { fileId: id, name, size, mimeType: MimeType.toJson(mimeType), fileType: FileType.toJson(fileTypeOf(mimeType)) };
+}
+
+const file = (id: string, content: string, mimeType: MimeType, name: string): StoredFile => ({
+  id,
+  name,
+  mimeType,
+  size: statSync(mediaFolder + content).size,
+  content,
+});
+
+/** Slides and handouts of sessions. */
+export const coldChainSlides = file('coldChainSlides', 'slides.pdf', MimeType.PDF, 'Cold chains, warm cities.pdf');
+export const cargoBikeSlides = file('cargoBikeSlides', 'bikes.pdf', MimeType.PDF, 'Cargo bikes after the pilot phase.pdf');
+export const loadingBayChecklist = file('loadingBayChecklist', 'checkliste.pdf', MimeType.PDF, 'Was eine Ladezone braucht.pdf');
+/** In the gallery of an exhibitor. */
+export const nightShiftVideo = file('nightShiftVideo', 'talk.mp4', MimeType.MP4, 'Night shift.mp4');
+export const greeting = file('greeting', 'voice.mp3', MimeType.MP3, 'Hello from Quayline.mp3');
+
+export const files: readonly StoredFile[] = [coldChainSlides, cargoBikeSlides, loadingBayChecklist, nightShiftVideo, greeting];

@@ -1,0 +1,71 @@
+import { HOUR } from '../../../src/core/time/time-units';
+import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
+import { holds } from '../../records/media';
+import { clock } from '../../server/clock';
+import { Caller, on, Refusal, refuse } from '../../server/protocol';
+import { rightsOf } from '../events/event-access';
+import { showExhibitor, visibleExhibitor } from '../exhibitors/exhibitor-access';
+import { findFellow } from '../people/people-access';
+import { showSession, visibleSession } from '../programme/session-access';
+import type { Session } from '../programme/sessions.data';
+import type { StoredFile } from './files.data';
+import { signedFile } from './signed-files';
+
+/** Signs the address of a file for callers who get a record that holds it; `orgId` is the event that they look for it in. */
+function signed(caller: Caller, fileId: string, orgId?: string) {
+  const { backend, world } = caller;
+  const file = world.file.get(fileId);
+  if (!file) return refuse('NOT_FOUND');
+  const holders = <R extends { readonly orgId: string }>(records: ReadonlyMap<string, R>) =>
+    [...records.values()].filter((it) => it.orgId === (orgId ?? it.orgId) && holds(it, file));
+  const isOpen =
+    holders(world.session).some((it) => isAllowed(() => mayReadSlides(caller, it, file))) ||
+    holders(world.exhibitor).some((it) =>
+      isAllowed(() => holds(showExhibitor(caller, visibleExhibitor(caller, it.orgId, it.vendorId), 'page'), file)),
+    );
+  return isOpen ? signedFile(backend, file) : refuse('FORBIDDEN');
+}
+
+function isAllowed(check: () => boolean): boolean {
+  try {
+    return check();
+  } catch (error) {
+    if (error instanceof Refusal) return false;
+    throw error;
+  }
+}
+
+/** Slides are for people with an account. Unless the event shows them earlier, they are secret until their session begins. */
+function mayReadSlides(caller: Caller, { orgId, eventId, period, speakers }: Session, file: StoredFile): boolean {
+  const { accountId } = caller.claims ?? {};
+  const { isOrganiser } = rightsOf(caller, orgId);
+  if (!accountId || !holds(showSession(caller, visibleSession(caller, orgId, eventId), isOrganiser), file)) return false;
+  const isEarly = caller.world.event.get(orgId)?.lectures?.handoutVisibility === 'ALWAYS';
+  return isOrganiser || !!speakers?.includes(accountId) || isEarly || period.start <= clock.now();
+}
+
+on(signedUrlApi.file, ['LOGIN', 'ORG_ANON'], ({ fileId }, caller) => signed(caller, fileId));
+
+on(signedUrlApi.orgFile, ['LOGIN', 'ORG_ANON'], ({ orgId, fileId }, caller) => signed(caller, fileId, orgId));
+
+/** The files of a person are for those who share an event with them. */
+on(signedUrlApi.profileFile, ['LOGIN'], ({ profileId, fileId }, caller) => {
+  const { account, backend, world } = caller;
+  const file = world.file.get(fileId);
+  const owner = profileId === account.id ? account : findFellow(caller, profileId);
+  return file && owner && holds(owner, file) ? signedFile(backend, file) : refuse('NOT_FOUND');
+});
+
+/** The sample has no chats yet. */
+on(signedUrlApi.blurb, ['LOGIN', 'ORG_ANON'], () => refuse('NOT_FOUND'));
+
+/** The other services that an event shows to its participants, by their ids. */
+const services: Readonly<Record<string, readonly string[]>> = { expo: ['quiz'] };
+
+on(signedUrlApi.createExternalJwt, ['LOGIN'], ({ orgId, clientId }, caller) => {
+  const { account, backend } = caller;
+  if (!rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
+  if (!services[orgId]?.includes(clientId)) return refuse('NOT_FOUND');
+  const expires = clock.now() + HOUR;
+  return { jwt: backend.tokens.signForService({ sub: account.id, aud: clientId, orgId, exp: Math.floor(expires / 1000) }), expires };
+});

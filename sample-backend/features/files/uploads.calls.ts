@@ -1,0 +1,44 @@
+import { FileType, MimeType, mimeTypeInfo } from '../../../src/core/values/mime-type';
+import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
+import { isOfKind } from '../../../src/ui-kit/file-upload/file-signature';
+import { newId } from '../../records/entities';
+import { Caller, on, Refusal, refuse } from '../../server/protocol';
+import { fileTypeOf, ReceivedFile, StoredFile, Upload } from './files.data';
+import { signedFile } from './signed-files';
+
+on(tempFileApi.create, ['LOGIN'], ({ tempFileType }, { account, world }) => {
+  const id = newId();
+  world.upload.set(id, { id, accountId: account.id, tempFileType });
+  return { tempFileId: id, filename: `uploads/${id}` };
+});
+
+on(tempFileApi.finish, ['LOGIN'], ({ tempFileType, tempFileId }, caller) => {
+  const { account, backend, world } = caller;
+  const upload = world.upload.get(tempFileId);
+  if (upload?.accountId !== account.id || upload.tempFileType !== tempFileType || !upload.received) return refuse('NOT_FOUND');
+  const file = world.file.get(tempFileId) ?? checked(caller, upload, upload.received);
+  if (file instanceof Refusal) return file;
+  world.file.set(file.id, file);
+  return {
+    tempFileId,
+    url: signedFile(backend, file).file.url,
+    mimeType: MimeType.toJson(file.mimeType),
+    fileType: FileType.toJson(fileTypeOf(file.mimeType)),
+  };
+});
+
+/** The uploaded file, or why it is refused. */
+function checked({ account, backend }: Caller, { id, tempFileType }: Upload, { bytes, size, contentType }: ReceivedFile) {
+  if (!size) return refuse('EMPTY_FILE');
+  if (size > backend.storage.limit) return refuse('FILE_TOO_LARGE');
+  const mimeType = typeOf(bytes, contentType);
+  if (!mimeType || (tempFileType !== 'GENERIC' && fileTypeOf(mimeType) !== FileType.IMAGE)) return refuse('INVALID_FILE_TYPE');
+  const name = `file.${mimeTypeInfo(mimeType).extensions[0] ?? 'bin'}`;
+  return { id, name, mimeType, size, content: bytes, uploader: account.id } satisfies StoredFile;
+}
+
+/** The type that the browser tells from the file's name, if the bytes agree. A type that nobody knows is plain bytes. */
+function typeOf(bytes: Uint8Array, contentType: string): MimeType | undefined {
+  const named = MimeType.values.find((it) => mimeTypeInfo(it).mimeString === contentType) ?? MimeType.BINARY;
+  return isOfKind(bytes, named) ? named : undefined;
+}
