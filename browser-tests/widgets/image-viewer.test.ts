@@ -56,6 +56,16 @@ test('a picture that is gone says so', async ({ app }) => {
   await expect(viewer).toBeHidden();
 });
 
+test("a gallery's video plays over the whole screen", async ({ app }) => {
+  await app.openWidgets('Galleries and documents');
+  await app.page.getByRole('button', { name: 'Video 2' }).click();
+  const player = app.page.getByRole('dialog', { name: 'Video' });
+  await expect.poll(() => player.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0);
+  expect((await player.boundingBox())!).toMatchObject({ width: 1440, height: 900 });
+  await player.getByRole('button', { name: 'Close' }).click();
+  await expect(player).toBeHidden();
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

@@ -1,0 +1,37 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgFileId } from '@core/ids/org-ids';
+import { SignedUrlService } from '@repositories/file/signed-url.service';
+import { mediaGallery } from '@repositories/media/media-gallery';
+import { ImageViewerService } from './image-viewer.service';
+import { MediaGalleryViewerService } from './media-gallery-viewer.service';
+
+it('steps through pictures and audio files, whose addresses are asked for, and tells which are seen', async () => {
+  const showImages = vi.fn<ImageViewerService['showImages']>();
+  const fresh = vi.fn(async (id: OrgFileId) => ({ url: `/signed/${id.fileId}` }));
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ImageViewerService, useValue: { showImages } },
+      { provide: SignedUrlService, useValue: { fresh } },
+    ],
+  });
+  const gallery = mediaGallery(
+    {
+      config: {},
+      items: [
+        { galleryItemType: 'IMAGE', url: '/a' },
+        { galleryItemType: 'VIDEO', fileId: 'v', vimeo: { url: '/v' } },
+        { galleryItemType: 'AUDIO', fileId: 'sound' },
+      ],
+    },
+    'expo',
+  );
+  const viewed = vi.fn();
+  TestBed.inject(MediaGalleryViewerService).openViewer(gallery, gallery.items[2]!, viewed);
+
+  const [start, images, tell] = showImages.mock.calls[0]!;
+  expect([images.length, images.indexOf(start), images[0]!.url]).toEqual([2, 1, '/a']);
+  expect(await (start.url as () => Promise<string>)()).toBe('/signed/sound');
+  expect(fresh).toHaveBeenCalledWith(OrgFileId.make('expo', 'sound'));
+  tell!(images[0]!);
+  expect(viewed).toHaveBeenCalledWith(gallery.items[0]);
+});
