@@ -109,7 +109,7 @@ export class UploadsSection {
 
   protected readonly mode = signal<MediaGalleryEditableMode>('EDIT');
   protected readonly pictures = signal(
-    mediaGallery({ config: { maxCount: 6, imageLimit: 6 }, items: [image('harbour'), image('depot'), image('stage')] }, 'org'),
+    mediaGallery({ config: { maxCount: 6, imageLimit: 6 }, items: [image('harbour'), image('depot'), image('market')] }, 'org'),
   );
   protected readonly videos = signal(
     mediaGallery({ config: { maxCount: 4, videoLimit: 4 }, items: [video('harbour', 'harbour'), video('bikes', 'bikes')] }, 'org'),
@@ -146,7 +146,7 @@ export class UploadsSection {
     ),
   );
   protected readonly handout = signal(portfolio({ config: { maxCount: 1, documentLimit: 1 }, items: [] }, 'org'));
-  protected readonly portrait = new FormControl<UploadedFile>({ url: photo('stage') });
+  protected readonly portrait = new FormControl<UploadedFile>({ url: photo('market') });
   protected readonly file = new FormControl<UploadedFile>({
     fileInfo: { fileId: 'plan', fileType: FileType.BINARY, mimeType: MimeType.PDF, name: 'stand-plan.pdf', size: 340_000 },
   });

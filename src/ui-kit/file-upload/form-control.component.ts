@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, forwardRef, input, signal } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
-import { FileType } from '@core/values/mime-type';
+import { FileType, mimeTypeInfo } from '@core/values/mime-type';
 import type { TempFileType } from '@repositories/file/temp-file.api';
 import type { FileDescription, TempFile } from '@repositories/media/files';
 import { ValueAccessor } from '../controls/value-accessor';
@@ -56,7 +56,7 @@ export interface UploadOptions {
     <mv-upload-errors [errors]="uploads.errors()" />
   `,
   styleUrl: './form-control.component.scss',
-  host: { '[class.is-round]': 'options().isRound', '(focusout)': 'onTouched?.()' },
+  host: { '[class.is-round]': 'options().isRound', '[class.is-file]': '!takesPictures()', '(focusout)': 'onTouched?.()' },
 })
 export class FileFormControlComponent extends ValueAccessor<UploadedFile> implements Validator {
   readonly options = input.required<UploadOptions>();
@@ -67,6 +67,9 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
   private readonly value = signal<UploadedFile>({});
   private onValidatorChange?: () => void;
 
+  protected readonly takesPictures = computed(() =>
+    this.options().constraints?.mimeType?.every((it) => mimeTypeInfo(it).mimeString.startsWith('image/')),
+  );
   protected readonly upload = computed((): FileUploadState<UploadedFile> => {
     const [running] = this.uploads.running();
     if (running) return { state: 'IN_PROGRESS', progress: running.percent ?? NaN };

@@ -32,8 +32,8 @@ import { Uploads } from './uploads';
       display: block;
     }
 
-    kiv-media-lib-portfolio-item-document {
-      align-self: center;
+    kiv-file-upload-lib-file-upload {
+      height: 72px;
     }
   `,
 })

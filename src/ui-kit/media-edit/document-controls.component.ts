@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { Locale } from '@core/locale/locale.api';
@@ -32,7 +32,7 @@ export class DocumentControlsComponent {
   readonly isLast = input.required<boolean>();
   readonly edit = output<DocumentEdit>();
 
-  protected readonly title = new FormControl(TranslatedText.makeEmpty(), { nonNullable: true });
+  protected readonly form = inject(NonNullableFormBuilder).group({ title: TranslatedText.makeEmpty() });
   protected readonly isTitleOpen = signal(false);
   protected readonly name = computed(() => {
     const { title, titleSource, file } = this.document();
@@ -48,12 +48,12 @@ export class DocumentControlsComponent {
   }
 
   protected openTitle(): void {
-    this.title.reset(this.document().titleSource ?? TranslatedText.makeEmpty());
+    this.form.reset({ title: this.document().titleSource });
     this.isTitleOpen.set(true);
   }
 
   protected saveTitle(): void {
     this.isTitleOpen.set(false);
-    this.edit.emit({ title: this.title.value.trim() });
+    this.edit.emit({ title: this.form.getRawValue().title.trim() });
   }
 }

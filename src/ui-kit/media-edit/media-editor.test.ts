@@ -11,6 +11,8 @@ import { MediaEditor } from './media-editor';
 
 const image = (url: string): GalleryItemJson => ({ galleryItemType: 'IMAGE', url });
 const file = (name: string) => new File(['x'], name, { type: 'image/png' });
+const gallery = (...items: GalleryItemJson[]) =>
+  TestBed.runInInjectionContext(() => mediaGallery({ config: { maxCount: 5, imageLimit: 5 }, items }, 'org'));
 const urls = ({ items }: MediaGallery) => items.map(({ url, state }) => (state === 'REMOVE' ? '' : url)).join('');
 
 /** The host hands back what it saves only when a test says so. */
@@ -26,7 +28,7 @@ function setUp() {
       { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) },
     ],
   });
-  const saved = signal(mediaGallery({ config: { maxCount: 5, imageLimit: 5 }, items: [image('a'), image('b')] }, 'org'));
+  const saved = signal(gallery(image('a'), image('b')));
   const edits: string[] = [];
   const editor = TestBed.runInInjectionContext(
     () =>
@@ -69,7 +71,7 @@ it('runs several uploads, and loses no edit that is made meanwhile', () => {
 it('goes on with what the host has saved', () => {
   const { editor, edits, saved, upload, end } = setUp();
   upload('x');
-  saved.set(mediaGallery({ config: { maxCount: 5, imageLimit: 5 }, items: [image('c')] }, 'org'));
+  saved.set(gallery(image('c')));
   end('x');
   expect([edits, urls(editor.list())]).toEqual([['cx'], 'cx']);
 });
