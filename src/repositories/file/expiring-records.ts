@@ -15,6 +15,7 @@ import {
   Observable,
   share,
   takeWhile,
+  tap,
 } from 'rxjs';
 
 /** Records are looked at every minute, so each is replaced at least a minute before it expires. */
@@ -36,7 +37,7 @@ export class ExpiringRecords<Id, J extends object, T extends { readonly expires:
   private readonly running = new Map<Id, Observable<Answer<T>>>();
 
   constructor(
-    private readonly ask: (id: Id) => Observable<Reply<J, string>>,
+    private readonly post: (id: Id) => Observable<Reply<J, string>>,
     private readonly build: (json: J) => T,
   ) {}
 
@@ -61,12 +62,17 @@ export class ExpiringRecords<Id, J extends object, T extends { readonly expires:
     return merge(records, checks);
   }
 
-  /** Asks for a new record. Several callers at a time share one request. */
-  request(id: Id): Observable<Answer<T>> {
+  /** Asks for a new record, which those who watch do not get: a player would start anew. */
+  ask(id: Id): Observable<Answer<T>> {
+    return this.post(id).pipe(map((reply) => (reply.success ? { success: true, value: this.build(reply), atime: reply.atime } : reply)));
+  }
+
+  /** All who watch a record share one request. */
+  private request(id: Id): Observable<Answer<T>> {
     const running =
       this.running.get(id) ??
       defer(() => this.ask(id)).pipe(
-        map((reply): Answer<T> => (reply.success ? { success: true, value: this.keep(id, this.build(reply), reply.atime) } : reply)),
+        tap((reply) => reply.success && this.keep(id, reply.value, reply.atime)),
         finalize(() => this.running.delete(id)),
         share(),
       );
@@ -80,9 +86,8 @@ export class ExpiringRecords<Id, J extends object, T extends { readonly expires:
   }
 
   /** `atime` is the server's time of the reply. It is more exact than the time that the app has learnt at its start, if it has at all. */
-  private keep(id: Id, value: T, atime = this.time.now.getTime()): T {
+  private keep(id: Id, value: T, atime = this.time.now.getTime()): void {
     const end = Date.now() + value.expires.getTime() - atime;
     this.held.next(new Map(this.held.value).set(id, { value, end }));
-    return value;
   }
 }

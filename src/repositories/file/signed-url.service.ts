@@ -46,7 +46,7 @@ export class SignedUrlService {
 
   /** An address that works now, for a download. Rejects with an `Error` whose message can be shown to the user. */
   async fresh(id: SignedFileId): Promise<SignedFile> {
-    const reply = await firstValueFrom(this.files.request(id));
+    const reply = await firstValueFrom(this.files.ask(id));
     if (reply.success) return reply.value;
     throw new Error(reply.message ?? explain(reply.reason));
   }

@@ -6,7 +6,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { HOUR, MINUTE } from '@core/time/time-units';
 import { Subject } from 'rxjs';
 import { ExternalJsonWebTokenService } from './external-json-web-token.service';
-import { SignedFile, SignedUrlService } from './signed-url.service';
+import { SignedUrlService } from './signed-url.service';
 
 describe('signed addresses', () => {
   const plan = OrgFileId.make('expo', 'plan');
@@ -79,8 +79,9 @@ describe('signed addresses', () => {
   });
 
   it('are new for each download, or it is said why there is none', async () => {
-    watch();
-    expect(await signed.fresh(plan)).toMatchObject({ name: 'plan.pdf', url: '/2' } satisfies Partial<SignedFile>);
+    const shown = watch();
+    expect(await signed.fresh(plan)).toMatchObject({ name: 'plan.pdf', url: '/2' });
+    expect(shown).toEqual([undefined, '/1']);
     reply = () => ({ success: false, reason: 'OrgFileUrlReason.NOT_FOUND' });
     await expect(signed.fresh(plan)).rejects.toThrow('This file no longer exists.');
   });
