@@ -48,7 +48,7 @@ export class VideoSection {
   protected readonly videos = [
     { label: 'Stream', url: stream },
     { label: 'File', url: file },
-    { label: 'Page', url: '/sample/' },
+    { label: 'Page', url: '/sample/polls' },
     { label: 'Missing stream', url: '/sample/media/missing.m3u8' },
     { label: 'Unsafe address', url: 'javascript:alert(1)' },
   ];

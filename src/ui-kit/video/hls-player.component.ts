@@ -36,8 +36,15 @@ addControlsStyle();
     </mv-video-stage>
   `,
   styles: `
+    :host {
+      display: block;
+      width: 100%;
+      height: 100%;
+    }
+
     div {
       --shaka-font-family: var(--mv-font);
+      isolation: isolate; // keeps the controls below the stage's own button
     }
 
     div,
@@ -88,6 +95,8 @@ export class HlsPlayerComponent {
 /** The style of the library's controls, without a font that would be loaded from another server. */
 function addControlsStyle(): void {
   const sheet = new CSSStyleSheet();
-  sheet.replaceSync(controlsStyle.replace(/@font-face\s*{[^}]*}/g, ''));
+  const withoutFont = controlsStyle.replace(/@font-face\s*{[^}]*}/g, '');
+  // Its heading and button without a text would confuse screen readers.
+  sheet.replaceSync(`${withoutFont} .shaka-ad-info:empty, .shaka-content-title:empty { display: none }`);
   document.adoptedStyleSheets.push(sheet);
 }

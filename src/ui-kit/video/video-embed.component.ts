@@ -34,7 +34,9 @@ import { VideoStageComponent } from './video-stage.component';
   styles: `
     :host {
       display: grid;
+      grid-template: minmax(0, 1fr) / minmax(0, 1fr);
       place-items: center;
+      min-height: 0; // a picture of another shape gets bars
       background: black;
       color: white;
       font: var(--mv-body);

@@ -27,7 +27,7 @@ import { VideoEmbedComponent } from './video-embed.component';
     :host {
       --mat-icon-button-icon-color: white;
       --mat-icon-button-state-layer-color: white;
-      display: grid;
+      display: block;
       box-sizing: border-box;
       width: 100%;
       height: 100%;
@@ -46,7 +46,8 @@ import { VideoEmbedComponent } from './video-embed.component';
     }
 
     kiv-video-embed {
-      min-height: 0;
+      width: 100%;
+      height: 100%;
       background: none;
     }
   `,
