@@ -1,4 +1,4 @@
-import { mkdtempSync, writeFileSync } from 'node:fs';
+import { writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import encodeQR from 'qr';
@@ -8,7 +8,7 @@ const [width, height, scale] = [640, 480, 8];
 /** Writes a video for Chromium's fake camera, in which each text is shown as a QR code for one second, and returns its path. */
 export function cameraClip(...texts: readonly string[]): string {
   const frames = texts.map((text) => Buffer.concat([Buffer.from('FRAME\n'), frameOf(text)]));
-  const path = join(mkdtempSync(join(tmpdir(), 'camera-')), 'clip.y4m');
+  const path = join(tmpdir(), `camera-${process.pid}.y4m`);
   writeFileSync(path, Buffer.concat([Buffer.from(`YUV4MPEG2 W${width} H${height} F1:1 Ip A1:1 C420\n`), ...frames]));
   return path;
 }

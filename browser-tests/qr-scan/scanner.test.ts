@@ -1,3 +1,4 @@
+import { rmSync } from 'node:fs';
 import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 import { cameraClip } from './camera-clip';
@@ -7,9 +8,10 @@ const fakeQuestion = '--use-fake-ui-for-media-stream'; // "May this page use the
 
 test.use({
   ...phone,
-  launchOptions: {
-    executablePath: process.env['CHROMIUM_PATH'],
-    args: [fakeCamera, fakeQuestion, `--use-file-for-fake-video-capture=${cameraClip('T1001', 'Hello')}`],
+  launchOptions: async ({ launchOptions }, use) => {
+    const clip = cameraClip('T1001', 'Hello');
+    await use({ ...launchOptions, args: [fakeCamera, fakeQuestion, `--use-file-for-fake-video-capture=${clip}`] });
+    rmSync(clip);
   },
 });
 
