@@ -141,7 +141,7 @@ test.describe('the list beside a session', () => {
     expect((await card?.boundingBox())?.y).toBe(place?.y);
     expect(await skeletons.evaluate(({ length }) => length)).toBe(0);
 
-    await button(page, 'Back').click();
+    await sideList(page).getByRole('button', { name: 'Back' }).click();
     await expect(page).toHaveURL(/program\/list$/);
   });
 
