@@ -22,8 +22,11 @@ const controls = {
   documentPictureInPicture: { enabled: false }, // it inserts styles that the page's policy forbids
 };
 
+/** The style of the library's controls, without a font that it would load from another server. */
+const sheet = new CSSStyleSheet();
+sheet.replaceSync(controlsStyle.replace(/@font-face\s*{[^}]*}/g, ''));
+
 shaka.polyfill.installAll();
-addControlsStyle();
 
 /** Plays an HLS stream. It brings a large library: load it with `@defer`, or take `kiv-video-embed`, which does. */
 @Component({
@@ -65,6 +68,7 @@ export class HlsPlayerComponent {
   private readonly player = new shaka.Player();
 
   constructor() {
+    if (!document.adoptedStyleSheets.includes(sheet)) document.adoptedStyleSheets.push(sheet);
     let overlay: shaka.ui.Overlay | undefined;
     afterNextRender(() => {
       overlay = new shaka.ui.Overlay(this.player, this.container().nativeElement, this.video().nativeElement);
@@ -90,13 +94,4 @@ export class HlsPlayerComponent {
     log.error('a stream has failed:', code);
     if (severity === Severity.CRITICAL) this.stage().fail();
   }
-}
-
-/** The style of the library's controls, without a font that would be loaded from another server. */
-function addControlsStyle(): void {
-  const sheet = new CSSStyleSheet();
-  const withoutFont = controlsStyle.replace(/@font-face\s*{[^}]*}/g, '');
-  // Its heading and button without a text would confuse screen readers.
-  sheet.replaceSync(`${withoutFont} .shaka-ad-info:empty, .shaka-content-title:empty { display: none }`);
-  document.adoptedStyleSheets.push(sheet);
 }

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import { Video } from '@repositories/media/video';
 import { HlsPlayerComponent } from './hls-player.component';
@@ -9,16 +10,20 @@ import { VideoStageComponent } from './video-stage.component';
 @Component({
   selector: 'kiv-video-embed',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [HlsPlayerComponent, VideoStageComponent],
+  imports: [HlsPlayerComponent, MatProgressSpinner, VideoStageComponent],
   template: `
     <!-- A new player for each URL. Changing the URL of a frame would also add to the browser's history. -->
     @for (source of [source()]; track source.url) {
       @if (source.kind === 'STREAM') {
         @defer (on immediate) {
           <kiv-video-player-lib-hls [m3u8]="source.url" />
+        } @placeholder {
+          <mat-spinner diameter="32" aria-label="Loading the video" i18n-aria-label="@@video_player_lib.loading" />
         }
       } @else if (source.kind === 'FILE') {
-        <mv-video-stage (retry)="video.load()"><video #video controls playsinline [src]="source.url"></video></mv-video-stage>
+        <mv-video-stage (retry)="video.load()">
+          <video #video controls playsinline [src]="source.url" [attr.poster]="this.video().thumbnail"></video>
+        </mv-video-stage>
       } @else if (source.frame) {
         <iframe
           title="Video"
@@ -33,6 +38,7 @@ import { VideoStageComponent } from './video-stage.component';
   `,
   styles: `
     :host {
+      --mat-progress-spinner-active-indicator-color: white;
       display: grid;
       grid-template: minmax(0, 1fr) / minmax(0, 1fr);
       place-items: center;

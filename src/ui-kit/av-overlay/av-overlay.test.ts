@@ -1,0 +1,88 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MatIconTestingModule } from '@angular/material/icon/testing';
+import { BehaviorSubject, Observable } from 'rxjs';
+import { AvOverlayService } from './av-overlay.service';
+import { VideoEmbedAvComponent } from './video-embed-av.component';
+import { VideoView } from './video-view';
+
+const viewOf = (uniqueId: string, callbacks: Partial<VideoView> = {}): VideoView => ({
+  uniqueId,
+  isLive: false,
+  video: { url: `/${uniqueId}.mp4` },
+  ...callbacks,
+});
+
+describe('AvOverlayService', () => {
+  const play = (views: Observable<VideoView | undefined>) => overlay.play({ views, place: signal(undefined) });
+  let overlay: AvOverlayService;
+
+  beforeEach(() => (overlay = TestBed.inject(AvOverlayService)));
+
+  it.each([
+    ['it is closed', () => overlay.stop()],
+    ['its page has no video any more', (views: BehaviorSubject<VideoView | undefined>) => views.next(undefined)],
+    ['another page starts its own', () => play(new BehaviorSubject<VideoView | undefined>(viewOf('c')))],
+  ])('follows the videos of a page until %s, and tells the page once each', (_, end) => {
+    const calls: string[] = [];
+    const callbacks = (id: string) => ({ onInit: () => calls.push(`init ${id}`), onDestroy: () => calls.push(`destroy ${id}`) });
+    const views = new BehaviorSubject<VideoView | undefined>(viewOf('a', callbacks('a')));
+    play(views);
+    views.next(viewOf('b', callbacks('b')));
+    expect(overlay.view()?.uniqueId).toBe('b');
+    expect(calls).toEqual(['init a']);
+
+    end(views);
+    views.next(viewOf('b', callbacks('b')));
+    expect(overlay.view()?.uniqueId).not.toBe('b');
+    expect(calls).toEqual(['init a', 'destroy a']);
+  });
+});
+
+describe('VideoEmbedAvComponent', () => {
+  beforeEach(() => {
+    vi.stubGlobal('matchMedia', () => ({ matches: false, addListener: () => undefined, removeListener: () => undefined }));
+    vi.stubGlobal(
+      'IntersectionObserver',
+      class {
+        observe() {}
+        disconnect() {}
+      },
+    );
+    TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  async function openPage(views: Observable<VideoView | undefined>) {
+    const fixture = TestBed.createComponent(VideoEmbedAvComponent);
+    fixture.componentRef.setInput('view', views);
+    await fixture.whenStable();
+    return fixture;
+  }
+
+  it('leaves the floating video alone until its page has one itself', async () => {
+    const overlay = TestBed.inject(AvOverlayService);
+    const first = await openPage(new BehaviorSubject(viewOf('a')));
+    first.destroy();
+    expect(overlay.view()?.uniqueId).toBe('a');
+    expect(overlay.page()?.place()).toBeUndefined();
+
+    const views = new BehaviorSubject<VideoView | undefined>(undefined);
+    const second = await openPage(views);
+    expect(overlay.view()?.uniqueId).toBe('a');
+    views.next(viewOf('b'));
+    await second.whenStable();
+    expect(overlay.view()?.uniqueId).toBe('b');
+    expect(overlay.page()?.place()).toBe(second.nativeElement.querySelector('.place'));
+  });
+
+  it('offers to play a video again that was closed', async () => {
+    const overlay = TestBed.inject(AvOverlayService);
+    const page = await openPage(new BehaviorSubject(viewOf('a')));
+    expect(page.nativeElement.querySelector('button')).toBeNull();
+    overlay.stop();
+    await page.whenStable();
+    page.nativeElement.querySelector('button').click();
+    expect(overlay.view()?.uniqueId).toBe('a');
+  });
+});
