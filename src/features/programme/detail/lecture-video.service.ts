@@ -64,7 +64,13 @@ export class LectureVideoService {
         // Sessions in one room share its stream, which plays on when the user goes from one to the next.
         const source = lecture.hasRoomStream ? lecture.orgRoomId : orgEventId;
         const { video, selected } = translatedVideo(shown, locale);
-        return { ...callbacks, uniqueId: `${source}/${selected}`, title: lecture.name, isLive: isRunning(lecture, now), video };
+        return {
+          ...callbacks,
+          uniqueId: `${source}/${selected}`,
+          title: lecture.name,
+          isLive: isRunning(lecture, now),
+          video: { thumbnail: lecture.backgroundImage ?? lecture.photo, ...video },
+        };
       }),
       distinctUntilChanged(isSameView),
     );
