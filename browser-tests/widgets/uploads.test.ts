@@ -111,6 +111,7 @@ test('a document is added, and gets a title while another one is uploaded', asyn
   await expect(title).toHaveValue('Folien');
   await documents.getByLabel('Title (English)').fill('Where to unload');
   await documents.getByRole('button', { name: 'Save' }).click();
+  await expect(documents.getByRole('button', { name: 'Edit title of Where to unload' })).toBeFocused();
   await documents.getByRole('button', { name: 'More actions for Where to unload' }).click();
   await page.getByRole('menuitem', { name: 'Move up' }).click();
   await expect(documents.getByRole('listitem').nth(1)).toContainText('Where to unload');

@@ -28,14 +28,12 @@ import { FileDropGuard } from './file-drop-guard';
     '(dragend)': 'isOwnDrag = false',
     '(dragenter)': 'enter($event)',
     '(dragover)': '$event.preventDefault()',
-    '(dragleave)': '$event.target === entered && show(false)',
+    '(dragleave)': '$event.target === entered && isOver.set(false)',
     '(drop)': 'drop($event)',
   },
 })
 export class FileDropZoneComponent {
   readonly fileDrop = output<readonly File[]>();
-  /** Whether something is dragged over the zone. */
-  readonly hover = output<boolean>();
 
   protected readonly isOver = signal(false);
   /** The user drags something that belongs to the content. */
@@ -49,19 +47,13 @@ export class FileDropZoneComponent {
   protected enter({ target }: DragEvent): void {
     if (this.isOwnDrag) return;
     this.entered = target;
-    this.show(true);
+    this.isOver.set(true);
   }
 
   protected drop(event: DragEvent): void {
     event.preventDefault();
     const files = [...(event.dataTransfer?.files ?? [])];
-    this.show(false);
+    this.isOver.set(false);
     if (files.length && !this.isOwnDrag) this.fileDrop.emit(files);
-  }
-
-  protected show(isOver: boolean): void {
-    if (this.isOver() === isOver) return;
-    this.isOver.set(isOver);
-    this.hover.emit(isOver);
   }
 }

@@ -42,7 +42,6 @@ import { FileConstraints, FileUploadValidationService } from './file-upload-vali
     </label>
   `,
   styleUrl: './file-picker.component.scss',
-  host: { '(pointerenter)': 'hover.emit(true)', '(pointerleave)': 'hover.emit(false)' },
 })
 export class FilePickerComponent {
   private readonly validation = inject(FileUploadValidationService);
@@ -60,7 +59,6 @@ export class FilePickerComponent {
   readonly filePicked = output<readonly File[]>();
   /** The user has picked nothing, or nothing that may be uploaded. */
   readonly fileCanceled = output();
-  readonly hover = output<boolean>();
 
   protected readonly acceptText = computed(
     () =>

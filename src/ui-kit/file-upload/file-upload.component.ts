@@ -22,7 +22,9 @@ export type FileUploadState<Data = unknown> =
   template: `
     <kiv-file-upload-lib-file-drop-zone (fileDrop)="picker.handle($event)">
       <kiv-file-upload-lib-file-picker #picker [constraints]="view().constraints" [label]="label()" (filePicked)="file.emit($event[0]!)">
-        <div class="empty" [class.is-covered]="existing()"><ng-container [ngTemplateOutlet]="dropZone() ?? placeholder" /></div>
+        <div class="empty" [class.is-covered]="view().upload.state !== 'EMPTY'">
+          <ng-container [ngTemplateOutlet]="dropZone() ?? placeholder" />
+        </div>
       </kiv-file-upload-lib-file-picker>
       @if (existing(); as upload) {
         <div class="existing">

@@ -1,4 +1,17 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -25,6 +38,9 @@ export class DocumentControlsComponent {
   private readonly menus = inject(ItemMenuService);
   private readonly userLocale = inject(LocaleService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly titleButton = viewChild.required<string, ElementRef<HTMLElement>>('titleButton', { read: ElementRef });
 
   readonly document = input.required<MediaItem>();
   readonly locales = input.required<readonly Locale[]>();
@@ -48,12 +64,18 @@ export class DocumentControlsComponent {
   }
 
   protected openTitle(): void {
-    this.form.reset({ title: this.document().titleSource });
+    if (!this.isTitleOpen()) this.form.reset({ title: this.document().titleSource });
     this.isTitleOpen.set(true);
+    afterNextRender(() => this.host.querySelector('input')?.focus(), { injector: this.injector });
+  }
+
+  protected closeTitle(): void {
+    this.isTitleOpen.set(false);
+    this.titleButton().nativeElement.focus();
   }
 
   protected saveTitle(): void {
-    this.isTitleOpen.set(false);
     this.edit.emit({ title: this.form.getRawValue().title.trim() });
+    this.closeTitle();
   }
 }

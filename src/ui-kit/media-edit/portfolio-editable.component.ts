@@ -17,8 +17,8 @@ import { UploadCellComponent } from './upload-cell.component';
 
 // prettier-ignore
 const documentTypes = [
-  MimeType.PDF, MimeType.DOC, MimeType.DOCX, MimeType.PPT, MimeType.PPTX, MimeType.XLS, MimeType.XLSX, MimeType.KEY, MimeType.PAGES,
-  MimeType.NUMBERS, MimeType.TXT, MimeType.CSV, MimeType.JPG, MimeType.PNG,
+  MimeType.PDF, MimeType.DOC, MimeType.DOCX, MimeType.PPT, MimeType.PPTX, MimeType.XLS, MimeType.XLSX, MimeType.TXT, MimeType.CSV,
+  MimeType.JPG, MimeType.PNG,
 ];
 
 export interface PortfolioEditableView {

@@ -1,0 +1,89 @@
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { ChangeDetectionStrategy, Component, DebugElement, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { By } from '@angular/platform-browser';
+import { FileType, MimeType } from '@core/values/mime-type';
+import { TempFileType } from '@repositories/file/temp-file.api';
+import { TempFileFacade, type TempFileUpload } from '@repositories/file/temp-file.facade';
+import { type Portfolio, portfolio } from '@repositories/media/media-gallery';
+import { mediaChanges } from '@repositories/media/media-list';
+import { Subject } from 'rxjs';
+import { provideIcons } from '../icons/icon-registry.service';
+import { FileFormControlComponent, type UploadedFile } from './form-control.component';
+import { SinglePortfolioUploadComponent } from './single-portfolio-upload.component';
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FileFormControlComponent, ReactiveFormsModule],
+  template: `<kiv-file-upload-lib-form-control [options]="options" [formControl]="control" />`,
+})
+class FormComponent {
+  readonly options = { tempFileType: TempFileType.ACCOUNT_PHOTO };
+  readonly control = new FormControl<UploadedFile>({ url: '/old.png' });
+}
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [SinglePortfolioUploadComponent],
+  template: `<kiv-file-upload-lib-single-portfolio-upload
+    [view]="{ portfolio: portfolio(), mimeType }"
+    (upload)="portfolio.set($event.portfolio)"
+  />`,
+})
+class PortfolioHostComponent {
+  readonly mimeType = [MimeType.PDF];
+  readonly portfolio = signal<Portfolio>(
+    portfolio(
+      { config: {}, items: [{ portfolioItemType: 'DOCUMENT', preview: { fileId: 'old', name: 'old.pdf', mimeType: 'PDF' } }] },
+      'org',
+    ),
+  );
+}
+
+describe('a widget for one file', () => {
+  const stored = { tempFileType: TempFileType.GENERIC, name: 'new.pdf', size: 1, fileType: FileType.BINARY, mimeType: MimeType.PDF };
+  let uploads: Subject<TempFileUpload>[];
+
+  beforeEach(() => {
+    uploads = [];
+    const save = () => uploads[uploads.push(new Subject()) - 1];
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), provideIcons(), { provide: TempFileFacade, useValue: { save } }],
+    });
+  });
+
+  const pick = (page: DebugElement) =>
+    page.query(By.css('kiv-file-upload-lib-file-upload')).triggerEventHandler('file', new File(['x'], 'new.pdf'));
+  const remove = (page: DebugElement) => page.query(By.css('kiv-file-upload-lib-preview-container')).triggerEventHandler('buttonClick');
+  const end = (upload: number) => uploads[upload]!.next({ inProgress: false, tempFile: { ...stored, tempFileId: `new${upload}` } });
+
+  it('gives the form the newest file, and is invalid until that is stored', async () => {
+    const fixture = TestBed.createComponent(FormComponent);
+    const { control } = fixture.componentInstance;
+    await fixture.whenStable();
+    pick(fixture.debugElement);
+    pick(fixture.debugElement);
+    await fixture.whenStable();
+    end(0);
+    expect([control.errors, control.value]).toEqual([{ uploadInProgress: true }, { url: '/old.png' }]);
+    end(1);
+    await fixture.whenStable();
+    expect([control.errors, control.value?.id, control.value?.fileInfo?.name]).toEqual([null, 'new1', 'new.pdf']);
+    remove(fixture.debugElement);
+    expect(control.value).toEqual({});
+  });
+
+  it('replaces the stored document of a portfolio, and takes the new one back', async () => {
+    const fixture = TestBed.createComponent(PortfolioHostComponent);
+    const changes = () => mediaChanges(fixture.componentInstance.portfolio()).map(({ action }) => action);
+    await fixture.whenStable();
+    pick(fixture.debugElement);
+    end(0);
+    await fixture.whenStable();
+    expect(changes()).toEqual(['REMOVE_DOCUMENT', 'ADD_DOCUMENT']);
+    remove(fixture.debugElement);
+    expect(changes()).toEqual(['REMOVE_DOCUMENT']);
+  });
+});
