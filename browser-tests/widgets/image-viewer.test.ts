@@ -37,7 +37,10 @@ test('on a desktop, a picture is zoomed, dragged and left by keys', async ({ app
   const dropped = await place(viewer);
   expect([dropped.x + dropped.width, dropped.y + dropped.height]).toEqual([expect.closeTo(1440, -1), expect.closeTo(900, -1)]);
 
+  await page.mouse.down();
   await page.keyboard.press('ArrowRight');
+  await page.mouse.move(mouse.x, mouse.y);
+  await page.mouse.up();
   await expect(viewer.getByText('2 of 5')).toBeAttached();
   await page.keyboard.press('ArrowLeft');
   await expect.poll(() => place(viewer)).toEqual(before);

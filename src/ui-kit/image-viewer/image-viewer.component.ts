@@ -22,6 +22,7 @@ export interface ImageViewerData {
 const shortestSwipe = 50;
 /** In pixels: a mouse scrolls more than this with each notch of its wheel, a touchpad less with each of its many events. */
 const wheelStep = 40;
+const unzoomed: PinchTransform = { dx: 0, dy: 0, scale: 1 };
 
 /** Pictures over the whole screen. A finger or the mouse drags them: a picture that is zoomed moves, else the next one comes. */
 @Component({
@@ -35,6 +36,7 @@ const wheelStep = 40;
     '(pointermove)': 'move($event)',
     '(pointerup)': 'release($event)',
     '(pointercancel)': 'release($event)',
+    '(touchmove)': 'preventFling($event)',
     '(wheel)': 'zoom($event)',
     '(window:resize)': 'settle()',
   },
@@ -48,7 +50,7 @@ export class ImageViewerComponent {
   private readonly shownPages = viewChildren(ViewerPageComponent);
 
   private readonly touches = new TwoTouchTracker();
-  private model = new PinchZoomModel();
+  private readonly model = new PinchZoomModel();
   private scrolled = 0;
 
   protected readonly index = signal(this.data.images.indexOf(this.data.start));
@@ -58,7 +60,7 @@ export class ImageViewerComponent {
     this.data.images.map((item, index) => ({ item, index })).filter(({ index }) => Math.abs(index - this.index()) < 2),
   );
   protected readonly isDragged = signal(false);
-  protected readonly transform = signal<PinchTransform>(this.model.copy());
+  protected readonly transform = signal(unzoomed);
   protected readonly isZoomed = computed(() => this.transform().scale > 1);
   protected readonly pictureTransform = computed(() => (this.isZoomed() ? this.transform() : { ...this.transform(), dx: 0, dy: 0 }));
 
@@ -74,7 +76,7 @@ export class ImageViewerComponent {
   protected step(by: 1 | -1): void {
     const next = this.data.images[this.index() + by];
     if (!next) return;
-    this.reset();
+    this.place(unzoomed);
     this.index.update((index) => index + by);
     this.data.viewed?.(next);
   }
@@ -83,6 +85,7 @@ export class ImageViewerComponent {
     const isOnButton = !!(event.target as Element).closest('button');
     // Swipes often begin at the edge of a phone, where the arrows are; a mouse only presses them.
     if (event.button || isPlayer(event) || (isOnButton && event.pointerType === 'mouse')) return;
+    this.touches.stop(event.pointerId); // a menu of the browser may have kept the release of the mouse to itself
     if (!this.touches.start(event.pointerId, ...this.position(event))) return;
     if (!isOnButton) this.element.setPointerCapture(event.pointerId);
     this.isDragged.set(true);
@@ -109,6 +112,11 @@ export class ImageViewerComponent {
     this.settle(wasPinch ? 1 : undefined);
   }
 
+  /** After a swipe, Chromium takes the next tap for the end of a scroll, and no button gets it. */
+  protected preventFling(event: TouchEvent): void {
+    if (!isPlayer(event)) event.preventDefault();
+  }
+
   protected zoom(event: WheelEvent): void {
     event.preventDefault();
     this.scrolled += event.deltaY * (event.deltaMode === WheelEvent.DOM_DELTA_PIXEL ? 1 : wheelStep);
@@ -123,16 +131,13 @@ export class ImageViewerComponent {
     const picture = this.shownPages()
       .find((page) => page.isCurrent())
       ?.size();
-    if (!picture) return this.reset();
     const { clientWidth: width, clientHeight: height } = this.element;
-    const { dx, dy, scale } = restingPlace(this.model, picture, { width, height }, smallestScale);
-    this.model.setScale(scale);
-    this.model.shift(dx - this.model.dx, dy - this.model.dy);
-    this.transform.set(this.model.copy());
+    this.place(picture ? restingPlace(this.model, picture, { width, height }, smallestScale) : unzoomed);
   }
 
-  private reset(): void {
-    this.model = new PinchZoomModel();
+  private place({ dx, dy, scale }: PinchTransform): void {
+    this.model.setScale(scale);
+    this.model.shift(dx - this.model.dx, dy - this.model.dy);
     this.transform.set(this.model.copy());
   }
 
