@@ -22,9 +22,12 @@ const controls = {
   documentPictureInPicture: { enabled: false }, // it inserts styles that the page's policy forbids
 };
 
+/** The library's controls have a button and a heading without text, which screen readers would announce. */
+const emptyParts = '.shaka-ad-info:empty, .shaka-content-title:empty { display: none }';
+
 /** The style of the library's controls, without a font that it would load from another server. */
 const sheet = new CSSStyleSheet();
-sheet.replaceSync(controlsStyle.replace(/@font-face\s*{[^}]*}/g, ''));
+sheet.replaceSync(controlsStyle.replace(/@font-face\s*{[^}]*}/g, '') + emptyParts);
 
 shaka.polyfill.installAll();
 
