@@ -11,7 +11,11 @@ export interface RunningUpload {
   readonly file: File;
   /** From 0 to 100. Undefined while nobody knows how much is done. */
   readonly percent?: number;
+  /** Once it is stored. It then waits for the others. */
+  readonly tempFile?: TempFile;
 }
+
+type Done = (...tempFiles: readonly [TempFile, ...TempFile[]]) => void;
 
 /** The uploads of a widget. They run side by side, and are abandoned when the widget is gone. Needs an injection context. */
 export class Uploads {
@@ -23,8 +27,11 @@ export class Uploads {
   /** What went wrong since the user last picked files, in words. */
   readonly errors = signal<readonly string[]>([]);
 
-  /** Calls `done` for each file that is stored. */
-  start(files: readonly File[], done: (tempFile: TempFile) => void, tempFileType: TempFileType = TempFileType.GENERIC): void {
+  /**
+   * Calls `done` when no upload runs any more, with all files that are stored, in the order in which they were picked. Hosts save at once what
+   * they get: if they got each file alone, a save would begin during the one before it, and send the same files again.
+   */
+  start(files: readonly File[], done: Done, tempFileType: TempFileType = TempFileType.GENERIC): void {
     this.errors.set([]);
     this.running.update((uploads) => [...uploads, ...files.map((file) => ({ file }))]);
     for (const file of files)
@@ -33,18 +40,15 @@ export class Uploads {
         .pipe(takeUntil(this.abandoned), takeUntilDestroyed(this.destroyRef))
         .subscribe({
           next: (upload) => {
-            if (upload.inProgress) {
-              const percent = upload.isDeterminate ? upload.percent : undefined;
-              this.running.update((uploads) => uploads.map((it) => (it.file === file ? { file, percent } : it)));
-            } else {
-              this.end(file);
-              done(upload.tempFile);
-            }
+            if (upload.inProgress) return this.replace(file, { file, percent: upload.isDeterminate ? upload.percent : undefined });
+            this.replace(file, { file, percent: 100, tempFile: upload.tempFile });
+            this.settle(done);
           },
           error: (error: unknown) => {
             log.error('temp file error:', file.type);
-            this.end(file);
+            this.replace(file);
             this.fail(file, (error instanceof Error && error.message) || somethingWentWrong);
+            this.settle(done);
           },
         });
   }
@@ -58,7 +62,15 @@ export class Uploads {
     this.running.set([]);
   }
 
-  private end(file: File): void {
-    this.running.update((uploads) => uploads.filter((it) => it.file !== file));
+  private replace(file: File, ...upload: readonly RunningUpload[]): void {
+    this.running.update((uploads) => uploads.flatMap((it) => (it.file === file ? upload : it)));
+  }
+
+  private settle(done: Done): void {
+    const uploads = this.running();
+    const [first, ...others] = uploads.flatMap(({ tempFile }) => tempFile ?? []);
+    if (!first || others.length + 1 < uploads.length) return;
+    this.running.set([]);
+    done(first, ...others);
   }
 }

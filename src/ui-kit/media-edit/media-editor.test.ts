@@ -56,16 +56,17 @@ function setUp() {
 
 const item = (editor: MediaEditor<MediaGallery>, index: number): MediaItem => editor.items()[index]!.item;
 
-it('runs several uploads, and loses no edit that is made meanwhile', () => {
+it('adds uploads together and in their order, and loses no edit that is made meanwhile', () => {
   const { editor, edits, upload, progress, end, shown } = setUp();
   upload('x', 'y');
   progress('y', 40);
   expect(shown()).toEqual(['x undefined', 'y 40']);
   editor.edit(item(editor, 1), 'UP');
   end('y');
+  expect(shown()).toEqual(['x undefined', 'y 100']);
   end('x');
   editor.edit(item(editor, 1), 'DELETE');
-  expect([edits, shown()]).toEqual([['ba', 'bay', 'bayx', 'byx'], []]);
+  expect([edits, shown()]).toEqual([['ba', 'baxy', 'bxy'], []]);
 });
 
 it('goes on with what the host has saved', () => {
@@ -80,9 +81,9 @@ it('tells why an upload failed, leaves the others, and takes the file again', ()
   vi.spyOn(log, 'error').mockReturnValue();
   const { editor, edits, upload, end, fail } = setUp();
   upload('x', 'y');
+  end('y');
   fail('x', 'The connection broke.');
   expect(editor.uploads.errors()).toEqual(['x: The connection broke.']);
-  end('y');
   upload('x');
   expect(editor.uploads.errors()).toEqual([]);
   end('x');

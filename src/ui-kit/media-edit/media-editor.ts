@@ -26,10 +26,7 @@ export class MediaEditor<L extends MediaList> {
   private readonly injector = inject(Injector);
 
   readonly uploads = new Uploads();
-  /**
-   * The host's list, with the changes that it has been told of and has not handed back yet: while it is still saving one upload, others
-   * may end.
-   */
+  /** The host's list, with the changes that it has been told of and has not handed back yet. */
   readonly list = linkedSignal(() => this.saved());
   readonly items = computed(() => editedItems(this.list()));
   /** The list as it will be when the uploads have ended. */
@@ -46,7 +43,7 @@ export class MediaEditor<L extends MediaList> {
     return remaining(this.future(), this.kindOf(mimeString)) > 0;
   }
 
-  /** Adds the files that fit in, each as soon as it is stored. */
+  /** Adds the files that fit in, all at once when they are stored. */
   upload(files: readonly File[], toItem: (file: TempFile) => MediaItem | undefined): void {
     const fitting: File[] = [];
     let future = this.future();
@@ -55,11 +52,17 @@ export class MediaEditor<L extends MediaList> {
       fitting.push(file);
       future = this.withUpload(future, file);
     }
-    this.uploads.start(fitting, (file) => {
-      const item = toItem(file);
-      if (item) return this.change(withItem(this.list(), item));
-      log.error('invalid file type:', file.fileType);
-      this.uploads.fail(file, $localize`:@@file_lib.type_validation.title:Unsupported file type`);
+    this.uploads.start(fitting, (...stored) => {
+      let list = this.list();
+      for (const file of stored) {
+        const item = toItem(file);
+        if (item) list = withItem(list, item);
+        else {
+          log.error('invalid file type:', file.fileType);
+          this.uploads.fail(file, $localize`:@@file_lib.type_validation.title:Unsupported file type`);
+        }
+      }
+      if (list !== this.list()) this.change(list);
     });
     for (const file of files)
       if (!fitting.includes(file))
