@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, effect, forwardRef, input, signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  forwardRef,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { FileType, mimeTypeInfo } from '@core/values/mime-type';
 import type { TempFileType } from '@repositories/file/temp-file.api';
@@ -79,10 +89,15 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
 
   constructor() {
     super();
-    const isRunning = computed(() => !!this.uploads.running().length);
-    effect(() => {
-      isRunning();
+    const form = inject(ChangeDetectorRef);
+    let wasRunning = false;
+    // After rendering, because the form's own buttons depend on it, and were drawn before this control.
+    afterRenderEffect(() => {
+      const isRunning = !!this.uploads.running().length;
+      if (isRunning === wasRunning) return;
+      wasRunning = isRunning;
       this.onValidatorChange?.();
+      form.markForCheck();
     });
   }
 

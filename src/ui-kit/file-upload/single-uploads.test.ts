@@ -17,7 +17,10 @@ import { SinglePortfolioUploadComponent } from './single-portfolio-upload.compon
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [FileFormControlComponent, ReactiveFormsModule],
-  template: `<kiv-file-upload-lib-form-control [options]="options" [formControl]="control" />`,
+  template: `
+    <button [disabled]="control.invalid">Save</button>
+    <kiv-file-upload-lib-form-control [options]="options" [formControl]="control" />
+  `,
 })
 class FormComponent {
   readonly options = { tempFileType: TempFileType.ACCOUNT_PHOTO };
@@ -62,15 +65,19 @@ describe('a widget for one file', () => {
   it('gives the form the newest file, and is invalid until that is stored', async () => {
     const fixture = TestBed.createComponent(FormComponent);
     const { control } = fixture.componentInstance;
+    const changed = vi.fn();
+    control.valueChanges.subscribe(changed);
+    const canSave = () => !fixture.debugElement.query(By.css('button')).properties['disabled'];
     await fixture.whenStable();
+    expect([canSave(), changed.mock.calls]).toEqual([true, []]);
     pick(fixture.debugElement);
     pick(fixture.debugElement);
     await fixture.whenStable();
     end(0);
-    expect([control.errors, control.value]).toEqual([{ uploadInProgress: true }, { url: '/old.png' }]);
+    expect([control.errors, control.value, canSave()]).toEqual([{ uploadInProgress: true }, { url: '/old.png' }, false]);
     end(1);
     await fixture.whenStable();
-    expect([control.errors, control.value?.id, control.value?.fileInfo?.name]).toEqual([null, 'new1', 'new.pdf']);
+    expect([control.errors, control.value?.id, control.value?.fileInfo?.name, canSave()]).toEqual([null, 'new1', 'new.pdf', true]);
     remove(fixture.debugElement);
     expect(control.value).toEqual({});
   });
