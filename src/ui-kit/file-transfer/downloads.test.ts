@@ -159,7 +159,7 @@ describe('a stored file', () => {
     await TestBed.inject(FileDownloadService).downloadOrgFile(slides);
     expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith(downloadFailed);
     expect(shell.fileOpener.open).toHaveBeenCalledOnce();
-    expect(JSON.stringify(vi.mocked(log.error).mock.calls)).not.toContain('secret');
+    expect(vi.mocked(log.error).mock.calls.flat().map(String).join()).not.toContain('secret');
   });
 
   const document: MediaItem = { kind: 'DOCUMENT', state: 'KEEP', fileId: 'slides', url: '/expired', title: 'Slides' };
