@@ -19,6 +19,8 @@ const { Code, Severity } = shaka.util.Error;
 const controls = {
   controlPanelElements: ['play_pause', 'time_and_duration', 'spacer', 'mute', 'volume', 'fullscreen', 'overflow_menu'],
   overflowMenuButtons: ['quality', 'picture_in_picture'],
+  topControlPanelElements: [],
+  customContextMenu: false,
   documentPictureInPicture: { enabled: false }, // it inserts styles that the page's policy forbids
 };
 

@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+import { App, expect, test } from '../fixtures';
+
+const panel = (page: Page) => page.getByRole('region', { name: 'Cargo bikes after the pilot phase' });
+
+async function openSession(app: App): Promise<void> {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/lecture/session2');
+}
+
+test("another site's player is not loaded anew when it floats, nor when it returns to its page", async ({ app, backend }) => {
+  const { page } = app;
+  const url = '/sample/polls';
+  await backend.control('change', {
+    kind: 'session',
+    id: 'session2',
+    fields: { video: { kind: 'EMBED', url, urlSource: { EN_US: url } } },
+  });
+  let loads = 0;
+  page.on('request', (request) => request.url().endsWith(url) && loads++);
+  await openSession(app);
+  const frame = page.getByTitle('Video', { exact: true });
+  await frame.hover();
+  await page.mouse.wheel(0, 900); // scrolls the page also over the frame
+  await expect(panel(page).getByTitle('Video', { exact: true })).toBeVisible();
+  await page.getByRole('navigation', { name: 'Event' }).getByRole('link', { name: 'Participants' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Participants');
+  await expect(frame).toBeInViewport();
+  await panel(page).getByRole('button', { name: 'Back' }).click();
+  await expect(panel(page)).toBeHidden();
+  await expect(frame).toBeInViewport();
+  expect(loads).toBe(1);
+});
+
+test('a closed video can be played again on its page, and ends where somebody logs in', async ({ app }) => {
+  const { page } = app;
+  const video = page.locator('video');
+  await openSession(app);
+  await expect(video).toBeInViewport();
+  await page.mouse.move(700, 300);
+  await page.mouse.wheel(0, 900);
+  await panel(page).getByRole('button', { name: 'Close' }).click();
+  await expect(video).toHaveCount(0);
+  await page.mouse.wheel(0, -900);
+  await page.getByRole('button', { name: 'Play the video' }).click();
+  await expect(video).toBeInViewport();
+  await app.open('/#/ngx-signin/login/password');
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  await expect(video).toHaveCount(0);
+});
+
+test('a stream that cannot be loaded says so, and can be tried again', async ({ app }) => {
+  const { page } = app;
+  await page.route(/index\.m3u8/, (route) => route.fulfill({ status: 404 }));
+  await app.openWidgets('Videos');
+  await page.getByRole('button', { name: 'Stream', exact: true }).click();
+  await expect(page.getByRole('alert')).toHaveText('The video could not be loaded.');
+  await page.unrouteAll();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect.poll(() => page.locator('video').evaluate((it: HTMLVideoElement) => it.currentTime)).toBeGreaterThan(0);
+});
