@@ -18,7 +18,7 @@ import { SinglePortfolioUploadComponent } from './single-portfolio-upload.compon
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [FileFormControlComponent, ReactiveFormsModule],
   template: `
-    <button [disabled]="control.invalid">Save</button>
+    <output>{{ control.status }}</output>
     <kiv-file-upload-lib-form-control [options]="options" [formControl]="control" />
   `,
 })
@@ -67,17 +67,17 @@ describe('a widget for one file', () => {
     const { control } = fixture.componentInstance;
     const changed = vi.fn();
     control.valueChanges.subscribe(changed);
-    const canSave = () => !fixture.debugElement.query(By.css('button')).properties['disabled'];
+    const shown = () => fixture.debugElement.query(By.css('output')).nativeElement.textContent;
     await fixture.whenStable();
-    expect([canSave(), changed.mock.calls]).toEqual([true, []]);
+    expect([shown(), changed.mock.calls]).toEqual(['VALID', []]);
     pick(fixture.debugElement);
     pick(fixture.debugElement);
     await fixture.whenStable();
     end(0);
-    expect([control.errors, control.value, canSave()]).toEqual([{ uploadInProgress: true }, { url: '/old.png' }, false]);
+    expect([control.errors, control.value, shown()]).toEqual([{ uploadInProgress: true }, { url: '/old.png' }, 'INVALID']);
     end(1);
     await fixture.whenStable();
-    expect([control.errors, control.value?.id, control.value?.fileInfo?.name, canSave()]).toEqual([null, 'new1', 'new.pdf', true]);
+    expect([control.errors, control.value?.id, control.value?.fileInfo?.name, shown()]).toEqual([null, 'new1', 'new.pdf', 'VALID']);
     remove(fixture.debugElement);
     expect(control.value).toEqual({});
   });
