@@ -116,6 +116,19 @@ test('a file is for those who may see what it belongs to', async ({ backend }) =
   expect([await ask('greeting', anna), await ask('greeting', olga)]).toEqual(['FORBIDDEN', true]);
 });
 
+test('nobody gets to read a file by naming it in a record of their own', async ({ backend }) => {
+  const [anna, vera] = [await backend.as('anna'), await backend.as('vera')];
+  const fileId = 'coldChainSlides';
+  const website = `https://x.test/storage/public/${fileId}.pdf`;
+  const [account, exhibitor] = [
+    await backend.post(accountApi.update, { website, chatConfig: { fileId } as object }, anna),
+    await backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', website }, vera),
+  ];
+  expect([account, exhibitor]).toMatchObject([{ website }, { vendor: { website } }]);
+  expect(await backend.post(signedUrlApi.profileFile, { profileId: 'anna', fileId }, anna)).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await backend.post(signedUrlApi.orgFile, { orgId, fileId }, visitor)).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
 test('an exhibitor adds to its gallery and documents, up to the limits of its package', async ({ backend, request }) => {
   const vera = await backend.as('vera');
   await backend.control('storage', { conversion: 50 });

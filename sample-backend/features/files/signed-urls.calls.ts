@@ -1,6 +1,5 @@
 import { HOUR } from '../../../src/core/time/time-units';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
-import { holds } from '../../records/media';
 import { clock } from '../../server/clock';
 import { Caller, on, Refusal, refuse } from '../../server/protocol';
 import { rightsOf } from '../events/event-access';
@@ -21,9 +20,17 @@ function signed(caller: Caller, fileId: string, orgId?: string) {
   const isOpen =
     holders(world.session).some((it) => isAllowed(() => mayReadSlides(caller, it, file))) ||
     holders(world.exhibitor).some((it) =>
-      isAllowed(() => holds(showExhibitor(caller, visibleExhibitor(caller, it.orgId, it.vendorId), 'page'), file)),
+      isAllowed(() => {
+        const { gallery, portfolio } = showExhibitor(caller, visibleExhibitor(caller, it.orgId, it.vendorId), 'page');
+        return holds({ gallery, portfolio }, file);
+      }),
     );
   return isOpen ? signedFile(backend, file) : refuse('FORBIDDEN');
+}
+
+/** Only for fields in which nobody can write an id themselves. A public address counts for nothing here: it can stand in any text. */
+function holds(record: object, { id }: StoredFile): boolean {
+  return JSON.stringify(record).includes(`"fileId":"${id}"`);
 }
 
 function isAllowed(check: () => boolean): boolean {
@@ -48,12 +55,12 @@ on(signedUrlApi.file, ['LOGIN', 'ORG_ANON'], ({ fileId }, caller) => signed(call
 
 on(signedUrlApi.orgFile, ['LOGIN', 'ORG_ANON'], ({ orgId, fileId }, caller) => signed(caller, fileId, orgId));
 
-/** The files of a person are for those who share an event with them. */
+/** The files that a person has uploaded to their profile are for those who share an event with them. */
 on(signedUrlApi.profileFile, ['LOGIN'], ({ profileId, fileId }, caller) => {
   const { account, backend, world } = caller;
   const file = world.file.get(fileId);
   const owner = profileId === account.id ? account : findFellow(caller, profileId);
-  return file && owner && holds(owner, file) ? signedFile(backend, file) : refuse('NOT_FOUND');
+  return file?.uploader === profileId && owner && holds(owner, file) ? signedFile(backend, file) : refuse('NOT_FOUND');
 });
 
 /** The sample has no chats yet. */
