@@ -3,10 +3,7 @@ import { App, expect, test } from '../fixtures';
 
 const panel = (page: Page) => page.getByRole('region', { name: 'Cargo bikes after the pilot phase' });
 
-async function openSession(app: App): Promise<void> {
-  await app.signIn('anna');
-  await app.open('/#/org/expo/program/lecture/session2');
-}
+const openSession = (app: App) => app.open('/#/org/expo/program/lecture/session2');
 
 test("another site's player is not loaded anew when it floats, nor when it returns to its page", async ({ app, backend }) => {
   const { page } = app;
@@ -18,6 +15,7 @@ test("another site's player is not loaded anew when it floats, nor when it retur
   });
   let loads = 0;
   page.on('request', (request) => request.url().endsWith(url) && loads++);
+  await app.signIn('anna');
   await openSession(app);
   const frame = page.getByTitle('Video', { exact: true });
   await frame.hover();
@@ -32,9 +30,11 @@ test("another site's player is not loaded anew when it floats, nor when it retur
   expect(loads).toBe(1);
 });
 
-test('a closed video can be played again on its page, and ends where somebody logs in', async ({ app }) => {
+test('a closed video can be played again on its page, and ends where a visitor logs in', async ({ app }) => {
   const { page } = app;
   const video = page.locator('video');
+  await app.open('/go/visitors');
+  await expect(page).toHaveURL(/org\/expo/);
   await openSession(app);
   await expect(video).toBeInViewport();
   await page.mouse.move(700, 300);
@@ -45,7 +45,7 @@ test('a closed video can be played again on its page, and ends where somebody lo
   await page.getByRole('button', { name: 'Play the video' }).click();
   await expect(video).toBeInViewport();
   await app.open('/#/ngx-signin/login/password');
-  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
   await expect(video).toHaveCount(0);
 });
 
