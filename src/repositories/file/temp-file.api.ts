@@ -1,4 +1,4 @@
-import { call } from '@core/requests/call';
+import { call, FILE_DEADLINE } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { FileType, MimeType } from '@core/values/mime-type';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
@@ -40,6 +40,7 @@ export const tempFileApi = {
     url: '/api/v1/file/temp/finish',
     log: 'Finish temporary file',
     reasonEnum: FinishTempFileReason,
+    deadline: FILE_DEADLINE, // the backend reads the whole file
     payload: ['tempFileId', 'fileType'],
   }),
 };

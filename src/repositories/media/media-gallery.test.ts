@@ -4,7 +4,7 @@ import { log } from '@core/log/logger';
 import { FileType } from '@core/values/mime-type';
 import { TempFileType } from '../file/temp-file.api';
 import { TempFile } from './files';
-import { GalleryItemJson, galleryView, mediaGallery, portfolio, portfolioLimitText } from './media-gallery';
+import { fromPhotos, GalleryItemJson, galleryView, mediaGallery, portfolio, portfolioLimitText } from './media-gallery';
 import {
   addedFile,
   isSameMedia,
@@ -95,7 +95,11 @@ describe('an edited gallery', () => {
     const room = (list: MediaList) => [remaining(list, 'IMAGE'), remaining(list, 'VIDEO'), remaining(list, 'AUDIO')];
     expect(room(read)).toEqual([0, 1, 0]);
     expect(room(withoutItem(read, a))).toEqual([1, 1, 0]);
-    expect(room(gallery([image('a'), video('v')], { maxCount: 2 }))).toEqual([0, 0, 0]);
+    const full = gallery([image('a'), video('v')], { maxCount: 2 });
+    expect([full, fromPhotos(full.config, full.items)].map(room)).toEqual([
+      [0, 0, 0],
+      [0, 0, 0],
+    ]);
   });
 });
 

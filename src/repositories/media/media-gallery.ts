@@ -57,15 +57,20 @@ export function mediaGallery(json: MediaGalleryJson | null | undefined, orgId: s
 
 /** The pictures alone, for a screen that shows them apart from the videos. */
 export function fromPhotos(config: MediaGalleryConfig, items: readonly MediaItem[]): MediaGallery {
-  return { config, items: items.filter((item) => isStored(item, 'IMAGE')) };
+  return only('IMAGE', config, items);
 }
 
 export function fromVideos(config: MediaGalleryConfig, items: readonly MediaItem[]): MediaGallery {
-  return { config, items: items.filter((item) => isStored(item, 'VIDEO')) };
+  return only('VIDEO', config, items);
 }
 
-function isStored({ kind, state }: MediaItem, wanted: MediaKind): boolean {
-  return kind === wanted && state !== 'UPLOADING';
+/** The other items take up room, too. */
+function only(wanted: MediaKind, config: MediaGalleryConfig, items: readonly MediaItem[]): MediaGallery {
+  const others = items.filter(({ kind, state }) => kind !== wanted && state !== 'REMOVE');
+  return {
+    config: { ...config, maxCount: config.maxCount - others.length },
+    items: items.filter(({ kind, state }) => kind === wanted && state !== 'UPLOADING'),
+  };
 }
 
 /** The pictures in the text of an info page. */
