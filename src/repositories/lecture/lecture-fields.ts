@@ -1,5 +1,6 @@
 import { OrgLivestreamId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { LectureLanguage } from '@core/locale/lecture-language.api';
+import { log } from '@core/log/logger';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import { TimedPeriod } from '@core/time/period.api';
 import type { AuditRecord } from '@core/values/audit-record';
@@ -100,7 +101,7 @@ export const lectureFields = object(
 
     lectureVideo: oneValueOf(LectureVideo, LectureVideo.NONE),
     video: (json?: EmbeddedVideoJson) => json && embeddedVideo(json),
-    player: object({ vodTime: oneOf(VodTime, VodTime.ALWAYS) }),
+    player: object({ vodTime }),
     orgLivestreamId: (id: string | undefined, orgId) => (id ? OrgLivestreamId.make(orgId, id) : undefined),
     phone: oneOf(LecturePhone, LecturePhone.NONE),
     phoneType: oneOf(PhoneType, PhoneType.JITSI),
@@ -127,6 +128,13 @@ export const lectureFields = object(
     hasRoomStream: !!orgRoomId && lectureVideo === LectureVideo.ROOM_STREAM,
   }),
 );
+
+/** Undefined for a rule that this version does not know: the video could be meant for later. */
+function vodTime(json: ReturnType<typeof VodTime.toJson> = 'ALWAYS'): VodTime | undefined {
+  const value = VodTime.fromJsonOr(json, undefined);
+  if (!value) log.error('case not handled:', json);
+  return value;
+}
 
 function speakerRoles(moderators: readonly string[]) {
   const getRole = (profileId: string) => (moderators.includes(profileId) ? SpeakerRole.MODERATOR : SpeakerRole.NONE);

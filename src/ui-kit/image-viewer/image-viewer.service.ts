@@ -14,8 +14,8 @@ interface CloseWatcher {
 export class ImageViewerService {
   private readonly dialog = inject(Dialog);
 
-  /** `start` is one of the images. `viewed` is called with each image that the user gets to see. */
-  showImages(start: ViewerItem, images: readonly ViewerItem[], viewed?: (image: ViewerItem) => void): void {
+  /** `start` is one of the images. `viewed` is called with each image that the user gets to see, and without one at the end. */
+  showImages(start: ViewerItem, images: readonly ViewerItem[], viewed?: (image?: ViewerItem) => void): void {
     const viewer = this.dialog.open<void, ImageViewerData>(ImageViewerComponent, {
       data: { start, images, viewed },
       ariaLabel: $localize`:@@media_lib.viewer.title:Pictures`,
@@ -24,6 +24,7 @@ export class ImageViewerService {
       width: '100vw',
       height: '100dvh',
     });
+    viewer.closed.subscribe(() => viewed?.());
 
     // Without it, Back would also leave the page below.
     const { CloseWatcher } = window as { CloseWatcher?: new () => CloseWatcher };

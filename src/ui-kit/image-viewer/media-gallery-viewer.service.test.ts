@@ -33,5 +33,6 @@ it('steps through pictures and audio files, whose addresses are asked for, and t
   expect(await (start.url as () => Promise<string>)()).toBe('/signed/sound');
   expect(fresh).toHaveBeenCalledWith(OrgFileId.make('expo', 'sound'));
   tell!(images[0]!);
-  expect(viewed).toHaveBeenCalledWith(gallery.items[0]);
+  tell!();
+  expect(viewed.mock.calls).toEqual([[gallery.items[0]], [undefined]]);
 });

@@ -12,12 +12,12 @@ export class MediaGalleryViewerService {
   private readonly signedUrls = inject(SignedUrlService);
   private readonly viewer = inject(ImageViewerService);
 
-  /** `viewed` is called with the item, and with every other one that the user steps to. */
-  openViewer(gallery: MediaGallery, item: MediaItem, viewed: (item: MediaItem) => void): void {
+  /** `viewed` is called with the item, with every other one that the user steps to, and without one at the end. */
+  openViewer(gallery: MediaGallery, item: MediaItem, viewed: (item?: MediaItem) => void): void {
     const items = gallery.items.filter((it) => ['IMAGE', 'AUDIO'].includes(it.kind) && isEditable(it));
     const images = items.map((it) => this.viewerItem(it, gallery.config.orgId));
     const start = images[items.indexOf(item)];
-    if (start) this.viewer.showImages(start, images, (image) => viewed(items[images.indexOf(image)]!));
+    if (start) this.viewer.showImages(start, images, (image) => viewed(image && items[images.indexOf(image)]));
   }
 
   private viewerItem({ kind, url, fileId, title }: MediaItem, orgId: string): ViewerItem {

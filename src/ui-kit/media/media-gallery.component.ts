@@ -14,7 +14,7 @@ import { MediaTileComponent } from './media-tile.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (columns()) {
-      @for (item of items(); track item) {
+      @for (item of items(); track $index) {
         @if (item.kind === 'EMBED') {
           <span></span>
         } @else {
@@ -29,7 +29,7 @@ import { MediaTileComponent } from './media-tile.component';
 export class MediaGalleryComponent {
   readonly mediaGallery = input.required<MediaGallery>();
   readonly guard = input<Guard>();
-  /** Each item that the user gets to see, and undefined when a video has been closed. */
+  /** Each item that the user gets to see, and undefined when the last one has been closed. */
   readonly view = output<MediaItem | undefined>();
 
   private readonly opener = inject(MediaOpenService);

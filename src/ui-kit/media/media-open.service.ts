@@ -13,7 +13,7 @@ export class MediaOpenService {
   private readonly player = inject(VideoOverlayPlayerService);
   private readonly viewer = inject(MediaGalleryViewerService);
 
-  /** `viewed` is called with each item that the user gets to see, and with undefined when a video has been closed. */
+  /** `viewed` is called with each item that the user gets to see, and with undefined when the last one has been closed. */
   async open(gallery: MediaGallery, item: MediaItem, viewed: (item?: MediaItem) => void, guard?: Guard): Promise<void> {
     if (!(await isAllowed(guard))) return;
     if (item.kind !== 'VIDEO') return this.viewer.openViewer(gallery, item, viewed);

@@ -64,7 +64,20 @@ describe('MediaOpenService', () => {
 });
 
 describe('kiv-media-lib-portfolio', () => {
-  const documents = portfolio({ config: {}, items: [{ portfolioItemType: 'DOCUMENT', preview: { fileId: 'f', name: 'a.pdf' } }] }, 'org');
+  const read = () => portfolio({ config: {}, items: [{ portfolioItemType: 'DOCUMENT', preview: { fileId: 'f', name: 'a.pdf' } }] }, 'org');
+  const documents = read();
+
+  it('keeps its buttons, and so the focus, when the same documents are read again', async () => {
+    fakeResizeObserver();
+    const fixture = TestBed.createComponent(PortfolioComponent);
+    const button = () => fixture.nativeElement.querySelector('button');
+    fixture.componentRef.setInput('portfolio', documents);
+    await fixture.whenStable();
+    const before = button();
+    fixture.componentRef.setInput('portfolio', read());
+    await fixture.whenStable();
+    expect(button()).toBe(before);
+  });
 
   it.each([
     ['downloads the document', { guard: undefined, hasListener: false, expected: ['org'] }],

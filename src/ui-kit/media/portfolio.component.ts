@@ -12,7 +12,7 @@ import { PortfolioDocumentComponent } from './portfolio-document.component';
   imports: [PortfolioDocumentComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @for (document of documents(); track document) {
+    @for (document of documents(); track $index) {
       <kiv-media-lib-portfolio-item-document [document]="document" (itemClick)="open($event)" />
     }
   `,

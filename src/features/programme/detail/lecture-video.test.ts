@@ -1,4 +1,5 @@
 import { Locale } from '@core/locale/locale.api';
+import { log } from '@core/log/logger';
 import { ReferenceDate } from '@core/time/reference-date';
 import type { LectureJson } from '@repositories/lecture/lecture.api';
 import { embeddedVideo } from '@repositories/media/video';
@@ -28,6 +29,13 @@ it.each([
   const at = (minute: number) => new ReferenceDate(addMinutes(item.lecture.period.start, minute));
   const shown = [-6, -5, 30, 75, 76].map((minute) => lectureVideo(item.lecture, room, at(minute))?.url);
   expect(shown).toEqual(expected.length ? expected : Array(5).fill(undefined));
+});
+
+it('does not show a video whose rule it does not know', () => {
+  const error = vi.spyOn(log, 'error').mockReturnValue();
+  const { lecture } = programItemOf({ lecture: own('AFTERWARDS' as 'ALWAYS') }).item;
+  expect(lectureVideo(lecture, undefined, new ReferenceDate(lecture.period.start))).toBeUndefined();
+  expect(error).toHaveBeenCalledWith('case not handled:', 'AFTERWARDS');
 });
 
 const { EN_US, DE_DE, FR_FR } = Locale;

@@ -26,7 +26,7 @@ export function lectureVideo(lecture: LectureModel, room: RoomModel | undefined,
     case LectureVideo.ROOM_STREAM:
       return eventState !== EventState.CANCELED && isAvailable[VodTime.DURING](period, now) ? room?.video : undefined;
     case LectureVideo.LECTURE_VOD:
-      return isAvailable[player.vodTime](period, now) ? video : undefined;
+      return player.vodTime && isAvailable[player.vodTime](period, now) ? video : undefined;
   }
 }
 
