@@ -56,10 +56,11 @@ export function changedItems<I extends GalleryItemJson | PortfolioItemJson>(
   return changes.flatMap(({ action, tempFileId, name, url, fileId, embedId, title }) => {
     const [verb, kind] = action.split('_') as ['ADD' | 'KEEP' | 'REMOVE', MediaKind];
     if (verb === 'REMOVE') return [];
-    if (tempFileId) return [newItem(caller, kind, tempFileId, name, title) as I];
     if (verb === 'ADD' && kind === 'EMBED') return [{ galleryItemType: 'EMBED', url, embedId: randomUUID() } as I];
-    const key = embedId ?? fileId ?? url;
+    // An addition that comes again, after its answer was lost, finds its item.
+    const key = tempFileId ?? embedId ?? fileId ?? url;
     const item = held?.find((it) => [it.fileId, it.url, 'preview' in it ? it.preview.fileId : it.embedId].includes(key));
+    if (!item && tempFileId) return [newItem(caller, kind, tempFileId, name, title) as I];
     if (!item) throw refuse('NOT_FOUND');
     return [title ? { ...item, titleSource: title } : item];
   });

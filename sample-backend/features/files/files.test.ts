@@ -143,14 +143,14 @@ test('an exhibitor adds to its gallery and documents, up to the limits of its pa
   expect(await update({ gallery: [added, { action: 'ADD_IMAGE', tempFileId: document }] })).toMatchObject({ reason: 'BAD_REQUEST' });
   expect(await update({ gallery: Array(7).fill(added) })).toMatchObject({ reason: 'BAD_REQUEST' });
 
-  // A refused update uses nothing up.
+  // A refused update uses nothing up, and one whose answer was lost can come again.
   const title = { EN_US: 'Prices', DE_DE: 'Preise' };
-  expect(
-    await update({
-      gallery: [{ action: 'ADD_VIDEO', tempFileId: video, name: 'Yard.mp4' }, added],
-      portfolio: [{ action: 'ADD_DOCUMENT', tempFileId: document, name: 'Prices.pdf', title }],
-    }),
-  ).toMatchObject({
+  const additions = {
+    gallery: [{ action: 'ADD_VIDEO', tempFileId: video, name: 'Yard.mp4' }, added],
+    portfolio: [{ action: 'ADD_DOCUMENT', tempFileId: document, name: 'Prices.pdf', title }],
+  };
+  await update(additions);
+  expect(await update(additions)).toMatchObject({
     vendor: {
       gallery: { items: [{ galleryItemType: 'VIDEO' }, { url: expect.stringMatching(/\.png$/) }] },
       portfolio: { items: [{ title: 'Prices', preview: { name: 'Prices.pdf', mimeType: 'PDF', size: 8 } }] },

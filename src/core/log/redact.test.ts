@@ -11,6 +11,8 @@ describe('redact', () => {
     ['a short token', `{"link":"${signature}"}`, '{"link":"…"}'],
     ['query values', 'https://x.test/?code=SECRET&a=1&state=SECRET#b', 'https://x.test/?code=…&a=1&state=…#b'],
     ['a one-time password in a path', '#/link-auth/account/SECRET/HOME/id?locale=de', '#/link-auth/account/…/HOME/id?locale=de'],
+    ['the key of a calendar', 'https://x.test/ical/account/SECRET/event', 'https://x.test/ical/account/…/event'],
+    ['the signature of an address', '/storage/a.pdf?expires=1&X-Goog-Signature=SECRET', '/storage/a.pdf?expires=1&X-Goog-Signature=…'],
     ['a password with spaces and quotes', String.raw`{"newPassword":"a \"SECRET","email":"e"}`, '{"newPassword":"…","email":"e"}'],
     ['a number', '{"otp": 123456, "a": 1}', '{"otp": "…", "a": 1}'],
     [

@@ -1,7 +1,7 @@
-const secretNames = String.raw`\b(?:otp|code|state|jwt|\w*password(?:Repeat)?|\w*token)`;
+const secretNames = String.raw`\b(?:otp|code|state|jwt|\w*password(?:Repeat)?|\w*token|[\w-]*signature)`;
 
 const secrets: readonly (readonly [RegExp, string])[] = [
-  [/(\/link-auth\/[^/\s]+\/)[^/?#\s"\\]+/g, '$1…'],
+  [/(\/(?:link-auth|ical)\/[^/\s]+\/)[^/?#\s"\\]+/g, '$1…'],
   [new RegExp(String.raw`(${secretNames}=)[^&#\s"'\\]+`, 'gi'), '$1…'],
   // A JSON string ends at the next quote with as many backslashes as its opening quote, so nested JSON is covered too.
   [new RegExp(String.raw`(${secretNames}\\*"\s*:\s*)(?:(\\*)".*?(?<!\\)\2"|[\w.+-]+)`, 'gis'), '$1$2"…$2"'],
