@@ -18,7 +18,7 @@ import { TagComponent } from '../tags/tag.component';
 import { VideoEmbedComponent } from '../video/video-embed.component';
 import { AvOverlayService } from './av-overlay.service';
 
-/** Lets frames and videos go on while they are moved. Safari does not have it. */
+/** Moves an element without loading the frames in it anew. Safari does not have it. */
 type MoveBefore = { readonly moveBefore?: (element: Element, before: Element | null) => void };
 
 /**
@@ -51,19 +51,19 @@ export class AvOverlayFloatingComponent {
       onCleanup(() => player?.remove()); // Angular removes only the panel
     });
 
-    // Before a page is removed, because a frame that is removed with it would load anew.
-    const screenChanges = inject(Location).subscribe(() => {
+    // Comes before the page is removed. A frame that was removed with it would load anew.
+    const listener = inject(Location).subscribe(() => {
       this.showPlayer(undefined);
       this.screenChanges.update((count) => count + 1); // the page may have stayed
     });
-    inject(DestroyRef).onDestroy(() => screenChanges.unsubscribe());
+    inject(DestroyRef).onDestroy(() => listener.unsubscribe());
 
     inject(DeviceDetectService)
       .sizeCategory.pipe(takeUntilDestroyed())
       .subscribe(({ isPhone }) => isPhone && this.overlay.stop());
   }
 
-  /** Moves the player to its place in the page, else into the panel. */
+  /** Moves the player to its place in the page, else into the panel. In Safari, a frame stays in its page for as long as that is there. */
   private showPlayer(place: HTMLElement | undefined): void {
     const [player, panel] = [this.player()?.nativeElement, this.panel()?.nativeElement];
     if (!player || !panel) return;

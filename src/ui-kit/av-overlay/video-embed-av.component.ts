@@ -82,7 +82,7 @@ export class VideoEmbedAvComponent {
       this.place.set(element);
       isOnScreen(element)
         .pipe(debounceTime(300), takeUntilDestroyed(destroyRef))
-        .subscribe((isOnScreen) => this.place.set(isOnScreen ? element : undefined));
+        .subscribe((isSeen) => this.place.set(isSeen ? element : undefined));
     });
     destroyRef.onDestroy(() => this.place.set(undefined));
     effect(() => {
