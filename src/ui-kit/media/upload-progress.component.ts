@@ -36,6 +36,11 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
     :host > * {
       grid-area: 1 / 1;
     }
+
+    mat-progress-spinner {
+      border-radius: 50%;
+      box-shadow: inset 0 0 0 4px var(--mv-line); // the track
+    }
   `,
 })
 export class UploadProgressComponent {
