@@ -3,7 +3,8 @@ import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { ConfigService } from './config.service';
 
-const phoneWidth = '(width < 768px)';
+/** A small window, or a phone on its side. The size of the screen tells the latter, because a keyboard can make any window low. */
+const phoneSize = '(width < 768px), (device-width < 500px), (device-height < 500px)';
 
 /** What the app runs on. */
 @Injectable({ providedIn: 'root' })
@@ -26,7 +27,7 @@ export class DeviceDetectService {
 
   /** The current size category and every change of it. */
   readonly sizeCategory: Observable<{ readonly isPhone: boolean }> = this.breakpoints
-    .observe(phoneWidth)
+    .observe(phoneSize)
     .pipe(map(({ matches }) => ({ isPhone: matches })));
 
   constructor() {
@@ -35,7 +36,7 @@ export class DeviceDetectService {
 
   /** The phone layout is in use. */
   get isPhone(): boolean {
-    return this.breakpoints.isMatched(phoneWidth);
+    return this.breakpoints.isMatched(phoneSize);
   }
 
   /** Sent with bug reports. */

@@ -54,7 +54,7 @@ it.each<[string, readonly File[], FileConstraints, true | string]>([
     'a text renamed to .png',
     [file('Dear all', 'photo.png', 'image/png')],
     images,
-    'Unsupported file type: “photo.png” is not a png file, although its name says so. Choose another file.',
+    'Unsupported file type: “photo.png” is not of the type png, although its name says so. Choose another file.',
   ],
   ['a folder', [folder], {}, 'File cannot be read: “holiday” cannot be read. If it is a folder, choose the files in it.'],
 ])('checks %s', async (_, files, constraints, expected) => {

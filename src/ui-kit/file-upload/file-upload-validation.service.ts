@@ -75,7 +75,7 @@ export class FileUploadValidationService {
     if (kind && !isOfKind(new Uint8Array(start), kind))
       return {
         title: $localize`:@@file_lib.type_validation.title:Unsupported file type`,
-        text: $localize`:@@file_lib.content_validation.renamed_text:“${file.name}:name:” is not a ${extensions(kind)}:type: file, although its name says so. Choose another file.`,
+        text: $localize`:@@file_lib.content_validation.renamed_text:“${file.name}:name:” is not of the type ${extensions(kind)}:type:, although its name says so. Choose another file.`,
       };
     return undefined;
   }

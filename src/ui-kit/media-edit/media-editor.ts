@@ -66,7 +66,7 @@ export class MediaEditor<L extends MediaList> {
     });
     for (const file of files)
       if (!fitting.includes(file))
-        this.uploads.fail(file, $localize`:@@media_gallery_display_lib.no_room:There is no room for it. Delete something first.`);
+        this.uploads.fail(file, $localize`:@@media_gallery_display_lib.no_room:There is no room for this file. Delete another one first.`);
   }
 
   edit(item: MediaItem, action: Exclude<ItemAction, 'VIEW'>): void {

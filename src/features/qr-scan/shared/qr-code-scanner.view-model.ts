@@ -154,7 +154,7 @@ function adviceFor(fault: CameraFault): string {
     case 'REFUSED':
       return $localize`:@@qr_scan_lib.advice.refused:Allow the camera in the settings of your browser or phone, then try again.`;
     case 'NO_CAMERA':
-      return $localize`:@@qr_scan_lib.advice.no_camera:This device has no camera, or it is switched off. Connect one, then try again.`;
+      return $localize`:@@qr_scan_lib.advice.no_camera:This device has no camera, or it is switched off. Connect it or switch it on, then try again.`;
     case 'IN_USE':
       return $localize`:@@qr_scan_lib.advice.in_use:Another program may be using the camera. Close it, then try again.`;
     case 'INSECURE_PAGE':
