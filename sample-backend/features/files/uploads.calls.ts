@@ -1,6 +1,6 @@
 import { FileType, MimeType, mimeTypeInfo } from '../../../src/core/values/mime-type';
 import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
-import { isOfKind } from '../../../src/ui-kit/file-upload/file-signature';
+import { isOfKind } from '../../../src/core/files/file-signature';
 import { newId } from '../../records/entities';
 import { Caller, on, Refusal, refuse } from '../../server/protocol';
 import { fileTypeOf, ReceivedFile, StoredFile, Upload } from './files.data';

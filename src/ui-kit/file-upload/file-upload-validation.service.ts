@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import { isOfKind, signatureLength } from '@core/files/file-signature';
 import { MimeType, mimeTypeInfo } from '@core/values/mime-type';
 import { ConfirmationDialogService } from '../dialogs/confirmation-dialog.service';
-import { isOfKind, signatureLength } from './file-signature';
 
 /** Which files may be uploaded. */
 export interface FileConstraints {

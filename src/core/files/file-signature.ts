@@ -1,4 +1,4 @@
-import { MimeType } from '@core/values/mime-type';
+import { MimeType } from '../values/mime-type';
 
 /** How the files of a kind begin; each byte is a character. Kinds that anything can begin with are missing. */
 const beginnings = new Map<MimeType, RegExp>([
