@@ -38,6 +38,11 @@ test('a stream floats while its page is out of sight, and returns without a rest
   const player = await video(page).elementHandle();
 
   await page.getByText('Presented by').scrollIntoViewIfNeeded();
+  await panel(page).getByRole('button', { name: 'Back' }).click();
+  await expect(panel(page)).toBeHidden();
+  await expect(video(page)).toBeInViewport({ ratio: 0.9 });
+
+  await page.getByText('Presented by').scrollIntoViewIfNeeded();
   await expect(panel(page)).toBeVisible();
   await page.getByRole('navigation', { name: 'Event' }).getByRole('link', { name: 'Participants' }).click();
   await expect(heading(page)).toHaveText('Participants');

@@ -8,6 +8,8 @@ export interface VideoPage {
   readonly views: Observable<VideoView | undefined>;
   /** The element that shows the video. Undefined while that is out of sight, or after the user has left the page. */
   readonly place: Signal<HTMLElement | undefined>;
+  /** Brings that element into sight, unless the user has left the page. */
+  readonly show: () => void;
 }
 
 /** Holds the one video that plays on when the user leaves its page. `kiv-av-overlay-floating` plays it. */

@@ -14,7 +14,7 @@ const viewOf = (uniqueId: string, callbacks: Partial<VideoView> = {}): VideoView
 });
 
 describe('AvOverlayService', () => {
-  const play = (views: Observable<VideoView | undefined>) => overlay.play({ views, place: signal(undefined) });
+  const play = (views: Observable<VideoView | undefined>) => overlay.play({ views, place: signal(undefined), show: () => undefined });
   let overlay: AvOverlayService;
 
   beforeEach(() => (overlay = TestBed.inject(AvOverlayService)));

@@ -72,7 +72,11 @@ export class VideoEmbedAvComponent {
 
   protected readonly current = toSignal(toObservable(this.view).pipe(switchAll()));
   protected readonly hasVideo = computed(() => !!this.current());
-  protected readonly page = computed<VideoPage>(() => ({ views: this.view(), place: this.place }));
+  protected readonly page = computed<VideoPage>(() => ({
+    views: this.view(),
+    place: this.place,
+    show: () => this.element()?.nativeElement.scrollIntoView({ block: 'center' }),
+  }));
 
   constructor() {
     if (this.isPhone) return;

@@ -55,8 +55,10 @@ export class VideoStageComponent {
   }
 
   protected async start(): Promise<void> {
+    const video = this.video().nativeElement;
+    if (!video.isConnected) return; // it was left while it was loading, and would be heard without being seen
     try {
-      await this.video().nativeElement.play();
+      await video.play();
     } catch (error) {
       // Browsers play sound only after the user has pressed something on the page. Any other reason is no obstacle, or has its own event.
       if ((error as DOMException).name === 'NotAllowedError') this.obstacle.set('REFUSED');

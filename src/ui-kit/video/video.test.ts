@@ -60,6 +60,15 @@ describe('VideoEmbedComponent', () => {
     expect(element.querySelector('button')).toBeNull();
   });
 
+  it('does not start a video that was left while it was loading', async () => {
+    play.mockClear();
+    const { element, change } = await show('/talk.mp4');
+    const left = element.querySelector('video')!;
+    await change('/other.mp4');
+    left.dispatchEvent(new Event('loadeddata'));
+    expect(play).not.toHaveBeenCalled();
+  });
+
   it('says that a video cannot be loaded, and tries again', async () => {
     const { element, happen, press } = await show('/talk.mp4');
     await happen('error');
