@@ -28,7 +28,7 @@ export async function serveApp(app: FastifyInstance, folder: string, settings: S
     });
 }
 
-/** Sends a page with a policy that allows only its own files, the libraries of its settings, and the styles that carry `%NONCE%`. */
+/** Sends a page with a policy that allows only its own code, the libraries of its settings, and the styles that carry `%NONCE%`. */
 export function sendPage(reply: FastifyReply, page: string, settings: Settings = {}): FastifyReply {
   const nonce = randomBytes(16).toString('base64');
   const policy = [
@@ -37,7 +37,7 @@ export function sendPage(reply: FastifyReply, page: string, settings: Settings =
     `style-src ${codeSources(settings)} 'nonce-${nonce}'`,
     "img-src 'self' data: blob: https:",
     "media-src 'self' blob: https:", // the stream player feeds the browser through a blob
-    "connect-src 'self'",
+    "connect-src 'self' https:", // the stream player fetches streams, which may lie on any server
     "frame-src 'self' https:",
     "object-src 'none'",
     "base-uri 'self'",
