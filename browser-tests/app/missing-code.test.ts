@@ -102,3 +102,15 @@ test('the notices about seats start when their code can be fetched again', async
   await page.getByRole('article', { name: 'The quiet lorry', exact: true }).getByRole('button', { name: 'Participate:' }).click();
   await expect(page.locator('.kiv-toast')).toHaveText('Added to calendar');
 });
+
+test("a session's video comes by itself when the connection is back", async ({ app, page, context }) => {
+  await app.signIn('anna');
+  await openAndSettle(app, '/#/org/expo/program/lecture/session14'); // has no video, so the player is not loaded
+  test.skip(await page.evaluate(() => !('mivoraBuild' in globalThis)), 'In a development build, a `@defer` block does not wait.');
+  const isWaiting = page.waitForEvent('console', (line) => line.text().includes('code waits for a connection'));
+  await context.setOffline(true);
+  await app.open('/#/org/expo/program/lecture/session0');
+  await isWaiting;
+  await context.setOffline(false);
+  await expect.poll(() => page.locator('video').evaluate((it: HTMLVideoElement) => it.currentTime)).toBeGreaterThan(0);
+});
