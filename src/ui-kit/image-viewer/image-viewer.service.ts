@@ -1,13 +1,8 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { inject, Injectable } from '@angular/core';
+import { closeOnBack } from '../dialogs/close-on-back';
 import { ImageViewerComponent, ImageViewerData } from './image-viewer.component';
 import { ViewerItem } from './viewer-item';
-
-/** Tells when a phone's Back button, or what else closes things on a device, is used. Not every browser has it. */
-interface CloseWatcher {
-  onclose: () => void;
-  destroy(): void;
-}
 
 /** Shows pictures full screen, one at a time. */
 @Injectable({ providedIn: 'root' })
@@ -25,12 +20,6 @@ export class ImageViewerService {
       height: '100dvh',
     });
     viewer.closed.subscribe(() => viewed?.());
-
-    // Without it, Back would also leave the page below.
-    const { CloseWatcher } = window as { CloseWatcher?: new () => CloseWatcher };
-    if (!CloseWatcher) return;
-    const watcher = new CloseWatcher();
-    watcher.onclose = () => viewer.close();
-    viewer.closed.subscribe(() => watcher.destroy());
+    closeOnBack(viewer);
   }
 }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { VideoEmbedComponent } from './video-embed.component';
+import { VideoOverlayPlayerService } from './video-overlay-player.service';
 import { videoKind } from './video-source';
 
 describe('videoKind', () => {
@@ -87,4 +88,21 @@ describe('VideoEmbedComponent', () => {
     expect(element.querySelector('video, iframe')).toBeNull();
     expect(element.textContent).toContain('This video cannot be shown here.');
   });
+});
+
+it("closes a video over the whole screen with a phone's Back button", async () => {
+  const watcher = { onclose: () => {}, destroy: vi.fn() };
+  vi.stubGlobal(
+    'CloseWatcher',
+    vi.fn(function () {
+      return watcher;
+    }),
+  );
+  TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
+  const closed = TestBed.inject(VideoOverlayPlayerService).open({ url: 'https://player.test/talk' });
+  watcher.onclose();
+  await closed;
+  expect(document.querySelector('kiv-video-player-overlay')).toBeNull();
+  expect(watcher.destroy).toHaveBeenCalledOnce();
+  vi.unstubAllGlobals();
 });
