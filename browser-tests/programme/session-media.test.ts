@@ -41,6 +41,7 @@ test('a stream floats while its page is out of sight, and returns without a rest
   await panel(page).getByRole('button', { name: 'Back' }).click();
   await expect(panel(page)).toBeHidden();
   await expect(video(page)).toBeInViewport({ ratio: 0.9 });
+  await expect(page.locator(':focus video')).toBeAttached();
 
   await page.getByText('Presented by').scrollIntoViewIfNeeded();
   await expect(panel(page)).toBeVisible();
@@ -52,6 +53,7 @@ test('a stream floats while its page is out of sight, and returns without a rest
   const before = await timeOf(video(page));
   await panel(page).getByRole('button', { name: 'Back' }).click();
   await expect(heading(page)).toHaveText('Cold chains, warm cities');
+  await expect(heading(page)).toBeFocused();
   await expect(panel(page)).toBeHidden();
   expect(await timeOf(video(page))).toBeGreaterThanOrEqual(before);
   expect(await video(page).evaluate((it, player) => it === player, player)).toBe(true);

@@ -41,6 +41,7 @@ test('a closed video can be played again on its page, and ends where a visitor l
   await page.mouse.wheel(0, 900);
   await panel(page).getByRole('button', { name: 'Close' }).click();
   await expect(video).toHaveCount(0);
+  await expect(page.locator('main :focus')).toBeAttached();
   await page.mouse.wheel(0, -900);
   await page.getByRole('button', { name: 'Play the video' }).click();
   await expect(video).toBeInViewport();
@@ -58,4 +59,34 @@ test('a stream that cannot be loaded says so, and can be tried again', async ({ 
   await page.unrouteAll();
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect.poll(() => page.locator('video').evaluate((it: HTMLVideoElement) => it.currentTime)).toBeGreaterThan(0);
+});
+
+test('a stream of another server plays', async ({ app, backend, serverUrl }) => {
+  const { page } = app;
+  await page.route('https://live.test/**', async (route) => {
+    const response = await route.fetch({ url: route.request().url().replace('https://live.test', serverUrl) });
+    await route.fulfill({ response, headers: { ...response.headers(), 'access-control-allow-origin': '*' } });
+  });
+  const url = 'https://live.test/sample/media/stream/index.m3u8';
+  await backend.control('change', {
+    kind: 'session',
+    id: 'session2',
+    fields: { video: { kind: 'EMBED', url, urlSource: { EN_US: url } } },
+  });
+  await app.signIn('anna');
+  await openSession(app);
+  await expect.poll(() => page.locator('video').evaluate((it: HTMLVideoElement) => it.currentTime)).toBeGreaterThan(0);
+});
+
+test('of several videos on one page, only the one that was pressed last plays', async ({ app }) => {
+  const { page } = app;
+  await app.openWidgets('Videos');
+  const buttons = page.getByRole('button', { name: 'Play the video' });
+  await expect(buttons).toHaveCount(2);
+  await expect(page.locator('video')).toHaveCount(0);
+  const playing = () => page.locator('video').evaluateAll((all: HTMLVideoElement[]) => all.map((it) => !it.paused && it.currentTime > 0));
+  await buttons.first().click();
+  await expect.poll(playing).toEqual([true]);
+  await buttons.click();
+  await expect.poll(playing).toEqual([false, true]);
 });

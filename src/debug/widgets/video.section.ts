@@ -31,6 +31,10 @@ const file = '/sample/media/talk.mp4';
         }
       </div>
     </mv-sample>
+    <mv-sample caption="Several on one page: each starts when it is pressed, and pauses the one before">
+      <kiv-video-embed class="video" startsOnPress [video]="{ url: file, thumbnail: '/sample/media/photos/depot.jpg' }" />
+      <kiv-video-embed class="video" startsOnPress [video]="{ url: stream }" />
+    </mv-sample>
     <mv-sample caption="Over the whole screen">
       <button matButton="outlined" (click)="fullScreen.open({ url: file })">Show the video</button>
     </mv-sample>
@@ -45,6 +49,7 @@ const file = '/sample/media/talk.mp4';
 export class VideoSection {
   protected readonly fullScreen = inject(VideoOverlayPlayerService);
   protected readonly file = file;
+  protected readonly stream = stream;
   protected readonly videos = [
     { label: 'Stream', url: stream },
     { label: 'File', url: file },

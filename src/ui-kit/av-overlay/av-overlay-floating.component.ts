@@ -14,6 +14,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { contentOfScreen, focusPlace } from '../layout/focus-place';
 import { TagComponent } from '../tags/tag.component';
 import { VideoEmbedComponent } from '../video/video-embed.component';
 import { AvOverlayService } from './av-overlay.service';
@@ -61,6 +62,11 @@ export class AvOverlayFloatingComponent {
     inject(DeviceDetectService)
       .sizeCategory.pipe(takeUntilDestroyed())
       .subscribe(({ isPhone }) => isPhone && this.overlay.stop());
+  }
+
+  protected close(): void {
+    this.overlay.stop();
+    focusPlace(contentOfScreen());
   }
 
   /** Moves the player to its place in the page, else into the panel. In Safari, a frame stays in its page for as long as that is there. */

@@ -1,5 +1,7 @@
 import { Injectable, Signal, signal } from '@angular/core';
-import { Observable, Subscription } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent, Observable, Subscription } from 'rxjs';
+import { videoKind } from '../video/video-source';
 import type { VideoView } from './video-view';
 
 /** A page that has a video. */
@@ -8,11 +10,14 @@ export interface VideoPage {
   readonly views: Observable<VideoView | undefined>;
   /** The element that shows the video. Undefined while that is out of sight, or after the user has left the page. */
   readonly place: Signal<HTMLElement | undefined>;
-  /** Brings that element into sight, unless the user has left the page. */
+  /** Brings that element into sight and focuses it, unless the user has left the page. */
   readonly show: () => void;
 }
 
-/** Holds the one video that plays on when the user leaves its page. `kiv-av-overlay-floating` plays it. */
+/**
+ * Holds the one video that plays on when the user leaves its page. `kiv-av-overlay-floating` plays it. Also sees to it that in the whole app
+ * only one video or audio file plays at a time.
+ */
 @Injectable({ providedIn: 'root' })
 export class AvOverlayService {
   private readonly currentPage = signal<VideoPage | undefined>(undefined);
@@ -21,6 +26,12 @@ export class AvOverlayService {
 
   readonly page = this.currentPage.asReadonly();
   readonly view = this.currentView.asReadonly();
+
+  constructor() {
+    fromEvent(document, 'play', { capture: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ target }) => this.pauseOthers(target as HTMLMediaElement));
+  }
 
   /** Plays a page's video in place of the current one, which goes on if it is the same. */
   play(page: VideoPage): void {
@@ -43,5 +54,14 @@ export class AvOverlayService {
     this.subscription.unsubscribe();
     this.currentPage.set(undefined);
     this.currentView.set(undefined);
+  }
+
+  /** Leaves the pictures of cameras alone, which have a `srcObject`. */
+  private pauseOthers(playing: HTMLMediaElement): void {
+    if (playing.srcObject) return;
+    const view = this.currentView();
+    if (view && videoKind(view.video.url) === 'PAGE') this.stop(); // another site's player cannot be paused
+    for (const other of document.querySelectorAll<HTMLMediaElement>('video, audio'))
+      if (other !== playing && !other.srcObject) other.pause();
   }
 }

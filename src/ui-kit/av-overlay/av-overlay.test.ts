@@ -37,6 +37,25 @@ describe('AvOverlayService', () => {
     expect(overlay.view()?.uniqueId).not.toBe('b');
     expect(calls).toEqual(['init a', 'destroy a']);
   });
+
+  it.each([
+    ['a video file pauses', '/talk.mp4', true],
+    ["another site's player, which it cannot pause, closes", 'https://player.test/talk', false],
+  ])('%s when something else plays, but not when a camera does', (_, url, goesOn) => {
+    const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
+    const [first, second, camera] = ['video', 'audio', 'video'].map((tag) => document.body.appendChild(document.createElement(tag)));
+    Object.assign(camera!, { srcObject: {} });
+    play(new BehaviorSubject<VideoView | undefined>({ ...viewOf('a'), video: { url } }));
+
+    camera!.dispatchEvent(new Event('play'));
+    expect(pause).not.toHaveBeenCalled();
+    expect(overlay.view()).toBeDefined();
+    second!.dispatchEvent(new Event('play'));
+    expect(pause.mock.contexts).toEqual([first]);
+    expect(!!overlay.view()).toBe(goesOn);
+    for (const it of [first, second, camera]) it!.remove();
+    pause.mockRestore();
+  });
 });
 
 describe('VideoEmbedAvComponent', () => {

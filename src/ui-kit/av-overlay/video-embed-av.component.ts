@@ -16,6 +16,7 @@ import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-i
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { debounceTime, Observable, switchAll } from 'rxjs';
 import { ArcadeComponent } from '../images/arcade.component';
+import { focusPlace } from '../layout/focus-place';
 import { PlayButtonComponent } from '../video/play-button.component';
 import { VideoEmbedComponent } from '../video/video-embed.component';
 import { AvOverlayService, VideoPage } from './av-overlay.service';
@@ -75,7 +76,11 @@ export class VideoEmbedAvComponent {
   protected readonly page = computed<VideoPage>(() => ({
     views: this.view(),
     place: this.place,
-    show: () => this.element()?.nativeElement.scrollIntoView({ block: 'center' }),
+    show: () => {
+      const element = this.element()?.nativeElement;
+      element?.scrollIntoView({ block: 'center' });
+      focusPlace(element);
+    },
   }));
 
   constructor() {

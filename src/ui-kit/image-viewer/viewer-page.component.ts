@@ -1,7 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, resource, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, input, resource, signal, viewChild } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { log } from '@core/log/logger';
-import { AvOverlayService } from '../av-overlay/av-overlay.service';
 import { PinchTransform, Size } from './pinch-zoom-model';
 import { ViewerItem } from './viewer-item';
 
@@ -19,7 +18,6 @@ export class ViewerPageComponent {
   readonly isCurrent = input.required<boolean>();
   readonly transform = input<PinchTransform>();
 
-  protected readonly avOverlay = inject(AvOverlayService);
   private readonly picture = viewChild<ElementRef<HTMLElement>>('picture');
 
   private readonly address = resource({

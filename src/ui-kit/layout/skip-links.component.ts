@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { contentOfScreen, focusPlace } from './focus-place';
 
 /**
  * Lets the keyboard skip the header, a side column and filters. Shows only while it has the focus.
@@ -43,23 +44,10 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 export class SkipLinksComponent {
   protected readonly hasList = signal(false);
 
-  /** The middle column of the screen, or the whole screen where it has no columns. */
-  protected content(): HTMLElement | null {
-    return document.querySelector('main layout-lib-content-container > .content:not([inert])') ?? document.querySelector('main');
-  }
+  protected readonly content = contentOfScreen;
+  protected readonly focus = focusPlace;
 
   protected list(): HTMLElement | null {
     return this.content()?.querySelector('virtual-scroll-viewport') ?? null;
-  }
-
-  protected focus(target: HTMLElement | null): void {
-    if (!target) return;
-    if (!target.hasAttribute('tabindex')) {
-      target.tabIndex = -1;
-      target.style.outline = 'none';
-      // Otherwise a click on the target would take the focus from its scrolling ancestor, which needs it for keyboard scrolling.
-      target.addEventListener('blur', () => target.removeAttribute('tabindex'), { once: true });
-    }
-    target.focus({ preventScroll: true });
   }
 }

@@ -1,8 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import { Video } from '@repositories/media/video';
+import { ArcadeComponent } from '../images/arcade.component';
 import { HlsPlayerComponent } from './hls-player.component';
+import { PlayButtonComponent } from './play-button.component';
 import { videoKind } from './video-source';
 import { VideoStageComponent } from './video-stage.component';
 
@@ -10,11 +12,18 @@ import { VideoStageComponent } from './video-stage.component';
 @Component({
   selector: 'kiv-video-embed',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [HlsPlayerComponent, MatProgressSpinner, VideoStageComponent],
+  imports: [ArcadeComponent, HlsPlayerComponent, MatProgressSpinner, PlayButtonComponent, VideoStageComponent],
   template: `
     <!-- A new player for each URL. Changing the URL of a frame would also add to the browser's history. -->
     @for (source of [source()]; track source.url) {
-      @if (source.kind === 'STREAM') {
+      @if (source.kind !== 'PAGE' && !isStarted()) {
+        @if (this.video().thumbnail; as poster) {
+          <img alt="" [src]="poster" />
+        } @else {
+          <mv-arcade />
+        }
+        <mv-play-button (click)="isStarted.set(true)" />
+      } @else if (source.kind === 'STREAM') {
         @defer (on immediate) {
           <kiv-video-player-lib-hls [m3u8]="source.url" />
         } @placeholder {
@@ -39,6 +48,7 @@ import { VideoStageComponent } from './video-stage.component';
   styles: `
     :host {
       --mat-progress-spinner-active-indicator-color: white;
+      position: relative;
       display: grid;
       grid-template: minmax(0, 1fr) / minmax(0, 1fr);
       place-items: center;
@@ -49,17 +59,25 @@ import { VideoStageComponent } from './video-stage.component';
     }
 
     video,
-    iframe {
+    iframe,
+    img,
+    mv-arcade {
       display: block;
       width: 100%;
       height: 100%;
       border: 0;
+    }
+
+    img {
+      object-fit: contain;
     }
   `,
   host: { '[style.aspect-ratio]': 'ratio()' },
 })
 export class VideoEmbedComponent {
   readonly video = input.required<Video>();
+  /** For pages with several videos: a stream or file is loaded and played only when the user presses it. */
+  readonly startsOnPress = input(false, { transform: booleanAttribute });
 
   private readonly sanitizer = inject(IframeSanitizerService);
   private readonly url = computed(() => this.video().url);
@@ -68,6 +86,7 @@ export class VideoEmbedComponent {
     const [url, kind] = [this.url(), videoKind(this.url())];
     return { url, kind, frame: kind === 'PAGE' ? this.sanitizer.sanitize(url) : undefined };
   });
+  protected readonly isStarted = linkedSignal({ source: this.url, computation: () => !this.startsOnPress() });
   protected readonly ratio = computed(() => {
     const { width, height } = this.video().size ?? { width: 16, height: 9 };
     return `${width} / ${height}`;
