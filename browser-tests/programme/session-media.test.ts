@@ -103,6 +103,19 @@ test.describe('on a phone', () => {
     await expectPlaying(video(page));
   });
 
+  test('a recording keeps its place while the attendees are shown', async ({ app }) => {
+    const { page } = app;
+    await app.signIn('anna');
+    await open(app, 'session2');
+    await expectPlaying(video(page));
+    const before = await timeOf(video(page));
+    await page.getByRole('tab', { name: 'Attendees' }).click();
+    await expect(video(page)).toBeHidden();
+    await page.getByRole('tab', { name: 'Details' }).click();
+    await expect(video(page)).toBeVisible();
+    expect(await timeOf(video(page))).toBeGreaterThanOrEqual(before);
+  });
+
   test('the next session opens at its top', async ({ app }) => {
     const { page } = app;
     await app.signIn('anna');

@@ -14,6 +14,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { fromEvent } from 'rxjs';
 import { contentOfScreen, focusPlace } from '../layout/focus-place';
 import { TagComponent } from '../tags/tag.component';
 import { VideoEmbedComponent } from '../video/video-embed.component';
@@ -40,11 +41,11 @@ export class AvOverlayFloatingComponent {
 
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly player = viewChild('player', { read: ElementRef<HTMLElement> });
-  private readonly screenChanges = signal(0);
+  private readonly changes = signal(0);
 
   constructor() {
     afterRenderEffect(() => {
-      this.screenChanges();
+      this.changes();
       this.showPlayer(this.overlay.page()?.place());
     });
     effect((onCleanup) => {
@@ -55,9 +56,13 @@ export class AvOverlayFloatingComponent {
     // Comes before the page is removed. A frame that was removed with it would load anew.
     const listener = inject(Location).subscribe(() => {
       this.showPlayer(undefined);
-      this.screenChanges.update((count) => count + 1); // the page may have stayed
+      this.changes.update((count) => count + 1); // the page may have stayed
     });
     inject(DestroyRef).onDestroy(() => listener.unsubscribe());
+    // A video that starts while it is out of sight.
+    fromEvent(document, 'playing', { capture: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.changes.update((count) => count + 1));
 
     inject(DeviceDetectService)
       .sizeCategory.pipe(takeUntilDestroyed())
@@ -69,13 +74,22 @@ export class AvOverlayFloatingComponent {
     focusPlace(contentOfScreen());
   }
 
-  /** Moves the player to its place in the page, else into the panel. In Safari, a frame stays in its page for as long as that is there. */
+  /**
+   * Moves the player to its place in the page, else into the panel. A video that has not started stays in its page, and ends with it. So
+   * does a frame in Safari, for as long as the page is there.
+   */
   private showPlayer(place: HTMLElement | undefined): void {
     const [player, panel] = [this.player()?.nativeElement, this.panel()?.nativeElement];
     if (!player || !panel) return;
+    const isFrame = !!player.querySelector('iframe');
+    const video = player.querySelector('video');
+    const hasStarted = isFrame || (!!video && (!video.paused || video.played.length > 0));
+    if (!place && player.parentElement !== panel && !hasStarted) {
+      if (!player.isConnected) this.overlay.stop();
+      return;
+    }
     const target: HTMLElement & MoveBefore = place ?? panel;
-    const wouldRestart = !target.moveBefore && !!player.querySelector('iframe');
-    const staysInPage = !place && wouldRestart && player.isConnected;
+    const staysInPage = !place && isFrame && !target.moveBefore && player.isConnected;
     if (player.parentElement !== target && !staysInPage) {
       const focused = player.contains(document.activeElement) ? (document.activeElement as HTMLElement) : undefined;
       if (target.moveBefore && player.isConnected) target.moveBefore(player, null);

@@ -46,7 +46,7 @@ import { VideoView } from './video-view';
       position: relative;
       display: block;
       aspect-ratio: 16 / 9;
-      background: black;
+      background: var(--mv-field);
     }
 
     .place,

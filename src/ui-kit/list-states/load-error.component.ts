@@ -16,8 +16,9 @@ import { MatIcon } from '@angular/material/icon';
     :host {
       --mat-button-text-label-text-color: var(--mv-ink);
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
-      gap: var(--mv-3);
+      gap: 0 var(--mv-3);
       padding: var(--mv-2) var(--mv-2) var(--mv-2) var(--mv-4);
       border-radius: 12px;
       background: var(--mv-error-tint);
@@ -33,7 +34,11 @@ import { MatIcon } from '@angular/material/icon';
     }
 
     p {
-      flex: 1;
+      flex: 1 1 11rem; // beside a long button, the text would get a line for each word
+    }
+
+    button {
+      margin-inline-start: auto;
     }
   `,
 })

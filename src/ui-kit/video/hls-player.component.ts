@@ -40,7 +40,7 @@ shaka.polyfill.installAll();
   imports: [VideoStageComponent],
   template: `
     <mv-video-stage (retry)="load()">
-      <div #container><video #video playsinline></video></div>
+      <div #container><video #video playsinline [attr.poster]="poster()"></video></div>
     </mv-video-stage>
   `,
   styles: `
@@ -65,6 +65,8 @@ shaka.polyfill.installAll();
 export class HlsPlayerComponent {
   /** The URL of the playlist. */
   readonly m3u8 = input.required<string>();
+  /** A picture, until there is one of the stream. */
+  readonly poster = input<string>();
 
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
   private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');

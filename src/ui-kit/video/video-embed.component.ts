@@ -25,8 +25,11 @@ import { VideoStageComponent } from './video-stage.component';
         <mv-play-button (click)="isStarted.set(true)" />
       } @else if (source.kind === 'STREAM') {
         @defer (on immediate) {
-          <kiv-video-player-lib-hls [m3u8]="source.url" />
+          <kiv-video-player-lib-hls [m3u8]="source.url" [poster]="this.video().thumbnail" />
         } @placeholder {
+          @if (this.video().thumbnail; as poster) {
+            <img alt="" [src]="poster" />
+          }
           <mat-spinner diameter="32" aria-label="Loading the video" i18n-aria-label="@@video_player_lib.loading" />
         }
       } @else if (source.kind === 'FILE') {
@@ -70,6 +73,11 @@ import { VideoStageComponent } from './video-stage.component';
 
     img {
       object-fit: contain;
+    }
+
+    img,
+    mat-spinner {
+      grid-area: 1 / 1;
     }
   `,
   host: { '[style.aspect-ratio]': 'ratio()' },

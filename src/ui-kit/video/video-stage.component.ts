@@ -31,7 +31,9 @@ import { PlayButtonComponent } from './play-button.component';
 
     mv-load-error {
       position: absolute;
-      inset: var(--mv-4) var(--mv-4) auto;
+      inset: 0 var(--mv-4);
+      height: fit-content;
+      margin-block: auto;
     }
   `,
 })
