@@ -37,6 +37,7 @@ test('leads through the toolbar with arrow keys, and back into the text with a l
   await page.keyboard.press('End');
   await page.keyboard.press('ArrowLeft');
   await page.keyboard.press('Enter');
+  await expect(page.getByRole('menuitem', { name: 'Web address' })).toBeFocused();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await expect(text).toBeFocused();
