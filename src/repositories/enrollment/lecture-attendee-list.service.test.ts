@@ -61,14 +61,15 @@ describe('the attendees of a session', () => {
     post.mockReturnValueOnce(page(hundred('a'), '1')).mockReturnValueOnce(page(hundred('b'), '2'));
     listen();
     expect([list?.array.length, list?.status]).toEqual([100, 'PARTIAL']);
-    attendees.loadMore(id);
+    attendees.loadMore(list!);
     post.mockReturnValueOnce(page([...hundred('a'), ...hundred('c')], '2'));
     vi.advanceTimersByTime(MINUTE);
     expect([list?.array.length, list?.array.at(-1)?.profileId]).toEqual([200, 'c99']);
 
     post.mockReturnValueOnce(page(['c99', 'd'], '3')).mockReturnValueOnce(page(['e']));
-    attendees.loadMore(id, Infinity);
-    attendees.loadMore(id);
+    const before = list!;
+    attendees.loadMore(before, Infinity);
+    attendees.loadMore(before); // from somebody who has not seen the new page yet
     expect([list?.array.length, list?.status]).toEqual([202, 'COMPLETE']);
     expect(post.mock.calls.map(([, { cursor, limit }]) => `${cursor} ${limit}`)).toEqual([
       'null 100',
@@ -82,7 +83,7 @@ describe('the attendees of a session', () => {
   it('are read again for as long as somebody looks', () => {
     post.mockReturnValueOnce(page(['a', 'b'], 'next')).mockReturnValueOnce(page(['c']));
     const open = listen();
-    attendees.loadMore(id);
+    attendees.loadMore(list!);
     expect(names()).toBe('a,b,c');
     expect(list).toMatchObject({ status: 'COMPLETE', localCount: 10, remoteCount: 5, hiddenCount: 12, capacity: undefined });
 

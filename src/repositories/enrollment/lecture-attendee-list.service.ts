@@ -84,10 +84,11 @@ export class LectureAttendeeListService {
     this.read(orgEventId, status === 'COMPLETE' ? Infinity : array.length);
   }
 
-  /** Reads further pages until so many more attendees have come, or the list ends. Does nothing while the list is being read. */
-  loadMore(orgEventId: OrgEventId, count = 1): void {
-    const list = this.lists.value.get(orgEventId);
-    if (list?.status === 'PARTIAL' && !this.reads.has(orgEventId)) this.read(orgEventId, count, list.cursor);
+  /** Reads further pages until so many more attendees have come, or the list ends. Does nothing if `list` is being read, or is out of date. */
+  loadMore(list: AttendeeList, count = 1): void {
+    const { orgEventId, status, cursor } = list;
+    const isNewest = this.lists.value.get(orgEventId) === list && !this.reads.has(orgEventId);
+    if (status === 'PARTIAL' && isNewest) this.read(orgEventId, count, cursor);
   }
 
   add(orgEventId: OrgEventId, profileId: string, isLocal: boolean) {

@@ -42,7 +42,7 @@ export class SessionAttendeesService {
     return combineLatest([this.readSoFar(orgEventId), wanted]).pipe(
       map(([read, count]) => {
         const isShort = read.list.isStatusPartial && read.people.length < count;
-        if (isShort && !read.isLoading) this.lists.loadMore(orgEventId, count - read.people.length);
+        if (isShort && !read.isLoading) this.lists.loadMore(read.list, count - read.people.length);
         return { read, isShort };
       }),
       distinctUntilChanged((a, b) => a.read === b.read && a.isShort === b.isShort),
