@@ -10,10 +10,12 @@ import { Caller, refuse } from '../server/protocol';
 import { coverUrl } from '../world/pictures/covers';
 import type { World } from '../world/world';
 
-/** Whether a record holds a file. */
+/**
+ * Whether a record names a file by its id. To decide who may read the file, pass only fields in which nobody can write an id themselves. A
+ * public address counts for nothing here: it can stand in any text.
+ */
 export function holds(record: object, { id }: Pick<StoredFile, 'id'>): boolean {
-  const json = JSON.stringify(record);
-  return json.includes(`"fileId":"${id}"`) || json.includes(`/storage/public/${id}.`);
+  return JSON.stringify(record).includes(`"fileId":"${id}"`);
 }
 
 /** A file that the caller has uploaded, for a record that is about to be saved. Refuses one that a record holds already. */
@@ -26,7 +28,8 @@ export function uploadedFile({ account, world }: Caller, tempFileId: string, cha
 }
 
 function isHeld({ file: _, upload: __, ...records }: World, file: StoredFile): boolean {
-  return Object.values(records).some((all) => [...all.values()].some((record) => holds(record, file)));
+  const isPictureOf = (record: object) => JSON.stringify(record).includes(`/storage/public/${file.id}.`);
+  return Object.values(records).some((all) => [...all.values()].some((record) => holds(record, file) || isPictureOf(record)));
 }
 
 /** An update in which the uploads of the named fields are replaced by their addresses. */

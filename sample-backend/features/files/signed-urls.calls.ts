@@ -1,5 +1,6 @@
 import { HOUR } from '../../../src/core/time/time-units';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
+import { holds } from '../../records/media';
 import { clock } from '../../server/clock';
 import { Caller, on, Refusal, refuse } from '../../server/protocol';
 import { rightsOf } from '../events/event-access';
@@ -26,11 +27,6 @@ function signed(caller: Caller, fileId: string, orgId?: string) {
       }),
     );
   return isOpen ? signedFile(backend, file) : refuse('FORBIDDEN');
-}
-
-/** Only for fields in which nobody can write an id themselves. A public address counts for nothing here: it can stand in any text. */
-function holds(record: object, { id }: StoredFile): boolean {
-  return JSON.stringify(record).includes(`"fileId":"${id}"`);
 }
 
 function isAllowed(check: () => boolean): boolean {

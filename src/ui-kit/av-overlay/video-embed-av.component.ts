@@ -34,9 +34,14 @@ import { VideoView } from './video-view';
         <kiv-video-embed [video]="view.video" />
       }
     } @else {
+      <!-- Seen while the player is loaded or elsewhere. -->
+      @if (current()?.video?.thumbnail; as picture) {
+        <img alt="" [src]="picture" />
+      } @else {
+        <mv-arcade />
+      }
       <div #place class="place"></div>
       @if (hasVideo() && overlay.page() !== page()) {
-        <mv-arcade />
         <mv-play-button (click)="overlay.play(page())" />
       }
     }
@@ -51,14 +56,21 @@ import { VideoView } from './video-view';
 
     .place,
     kiv-video-embed,
+    img,
     mv-arcade {
       width: 100%;
       height: 100%;
     }
 
+    img,
     mv-arcade {
       position: absolute;
       inset: 0;
+      object-fit: cover;
+    }
+
+    .place {
+      position: relative;
     }
   `,
 })

@@ -72,7 +72,7 @@ import { VideoStageComponent } from './video-stage.component';
     }
 
     img {
-      object-fit: contain;
+      object-fit: cover;
     }
 
     img,

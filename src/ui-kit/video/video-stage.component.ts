@@ -46,8 +46,12 @@ export class VideoStageComponent {
   constructor() {
     afterNextRender(() => {
       const video = this.video().nativeElement;
+      video.style.objectFit = 'cover'; // of the poster, which may have another shape; the video itself is not cropped
       video.addEventListener('loadeddata', () => void this.start());
-      video.addEventListener('playing', () => this.obstacle.set(undefined));
+      video.addEventListener('playing', () => {
+        video.style.objectFit = '';
+        this.obstacle.set(undefined);
+      });
       video.addEventListener('error', () => this.fail());
     });
   }
