@@ -86,14 +86,30 @@ export class ChatId extends CompositeId {
     return this.onlyPart(ChatType.GROUP);
   }
 
+  /** The meeting or session that the chat belongs to. */
   eventId(): string {
-    return this.onlyPart(ChatType.EVENT);
+    return this.chatType === ChatType.EVENT ? this.onlyPart(ChatType.EVENT) : this.orgEventId().eventId;
   }
 
-  /** The session that the chat belongs to. */
+  /** The same, of chats that name its event as well. */
   orgEventId(): OrgEventId {
-    const [orgId, eventId] = this.partsOf(ChatType.LECTURE) as [string, string];
+    const [orgId, eventId] = this.partsOf(ChatType.LECTURE, ChatType.MEET, ChatType.COMMENT) as [string, string];
     return OrgEventId.make(orgId, eventId);
+  }
+
+  orgVendorId(): OrgVendorId {
+    const [orgId, vendorId] = this.partsOf(ChatType.VENDOR, ChatType.VENDOR_ANON, ChatType.VENDOR_USER) as [string, string];
+    return OrgVendorId.make(orgId, vendorId);
+  }
+
+  orgPostId(): OrgPostId {
+    const [orgId, postId] = this.partsOf(ChatType.POST) as [string, string];
+    return OrgPostId.make(orgId, postId);
+  }
+
+  /** Of the chat of a whole event. */
+  orgId(): string {
+    return this.onlyPart(ChatType.ORGA);
   }
 
   /** The other account of a chat between two accounts. */
@@ -119,8 +135,8 @@ export class ChatId extends CompositeId {
     return first === own ? second : first;
   }
 
-  private partsOf(chatType: ChatType): readonly string[] {
-    if (this.chatType !== chatType) throw new Error(`${this} is no chat of type ${ChatType.getName(chatType)}`);
+  private partsOf(...chatTypes: readonly ChatType[]): readonly string[] {
+    if (!chatTypes.includes(this.chatType)) throw new Error(`${this} is no chat of type ${chatTypes.map((it) => ChatType.getName(it))}`);
     return this.parts;
   }
 }

@@ -52,6 +52,13 @@ export const channelApi = {
     reasonEnum: reasonEnum('ChannelTraceReason'),
     isBackground: true,
   }),
+  /** The chats and events whose messages the session wants although the user is no member of them. Replaces what it has asked for before. */
+  subscribe: call<{ readonly chatIds: readonly string[]; readonly orgIds: readonly string[] }>()({
+    url: '/api/v1/channel/subscribe',
+    log: 'Channel subscribe',
+    reasonEnum: reasonEnum('ChannelSubscribeReason'),
+    isBackground: true,
+  }),
   /** Sets the number on the app's icon. */
   update: call<{ readonly badge: number }>()({
     url: '/api/v1/channel/update',

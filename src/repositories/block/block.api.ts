@@ -1,10 +1,57 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
+import type { ContactJson } from '../contact/contact.api';
+
+/** Whom to block, and whom no longer. */
+export interface BlockMutation {
+  readonly blockAccounts: readonly string[];
+  readonly unblockAccounts: readonly string[];
+  readonly blockProfiles: readonly string[];
+  readonly unblockProfiles: readonly string[];
+}
+
+export interface BlockedAccountJson {
+  readonly accountId: string;
+  readonly isBlocked: boolean;
+}
+
+export interface BlockedProfileJson {
+  readonly profileId: string;
+}
+
+/** The blocked people, page by page. */
+interface BlockPage {
+  readonly accounts: readonly BlockedAccountJson[];
+  readonly profiles: readonly BlockedProfileJson[];
+  readonly cursor?: string | null;
+  readonly more: boolean;
+}
+
+export type BlockUserJson = { readonly accountId: string } | { readonly email: string };
 
 export const blockApi = {
-  update: call<{ readonly blockAccounts: readonly string[] }>()({
+  /** Whether these people are blocked. `contacts` are those who were asked for by e-mail address. */
+  query: call<
+    { readonly users: readonly BlockUserJson[] },
+    { readonly accounts: readonly BlockedAccountJson[]; readonly contacts: readonly ContactJson[] }
+  >()({ url: '/api/v1/block/query', log: 'Query blocks', reasonEnum: reasonEnum('QueryBlockReason'), payload: ['accounts'] }),
+  list: call<{ readonly cursor: string | null; readonly limit: number }, BlockPage>()({
+    url: '/api/v1/block/list',
+    log: 'List blocks',
+    reasonEnum: reasonEnum('ListBlockReason'),
+    payload: ['accounts', 'profiles'],
+  }),
+  /** Answers with the first page of the new list. */
+  update: call<BlockMutation, BlockPage & { readonly blocked: BlockMutation }>()({
     url: '/api/v1/block/update',
     log: 'Block users',
     reasonEnum: reasonEnum('UpdateBlockReason'),
+    payload: ['accounts', 'profiles'],
+  }),
+  /** Reports somebody as a sender of spam. */
+  markSpam: call<{ readonly accountId: string } | { readonly profileId: string }>()({
+    url: '/api/v1/spam/add',
+    log: 'Mark as spam',
+    reasonEnum: reasonEnum('MarkSpamReason'),
   }),
 };

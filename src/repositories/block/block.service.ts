@@ -9,6 +9,9 @@ export class BlockService {
   private readonly http = inject(HttpApiCallService);
 
   blockByAccountId(accountId: string) {
-    return followMutation(this.http.post(blockApi.update, { blockAccounts: [accountId] }), () => undefined);
+    return followMutation(
+      this.http.post(blockApi.update, { blockAccounts: [accountId], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] }),
+      () => undefined,
+    );
   }
 }

@@ -1,0 +1,73 @@
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+
+/** What a message of a chat is. People write the first kinds; the others report what happened. */
+export const BlurbType = stringEnum(
+  'BlurbType',
+  [
+    /** There is no message. */
+    'NONE',
+    /** A kind that only a newer version of the app can show. */
+    'UNKNOWN',
+    'TEXT',
+    'LINK',
+    'EMAIL',
+    'IMAGE',
+    'VIDEO',
+    'FILE',
+    'EVENT_INVITATION',
+    'PAIR_EVENT_INVITATION',
+    'PAIR_EVENT_REMINDER',
+    'PAIR_EVENT_SCHEDULED',
+    'PAIR_EVENT_COUNTER_PROPOSAL',
+    'PAIR_EVENT_AUTO_BALLOT_CHANGE',
+    'PAIR_EVENT_RSVP',
+    'PAIR_EVENT_LOCATION',
+    'PAIR_EVENT_AUTO_LOCATION',
+    'PAIR_EVENT_LOCATION_UNAVAIL',
+    'PAIR_EVENT_CANCEL',
+    'PAIR_EVENT_AUTO_CANCEL',
+    'PAIR_EVENT_EXPIRED',
+    'SYS_BALLOT_VOTE',
+    'SYS_DUE_DATE',
+    'SYS_LOCATION',
+    'SYS_PERIOD_MOVE',
+    'SYS_CANCEL_EVENT',
+    'SYS_EVENT_STARTED',
+    'SYS_LECTURE_RATE_SPEAKER',
+    'SYS_CHANGE_MEMBERS',
+    'SYS_CREATE_EVENT',
+    'SYS_CREATE_FIX_EVENT',
+    'SYS_CREATE_VIDEO',
+    'SYS_CREATE_FIX_VIDEO',
+    'SYS_PHONE_ACCEPTED',
+    'SYS_PHONE_DECLINED',
+    'SYS_PHONE_MISSED',
+    'SYS_EVENT_RSVP',
+    'SYS_KICK_EVENT',
+    'SYS_KICK_GROUP',
+  ],
+  'UNKNOWN',
+);
+export type BlurbType = EnumValue<typeof BlurbType>;
+export type BlurbTypeJson = ReturnType<typeof BlurbType.toJson>;
+
+/** Kinds that the backend no longer writes, but that old messages still have. */
+export const blurbTypeAliases = {
+  VIDEO_INVITATION: BlurbType.EVENT_INVITATION,
+  VIDEO_SCHEDULED: BlurbType.EVENT_INVITATION,
+  VIDEO_REMINDER: BlurbType.EVENT_INVITATION,
+  EVENT_SCHEDULED: BlurbType.EVENT_INVITATION,
+  EVENT_REMINDER: BlurbType.EVENT_INVITATION,
+  PAIR_VIDEO_INVITATION: BlurbType.PAIR_EVENT_INVITATION,
+  PAIR_VIDEO_REMINDER: BlurbType.PAIR_EVENT_INVITATION,
+  PAIR_VIDEO_SCHEDULED: BlurbType.PAIR_EVENT_INVITATION,
+  PAIR_VIDEO_COUNTER_PROPOSAL: BlurbType.PAIR_EVENT_INVITATION,
+} as const;
+
+export function blurbTypeOf(json: string): BlurbType {
+  const name = json.replace(/^BlurbType\./, '');
+  return name in blurbTypeAliases ? blurbTypeAliases[name as keyof typeof blurbTypeAliases] : BlurbType.fromJson(name);
+}
+
+/** Which messages of a chat a list shows: those of one kind, or all. */
+export type BlurbFilter = typeof BlurbType.IMAGE | typeof BlurbType.VIDEO | typeof BlurbType.FILE | typeof BlurbType.LINK | undefined;

@@ -1,0 +1,93 @@
+import { ById, call, type ChannelMessageJson } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+import type { AddressBookEntryJson } from '../contact/contact.api';
+
+/** Several accounts that chat under a name. */
+export interface GroupJson {
+  readonly groupId: string;
+  readonly mtime: number;
+  readonly name: string;
+  readonly description?: string;
+  readonly photo?: string | null;
+  readonly photoMedium?: string | null;
+  /** Account ids. */
+  readonly admins: readonly string[];
+  /** The events that the group belongs to. */
+  readonly organizations?: readonly string[];
+  /** Cannot be changed. */
+  readonly isLocked?: boolean;
+}
+
+type Told = { readonly channel?: readonly ChannelMessageJson[] };
+type Changed = Told & { readonly group: GroupJson };
+
+export const groupApi = {
+  names: { id: 'groupId', byId: 'groupById', one: 'group' },
+  read: call<{ readonly groupIdList: readonly string[] }, { readonly groupById: ById<GroupJson> }>()({
+    url: '/api/v1/group/read-multi',
+    log: 'Group read multi',
+    reasonEnum: reasonEnum('GroupReadReason'),
+    payload: ['groupById'],
+  }),
+  /** `photo` is the id of a temporary file. */
+  update: call<
+    {
+      readonly groupId: string;
+      readonly name?: string;
+      readonly description?: string;
+      readonly photo?: string;
+      readonly deletePhoto?: true;
+    },
+    Changed
+  >()({
+    url: '/api/v1/group/update',
+    log: 'Group update',
+    reasonEnum: reasonEnum('GroupUpdateReason', ['GROUP_ADMIN_REQUIRED']),
+    payload: ['group'],
+  }),
+  create: call<
+    {
+      /** Made up by the client, so that a repeated request creates no second group. */
+      readonly progressId: string;
+      readonly name: string;
+      readonly description: string;
+      readonly photo: string | null;
+      readonly admins: readonly string[];
+      readonly participants: readonly AddressBookEntryJson[];
+      readonly organizations: readonly string[];
+    },
+    Changed & { readonly groupId: string; readonly chatId: string }
+  >()({
+    url: '/api/v1/group/create',
+    log: 'Group create',
+    reasonEnum: reasonEnum('GroupCreateReason'),
+    payload: ['group'],
+    skipRetry: true,
+  }),
+  remove: call<{ readonly groupId: string }>()({
+    url: '/api/v1/group/delete',
+    log: 'Group delete',
+    reasonEnum: reasonEnum('GroupDeleteReason', ['NOT_PERMITTED']),
+  }),
+  membership: call<
+    {
+      readonly groupId: string;
+      readonly addMembers: readonly AddressBookEntryJson[];
+      /** Account ids. */
+      readonly removeMembers: readonly string[];
+      readonly addAdmins: readonly AddressBookEntryJson[];
+      readonly removeAdmins: readonly string[];
+    },
+    Changed
+  >()({
+    url: '/api/v1/group/membership',
+    log: 'Group membership',
+    reasonEnum: reasonEnum('GroupMembershipReason', ['GROUP_ADMIN_REQUIRED', 'ADMIN_REQUIRED']),
+    payload: ['group'],
+  }),
+  leave: call<{ readonly groupId: string }, Told>()({
+    url: '/api/v1/group/leave',
+    log: 'Group leave',
+    reasonEnum: reasonEnum('GroupLeaveReason'),
+  }),
+};
