@@ -1,0 +1,22 @@
+import { inject, Injectable } from '@angular/core';
+import { ChatSendService } from '@repositories/chat/chat-send.service';
+import type { ChatInputEvent } from '../input/chat-input-event';
+import { ChatActionService } from './chat-action.service';
+
+/** Carries out what the user does in the input of a chat. */
+@Injectable({ providedIn: 'root' })
+export class ChatInputActionService {
+  private readonly sending = inject(ChatSendService);
+  private readonly actions = inject(ChatActionService);
+
+  handle(event: ChatInputEvent): void {
+    switch (event.type) {
+      case 'TEXT':
+        return this.sending.sendText(event.chatId, event.text);
+      case 'MEET_SCHEDULE':
+        return void this.actions.scheduleMeet(event.chatId);
+      case 'CALL_SCHEDULE':
+        return void this.actions.scheduleCall(event.chatId);
+    }
+  }
+}
