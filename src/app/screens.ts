@@ -2,6 +2,7 @@ import { Routes } from '@angular/router';
 import { closedDownViews } from '@features/closed-down/closed-down.views';
 import { homeStates } from '@features/home/home.states';
 import { homeViews } from '@features/home/home.views';
+import { inboxViews } from '@features/inbox/inbox.views';
 import { orgSelectViews } from '@features/org-select/org-select.views';
 import { programmeViews } from '@features/programme/programme.views';
 import { signinRoutes } from '@features/signin/signin.routes';
@@ -11,7 +12,7 @@ import { screens } from '@navigation/screens/screens';
 import { StateDeclaration } from '@navigation/states/state-declaration';
 
 /** The components that the features provide for screens; all other screens show the plain page. */
-const views = [...closedDownViews, ...homeViews, ...orgSelectViews, ...programmeViews];
+const views = [...closedDownViews, ...homeViews, ...inboxViews, ...orgSelectViews, ...programmeViews];
 const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
 
 /** Every screen of the state router. */

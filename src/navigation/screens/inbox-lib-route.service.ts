@@ -15,7 +15,7 @@ class ChatSearchRouteState extends routeState(texts('chatId', 'blurbId'), { chat
 export const inboxScreens = {
   redirect: new Screen(RouteState, 'inbox-lib.redirect', '/inbox', inInbox),
   list: new Screen(RouteState, 'inbox-lib.list', '/inbox/list', inInbox),
-  chat: new Screen(ChatRouteState, 'inbox-lib.chat', '/inbox/chat/:chatId', inInbox),
+  chat: new Screen(ChatRouteState, 'inbox-lib.chat', '/inbox/chat/:chatId', { ...inInbox, follows: ['chatId'] }),
   search: new Screen(ChatSearchRouteState, 'inbox-lib.search', '/inbox/search/:chatId/:blurbId', inInbox),
   profile: new Screen(ChatRouteState, 'inbox-lib.profile', '/inbox/profile/:chatId', inInbox),
 };

@@ -1,0 +1,19 @@
+import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
+import type { ScreenViews } from '@navigation/screens/screen';
+
+const layout = () => import('./pages/inbox-layout.component').then((m) => m.InboxLayoutComponent);
+const redirect = () => import('./pages/inbox-redirect.component').then((m) => m.InboxRedirectComponent);
+const profile = () => import('./chat/inbox-profile.component').then((m) => m.InboxProfileComponent);
+
+export const inboxViews: readonly ScreenViews[] = [
+  [inboxScreens.redirect, { desktop: redirect, phone: redirect }],
+  [
+    inboxScreens.list,
+    { desktop: layout, phone: () => import('./pages/mobile-inbox-list.component').then((m) => m.MobileInboxListViewComponent) },
+  ],
+  [
+    inboxScreens.chat,
+    { desktop: layout, phone: () => import('./chat/mobile-inbox-chat.component').then((m) => m.MobileInboxChatComponent) },
+  ],
+  [inboxScreens.profile, { desktop: profile, phone: profile }],
+];
