@@ -16,3 +16,16 @@ export const EventType = stringEnum('EventType', [
   'PHONE_BOOTH',
 ]);
 export type EventType = EnumValue<typeof EventType>;
+
+const videocalls: readonly EventType[] = [
+  EventType.VIDEOCALL,
+  EventType.PHONE_MEET,
+  EventType.PHONE_SPOT,
+  EventType.PHONE_VIP_SPOT,
+  EventType.PHONE_BOOTH,
+];
+
+/** Whether the participants meet in a video call. */
+export function isVideocall(eventType: EventType): boolean {
+  return videocalls.includes(eventType);
+}
