@@ -3,6 +3,12 @@ export function searchText(text: string): string {
   return text.normalize('NFKD').replace(/\p{M}/gu, '').toLowerCase().replaceAll('ß', 'ss').trim();
 }
 
+/** The letter under which an address book files a name: "Z" for "zoë", "#" for what begins with no letter. */
+export function filingLetter(name: string): string {
+  const [first = ''] = searchText(name);
+  return /\p{L}/u.test(first) ? first.toUpperCase() : '#';
+}
+
 /** The words of a query, as searches compare them. */
 export function searchWords(query: string): readonly string[] {
   return searchText(query).split(/\s+/).filter(Boolean);

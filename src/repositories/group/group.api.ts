@@ -18,6 +18,14 @@ export interface GroupJson {
   readonly isLocked?: boolean;
 }
 
+/** Whom to add to a group, and which accounts to take out. */
+export interface GroupMembership {
+  readonly addMembers?: readonly AddressBookEntryJson[];
+  readonly removeMembers?: readonly string[];
+  readonly addAdmins?: readonly AddressBookEntryJson[];
+  readonly removeAdmins?: readonly string[];
+}
+
 type Told = { readonly channel?: readonly ChannelMessageJson[] };
 type Changed = Told & { readonly group: GroupJson };
 
@@ -69,17 +77,7 @@ export const groupApi = {
     log: 'Group delete',
     reasonEnum: reasonEnum('GroupDeleteReason', ['NOT_PERMITTED']),
   }),
-  membership: call<
-    {
-      readonly groupId: string;
-      readonly addMembers: readonly AddressBookEntryJson[];
-      /** Account ids. */
-      readonly removeMembers: readonly string[];
-      readonly addAdmins: readonly AddressBookEntryJson[];
-      readonly removeAdmins: readonly string[];
-    },
-    Changed
-  >()({
+  membership: call<{ readonly groupId: string } & Required<GroupMembership>, Changed>()({
     url: '/api/v1/group/membership',
     log: 'Group membership',
     reasonEnum: reasonEnum('GroupMembershipReason', ['GROUP_ADMIN_REQUIRED', 'ADMIN_REQUIRED']),

@@ -10,4 +10,11 @@ export const profileApi = {
     reasonEnum: reasonEnum('ReadProfileReason'),
     payload: ['profileById'],
   }),
+  /** The same by account id. */
+  readByAccount: call<{ readonly accountIdList: readonly string[] }, { readonly profileById: ById<PersonJson> }>()({
+    url: '/api/v1/profile/read-by-account',
+    log: 'Read profiles by account',
+    reasonEnum: reasonEnum('ReadProfileByAccountReason'),
+    payload: ['profileById'],
+  }),
 };

@@ -16,6 +16,11 @@ export interface UnreadJson {
   readonly isRepliedTo: boolean;
 }
 
+/** The data of the message UNREAD: the user has read the chat on another device, or its state has changed otherwise. */
+export interface UnreadMessageJson {
+  readonly chatId: string;
+}
+
 type Changed = { readonly unread: UnreadJson };
 
 export const unreadApi = {

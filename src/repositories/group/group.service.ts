@@ -1,0 +1,66 @@
+import { inject, Injectable } from '@angular/core';
+import { ChatId } from '@core/ids/chat-id';
+import { MessageType } from '@core/messages/message-type.api';
+import { plainId } from '@core/store/declaration';
+import { entityService, type ModelOf } from '@core/store/entity-service';
+import { StatusArray } from '@core/store/status-array';
+import { filingLetter, searchText } from '@core/values/search-text';
+import { map, type Observable } from 'rxjs';
+import { FilofaxService } from '../filofax/filofax.service';
+import { ownModels } from '../filofax/own-models';
+import { groupApi, type GroupMembership } from './group.api';
+
+/** The groups that chat under a name. */
+@Injectable({ providedIn: 'root' })
+export class GroupService extends entityService({
+  name: 'group',
+  id: plainId,
+  api: groupApi,
+  empty: { groupId: '', mtime: 0, name: '', admins: [], isLocked: true },
+  model: ({ name, description = '', photo, photoMedium, admins, organizations = [], isLocked = false }, groupId) => ({
+    groupId,
+    chatId: ChatId.fromGroupId(groupId),
+    name,
+    description,
+    /** Missing for a group without a picture of its own. */
+    photo: photo || undefined,
+    photoMedium: photoMedium || photo || undefined,
+    /** Account ids. */
+    admins,
+    /** The events that the group belongs to. */
+    organizations,
+    /** Cannot be changed. */
+    isLocked,
+    searchStr: searchText(name),
+    label: filingLetter(name),
+  }),
+  readRequest: (groupIdList) => ({ groupIdList }),
+  reloadOn: [MessageType.GROUP_MINOR, ({ groupId }: { readonly groupId: string }) => [groupId]],
+}) {
+  private readonly filofax = inject(FilofaxService);
+
+  /** The user's groups, by name. */
+  allSorted(): Observable<StatusArray<GroupModel>> {
+    return ownModels(this.filofax.groups(), (ids) => this.groupModelArray(ids, true)).pipe(
+      map(
+        (groups) =>
+          new StatusArray(
+            [...groups.array].sort((a, b) => a.name.localeCompare(b.name)),
+            groups.status,
+          ),
+      ),
+    );
+  }
+
+  changeMembership(groupId: string, change: GroupMembership) {
+    const unchanged = { addMembers: [], removeMembers: [], addAdmins: [], removeAdmins: [] };
+    return this.updateBy(groupApi.membership, groupId, { ...unchanged, ...change });
+  }
+
+  /** The group stays until the backend has said yes. */
+  leave(groupId: string) {
+    return this.updateBy(groupApi.leave, groupId, {});
+  }
+}
+
+export type GroupModel = ModelOf<GroupService>;
