@@ -63,6 +63,7 @@ import format_indent_increase from '@material-symbols/svg-400/rounded/format_ind
 import format_italic from '@material-symbols/svg-400/rounded/format_italic.svg';
 import format_list_bulleted from '@material-symbols/svg-400/rounded/format_list_bulleted.svg';
 import format_list_numbered from '@material-symbols/svg-400/rounded/format_list_numbered.svg';
+import format_quote from '@material-symbols/svg-400/rounded/format_quote.svg';
 import format_underlined from '@material-symbols/svg-400/rounded/format_underlined.svg';
 import forum from '@material-symbols/svg-400/rounded/forum.svg';
 import fullscreen from '@material-symbols/svg-400/rounded/fullscreen.svg';
@@ -124,6 +125,7 @@ import qr_code_scanner from '@material-symbols/svg-400/rounded/qr_code_scanner.s
 import question_mark from '@material-symbols/svg-400/rounded/question_mark.svg';
 import refresh from '@material-symbols/svg-400/rounded/refresh.svg';
 import remove from '@material-symbols/svg-400/rounded/remove.svg';
+import schedule_fill from '@material-symbols/svg-400/rounded/schedule-fill.svg';
 import schedule from '@material-symbols/svg-400/rounded/schedule.svg';
 import science from '@material-symbols/svg-400/rounded/science.svg';
 import search from '@material-symbols/svg-400/rounded/search.svg' with { loader: 'text' };
@@ -145,6 +147,7 @@ import support_agent from '@material-symbols/svg-400/rounded/support_agent.svg';
 import swap_vert from '@material-symbols/svg-400/rounded/swap_vert.svg';
 import swipe from '@material-symbols/svg-400/rounded/swipe.svg';
 import system_update_alt from '@material-symbols/svg-400/rounded/system_update_alt.svg';
+import text_format from '@material-symbols/svg-400/rounded/text_format.svg';
 import translate from '@material-symbols/svg-400/rounded/translate.svg';
 import tune from '@material-symbols/svg-400/rounded/tune.svg' with { loader: 'text' };
 import upload from '@material-symbols/svg-400/rounded/upload.svg';
@@ -191,6 +194,7 @@ export const icons = {
   'kiv-check-rounded': check,
   'kiv-checkin-circle': how_to_reg,
   'kiv-clock': schedule,
+  'kiv-clock-filled': schedule_fill,
   'kiv-close': close,
   'kiv-collapse-full': collapse_content,
   'kiv-community': groups,
@@ -276,10 +280,12 @@ export const icons = {
   'kiv-markdown-bullet-list': format_list_bulleted,
   'kiv-markdown-decrease-indent': format_indent_decrease,
   'kiv-markdown-dynamic-variables': data_object,
+  'kiv-markdown-format': text_format,
   'kiv-markdown-increase-indent': format_indent_increase,
   'kiv-markdown-italic': format_italic,
   'kiv-markdown-link': link,
   'kiv-markdown-ordered-list': format_list_numbered,
+  'kiv-markdown-quote': format_quote,
   'kiv-markdown-strikethrough': strikethrough_s,
   'kiv-markdown-underline': format_underlined,
   'kiv-mediafiles': perm_media,
