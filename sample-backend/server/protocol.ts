@@ -85,7 +85,10 @@ export function answerCalls(app: FastifyInstance, backend: Backend, check: Reque
         atime: clock.now(),
         channel: listener ? backend.channels.take(listener) : undefined,
       };
-      if (!(answer instanceof Refusal)) return { success: true, ...extras, ...answer };
+      if (!(answer instanceof Refusal)) {
+        const { channel: own = [] }: ReplyExtras = answer;
+        return { success: true, ...extras, ...answer, channel: extras.channel && [...extras.channel, ...own] };
+      }
       const { reason, extra, explanation: message } = answer;
       return reply.code(statusOf[reason] ?? 200).send({ success: false, reason, extra, message, ...extras });
     });

@@ -6,6 +6,9 @@ import { FavoriteIds, noFavorites } from '../../src/repositories/favorite/favori
 import type { FavoriteRecordChanges } from '../../src/repositories/favorite/favorite-record.api';
 import type { TicketJson } from '../../src/repositories/ticket/ticket.api';
 import type { WhitelabelJson } from '../../src/repositories/whitelabel/whitelabel.api';
+import { chatRows } from '../features/chats/chats.rows';
+import { makeChats, makeReadStates } from '../features/chats/chat-row';
+import { groups } from '../features/chats/groups.data';
 import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
 import { files, Upload } from '../features/files/files.data';
@@ -147,6 +150,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
   const programme = makeSessions(sessions, time, now);
+  const chats = makeChats(chatRows, time, now);
   const users = accounts.map((account): Account => (account.id in accountRows ? { ...account, photo: portraitUrl(account.id) } : account));
 
   return {
@@ -165,6 +169,11 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     ]),
     /** By their owner and account. */
     contact: byId(contacts),
+    /** By the id of the chat. */
+    chat: byId(chats),
+    /** By account and chat. */
+    readState: byId(makeReadStates(chatRows, chats)),
+    group: byId(groups),
     /** Blocked people, keyed by the blocking account and the blocked one. */
     block: byId<{ readonly id: string; readonly blocked: string }>([]),
     /** By event and profile. */

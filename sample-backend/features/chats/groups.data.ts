@@ -1,0 +1,36 @@
+import type { GroupJson } from '../../../src/repositories/group/group.api';
+
+export interface Group extends GroupJson {
+  readonly id: string;
+  /** Account ids, with those of the admins. */
+  readonly members: readonly string[];
+}
+
+const group = (groupId: string, name: string, description: string, admins: readonly string[], others: readonly string[]): Group => ({
+  id: groupId,
+  groupId,
+  mtime: 0,
+  name,
+  description,
+  photo: null,
+  admins,
+  members: [...admins, ...others],
+  organizations: ['expo'],
+});
+
+export const groups: readonly Group[] = [
+  group(
+    'nightTable',
+    'Night logistics table',
+    'For everybody who moves goods while the town sleeps. We meet at lunch.',
+    ['person4'],
+    ['anna', 'ben', 'sam', 'person1', 'person10', 'person33'],
+  ),
+  group(
+    'elmsund',
+    'Elmsund delegation',
+    'Who is where at the Expo, and who has the keys to the van.',
+    ['anna'],
+    ['person2', 'person10', 'person45'],
+  ),
+];
