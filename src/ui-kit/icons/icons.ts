@@ -107,6 +107,7 @@ import my_location from '@material-symbols/svg-400/rounded/my_location.svg';
 import north_east from '@material-symbols/svg-400/rounded/north_east.svg';
 import notes from '@material-symbols/svg-400/rounded/notes.svg';
 import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
+import notifications_off from '@material-symbols/svg-400/rounded/notifications_off.svg';
 import palette from '@material-symbols/svg-400/rounded/palette.svg';
 import perm_media from '@material-symbols/svg-400/rounded/perm_media.svg';
 import person_fill from '@material-symbols/svg-400/rounded/person-fill.svg';
@@ -313,6 +314,7 @@ export const icons = {
   'kiv-north-displaced': north_east,
   'kiv-notes': notes,
   'kiv-notifications': notifications,
+  'kiv-notifications-off': notifications_off,
   'kiv-now-live': sensors,
   'kiv-on-premise': location_on,
   'kiv-onsite-participant': person_pin_circle,
