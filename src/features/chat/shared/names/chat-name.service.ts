@@ -1,17 +1,136 @@
-import { Injectable } from '@angular/core';
-import type { ChatId } from '@core/ids/chat-id';
-import { of, type Observable } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
+import { OrgProfileId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
+import type { EntityModel } from '@core/store/model';
+import { MenuService } from '@navigation/menu/menu.service';
+import { ContactService } from '@repositories/contact/contact.service';
+import { EventService } from '@repositories/event/event.service';
+import { GroupService } from '@repositories/group/group.service';
+import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { ProfileService } from '@repositories/org-profile/profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import type { icons } from '@ui-kit/icons/icons';
+import { distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 
-/** What chats are called. */
+/** PERSON: a portrait. LOGO: lies on paper. PHOTO: fills its tile. What has no picture of its own is shown by a symbol. */
+export type ChatPicture =
+  { readonly kind: 'PERSON' | 'LOGO' | 'PHOTO'; readonly url: string } | { readonly kind: 'SYMBOL'; readonly icon: keyof typeof icons };
+
+/** What stands for a chat in lists and headers. */
+export interface ChatIdentity {
+  /** Empty until it is known. */
+  readonly title: string;
+  readonly picture?: ChatPicture;
+}
+
+/** How a kind of chat looks without a picture, and what it is called if its record cannot be read. */
+interface Kind {
+  readonly pictures: 'PERSON' | 'LOGO' | 'PHOTO';
+  readonly icon: keyof typeof icons;
+  readonly unknown: string;
+}
+
+const person: Kind = { pictures: 'PERSON', icon: 'kiv-contact-filled', unknown: $localize`:@@chat_lib.name.unknown_person:Unknown person` };
+const group: Kind = { pictures: 'PHOTO', icon: 'kiv-community-filled', unknown: $localize`:@@screens.group:Group` };
+const meeting: Kind = { pictures: 'PHOTO', icon: 'kiv-calendar-filled', unknown: $localize`:@@chat_lib.name.unknown_meeting:Meeting` };
+const session: Kind = { pictures: 'PHOTO', icon: 'kiv-clock-filled', unknown: $localize`:@@chat_lib.name.unknown_session:Session` };
+const exhibitor: Kind = { pictures: 'LOGO', icon: 'kiv-exhibitor', unknown: $localize`:@@chat_lib.name.unknown_exhibitor:Exhibitor` };
+const wholeEvent: Kind = { pictures: 'LOGO', icon: 'kiv-community-filled', unknown: $localize`:@@chat_lib.name.unknown_event:Event` };
+
+/** The names and pictures of chats. The records behind them are read as soon as somebody subscribes. */
 @Injectable({ providedIn: 'root' })
 export class ChatNameService {
+  private readonly login = inject(LoginService);
+  private readonly menu = inject(MenuService);
+  private readonly contacts = inject(ContactService);
+  private readonly orgProfiles = inject(OrgProfileService);
+  private readonly profiles = inject(ProfileService);
+  private readonly groups = inject(GroupService);
+  private readonly events = inject(EventService);
+  private readonly vendors = inject(VendorService);
+  private readonly organizations = inject(OrganizationService);
+
   /** Empty until it is known. */
-  name(_chatId: ChatId): Observable<string> {
-    return of('');
+  name(chatId: ChatId): Observable<string> {
+    return this.identity(chatId).pipe(
+      map(({ title }) => title),
+      distinctUntilChanged(),
+    );
   }
 
-  /** Those of the names that are known. */
-  nameMap(_chatIds: readonly ChatId[]): Observable<ReadonlyMap<ChatId, string>> {
-    return of(new Map());
+  identity(chatId: ChatId): Observable<ChatIdentity> {
+    switch (chatId.chatType) {
+      case ChatType.PAIR:
+        return this.account(chatId);
+      case ChatType.PROFILE:
+        return this.profile(chatId.remoteProfileId(this.login.profileId() ?? ''));
+      case ChatType.GROUP:
+        return show(group, this.groups.groupModel(chatId.groupId(), true), asNamed);
+      case ChatType.EVENT:
+      case ChatType.MEET:
+        return show(meeting, this.events.eventModel(chatId.eventId(), true), asNamed);
+      case ChatType.LECTURE:
+      case ChatType.COMMENT:
+        return show(session, this.events.eventModel(chatId.eventId(), true), asNamed);
+      case ChatType.VENDOR:
+      case ChatType.VENDOR_USER:
+      case ChatType.VENDOR_ANON:
+        return show(exhibitor, this.vendors.vendorProjection(chatId.orgVendorId(), true), asNamed);
+      case ChatType.ORGA:
+        return show(wholeEvent, this.organizations.organizationModel(chatId.orgId(), true), ({ name, logo }) => ({ name, photo: logo }));
+      case ChatType.POST:
+        return of({ title: '', picture: { kind: 'SYMBOL', icon: 'kiv-post-filled' } });
+    }
   }
+
+  /** Somebody as a participant of the event that the user is in; false if there is none. */
+  participant(profileId: string): Observable<OrgProfileProjection | false | undefined> {
+    return this.menu.orgId.pipe(
+      switchMap((orgId) => (orgId ? this.orgProfiles.orgProfileProjection(OrgProfileId.make(orgId, profileId), true) : of(false as const))),
+      map((profile) => (profile && !profile.isNormal() && !profile.isSpecialNetwork() ? false : profile)),
+      distinctUntilChanged(),
+    );
+  }
+
+  private account(chatId: ChatId): Observable<ChatIdentity> {
+    const own = this.login.accountId() ?? '';
+    const accountId = chatId.remoteId(own);
+    if (accountId === own) return of({ title: $localize`:@@user_menu_lib.notes:Notes`, picture: { kind: 'SYMBOL', icon: 'kiv-notes' } });
+    return show(person, this.contacts.contactModel(accountId, true), ({ nameOrEmail, photo }) => ({ name: nameOrEmail, photo }));
+  }
+
+  private profile(profileId: string): Observable<ChatIdentity> {
+    return this.participant(profileId).pipe(
+      switchMap((participant) =>
+        participant === false
+          ? show(person, this.profiles.profileModel(profileId, true), asPerson)
+          : show(person, of(participant), asPerson),
+      ),
+    );
+  }
+}
+
+interface Named {
+  readonly name: string;
+  readonly photo?: string;
+}
+
+const asNamed = ({ name, photo }: Named): Named => ({ name, photo });
+const asPerson = ({ fullName, photo }: { readonly fullName: string; readonly photo: string }): Named => ({ name: fullName, photo });
+
+/** `read` is called with a record that could be read. */
+function show<M extends EntityModel>(
+  { pictures, icon, unknown }: Kind,
+  models: Observable<M | undefined>,
+  read: (model: M) => Named,
+): Observable<ChatIdentity> {
+  return models.pipe(
+    map((model) => {
+      if (!model || model.isSpecialNetwork()) return { title: '' };
+      const { name, photo } = model.isNormal() ? read(model) : { name: '' };
+      return { title: name || unknown, picture: photo ? { kind: pictures, url: photo } : { kind: 'SYMBOL', icon } };
+    }),
+  );
 }

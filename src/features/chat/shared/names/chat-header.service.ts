@@ -1,0 +1,107 @@
+import { inject, Injectable } from '@angular/core';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
+import type { OrgProfileId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
+import { EventService } from '@repositories/event/event.service';
+import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
+import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { type ChatIdentity, ChatNameService } from './chat-name.service';
+
+interface Details {
+  /** The other person's job, who has created the chat, or the members of the group. Empty until it is known. */
+  readonly secondLine: string;
+  /** Of a group; those who are known. */
+  readonly members?: readonly ContactModel[];
+  /** The other person as a participant of the current event. */
+  readonly orgProfileId?: OrgProfileId;
+}
+
+/** What an open chat shows at its top. */
+export type ChatHeader = ChatIdentity & Details;
+
+const noDetails: Details = { secondLine: '' };
+
+/** What the header of an open chat says. Lists only need `ChatNameService`. */
+@Injectable({ providedIn: 'root' })
+export class ChatHeaderService {
+  private readonly login = inject(LoginService);
+  private readonly names = inject(ChatNameService);
+  private readonly chats = inject(ChatService);
+  private readonly contacts = inject(ContactService);
+  private readonly profileIds = inject(ProfileIdResolverService);
+  private readonly events = inject(EventService);
+
+  header(chatId: ChatId): Observable<ChatHeader> {
+    return combineLatest([this.names.identity(chatId), this.details(chatId).pipe(startWith(noDetails))]).pipe(
+      map(([identity, details]) => ({ ...identity, ...details })),
+    );
+  }
+
+  private details(chatId: ChatId): Observable<Details> {
+    switch (chatId.chatType) {
+      case ChatType.PAIR:
+        return this.account(chatId.remoteId(this.login.accountId() ?? ''));
+      case ChatType.PROFILE:
+        return this.profile(chatId.remoteProfileId(this.login.profileId() ?? ''));
+      case ChatType.GROUP:
+        return this.members(chatId).pipe(map((members) => ({ members, secondLine: namesOf(members) })));
+      case ChatType.VENDOR:
+      case ChatType.VENDOR_USER:
+      case ChatType.VENDOR_ANON:
+        return this.members(chatId).pipe(map(([first]) => createdBy(first)));
+      case ChatType.EVENT:
+      case ChatType.MEET:
+      case ChatType.LECTURE:
+      case ChatType.COMMENT:
+        return this.events.eventModel(chatId.eventId(), true).pipe(
+          switchMap((event) => (event?.creator ? this.contacts.contactModel(event.creator, true) : of(undefined))),
+          map((creator) => createdBy(creator)),
+        );
+      case ChatType.ORGA:
+      case ChatType.POST:
+        return of(noDetails);
+    }
+  }
+
+  /** The job in the current event. Elsewhere the address, if there is also a name. */
+  private account(accountId: string): Observable<Details> {
+    if (accountId === this.login.accountId()) return of(noDetails);
+    const contact = this.contacts.contactModel(accountId, true);
+    const participant = this.profileIds.profileId(accountId, true).pipe(
+      switchMap((profileId) => (profileId ? this.profile(profileId) : of(noDetails))),
+      startWith(noDetails),
+    );
+    return combineLatest([contact, participant]).pipe(
+      map(([it, details]) => ({ ...details, secondLine: details.secondLine || (it?.fullName ? it.email : '') })),
+    );
+  }
+
+  private profile(profileId: string): Observable<Details> {
+    return this.names
+      .participant(profileId)
+      .pipe(map((profile) => (profile && profile.isNormal() ? participantDetails(profile) : noDetails)));
+  }
+
+  private members(chatId: ChatId): Observable<readonly ContactModel[]> {
+    return this.chats.chatModel(chatId, true).pipe(
+      switchMap((chat) => this.contacts.contactModelArray(chat?.members ?? [], true)),
+      map((contacts) => contacts.filter((contact) => !!contact?.isNormal()) as ContactModel[]),
+    );
+  }
+}
+
+function participantDetails({ secondLine, orgProfileId }: OrgProfileProjection): Details {
+  return { secondLine, orgProfileId };
+}
+
+function namesOf(members: readonly ContactModel[]): string {
+  return members.flatMap(({ fullName }) => fullName || []).join(', ');
+}
+
+function createdBy(contact?: ContactModel): Details {
+  const name = contact?.fullName;
+  return { secondLine: name ? $localize`:@@chat_lib.header.created_by:Created by ${name}:NAME:` : '' };
+}
