@@ -1,5 +1,5 @@
 import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { markdownDialect as dialect } from './markdown-dialect.api';
+import { markdownDialect as dialect } from '@core/values/markdown-dialect';
 
 export const Markdown = stringEnum('Markdown', [
   'BOLD',
