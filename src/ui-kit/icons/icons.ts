@@ -39,6 +39,7 @@ import directions from '@material-symbols/svg-400/rounded/directions.svg';
 import display_settings from '@material-symbols/svg-400/rounded/display_settings.svg';
 import diversity_3 from '@material-symbols/svg-400/rounded/diversity_3.svg';
 import do_not_disturb_on_fill from '@material-symbols/svg-400/rounded/do_not_disturb_on-fill.svg';
+import done_all from '@material-symbols/svg-400/rounded/done_all.svg';
 import download from '@material-symbols/svg-400/rounded/download.svg';
 import dynamic_feed from '@material-symbols/svg-400/rounded/dynamic_feed.svg';
 import edit from '@material-symbols/svg-400/rounded/edit.svg';
@@ -191,6 +192,7 @@ export const icons = {
   'kiv-chat-cloud': chat_bubble,
   'kiv-chat-cloud-filled': chat_bubble_fill,
   'kiv-check': check,
+  'kiv-check-all': done_all,
   'kiv-check-circle': check_circle,
   'kiv-check-rounded': check,
   'kiv-checkin-circle': how_to_reg,
