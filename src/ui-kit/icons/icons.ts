@@ -9,6 +9,7 @@ import article_fill from '@material-symbols/svg-400/rounded/article-fill.svg';
 import article from '@material-symbols/svg-400/rounded/article.svg' with { loader: 'text' };
 import badge from '@material-symbols/svg-400/rounded/badge.svg';
 import ballot from '@material-symbols/svg-400/rounded/ballot.svg';
+import block from '@material-symbols/svg-400/rounded/block.svg';
 import brush from '@material-symbols/svg-400/rounded/brush.svg';
 import bug_report from '@material-symbols/svg-400/rounded/bug_report.svg';
 import calendar_month_fill from '@material-symbols/svg-400/rounded/calendar_month-fill.svg';
@@ -113,9 +114,11 @@ import palette from '@material-symbols/svg-400/rounded/palette.svg';
 import perm_media from '@material-symbols/svg-400/rounded/perm_media.svg';
 import person_fill from '@material-symbols/svg-400/rounded/person-fill.svg';
 import person from '@material-symbols/svg-400/rounded/person.svg';
+import person_add from '@material-symbols/svg-400/rounded/person_add.svg';
 import person_edit from '@material-symbols/svg-400/rounded/person_edit.svg';
 import person_pin from '@material-symbols/svg-400/rounded/person_pin.svg';
 import person_pin_circle from '@material-symbols/svg-400/rounded/person_pin_circle.svg';
+import person_remove from '@material-symbols/svg-400/rounded/person_remove.svg';
 import photo_library from '@material-symbols/svg-400/rounded/photo_library.svg';
 import play_arrow_fill from '@material-symbols/svg-400/rounded/play_arrow-fill.svg';
 import play_circle from '@material-symbols/svg-400/rounded/play_circle.svg';
@@ -185,6 +188,7 @@ export const icons = {
   'kiv-arrow-right': arrow_forward,
   'kiv-arrow-south': arrow_downward,
   'kiv-arrow-west': arrow_back,
+  'kiv-block': block,
   'kiv-box': inventory_2,
   'kiv-calendar': calendar_month,
   'kiv-calendar-filled': calendar_month_fill,
@@ -205,7 +209,9 @@ export const icons = {
   'kiv-community-primary': groups_fill,
   'kiv-compass': explore,
   'kiv-contact': person,
+  'kiv-contact-add': person_add,
   'kiv-contact-filled': person_fill,
+  'kiv-contact-remove': person_remove,
   'kiv-contacts': contacts,
   'kiv-contacts-filled': contacts_fill,
   'kiv-copy': content_copy,
