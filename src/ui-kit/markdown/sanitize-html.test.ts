@@ -1,9 +1,9 @@
 import { linkAddress } from '@core/links/safe-address';
-import { sanitizeHtml } from './sanitize-html';
+import { sanitizeHtml, sanitizeMessage } from './sanitize-html';
 
-function shown(html: string): string {
+function shown(html: string, sanitize = sanitizeHtml): string {
   const box = document.createElement('div');
-  box.append(sanitizeHtml(html, (link) => linkAddress(link, 'https://app.test')));
+  box.append(sanitize(html, (link) => linkAddress(link, 'https://app.test')));
   return box.innerHTML;
 }
 
@@ -31,3 +31,47 @@ it('completes addresses, so that a link leads to the same place however it is op
 });
 
 it("leaves the page's main heading to the screen", () => expect(shown('<h1>A <i>b</i></h1>')).toBe('<h2>A <i>b</i></h2>'));
+
+describe('a chat message', () => {
+  it.each([
+    [
+      'keeps its paragraphs, lists and what was found in it',
+      '<div class="msg_div"><p class="msg_p">A <b class="highlight">word</b><br>B</p><ul><li>C</li></ul></div>',
+      '<div><p>A <b class="highlight">word</b><br>B</p><ul><li>C</li></ul></div>',
+    ],
+    [
+      'has links that work without a mouse',
+      '<kiv-chat-link link="https://example.test/">Web</kiv-chat-link> <kiv-chat-email email="a@example.test">Mail</kiv-chat-email>',
+      '<kiv-chat-link link="https://example.test/"><a href="https://example.test/">Web</a></kiv-chat-link> ' +
+        '<kiv-chat-email email="a@example.test"><a href="mailto:a@example.test">Mail</a></kiv-chat-email>',
+    ],
+    [
+      'runs no script from a link',
+      '<kiv-chat-link link="javascript:alert(1)">A</kiv-chat-link><a href="\tjava\nscript:alert(1)">B</a>',
+      'AB',
+    ],
+    [
+      'runs no handler',
+      '<kiv-chat-link link="https://a.test" onclick="alert(1)" onfocus="alert(1)" tabindex="0" autofocus>A</kiv-chat-link>',
+      '<kiv-chat-link link="https://a.test"><a href="https://a.test">A</a></kiv-chat-link>',
+    ],
+    [
+      'has no link within a link',
+      '<a href="https://a.test"><kiv-chat-link link="https://b.test">A</kiv-chat-link></a>',
+      '<a href="https://a.test">A</a>',
+    ],
+    [
+      'loads nothing',
+      '<img src="https://a.test/seen.png"><video src="https://a.test/a.mp4"></video><style>@import "https://a.test"</style>A',
+      'A',
+    ],
+    [
+      'styles nothing',
+      '<p style="position:fixed;inset:0" class="cdk-overlay-container" id="a" bgcolor="red">A</p><font size="7">B</font>',
+      '<p>A</p>B',
+    ],
+    ['draws nothing', '<svg><script>alert(1)</script><style>p{}</style></svg><math><mi>x</mi></math>A', 'A'],
+    ['holds no other element of the app', '<kiv-mivora-app>A</kiv-mivora-app><kiv-chat-lib-streak>B</kiv-chat-lib-streak>', ''],
+    ['does not look like the screen', '<h1>A</h1><h3>B</h3><form><button>C</button></form>', '<p>A</p><p>B</p>C'],
+  ])('%s', (_, html, rest) => expect(shown(html, sanitizeMessage)).toBe(rest));
+});

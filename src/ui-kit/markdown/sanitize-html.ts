@@ -1,44 +1,77 @@
 import DOMPurify, { type Config } from 'dompurify';
 
-const allowList = {
-  ALLOWED_TAGS: [
-    ...['p', 'div', 'br', 'hr', 'blockquote', 'pre', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'ul', 'ol', 'li', 'dl', 'dt', 'dd'],
-    ...['a', 'span', 'b', 'strong', 'i', 'em', 'u', 'ins', 's', 'strike', 'del', 'sub', 'sup', 'small', 'mark', 'code'],
-    ...['table', 'caption', 'thead', 'tbody', 'tfoot', 'tr', 'th', 'td'],
-    ...['figure', 'figcaption', 'img', 'video', 'audio', 'source'],
-  ],
-  ALLOWED_ATTR: [
-    'class',
-    'href',
-    'title',
-    'lang',
-    'dir',
-    'start',
-    'colspan',
-    'rowspan',
-    'src',
-    'alt',
-    'width',
-    'height',
-    'poster',
-    'controls',
-  ],
-  ALLOW_ARIA_ATTR: false,
-  ALLOW_DATA_ATTR: false,
-} satisfies Config;
+const textTags = [
+  ...['p', 'div', 'br', 'hr', 'blockquote', 'pre', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'ul', 'ol', 'li', 'dl', 'dt', 'dd'],
+  ...['a', 'span', 'b', 'strong', 'i', 'em', 'u', 'ins', 's', 'strike', 'del', 'sub', 'sup', 'small', 'mark', 'code'],
+  ...['table', 'caption', 'thead', 'tbody', 'tfoot', 'tr', 'th', 'td'],
+];
+const textAttributes = ['class', 'href', 'title', 'lang', 'dir', 'start', 'colspan', 'rowspan'];
 
-/** Any other class could take on a style of the app, such as that of an overlay that covers the window. */
-const ownClasses = ['clamp-here'];
+interface AllowList {
+  readonly tags: readonly string[];
+  readonly attributes: readonly string[];
+  /** Any other class could take on a style of the app, such as that of an overlay that covers the window. */
+  readonly classes: readonly string[];
+}
 
-/**
- * Sanitises HTML written by others. `addressOf` returns the absolute URL of a link, or undefined for a link that must not be opened;
- * such a link becomes plain text.
- */
-export function sanitizeHtml(html: string, addressOf: (link: string) => string | undefined): DocumentFragment {
-  const content = DOMPurify.sanitize(html, { ...allowList, RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment();
+const textAllowList: AllowList = {
+  tags: [...textTags, 'figure', 'figcaption', 'img', 'video', 'audio', 'source'],
+  attributes: [...textAttributes, 'src', 'alt', 'width', 'height', 'poster', 'controls'],
+  classes: ['clamp-here'],
+};
+
+/** The elements that stand for an address in a chat message, each with the attribute that has it. */
+const messageLinks = { 'kiv-chat-link': 'link', 'kiv-chat-email': 'email' } as const;
+
+/** A message loads nothing from elsewhere, so that its sender does not learn when and where it is read. */
+const messageAllowList: AllowList = {
+  tags: [...textTags, ...Object.keys(messageLinks)],
+  attributes: [...textAttributes, ...Object.values(messageLinks)],
+  classes: ['clamp-here', 'highlight'],
+};
+
+/** Returns the absolute URL of a link, or undefined for one that must not be opened. */
+type AddressOf = (link: string) => string | undefined;
+
+/** Sanitises HTML written by others. A link that must not be opened becomes plain text. */
+export function sanitizeHtml(html: string, addressOf: AddressOf): DocumentFragment {
+  return sanitize(html, textAllowList, addressOf);
+}
+
+/** The same for a chat message: without pictures and headings. Each element that stands for an address gets a link inside. */
+export function sanitizeMessage(html: string, addressOf: AddressOf): DocumentFragment {
+  const content = sanitize(html, messageAllowList, addressOf);
+  rename(content, 'h2, h3, h4, h5, h6', 'p');
+  for (const [name, attribute] of Object.entries(messageLinks)) {
+    for (const element of content.querySelectorAll(name)) {
+      const target = element.getAttribute(attribute);
+      const address = target && addressOf(attribute === 'email' ? `mailto:${target}` : target);
+      // There are no links within links.
+      if (address && !element.closest('a') && !element.querySelector('a')) {
+        const link = element.ownerDocument.createElement('a');
+        link.href = address;
+        link.append(...element.childNodes);
+        element.append(link);
+      } else {
+        element.replaceWith(...element.childNodes);
+      }
+    }
+  }
+  return content;
+}
+
+function sanitize(html: string, { tags, attributes, classes }: AllowList, addressOf: AddressOf): DocumentFragment {
+  const config = {
+    ALLOWED_TAGS: [...tags],
+    ALLOWED_ATTR: [...attributes],
+    ALLOW_ARIA_ATTR: false,
+    ALLOW_DATA_ATTR: false,
+    RETURN_DOM_FRAGMENT: true,
+  } as const satisfies Config;
+  const content = DOMPurify.sanitize(html, config) ?? new DocumentFragment();
 
   for (const element of content.querySelectorAll('[class]')) {
-    element.className = ownClasses.filter((name) => element.classList.contains(name)).join(' ');
+    element.className = classes.filter((name) => element.classList.contains(name)).join(' ');
     if (!element.className) element.removeAttribute('class');
   }
   for (const link of content.querySelectorAll('a')) {
@@ -47,12 +80,16 @@ export function sanitizeHtml(html: string, addressOf: (link: string) => string |
     else link.replaceWith(...link.childNodes);
   }
   // The only h1 is the screen's own: it names the page.
-  for (const heading of content.querySelectorAll('h1')) {
-    const lower = heading.ownerDocument.createElement('h2');
-    lower.append(...heading.childNodes);
-    heading.replaceWith(lower);
-  }
+  rename(content, 'h1', 'h2');
   // A wide table scrolls, also by keyboard.
   for (const table of content.querySelectorAll('table')) table.tabIndex = 0;
   return content;
+}
+
+function rename(content: DocumentFragment, selector: string, name: string): void {
+  for (const element of content.querySelectorAll(selector)) {
+    const renamed = element.ownerDocument.createElement(name);
+    renamed.append(...element.childNodes);
+    element.replaceWith(renamed);
+  }
 }

@@ -4,7 +4,8 @@ import type { BlurbAction, SystemItem } from '../chat-view';
 /** A sentence about something that has happened. */
 @Component({
   selector: 'kiv-chat-lib-simple-sys-blurb',
-  template: '',
+  templateUrl: './simple-sys-blurb.component.html',
+  styleUrl: './simple-sys-blurb.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SimpleSysBlurbComponent {

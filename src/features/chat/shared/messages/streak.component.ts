@@ -1,13 +1,43 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import type { BlurbAction, StreakItem } from '../chat-view';
+import { ChangeDetectionStrategy, Component, effect, inject, input, output } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { ChatBlurbId } from '@core/ids/chat-id';
+import { BlurbService } from '@repositories/chat/blurb.service';
+import { FilePreviewComponent } from '@ui-kit/media/file-preview.component';
+import type { BlurbAction, StreakBlurb, StreakItem } from '../chat-view';
+import { BlurbMarkdownComponent } from './blurb-markdown.component';
+import { BubbleComponent } from './bubble.component';
+import { ImageStreakComponent } from './image-streak.component';
+import { LinkCardComponent } from './link-card.component';
+import { StreakContainerComponent } from './streak-container.component';
 
 /** Messages that one person has written in a row. */
 @Component({
   selector: 'kiv-chat-lib-streak',
-  template: '',
+  imports: [
+    BlurbMarkdownComponent,
+    BubbleComponent,
+    FilePreviewComponent,
+    ImageStreakComponent,
+    LinkCardComponent,
+    MatIcon,
+    StreakContainerComponent,
+  ],
+  templateUrl: './streak.component.html',
+  styleUrl: './streak.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StreakComponent {
   readonly item = input.required<StreakItem>();
   readonly action = output<BlurbAction>();
+
+  constructor() {
+    const blurbs = inject(BlurbService);
+    effect(() => {
+      for (const blurb of this.item().blurbs) if (!blurb.isComplete) blurbs.complete(blurb);
+    });
+  }
+
+  protected click(type: 'VIDEO_CLICK' | 'FILE_CLICK', { chatId, blurbId }: StreakBlurb): void {
+    this.action.emit({ type, chatBlurbId: ChatBlurbId.make(chatId, blurbId) });
+  }
 }

@@ -1,6 +1,15 @@
-import type { BlurbModel } from '@repositories/chat/blurb-model';
+import { formatDate } from '@angular/common';
+import { ChatType } from '@core/ids/chat-id';
+import { log } from '@core/log/logger';
+import { escapeHtml } from '@core/values/escape-html';
+import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
+import type { BlurbModel, PeriodMoveBlurb } from '@repositories/chat/blurb-model';
+import { BlurbType } from '@repositories/chat/blurb-type';
 import type { ContactModel } from '@repositories/contact/contact.service';
+import { Reply } from '@repositories/event/meeting-fields';
+import { isVideocall } from '@repositories/organization/event-type';
 import type { BlurbAction } from '../chat-view';
+import { meetingText, videocallText } from './invitation-text';
 
 /** By account id. */
 export type Contacts = ReadonlyMap<string, Pick<ContactModel, 'nameOrEmail' | 'isMyself'>>;
@@ -16,10 +25,137 @@ export interface SystemText {
 
 /** The accounts whose names the sentence about a message needs. */
 export function accountsOf(blurb: BlurbModel): readonly string[] {
-  return [blurb.accountId];
+  const others = 'userId' in blurb ? [blurb.userId] : 'added' in blurb ? [...blurb.added, ...blurb.removed] : [];
+  return [blurb.accountId, ...others].filter((id) => id && id !== NO_ACCOUNT_ID);
 }
 
 /** What a message that the system has written says. */
-export function systemText(_blurb: BlurbModel, _contacts: Contacts): SystemText {
-  return { html: '', isComplete: false };
+export function systemText(blurb: BlurbModel, contacts: Contacts): SystemText {
+  const isComplete = accountsOf(blurb).every((id) => contacts.has(id));
+  // A change of members is told as soon as some of them are known.
+  const isReadable = isComplete || ('added' in blurb && contacts.has(blurb.accountId));
+  return { html: isReadable ? sentence(blurb, contacts) : '', isComplete, action: actionOf(blurb) };
+}
+
+function sentence(blurb: BlurbModel, contacts: Contacts): string {
+  const nameOf = (id: string) => contacts.get(id)?.nameOrEmail || $localize`:@@chat_lib.somebody:Somebody`;
+  const name = escapeHtml(nameOf(blurb.accountId));
+  switch (blurb.blurbType) {
+    case BlurbType.SYS_KICK_EVENT: {
+      const [member, meeting] = [escapeHtml(nameOf(blurb.userId)), escapeHtml(blurb.name)];
+      return $localize`:@@chat_lib.content.blurb.SYS_KICK_EVENT:${name}:actor: removed <b>${member}:member:</b> from <em>meeting</em> <b>${meeting}:meeting:</b>`;
+    }
+    case BlurbType.SYS_KICK_GROUP: {
+      const [member, group] = [escapeHtml(nameOf(blurb.userId)), escapeHtml(blurb.name)];
+      return $localize`:@@chat_lib.content.blurb.SYS_KICK_GROUP:${name}:actor: removed <b>${member}:member:</b> from <em>group</em> <b>${group}:group:</b>`;
+    }
+    case BlurbType.SYS_CHANGE_MEMBERS: {
+      const names = (ids: readonly string[]) => escapeHtml(ids.flatMap((id) => (contacts.has(id) ? nameOf(id) : [])).join(', '));
+      const [added, removed] = [names(blurb.added), names(blurb.removed)];
+      if (added && removed)
+        return $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.both:${name}:actor: added <b>${added}:added:</b> and removed <b>${removed}:removed:</b>.`;
+      if (added) return $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.added:${name}:actor: added <b>${added}:added:</b>.`;
+      if (removed) return $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.removed:${name}:actor: removed <b>${removed}:removed:</b>.`;
+      return '';
+    }
+    case BlurbType.SYS_PHONE_ACCEPTED:
+      return $localize`:@@chat_lib.content.blurb.SYS_PHONE_ACCEPTED:Successful video call from ${name}:name:`;
+    case BlurbType.SYS_PHONE_DECLINED:
+      return $localize`:@@chat_lib.content.blurb.SYS_PHONE_DECLINED:Rejected video call from ${name}:name:`;
+    case BlurbType.SYS_PHONE_MISSED:
+      return contacts.get(blurb.accountId)?.isMyself
+        ? $localize`:@@chat_lib.content.blurb.SYS_PHONE_MISSED.myself:Unanswered video call from ${name}:name:`
+        : $localize`:@@chat_lib.content.blurb.SYS_PHONE_MISSED.other:Missed video call from ${name}:name:`;
+    case BlurbType.SYS_EVENT_RSVP:
+      return replyText(blurb.reply, name);
+    case BlurbType.SYS_PERIOD_MOVE:
+      return moveText(blurb, name);
+    case BlurbType.SYS_BALLOT_VOTE:
+      return $localize`:@@chat_lib.content.blurb.SYS_BALLOT_VOTE:${name}:name: voted in the <em>meeting</em> poll.`;
+    case BlurbType.SYS_DUE_DATE:
+      return $localize`:@@chat_lib.content.blurb.SYS_DUE_DATE:${name}:name: changed the deadline of the <em>meeting</em> poll.`;
+    case BlurbType.SYS_LOCATION:
+    case BlurbType.PAIR_EVENT_LOCATION:
+      return $localize`:@@chat_lib.content.blurb.SYS_LOCATION:${name}:name: changed the place of the <em>meeting</em>.`;
+    case BlurbType.SYS_CANCEL_EVENT:
+    case BlurbType.PAIR_EVENT_CANCEL:
+      return $localize`:@@chat_lib.content.blurb.SYS_CANCEL_EVENT:${name}:name: cancelled the <em>meeting</em>.`;
+    case BlurbType.SYS_CREATE_EVENT:
+      return meetingText(name, true, true);
+    case BlurbType.SYS_CREATE_FIX_EVENT:
+      return meetingText(name, false, true);
+    case BlurbType.SYS_CREATE_VIDEO:
+      return videocallText(name, true, true);
+    case BlurbType.SYS_CREATE_FIX_VIDEO:
+      return videocallText(name, false, true);
+    case BlurbType.SYS_EVENT_STARTED:
+    case BlurbType.PAIR_EVENT_REMINDER:
+      if (blurb.chatId.chatType === ChatType.LECTURE)
+        return $localize`:@@chat_lib.blurb.SYS_EVENT_STARTED.lecture:<em>Session</em> has started.`;
+      return blurb.eventType && isVideocall(blurb.eventType)
+        ? $localize`:@@chat_lib.blurb.SYS_EVENT_STARTED.video_call:<em>Video call meeting</em> has started.`
+        : $localize`:@@chat_lib.blurb.SYS_EVENT_STARTED.generic:<em>Meeting</em> has started.`;
+    case BlurbType.SYS_LECTURE_RATE_SPEAKER:
+      return $localize`:@@chat_lib.content.blurb.SYS_LECTURE_RATE_SPEAKER:<em>Session</em> has ended. You can now rate its speakers.`;
+    case BlurbType.PAIR_EVENT_SCHEDULED:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_SCHEDULED:The date of the <em>meeting</em> is fixed.`;
+    case BlurbType.PAIR_EVENT_COUNTER_PROPOSAL:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_COUNTER_PROPOSAL:${name}:name: proposed another time for the <em>meeting</em>.`;
+    case BlurbType.PAIR_EVENT_AUTO_BALLOT_CHANGE:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_AUTO_BALLOT_CHANGE:The proposed times of the <em>meeting</em> have changed.`;
+    case BlurbType.PAIR_EVENT_RSVP:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_RSVP:${name}:name: answered the <em>invitation</em>.`;
+    case BlurbType.PAIR_EVENT_AUTO_LOCATION:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_AUTO_LOCATION:The place of the <em>meeting</em> has changed.`;
+    case BlurbType.PAIR_EVENT_LOCATION_UNAVAIL:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_LOCATION_UNAVAIL:The place of the <em>meeting</em> is no longer available.`;
+    case BlurbType.PAIR_EVENT_AUTO_CANCEL:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_AUTO_CANCEL:The <em>meeting</em> was cancelled.`;
+    case BlurbType.PAIR_EVENT_EXPIRED:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_EXPIRED:The <em>invitation</em> has expired.`;
+    case BlurbType.EVENT_INVITATION:
+    case BlurbType.PAIR_EVENT_INVITATION:
+    case BlurbType.NONE:
+    case BlurbType.UNKNOWN:
+    case BlurbType.TEXT:
+    case BlurbType.LINK:
+    case BlurbType.EMAIL:
+    case BlurbType.IMAGE:
+    case BlurbType.VIDEO:
+    case BlurbType.FILE:
+      log.warn('no sentence for a message:', blurb.blurbType, blurb.blurbId);
+      return '';
+  }
+}
+
+function replyText(reply: Reply, name: string): string {
+  switch (reply) {
+    case Reply.YES:
+      return $localize`:@@chat_lib.content.blurb.SYS_EVENT_RSVP.yes:${name}:name: will participate.`;
+    case Reply.NO:
+      return $localize`:@@chat_lib.content.blurb.SYS_EVENT_RSVP.no:${name}:name: will not participate.`;
+    case Reply.MAYBE:
+      return $localize`:@@chat_lib.content.blurb.SYS_EVENT_RSVP.maybe:${name}:name: might participate.`;
+    case Reply.NONE:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_RSVP:${name}:name: answered the <em>invitation</em>.`;
+  }
+}
+
+function moveText({ newStartTime, periodType }: PeriodMoveBlurb, name: string): string {
+  if (!newStartTime) return $localize`:@@chat_lib.content.blurb.SYS_PERIOD_MOVE.generic:${name}:name: moved the scheduled date.`;
+  const locale = $localize.locale ?? 'en-US';
+  const date = formatDate(newStartTime, 'shortDate', locale);
+  if (periodType.endsWith('FULL_DAY'))
+    return $localize`:@@chat_lib.content.blurb.SYS_PERIOD_MOVE.full_day:${name}:name: moved the <em>meeting</em> to ${date}:date:.`;
+  if (periodType.endsWith('MULTI_DAY'))
+    return $localize`:@@chat_lib.content.blurb.SYS_PERIOD_MOVE.multi_day:${name}:name: moved the <em>meeting</em>. New start day: ${date}:date:.`;
+  const time = formatDate(newStartTime, 'shortTime', locale);
+  return $localize`:@@chat_lib.content.blurb.SYS_PERIOD_MOVE.date_time:${name}:name: moved the <em>meeting</em>. New start time: ${date}:date:, ${time}:time:.`;
+}
+
+function actionOf(blurb: BlurbModel): BlurbAction | undefined {
+  if (blurb.blurbType === BlurbType.SYS_KICK_EVENT || blurb.blurbType === BlurbType.SYS_CHANGE_MEMBERS) return undefined;
+  // The chat of a session is beside the session.
+  const eventId = 'eventId' in blurb ? blurb.eventId : blurb.chatId.chatType === ChatType.EVENT ? blurb.chatId.eventId() : '';
+  return eventId ? { type: 'OPEN_EVENT', eventId } : undefined;
 }

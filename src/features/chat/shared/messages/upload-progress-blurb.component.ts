@@ -1,10 +1,67 @@
+import { PercentPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressBar } from '@angular/material/progress-bar';
 import type { BlurbAction, UploadItem } from '../chat-view';
+import { BubbleComponent } from './bubble.component';
+import { StreakContainerComponent } from './streak-container.component';
 
 /** Files that are being sent. */
 @Component({
   selector: 'kiv-chat-lib-upload-progress-blurb',
-  template: '',
+  imports: [BubbleComponent, MatIcon, MatProgressBar, PercentPipe, StreakContainerComponent],
+  template: `
+    @let item = this.item();
+    @let files = item.blurb.files;
+    <kiv-chat-lib-streak-container [item]="item">
+      <kiv-chat-lib-bubble [item]="item" [blurb]="item.blurb" (action)="action.emit($event)">
+        <div class="upload">
+          <mat-icon svgIcon="kiv-upload" />
+          <span class="name">{{ files.currentFilename() }}</span>
+          @if (item.blurb.progress?.status !== 'FAILED') {
+            @if (files.isDeterminate) {
+              <span class="percent" aria-hidden="true">{{ files.totalPercent() / 100 | percent }}</span>
+            }
+            <mat-progress-bar
+              aria-label="Upload progress"
+              i18n-aria-label="@@media_lib.gallery.upload.progress"
+              [mode]="files.isDeterminate ? 'determinate' : 'indeterminate'"
+              [value]="files.totalPercent()"
+            />
+          }
+        </div>
+      </kiv-chat-lib-bubble>
+    </kiv-chat-lib-streak-container>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    .upload {
+      display: grid;
+      grid-template-columns: auto minmax(0, 1fr) auto;
+      gap: var(--mv-2);
+      align-items: center;
+      width: 280px;
+      max-width: 100%;
+    }
+
+    .name {
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+
+    .percent {
+      color: var(--mv-muted);
+      font: var(--mv-caption);
+    }
+
+    mat-progress-bar {
+      grid-column: 1 / -1;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UploadProgressBlurbComponent {

@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import type { BlurbModel } from '@repositories/chat/blurb-model';
+import type { BlurbAction } from '../chat-view';
+import type { WrittenItem } from './streak-container.component';
+import { TimeLineComponent } from './time-line.component';
+
+/** One message, with the reason and the way out if it could not be sent. */
+@Component({
+  selector: 'kiv-chat-lib-bubble',
+  imports: [MatButton, MatIcon, TimeLineComponent],
+  template: `
+    @let progress = blurb().progress;
+    <div class="bubble">
+      <ng-content />
+      @if (isLast() && item().displayStyle === 'CONDENSED') {
+        <kiv-chat-lib-time-line [date]="item().date" [delivery]="item().delivery" />
+      } @else if (!isLast() && progress?.status === 'SENDING') {
+        <kiv-chat-lib-time-line [date]="blurb().time" delivery="SENDING" />
+      }
+    </div>
+    @if (progress?.status === 'FAILED') {
+      <div class="failure" role="alert">
+        <mat-icon svgIcon="kiv-error" />
+        <span>
+          <b i18n="@@chat_lib.send_failed">This message was not sent.</b>
+          {{ progress!.error }}
+        </span>
+        <span class="buttons">
+          <button matButton type="button" (click)="act('RETRY_SEND')" i18n="@@button_label.try_again">Try again</button>
+          <button matButton type="button" (click)="act('REMOVE_SEND')" i18n="@@chat_lib.send_failed.remove">Remove</button>
+        </span>
+      </div>
+    }
+  `,
+  styleUrl: './bubble.component.scss',
+  host: { '[class]': 'look()', '[class.first]': 'isFirst()', '[class.last]': 'isLast()', '[class.bare]': 'isBare()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BubbleComponent {
+  readonly item = input.required<WrittenItem>();
+  readonly blurb = input.required<BlurbModel>();
+  readonly isFirst = input(true);
+  readonly isLast = input(true);
+  /** Without a background, as for a few large emoji. */
+  readonly isBare = input(false);
+  readonly action = output<BlurbAction>();
+
+  protected readonly look = computed(() => `${this.item().displayStyle} ${this.item().sender.display}`);
+
+  protected act(type: 'RETRY_SEND' | 'REMOVE_SEND'): void {
+    const { chatId, progress } = this.blurb();
+    if (progress) this.action.emit({ type, chatId, progressId: progress.progressId });
+  }
+}
