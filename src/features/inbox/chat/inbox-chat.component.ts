@@ -1,12 +1,45 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import type { ChatId } from '@core/ids/chat-id';
+import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
+import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
+import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
+import { MembersPopupComponent } from '@features/chat/shared/names/members-popup.component';
+import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { ChatSettingsComponent } from './chat-settings.component';
+import { InboxChatViewModel } from './inbox-chat.view-model';
+import { UnavailableChatComponent } from './unavailable-chat.component';
 
 /** An open chat beside the list of chats, on a desktop: its header, messages and input. */
 @Component({
   selector: 'kiv-inbox-lib-chat',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [
+    ChatIconComponent,
+    ChatSettingsComponent,
+    ConnectOverlayDirective,
+    ConversationComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    MembersPopupComponent,
+    UnavailableChatComponent,
+  ],
+  providers: [InboxChatViewModel],
+  templateUrl: './inbox-chat.component.html',
+  styleUrl: './inbox-chat.component.scss',
 })
 export class InboxChatComponent {
+  protected readonly viewModel = inject(InboxChatViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  protected readonly options: BlurbCollectionOptions = { displayStyle: 'WIDE', direction: 'BOTTOM_UP' };
+
   readonly chatId = input.required<ChatId>();
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ chatId: this.chatId() }));
+  }
 }

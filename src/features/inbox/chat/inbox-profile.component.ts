@@ -1,9 +1,36 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { ChatId } from '@core/ids/chat-id';
+import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import { ChatSettingsComponent } from './chat-settings.component';
+import { InboxChatViewModel } from './inbox-chat.view-model';
+import { mobileProfileHeader } from './mobile-chat-header';
+import { UnavailableChatComponent } from './unavailable-chat.component';
 
 /** The screen about a chat's other person or group: who it is, and the chat's settings. */
 @Component({
   selector: 'kiv-inbox-lib-profile',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [ChatIconComponent, ChatSettingsComponent, MatButton, PersonComponent, UnavailableChatComponent],
+  providers: [InboxChatViewModel],
+  templateUrl: './inbox-profile.component.html',
+  styleUrl: './inbox-profile.component.scss',
 })
-export class InboxProfileComponent {}
+export class InboxProfileComponent {
+  private readonly screen = injectScreen(inboxScreens.profile);
+  protected readonly viewModel = inject(InboxChatViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    this.viewModel.params.set({ chatId: ChatId.parse(this.screen.params.chatId) });
+    showMobileHeader(
+      () => mobileProfileHeader(this.view()),
+      (event) => this.viewModel.handle(event),
+    );
+  }
+}

@@ -1,10 +1,35 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { BlockService } from '@repositories/block/block.service';
+import { type ChatExit, ChatExitDialogService } from './chat-exit-dialog.service';
 
 /** Blocks the other person of a chat, after asking the user. */
 @Injectable({ providedIn: 'root' })
 export class ChatSpamActionService {
-  /** With `isSpam`, the person is reported as a sender of spam as well. */
-  async blockByAccountId(_accountId: string, _isSpam: boolean): Promise<void> {}
+  private readonly blocks = inject(BlockService);
+  private readonly exits = inject(ChatExitDialogService);
 
-  async blockByProfileId(_profileId: string, _isSpam: boolean): Promise<void> {}
+  /** With `isSpam`, the person is reported as a sender of spam as well. */
+  blockByAccountId(accountId: string, isSpam: boolean): Promise<void> {
+    const run = () => this.blocks.blockByAccountId(accountId, isSpam);
+    return this.exits.open({ ...question(isSpam), run, notice: $localize`:@@chat_lib.spam.contact_blocked:Contact blocked` });
+  }
+
+  blockByProfileId(profileId: string, isSpam: boolean): Promise<void> {
+    const run = () => this.blocks.blockByProfileId(profileId, isSpam);
+    return this.exits.open({ ...question(isSpam), run, notice: $localize`:@@chat_lib.spam.profile_blocked:Profile blocked` });
+  }
+}
+
+function question(isSpam: boolean): Pick<ChatExit, 'title' | 'text' | 'label'> {
+  return isSpam
+    ? {
+        title: $localize`:@@chat_lib.spam.report.title:Report as spam?`,
+        text: $localize`:@@chat_lib.spam.report.text:We will look into it. The person is also blocked and cannot write to you any more.`,
+        label: $localize`:@@chat_lib.spam.report.submit:Report and block`,
+      }
+    : {
+        title: $localize`:@@chat_lib.spam.block.title:Block this person?`,
+        text: $localize`:@@chat_lib.spam.block.text:The person cannot write to you any more.`,
+        label: $localize`:@@chat_lib.spam.block.submit:Block`,
+      };
 }

@@ -15,6 +15,8 @@ interface Details {
   readonly secondLine: string;
   /** Of a group; those who are known. */
   readonly members?: readonly ContactModel[];
+  /** Shown on the picture where there is no room for more: how many members there are, or the photo of who has created the chat. */
+  readonly badge?: number | string;
   /** The other person as a participant of the current event. */
   readonly orgProfileId?: OrgProfileId;
 }
@@ -47,7 +49,7 @@ export class ChatHeaderService {
       case ChatType.PROFILE:
         return this.profile(chatId.remoteProfileId(this.login.profileId() ?? ''));
       case ChatType.GROUP:
-        return this.members(chatId).pipe(map((members) => ({ members, secondLine: namesOf(members) })));
+        return this.members(chatId).pipe(map((members) => ({ members, secondLine: namesOf(members), badge: members.length })));
       case ChatType.VENDOR:
       case ChatType.VENDOR_USER:
       case ChatType.VENDOR_ANON:
@@ -103,5 +105,9 @@ function namesOf(members: readonly ContactModel[]): string {
 
 function createdBy(contact?: ContactModel): Details {
   const name = contact?.fullName;
-  return { secondLine: name ? $localize`:@@chat_lib.header.created_by:Created by ${name}:NAME:` : '' };
+  if (!name) return noDetails;
+  return {
+    secondLine: $localize`:@@chat_lib.header.created_by:Created by ${name}:NAME:`,
+    badge: contact.isDefaultPhoto ? undefined : contact.photo,
+  };
 }

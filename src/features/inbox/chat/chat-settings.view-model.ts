@@ -1,0 +1,129 @@
+import { inject, Injectable } from '@angular/core';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
+import { log } from '@core/log/logger';
+import { LoginService } from '@core/session/login.service';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { ChatActionService } from '@features/chat/shared/actions/chat-action.service';
+import { ChatExitDialogService } from '@features/chat/shared/actions/chat-exit-dialog.service';
+import { ChatSpamActionService } from '@features/chat/shared/actions/chat-spam-action.service';
+import { BlockService } from '@repositories/block/block.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { GroupService } from '@repositories/group/group.service';
+import { UnreadService } from '@repositories/unread/unread.service';
+import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
+import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
+
+/** Profile chats, the chat of a whole event, and comments have none. */
+export function hasChatSettings({ chatType }: ChatId): boolean {
+  return chatType !== ChatType.PROFILE && chatType !== ChatType.ORGA && chatType !== ChatType.POST;
+}
+
+export interface ChatSettingsView {
+  /** The address whose e-mails arrive in the chat; empty until it is known. */
+  readonly chatEmail: string;
+  /** E-mails count as the user's if they come from this address. */
+  readonly loginEmail: string;
+  /** Undefined until it is known. */
+  readonly isSilent?: boolean;
+  /** The other person of a chat between two. */
+  readonly contact?: ContactModel;
+  readonly isBlocked: boolean;
+  /** Set if the chat is that of a group. */
+  readonly groupId?: string;
+}
+
+export type ChatSettingsEvent =
+  | { readonly type: 'COPY_EMAIL'; readonly email: string }
+  | { readonly type: 'MARK_SILENT'; readonly isSilent: boolean }
+  | { readonly type: 'ADD_CONTACT'; readonly contact: ContactModel }
+  | { readonly type: 'DELETE_CONTACT' | 'BLOCK_CONTACT' | 'MARK_SPAM'; readonly accountId: string }
+  | { readonly type: 'LEAVE_GROUP'; readonly groupId: string };
+
+/** What the user can do about one chat. */
+@Injectable()
+export class ChatSettingsViewModel {
+  private readonly accountId = inject(LoginService).accountId() ?? '';
+  private readonly loginEmail = inject(LoginService).email() ?? '';
+  private readonly chats = inject(ChatService);
+  private readonly unread = inject(UnreadService);
+  private readonly contacts = inject(ContactService);
+  private readonly blocks = inject(BlockService);
+  private readonly groups = inject(GroupService);
+  private readonly actions = inject(ChatActionService);
+  private readonly spam = inject(ChatSpamActionService);
+  private readonly exits = inject(ChatExitDialogService);
+  private readonly clipboard = inject(ClipboardService);
+
+  readonly params = new WidgetParams<{ readonly chatId: ChatId }>();
+  readonly view: Observable<ChatSettingsView> = this.params.select('chatId').pipe(
+    switchMap((chatId) =>
+      combineLatest({
+        chatEmail: this.chats.inboxEmail(chatId).pipe(
+          map((email = '') => email),
+          startWith(''),
+        ),
+        loginEmail: of(this.loginEmail),
+        isSilent: this.unread.unread(chatId, true).pipe(
+          map((unread) => unread?.isSilent),
+          startWith(undefined),
+        ),
+        contact: this.contact(chatId).pipe(startWith(undefined)),
+        isBlocked: this.isBlocked(chatId).pipe(startWith(false)),
+        groupId: of(chatId.chatType === ChatType.GROUP ? chatId.groupId() : undefined),
+      }),
+    ),
+  );
+
+  handle(event: ChatSettingsEvent): void | Promise<void> {
+    log.debug('chat settings:', event.type);
+    switch (event.type) {
+      case 'COPY_EMAIL':
+        return this.clipboard.copyText(event.email, {
+          success: $localize`:@@hyperlink.clipboard.email.success:Email address copied`,
+          error: $localize`:@@hyperlink.clipboard.text.error:Unable to copy`,
+        });
+      case 'MARK_SILENT':
+        return this.actions.markSilent(this.params.value.chatId, event.isSilent);
+      case 'ADD_CONTACT':
+        return this.actions.addContact(event.contact);
+      case 'DELETE_CONTACT':
+        return this.exits.open({
+          title: $localize`:@@inbox_lib.chat_settings.delete_contact.title:Remove from your contacts?`,
+          text: $localize`:@@inbox_lib.chat_settings.delete_contact.text:The messages stay. You can add the person again at any time.`,
+          label: $localize`:@@inbox_lib.chat_settings.delete_contact.submit:Remove`,
+          run: () => this.contacts.manage([], [event.accountId]),
+          notice: $localize`:@@inbox_lib.chat_settings.delete_contact.done:Removed from contacts`,
+        });
+      case 'BLOCK_CONTACT':
+        return this.spam.blockByAccountId(event.accountId, false);
+      case 'MARK_SPAM':
+        return this.spam.blockByAccountId(event.accountId, true);
+      case 'LEAVE_GROUP':
+        return this.exits.open({
+          title: $localize`:@@inbox_lib.chat_settings.leave_group.title:Leave the group?`,
+          text: $localize`:@@inbox_lib.chat_settings.leave_group.text:You will get no more messages, and only a member can bring you back.`,
+          label: $localize`:@@inbox_lib.chat_settings.leave_group.submit:Leave group`,
+          run: () => this.groups.leave(event.groupId),
+          notice: $localize`:@@inbox_lib.chat_settings.leave_group.done:You have left the group`,
+        });
+    }
+  }
+
+  /** The other account; undefined also in the user's own notes. */
+  private remoteId(chatId: ChatId): string | undefined {
+    const accountId = chatId.chatType === ChatType.PAIR ? chatId.remoteId(this.accountId) : undefined;
+    return accountId === this.accountId ? undefined : accountId;
+  }
+
+  private contact(chatId: ChatId): Observable<ContactModel | undefined> {
+    const accountId = this.remoteId(chatId);
+    if (!accountId) return of(undefined);
+    return this.contacts.contactModel(accountId, true).pipe(map((contact) => (contact?.isNormal() ? contact : undefined)));
+  }
+
+  private isBlocked(chatId: ChatId): Observable<boolean> {
+    const accountId = this.remoteId(chatId);
+    return accountId ? this.blocks.isAnyBlocked([{ accountId }]).pipe(map((isBlocked) => isBlocked === true)) : of(false);
+  }
+}

@@ -1,0 +1,107 @@
+import { inject, Injectable } from '@angular/core';
+import { MatBottomSheet } from '@angular/material/bottom-sheet';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
+import type { OrgProfileId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { ChatActionService } from '@features/chat/shared/actions/chat-action.service';
+import { type ChatHeader, ChatHeaderService } from '@features/chat/shared/names/chat-header.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { HistoryService } from '@navigation/history/history.service';
+import { chatTypesWithProfile, InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { ChatSettingsSheetComponent } from './chat-settings-sheet.component';
+import { hasChatSettings } from './chat-settings.view-model';
+
+export interface InboxChatView {
+  readonly chatId: ChatId;
+  readonly header: ChatHeader;
+  /** The chat does not exist, or the user may not see it. */
+  readonly isUnavailable: boolean;
+  /** Of the other person, in the current event. */
+  readonly favorite?: { readonly orgProfileId: OrgProfileId; readonly isActive: boolean };
+  readonly canMeet: boolean;
+  readonly hasProfile: boolean;
+  readonly hasSettings: boolean;
+}
+
+export type InboxChatEvent =
+  | { readonly type: 'PLAN_MEETING' | 'OPEN_PROFILE' | 'OPEN_CHAT' | 'OPEN_SETTINGS'; readonly chatId: ChatId }
+  | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }
+  | { readonly type: 'OPEN_LIST' | 'GO_BACK' };
+
+/** An open chat, or the page about its other person or group. */
+@Injectable()
+export class InboxChatViewModel {
+  private readonly accountId = inject(LoginService).accountId() ?? '';
+  private readonly chats = inject(ChatService);
+  private readonly successors = inject(SupersededChatResolverService);
+  private readonly headers = inject(ChatHeaderService);
+  private readonly favorites = inject(FavoriteService);
+  private readonly actions = inject(ChatActionService);
+  private readonly inbox = inject(InboxLibRouteService);
+  private readonly history = inject(HistoryService);
+  private readonly historyRoutes = inject(HistoryRouteService);
+  private readonly sheets = inject(MatBottomSheet);
+  private readonly errors = inject(ErrorNotificationService);
+
+  readonly params = new WidgetParams<{ readonly chatId: ChatId }>();
+  readonly view: Observable<InboxChatView> = this.params.select('chatId').pipe(
+    switchMap((chatId) => this.successors.resolve(chatId)),
+    distinctUntilChanged(),
+    switchMap((chatId) => this.show(chatId)),
+  );
+
+  handle(event: InboxChatEvent): void {
+    switch (event.type) {
+      case 'PLAN_MEETING':
+        return void this.actions.scheduleMeet(event.chatId);
+      case 'OPEN_PROFILE':
+        return void this.actions.openProfile(event.chatId);
+      case 'OPEN_CHAT':
+        return void this.actions.openChat(event.chatId);
+      case 'MARK_FAVORITE':
+        return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
+      case 'OPEN_SETTINGS':
+        return void this.sheets.open(ChatSettingsSheetComponent, { data: event.chatId, autoFocus: 'dialog' });
+      case 'OPEN_LIST':
+        return void this.inbox.gotoList();
+      case 'GO_BACK':
+        return void (this.history.parent() ? this.historyRoutes.up() : this.inbox.gotoList());
+    }
+  }
+
+  private show(chatId: ChatId): Observable<InboxChatView> {
+    const isWithOthers = chatTypesWithProfile.includes(chatId.chatType) && !this.isNotes(chatId);
+    const fixed = { chatId, canMeet: isWithOthers, hasProfile: isWithOthers, hasSettings: hasChatSettings(chatId) };
+    const header = this.headers
+      .header(chatId)
+      .pipe(switchMap((header) => this.favorite(header.orgProfileId).pipe(map((favorite) => ({ header, favorite })))));
+    return combineLatest([header, this.isUnavailable(chatId)]).pipe(
+      map(([header, isUnavailable]) => ({ ...fixed, ...header, isUnavailable })),
+    );
+  }
+
+  private isNotes(chatId: ChatId): boolean {
+    return chatId.chatType === ChatType.PAIR && chatId.remoteId(this.accountId) === this.accountId;
+  }
+
+  private favorite(orgProfileId?: OrgProfileId): Observable<InboxChatView['favorite']> {
+    if (!orgProfileId) return of(undefined);
+    return this.favorites
+      .isFavoriteProfile(orgProfileId)
+      .pipe(map((isActive) => (isActive === undefined ? undefined : { orgProfileId, isActive })));
+  }
+
+  private isUnavailable(chatId: ChatId): Observable<boolean> {
+    return this.chats.chatModel(chatId, true).pipe(
+      map((chat) => !!chat && !chat.isNormal() && !chat.isSpecialNetwork()),
+      startWith(false),
+      distinctUntilChanged(),
+    );
+  }
+}

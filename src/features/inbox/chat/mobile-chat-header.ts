@@ -1,0 +1,38 @@
+import { ChatType } from '@core/ids/chat-id';
+import { favoriteMobileHeaderButton, menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import type { InboxChatEvent, InboxChatView } from './inbox-chat.view-model';
+
+const back: MobileHeader<InboxChatEvent> = { showGoBackButton: true, backEvent: { type: 'GO_BACK' } };
+
+/** The header of an open chat on a phone. */
+export function mobileChatHeader(view?: InboxChatView): MobileHeader<InboxChatEvent> {
+  if (!view) return { ...back, title: '' };
+  if (view.isUnavailable) return back;
+  const { chatId, header, hasProfile, hasSettings } = view;
+  const { title, secondLine, picture, badge } = header;
+  const settings = menuMobileHeaderButton({ label: $localize`:@@inbox_lib.chat_settings.title:Chat settings` });
+  return {
+    ...back,
+    title,
+    subtitle: secondLine,
+    badge,
+    ...(picture?.kind === 'SYMBOL' ? { svgIcon: { name: picture.icon } } : { photo: picture?.url }),
+    titleEvent: hasProfile ? { type: 'OPEN_PROFILE', chatId } : undefined,
+    rightButtons: [...starOf(view), ...(hasSettings ? [{ ...settings, event: { type: 'OPEN_SETTINGS' as const, chatId } }] : [])],
+  };
+}
+
+/** The header of the page about a chat's other person or group, which shows the name itself. */
+export function mobileProfileHeader(view?: InboxChatView): MobileHeader<InboxChatEvent> {
+  if (!view || view.isUnavailable) return back;
+  const title = view.chatId.chatType === ChatType.GROUP ? $localize`:@@screens.group:Group` : $localize`:@@profile:Profile`;
+  return { ...back, title, hasOwnHeading: true, rightButtons: starOf(view) };
+}
+
+function starOf({ favorite }: InboxChatView) {
+  if (!favorite) return [];
+  const { orgProfileId, isActive } = favorite;
+  const button = favoriteMobileHeaderButton({ label: $localize`:@@inbox_lib.chat_header.favorite:Favourite`, isActive });
+  return [{ ...button, event: { type: 'MARK_FAVORITE' as const, orgProfileId, isFavorite: !isActive } }];
+}
