@@ -33,6 +33,8 @@ export interface ConnectOverlayConfig {
   readonly templateData?: unknown;
   /** 'hover' also opens the panel on hover; a click, key press or tap always opens it. An observable opens it on every value. */
   readonly showOn?: 'click' | 'hover' | Observable<unknown>;
+  /** How long the pointer has to stay, or to be away, in milliseconds. */
+  readonly hoverDelay?: number;
   /** A parent of several triggers, of which only one shows its panel at a time: the first after a delay, later ones at once. */
   readonly hoverParent?: Element;
   /** In the middle of the window, not beside the element. */
@@ -101,7 +103,9 @@ export class ConnectOverlayDirective {
 
     this.hovers
       .pipe(
-        switchMap((isHovered) => timer(isHovered ? this.openingDelay() : closingDelay).pipe(map(() => isHovered))),
+        switchMap((isHovered) =>
+          timer(isHovered ? this.openingDelay() : (this.config().hoverDelay ?? closingDelay)).pipe(map(() => isHovered)),
+        ),
         takeUntilDestroyed(),
       )
       .subscribe((isHovered) => (isHovered ? this.open() : this.close()));
@@ -142,8 +146,8 @@ export class ConnectOverlayDirective {
   }
 
   private openingDelay(): number {
-    const { hoverParent } = this.config();
-    return this.isShown() || (hoverParent && lastShown.has(hoverParent)) ? 0 : openingDelay;
+    const { hoverParent, hoverDelay = openingDelay } = this.config();
+    return this.isShown() || (hoverParent && lastShown.has(hoverParent)) ? 0 : hoverDelay;
   }
 
   private open(): void {
