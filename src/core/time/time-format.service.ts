@@ -1,11 +1,17 @@
 import { inject, Injectable } from '@angular/core';
+import { differenceInCalendarDays, isSameYear } from 'date-fns';
 import { LocaleService } from '../locale/locale.service';
 import type { Period } from './period.api';
+import type { ReferenceDate } from './reference-date';
 
 /** Formats times of day in the user's language and the device's time zone. For another zone, call `localizeDate` first. */
 @Injectable({ providedIn: 'root' })
 export class TimeFormatService {
-  private readonly clock = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { timeStyle: 'short' });
+  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly clock = this.format({ timeStyle: 'short' });
+  private readonly weekday = this.format({ weekday: 'short' });
+  private readonly day = this.format({ day: 'numeric', month: 'short' });
+  private readonly date = this.format({ dateStyle: 'short' });
 
   /** Times include a word such as "AM", and so need more space. */
   readonly hasDayPeriod = !!this.clock.resolvedOptions().hour12;
@@ -19,5 +25,17 @@ export class TimeFormatService {
   formatTimes({ start, end }: Period): string {
     const isSameDay = start.toDateString() === end.toDateString();
     return isSameDay ? this.clock.formatRange(start, end) : `${this.formatTime(start)} – ${this.formatTime(end)}`;
+  }
+
+  /** Briefly, when something has happened: "10:45 AM", in the six days before "Tue", else "Mar 11", and "3/11/25" in another year. */
+  formatPast(time: Date, { now }: ReferenceDate): string {
+    const age = differenceInCalendarDays(now, time);
+    if (age <= 0) return this.formatTime(time);
+    if (age < 7) return this.weekday.format(time);
+    return (isSameYear(time, now) ? this.day : this.date).format(time);
+  }
+
+  private format(options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+    return new Intl.DateTimeFormat(this.language, options);
   }
 }

@@ -1,25 +1,44 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import type { ChatId } from '@core/ids/chat-id';
+import { MatIcon } from '@angular/material/icon';
+import type { ReferenceDate } from '@core/time/reference-date';
+import { TimeFormatService } from '@core/time/time-format.service';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
-import { switchMap } from 'rxjs';
+import { distinctUntilChanged, map, switchMap } from 'rxjs';
+import type { InboxRow } from './inbox-row';
+import { BlurbPreviewContentService } from './preview.service';
 
+/** A chat in the list: who it is with, and what was written last. */
 @Component({
   selector: 'kiv-inbox-lib-inbox-chat',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChatIconComponent],
-  template: `
-    <button type="button">
-      <kiv-chat-lib-icon [chatId]="chatId()" />
-      {{ name() || chatId() }}
-    </button>
-  `,
+  imports: [ChatIconComponent, MatIcon],
+  templateUrl: './inbox-chat-row.component.html',
+  styleUrl: './inbox-chat-row.component.scss',
+  host: { '[class.is-unread]': 'isUnread()' },
 })
 export class InboxChatRowComponent {
-  readonly chatId = input.required<ChatId>();
-  readonly isSelected = input(false);
+  readonly row = input.required<InboxRow>();
+  readonly referenceDate = input.required<ReferenceDate>();
 
   private readonly names = inject(ChatNameService);
-  protected readonly name = toSignal(toObservable(this.chatId).pipe(switchMap((chatId) => this.names.name(chatId))));
+  private readonly previews = inject(BlurbPreviewContentService);
+  private readonly times = inject(TimeFormatService);
+  private readonly chat = toObservable(computed(() => this.row().chat));
+
+  protected readonly name = toSignal(
+    this.chat.pipe(
+      map(({ chatId }) => chatId),
+      distinctUntilChanged(),
+      switchMap((chatId) => this.names.name(chatId)),
+    ),
+  );
+  protected readonly preview = toSignal(this.chat.pipe(switchMap(({ latest }) => this.previews.html(latest))));
+  protected readonly time = computed(() => this.times.formatPast(this.row().chat.mtime, this.referenceDate()));
+  protected readonly isUnread = computed(() => !!this.row().unread?.isUnread(this.row().chat));
+  protected readonly count = computed(() => {
+    const count = this.row().unread?.unreadCount(this.row().chat) ?? 0;
+    return count > 999 ? '1k+' : count;
+  });
 }

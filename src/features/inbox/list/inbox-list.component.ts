@@ -1,37 +1,97 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  type OnDestroy,
+  output,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { ChatId } from '@core/ids/chat-id';
-import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
-import { ChatService } from '@repositories/chat/chat.service';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
+import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { Subject } from 'rxjs';
 import { InboxChatRowComponent } from './inbox-chat-row.component';
+import { InboxListViewModel } from './inbox-list.view-model';
+import { InboxMemoryService } from './inbox-memory.service';
+import type { InboxRow } from './inbox-row';
+
+const rowHeight = 72;
+const top = { index: 0, offset: 0 };
 
 /** The user's chats, the latest first. */
 @Component({
   selector: 'kiv-inbox-lib-inbox-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [InboxChatRowComponent],
-  template: `
-    @for (chat of chats()?.array; track chat.chatId) {
-      <kiv-inbox-lib-inbox-chat [chatId]="chat.chatId" [isSelected]="chat.chatId === selected()" (click)="open(chat.chatId)" />
-    }
-  `,
-  styles: `
-    :host {
-      display: block;
-      overflow: auto;
-    }
-  `,
+  imports: [EmptyStateComponent, InboxChatRowComponent, LoadErrorComponent, VirtualScrollForDirective, VirtualScrollViewportComponent],
+  providers: [InboxListViewModel],
+  templateUrl: './inbox-list.component.html',
+  styleUrl: './inbox-list.component.scss',
 })
-export class InboxListComponent {
+export class InboxListComponent implements OnDestroy {
+  /** The element that scrolls. */
+  readonly scroller = input.required<HTMLElement>();
+  /** The open chat. */
   readonly selected = input<ChatId>();
+  /** Begins at the top, wherever the user has left the inbox. */
+  readonly isPopup = input(false, { transform: booleanAttribute });
   /** The user has opened a chat. */
   readonly chosen = output();
 
-  private readonly routes = inject(InboxLibRouteService);
-  protected readonly chats = toSignal(inject(ChatService).chats(true));
+  private readonly memory = inject(InboxMemoryService);
+  private readonly viewport = viewChild<VirtualScrollViewportComponent<InboxRow>>(VirtualScrollViewportComponent);
+  private place?: InboxMemoryService['place'];
+
+  protected readonly viewModel = inject(InboxListViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly rowHeight = rowHeight;
+  protected readonly idOf = (row: InboxRow) => row.chat.chatId;
+  protected readonly positions = new Subject<PositionQuery<InboxRow>>();
+  protected readonly start: PositionQuery<InboxRow> = (row) => {
+    const { index, offset } = (this.place ??= this.startPlace());
+    return row === this.view()?.rows[index] && offset;
+  };
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ selected: this.selected() }));
+    const selected = computed(() => this.view()?.selected);
+    effect(() => {
+      const chatId = selected();
+      untracked(() => this.bringIntoView(chatId));
+    });
+  }
+
+  ngOnDestroy(): void {
+    const seen = this.viewport()?.visibility();
+    if (seen?.first && !this.isPopup()) this.memory.place = { index: this.view()!.rows.indexOf(seen.first), offset: seen.firstOffset };
+  }
 
   protected open(chatId: ChatId): void {
-    void this.routes.gotoChat(chatId);
+    this.viewModel.handle({ type: 'OPEN', chatId });
     this.chosen.emit();
+  }
+
+  /** Where the list begins: where the user has left it, unless the open chat would be out of sight there. */
+  private startPlace(): InboxMemoryService['place'] {
+    const { rows, selected } = this.view()!;
+    const place = this.isPopup() ? top : this.memory.place;
+    const open = rows.findIndex(({ chat }) => chat.chatId === selected);
+    const isInView = open < 0 || (open >= place.index && open < place.index + Math.floor(this.scroller().clientHeight / rowHeight));
+    return isInView ? place : { index: Math.max(0, open - 2), offset: 0 };
+  }
+
+  private bringIntoView(chatId?: ChatId): void {
+    const { rows = [] } = this.view() ?? {};
+    const { first, last } = this.viewport()?.visibility() ?? {};
+    const open = rows.findIndex(({ chat }) => chat.chatId === chatId);
+    if (open < 0 || !first || !last || (open >= rows.indexOf(first) && open <= rows.indexOf(last))) return;
+    this.positions.next((row) => row.chat.chatId === chatId && -2 * rowHeight);
   }
 }

@@ -1,54 +1,44 @@
+import { CdkScrollable } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { InboxChatComponent } from '../chat/inbox-chat.component';
 import { InboxListComponent } from '../list/inbox-list.component';
 import { InboxLayoutViewModel } from './inbox-layout.view-model';
 
-/** The inbox on a desktop: the list of chats, and beside it the open chat. It is kept when the user switches chats. */
+/** The inbox on a desktop: the list of chats, and beside it the open chat. In a narrow window one of them has the whole page. */
 @Component({
   selector: 'kiv-inbox-lib-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [InboxChatComponent, InboxListComponent],
+  imports: [CdkScrollable, EmptyStateComponent, InboxChatComponent, InboxListComponent, MatButton, MatIcon],
   providers: [InboxLayoutViewModel],
   template: `
-    <kiv-inbox-lib-inbox-list [selected]="view().chatId" />
-    <section>
+    <div #list class="list" cdkScrollable>
+      <kiv-inbox-lib-inbox-list [scroller]="list" [selected]="view().chatId" />
+    </div>
+    <div class="chat">
       @if (view().chatId; as chatId) {
+        <button matButton type="button" class="back" (click)="viewModel.handle({ type: 'SHOW_LIST' })">
+          <mat-icon svgIcon="kiv-arrow-west" /><ng-container i18n="@@inbox_lib.all_chats">All chats</ng-container>
+        </button>
         <kiv-inbox-lib-chat [chatId]="chatId" />
       } @else {
-        <h1 i18n="@@screens.inbox">Inbox</h1>
+        <h1 class="cdk-visually-hidden" i18n="@@screens.inbox">Inbox</h1>
+        <mv-empty-state
+          heading="Choose a chat"
+          i18n-heading="@@inbox_lib.no_chat.title"
+          text="Its messages show here."
+          i18n-text="@@inbox_lib.no_chat.text"
+        />
       }
-    </section>
+    </div>
   `,
-  styles: `
-    :host {
-      display: flex;
-      gap: var(--mv-4);
-      height: 100%;
-      padding: var(--mv-4);
-      box-sizing: border-box;
-    }
-
-    kiv-inbox-lib-inbox-list {
-      width: 348px;
-    }
-
-    section {
-      display: flex;
-      flex: 1;
-      flex-direction: column;
-      min-width: 0;
-      border-radius: var(--mv-r-l);
-      background: var(--mv-sheet);
-      overflow: clip;
-    }
-
-    kiv-inbox-lib-chat {
-      flex: 1;
-      min-height: 0;
-    }
-  `,
+  styleUrl: './inbox-layout.component.scss',
+  host: { '[class.has-chat]': '!!view().chatId' },
 })
 export class InboxLayoutComponent {
-  protected readonly view = toSignal(inject(InboxLayoutViewModel).view, { requireSync: true });
+  protected readonly viewModel = inject(InboxLayoutViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 }

@@ -1,22 +1,43 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
-import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
+import { InboxLibRouteService, inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { map, type Observable, tap } from 'rxjs';
-import { LastChatService } from './last-chat.service';
+import { InboxMemoryService } from '../list/inbox-memory.service';
 
 export interface InboxLayoutView {
   /** Undefined on the screen of the list, where no chat is chosen yet. */
   readonly chatId?: ChatId;
 }
 
+export interface InboxLayoutEvent {
+  readonly type: 'SHOW_LIST';
+}
+
 /** The inbox on a desktop, with or without an open chat. */
 @Injectable()
 export class InboxLayoutViewModel {
-  private readonly last = inject(LastChatService);
+  private readonly memory = inject(InboxMemoryService);
+  private readonly routes = inject(InboxLibRouteService);
 
   readonly view: Observable<InboxLayoutView> = injectScreen(inboxScreens.chat).changes.pipe(
-    map(({ chatId }: { readonly chatId?: string }) => ({ chatId: chatId ? ChatId.parse(chatId) : undefined })),
-    tap(({ chatId }) => (this.last.chatId = chatId)),
+    map(({ chatId }: { readonly chatId?: string }) => ({ chatId: chatId ? chatIdOf(chatId) : undefined })),
+    tap(({ chatId }) => (this.memory.chatId = chatId)),
   );
+
+  handle(event: InboxLayoutEvent): void {
+    switch (event.type) {
+      case 'SHOW_LIST':
+        return void this.routes.gotoList();
+    }
+  }
+}
+
+/** Undefined for an address that names no chat. */
+function chatIdOf(text: string): ChatId | undefined {
+  try {
+    return ChatId.parse(text);
+  } catch {
+    return undefined;
+  }
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { ScreenService } from '@navigation/screens/screen.service';
-import { LastChatService } from './last-chat.service';
+import { InboxMemoryService } from '../list/inbox-memory.service';
 
 /** Shows nothing: it opens the chat that was open last, or the list. */
 @Component({
@@ -12,7 +12,7 @@ import { LastChatService } from './last-chat.service';
 export class InboxRedirectComponent {
   constructor() {
     const screens = inject(ScreenService);
-    const { chatId } = inject(LastChatService);
+    const { chatId } = inject(InboxMemoryService);
     void (chatId ? screens.replace(inboxScreens.chat, chatId) : screens.replace(inboxScreens.list));
   }
 }

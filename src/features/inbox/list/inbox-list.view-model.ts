@@ -1,0 +1,108 @@
+import { inject, Injectable } from '@angular/core';
+import type { ChatId } from '@core/ids/chat-id';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { ReferenceDate } from '@core/time/reference-date';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import type { ChatProjectionModel } from '@repositories/chat/chat-model';
+import { ChatService } from '@repositories/chat/chat.service';
+import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import { UnreadService } from '@repositories/unread/unread.service';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  map,
+  type MonoTypeOperatorFunction,
+  type Observable,
+  of,
+  startWith,
+  switchMap,
+  tap,
+} from 'rxjs';
+import { type InboxRow, InboxRows } from './inbox-row';
+
+export interface InboxListView {
+  readonly rows: readonly InboxRow[];
+  readonly referenceDate: ReferenceDate;
+  /** The open chat, or the one that has replaced it. */
+  readonly selected?: ChatId;
+  /** More rows may still be loaded. */
+  readonly isLoading: boolean;
+  readonly hasFailed: boolean;
+}
+
+export type InboxListEvent =
+  | { readonly type: 'OPEN'; readonly chatId: ChatId }
+  /** The rows before `end` are drawn. */
+  | { readonly type: 'SCROLL'; readonly end: number }
+  | { readonly type: 'RETRY' };
+
+/** The user's chats, as both devices and the popup list them. */
+@Injectable()
+export class InboxListViewModel {
+  private readonly chats = inject(ChatService);
+  private readonly unreads = inject(UnreadService);
+  private readonly successors = inject(SupersededChatResolverService);
+  private readonly routes = inject(InboxLibRouteService);
+  private readonly rows = new InboxRows();
+  private readonly state = new ViewState({ end: 0 });
+
+  readonly params = new WidgetParams<{ readonly selected?: ChatId }>();
+
+  private readonly selected = this.params.select('selected').pipe(
+    switchMap((chatId) => (chatId ? this.successors.resolve(chatId).pipe(startWith(chatId)) : of(undefined))),
+    distinctUntilChanged(),
+  );
+  private readonly list = this.chats.chats(true);
+
+  readonly view: Observable<InboxListView> = combineLatest({
+    list: this.list,
+    unreads: this.list.pipe(
+      map(({ array }) => array.map(({ chatId }) => chatId)),
+      distinctUntilChanged<readonly ChatId[]>(isSameArray),
+      switchMap((chatIds) => this.unreads.unreadMap(chatIds, true)),
+    ),
+    selected: this.selected,
+    open: this.selected.pipe(switchMap((chatId) => (chatId ? this.chats.chatProjection(chatId) : of(undefined)))),
+    referenceDate: inject(CurrentTimeFacade).referenceDate,
+  }).pipe(
+    map(({ list, unreads, selected, open, referenceDate }) => ({
+      rows: this.rows.make(withOpenChat(list.array, open), unreads, selected),
+      referenceDate,
+      selected,
+      isLoading: list.isLoading,
+      hasFailed: list.status === 'ERROR',
+    })),
+    this.loadMoreAtEnd(),
+  );
+
+  handle(event: InboxListEvent): void {
+    switch (event.type) {
+      case 'OPEN':
+        return void this.routes.gotoChat(event.chatId);
+      case 'SCROLL':
+        return this.state.update({ end: event.end });
+      case 'RETRY':
+        return this.chats.retryList();
+    }
+  }
+
+  /** Also when a page has brought no row, as all its chats are hidden. */
+  private loadMoreAtEnd(): MonoTypeOperatorFunction<InboxListView> {
+    return (views) =>
+      combineLatest([views, this.state.select('end')]).pipe(
+        tap(([{ isLoading, rows }, end]) => isLoading && end >= rows.length && this.chats.listMore()),
+        map(([view]) => view),
+        distinctUntilChanged(),
+      );
+  }
+}
+
+function withOpenChat(chats: readonly ChatProjectionModel[], open?: ChatProjectionModel): readonly ChatProjectionModel[] {
+  return open?.isNormal() && !chats.some(({ chatId }) => chatId === open.chatId) ? [...chats, open] : chats;
+}
+
+function isSameArray(a: readonly unknown[], b: readonly unknown[]): boolean {
+  return a.length === b.length && a.every((it, i) => it === b[i]);
+}
