@@ -1,16 +1,31 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { ChatId } from '@core/ids/chat-id';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import type { BlurbAction, BlurbCollectionOptions } from '../chat-view';
+import { BlurbCollectionViewModel } from './blurb-collection.view-model';
+import { BlurbListComponent } from './blurb-list.component';
 
 /** The messages of a chat. Fills the height that its place gives it, and scrolls. */
 @Component({
   selector: 'kiv-chat-lib-blurb-collection',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [BlurbListComponent, EmptyStateComponent, LoadErrorComponent],
+  providers: [BlurbCollectionViewModel],
+  templateUrl: './blurb-collection.component.html',
+  styleUrl: './blurb-collection.component.scss',
 })
 export class BlurbCollectionComponent {
   readonly chatId = input.required<ChatId>();
   readonly options = input.required<BlurbCollectionOptions>();
   /** For `BlurbCollectionActionService`. */
   readonly action = output<BlurbAction>();
+
+  protected readonly viewModel = inject(BlurbCollectionViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ chatId: this.chatId(), options: this.options() }));
+  }
 }

@@ -1,0 +1,148 @@
+import { inject, Injectable } from '@angular/core';
+import type { ChatId } from '@core/ids/chat-id';
+import type { StatusArray } from '@core/store/status-array';
+import { SECOND } from '@core/time/time-units';
+import { WidgetParams } from '@core/view-model/widget-params';
+import type { BlurbModel } from '@repositories/chat/blurb-model';
+import { BlurbService } from '@repositories/chat/blurb.service';
+import type { ChatModel } from '@repositories/chat/chat-model';
+import { ChatService } from '@repositories/chat/chat.service';
+import { ContactService } from '@repositories/contact/contact.service';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  startWith,
+  switchMap,
+  take,
+  timer,
+} from 'rxjs';
+import type { BlurbCollectionOptions } from '../chat-view';
+import { accountsOf } from '../messages/system-text';
+import { ChatUnreadTrackingService } from '../reading/chat-unread-tracking.service';
+import { findUnread, type ListItem, ListItems, type Unread } from './list-items';
+
+export interface BlurbCollectionView {
+  readonly chatId: ChatId;
+  /** CLOSED: the user may not read the chat, or it is gone. */
+  readonly status: 'LOADING' | 'READY' | 'EMPTY' | 'FAILED' | 'CLOSED';
+  /** The newest first. */
+  readonly items: readonly ListItem[];
+  /** Whether there are older messages. */
+  readonly older: 'NONE' | 'MORE' | 'FAILED';
+  /** What was unread when the chat was opened; the list opens there. */
+  readonly unread?: Unread;
+  /** Stands for the latest message that the user is sending; the list scrolls to it. */
+  readonly sending?: string;
+}
+
+export type BlurbCollectionEvent = { readonly type: 'LOAD_OLDER' | 'RETRY' };
+
+/** How long the list waits for names, and for what was unread, before it shows messages that have arrived. */
+const PATIENCE = 1.5 * SECOND;
+
+@Injectable()
+export class BlurbCollectionViewModel {
+  private readonly blurbs = inject(BlurbService);
+  private readonly chats = inject(ChatService);
+  private readonly contacts = inject(ContactService);
+  private readonly tracking = inject(ChatUnreadTrackingService);
+
+  readonly params = new WidgetParams<{ readonly chatId: ChatId; readonly options: BlurbCollectionOptions }>();
+  readonly view: Observable<BlurbCollectionView> = this.params.changes.pipe(
+    switchMap(({ chatId, options }) => this.viewOf(chatId, options)),
+  );
+
+  handle(event: BlurbCollectionEvent): void {
+    const { chatId, options } = this.params.value;
+    switch (event.type) {
+      case 'LOAD_OLDER':
+        return this.blurbs.listMore(chatId, options.blurbFilter);
+      case 'RETRY':
+        return this.blurbs.retry(chatId, options.blurbFilter);
+    }
+  }
+
+  private viewOf(chatId: ChatId, options: BlurbCollectionOptions): Observable<BlurbCollectionView> {
+    const listItems = new ListItems();
+    const messages = this.blurbs.blurbs(chatId, options.blurbFilter).pipe(shareReplay({ bufferSize: 1, refCount: true }));
+    const isPatient = messages.pipe(
+      filter(hasBegun),
+      take(1),
+      switchMap(() => timer(PATIENCE)),
+      map(() => false),
+      startWith(true),
+    );
+    let isOpen = false;
+    return combineLatest([
+      messages,
+      this.chats.chatModel(chatId, true).pipe(startWith(undefined)),
+      this.people(messages),
+      options.blurbFilter ? of(NOTHING_UNREAD) : this.unread(chatId, messages),
+      isPatient,
+    ]).pipe(
+      map(([list, chat, people, { unread, isKnown }, isPatient]) => {
+        isOpen ||= hasBegun(list) && ((people.areKnown && isKnown) || !isPatient);
+        const isComplete = list.status === 'COMPLETE';
+        const data = { blurbs: list.array, isComplete, unread, readUntil: chat?.readUntilTime, contacts: people.contacts, options };
+        const items = isOpen ? listItems.of(data) : [];
+        // Nothing on the screen asks for older messages yet.
+        if (!items.length && list.isStatusPartial && (isOpen || !isKnown)) this.handle({ type: 'LOAD_OLDER' });
+        return {
+          chatId,
+          items,
+          status: items.length ? 'READY' : statusWithoutItems(list, chat, isOpen),
+          older: isComplete ? 'NONE' : list.status === 'ERROR' ? 'FAILED' : 'MORE',
+          unread,
+          sending: list.array.find(({ progress }) => progress?.status === 'SENDING')?.trackBy,
+        };
+      }),
+    );
+  }
+
+  private people(messages: Observable<StatusArray<BlurbModel>>) {
+    return messages.pipe(
+      map(({ array }) => new Set(array.flatMap((blurb) => [blurb.accountId, ...accountsOf(blurb)]).filter(Boolean))),
+      distinctUntilChanged((a, b) => a.size === b.size && [...a].every((it) => b.has(it))),
+      switchMap((accountIds) =>
+        this.contacts.contactMap(accountIds, true).pipe(map((contacts) => ({ contacts, areKnown: contacts.size === accountIds.size }))),
+      ),
+    );
+  }
+
+  /** What was unread when the chat was opened. It stays so, also when more messages arrive. */
+  private unread(chatId: ChatId, messages: Observable<StatusArray<BlurbModel>>): Observable<{ unread?: Unread; isKnown: boolean }> {
+    let unread: Unread | undefined;
+    let openedAt: Date | undefined;
+    return combineLatest([this.tracking.chatUnreadMessages(of(chatId)).pipe(startWith(undefined)), messages]).pipe(
+      map(([snapshot, list]) => {
+        if (!snapshot || !hasBegun(list)) return { isKnown: false };
+        if (!snapshot.isTracked) return NOTHING_UNREAD;
+        const latest = (openedAt ??= list.array[0]?.time);
+        unread ??= findUnread(
+          list.array.filter(({ time }) => !!latest && time <= latest),
+          snapshot.count,
+          list.status === 'COMPLETE',
+        );
+        return { unread, isKnown: !!unread || !list.isStatusPartial };
+      }),
+    );
+  }
+}
+
+const NOTHING_UNREAD = { unread: undefined, isKnown: true };
+
+/** There is something to show, or it is certain that there is nothing. */
+function hasBegun({ array, status }: StatusArray<unknown>): boolean {
+  return !!array.length || status !== 'INITIAL';
+}
+
+function statusWithoutItems({ status }: StatusArray<BlurbModel>, chat: ChatModel | undefined, isOpen: boolean) {
+  if (chat && !chat.isNormal() && !chat.isSpecialNetwork()) return 'CLOSED';
+  if (status === 'ERROR') return 'FAILED';
+  return isOpen && status === 'COMPLETE' ? 'EMPTY' : 'LOADING';
+}

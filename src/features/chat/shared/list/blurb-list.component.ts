@@ -1,0 +1,250 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
+import { MediaMatcher } from '@angular/cdk/layout';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { contentSize } from '@ui-kit/layout/content-size';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { debounceTime, fromEvent, merge, Subject } from 'rxjs';
+import type { BlurbAction } from '../chat-view';
+import { EmailBlurbComponent } from '../messages/email-blurb.component';
+import { EventInvitationBlurbComponent } from '../messages/event-invitation-blurb.component';
+import { FutureBlurbComponent } from '../messages/future-blurb.component';
+import { SimpleSysBlurbComponent } from '../messages/simple-sys-blurb.component';
+import { StreakComponent } from '../messages/streak.component';
+import { UploadProgressBlurbComponent } from '../messages/upload-progress-blurb.component';
+import type { BlurbCollectionView } from './blurb-collection.view-model';
+import { fillAround, fillWindow, followRows, type Rows, type Window } from './drawn-rows';
+import { incomingSince, latestDate, type ListItem } from './list-items';
+import { ListScroller } from './list-scroller';
+import { TimeHeaderBlurbComponent } from './time-header-blurb.component';
+import { UnreadMarkerBlurbComponent } from './unread-marker-blurb.component';
+
+const NO_ROWS: Rows = { from: 0, to: 0 };
+/** The height of a row as long as none was measured, in pixels. */
+const TYPICAL_HEIGHT = 60;
+/** The part of the window below the unread marker, when a chat opens there. */
+const BELOW_MARKER = 0.8;
+
+/** The items of a chat. Only those near the window are in the page, so that long chats are as fast as short ones. */
+@Component({
+  selector: 'kiv-chat-lib-blurb-list',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    EmailBlurbComponent,
+    EventInvitationBlurbComponent,
+    FutureBlurbComponent,
+    LoadErrorComponent,
+    MatIcon,
+    MatProgressSpinner,
+    NgTemplateOutlet,
+    SimpleSysBlurbComponent,
+    StreakComponent,
+    TimeHeaderBlurbComponent,
+    UnreadMarkerBlurbComponent,
+    UploadProgressBlurbComponent,
+  ],
+  templateUrl: './blurb-list.component.html',
+  styleUrl: './blurb-list.component.scss',
+})
+export class BlurbListComponent {
+  readonly view = input.required<BlurbCollectionView>();
+  readonly isTopDown = input.required<boolean>();
+  readonly action = output<BlurbAction>();
+  readonly loadOlder = output();
+  readonly retry = output();
+
+  private readonly media = inject(MediaMatcher);
+  private readonly announcer = inject(LiveAnnouncer);
+
+  private readonly scrollerRef = viewChild.required<ElementRef<HTMLElement>>('scroller');
+  private readonly contentRef = viewChild.required<ElementRef<HTMLElement>>('content');
+  private readonly rowRefs = viewChildren<ElementRef<HTMLElement>>('row');
+  private readonly scroller = computed(() => new ListScroller(this.scrollerRef().nativeElement, this.isTopDown()));
+
+  private readonly items = computed(() => this.view().items);
+  private readonly drawn = linkedSignal<BlurbCollectionView['items'], Rows>({
+    source: this.items,
+    computation: (items, previous) => (previous ? followRows(previous.source, previous.value, items) : NO_ROWS),
+  });
+  /** In the order of the page. */
+  protected readonly rows = computed(() => {
+    const { from, to } = this.drawn();
+    const rows = this.items().slice(from, to);
+    return this.isTopDown() ? rows : rows.reverse();
+  });
+  /** Takes the place of the newer rows that are not drawn. */
+  protected readonly space = computed(() => sum(this.heights().slice(0, this.drawn().from)));
+
+  /** What the browser shows of them; `rows` may be newer. The newest first. */
+  private inPage: readonly { readonly item: ListItem; readonly element: HTMLElement }[] = [];
+  /** By `trackBy`, in pixels. */
+  private readonly measured = new Map<string, number>();
+  /** Where the list scrolls to as soon as the rows there are drawn. */
+  private target?: 'UNREAD' | 'NEWEST';
+  private readonly settled = new Subject<void>();
+
+  /** From the newest message. */
+  private readonly distance = signal<'NONE' | 'SHORT' | 'LONG'>('NONE');
+  /** The time of the latest message that has been in the window. */
+  private readonly seenUntil = signal<Date | undefined>(undefined);
+  protected readonly incoming = computed(() => incomingSince(this.items(), this.seenUntil() ?? new Date()).length);
+  protected readonly isAway = computed(() => this.distance() === 'LONG' || (this.distance() === 'SHORT' && !!this.incoming()));
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    this.followSending();
+    this.announceIncoming();
+    afterRenderEffect(() => {
+      this.view();
+      const rows = this.rows();
+      const inPage = this.rowRefs().map(({ nativeElement }, index) => ({ item: rows[index]!, element: nativeElement }));
+      this.inPage = this.isTopDown() ? inPage : inPage.reverse();
+      untracked(() => this.settle());
+    });
+    afterNextRender(() => {
+      const { element } = this.scroller();
+      merge(
+        fromEvent(element, 'scroll', { passive: true }),
+        this.settled.pipe(debounceTime(50)), // what is around the window can wait until that is painted
+      )
+        .pipe(takeUntilDestroyed(destroyRef))
+        .subscribe(() => this.follow());
+      contentSize(element, this.contentRef().nativeElement)
+        .pipe(takeUntilDestroyed(destroyRef))
+        .subscribe(() => this.settle());
+    });
+  }
+
+  protected scrollToNewest(): void {
+    const { element, window } = this.scroller();
+    const isSmooth = window.top < 3 * window.height && !this.media.matchMedia('(prefers-reduced-motion: reduce)').matches;
+    if (this.drawn().from) this.jumpToNewest();
+    else element.scrollTo({ top: 0, behavior: isSmooth ? 'smooth' : 'instant' });
+  }
+
+  /** Once its rows are drawn. */
+  private jumpToNewest(): void {
+    this.target = 'NEWEST';
+    if (this.drawn().from) this.drawn.set(fillWindow(this.heights(), NO_ROWS, { ...this.scroller().window, top: 0 }));
+  }
+
+  /** Runs before the browser paints: keeps the reader's place, and draws what is missing in the window. */
+  private settle(): void {
+    const scroller = this.scroller();
+    if (scroller.isHidden) return;
+    this.measure();
+    if (!this.seenUntil()) this.open();
+    if (this.target === 'UNREAD') {
+      const marker = this.inPage.find(({ item }) => isMarker(item));
+      if (!marker) return this.drawn.set(fillWindow(this.heights(), NO_ROWS, this.windowAtMarker()));
+      scroller.moveTo(marker.element, -BELOW_MARKER * scroller.window.height);
+    } else {
+      scroller.isAtEnd ||= this.target === 'NEWEST';
+      scroller.keep();
+    }
+    const rows = fillWindow(this.heights(), this.drawn(), scroller.window);
+    if (rows !== this.drawn()) return this.drawn.set(rows);
+    this.target = undefined;
+    this.notePlace();
+    this.settled.next();
+  }
+
+  /** After the user has scrolled. */
+  private follow(): void {
+    const scroller = this.scroller();
+    if (scroller.isHidden) return;
+    this.notePlace();
+    const heights = this.heights();
+    const rows = fillWindow(heights, this.drawn(), scroller.window);
+    this.drawn.set(rows === this.drawn() ? fillAround(heights, rows, scroller.window) : rows);
+    const isOldestDrawn = this.drawn().to === this.items().length;
+    if (isOldestDrawn && this.view().older === 'MORE' && scroller.rest < 3 * scroller.window.height) this.loadOlder.emit();
+  }
+
+  private open(): void {
+    const { unread } = this.view();
+    // With the newest at the top, what is unread is there as well.
+    if (unread && !this.isTopDown() && this.items().some(isMarker)) this.target = 'UNREAD';
+    this.seenUntil.set(unread ? new Date(unread.since.getTime() - 1) : (latestDate(this.items()) ?? new Date(0)));
+  }
+
+  private windowAtMarker(): Window {
+    const { height } = this.scroller().window;
+    const index = this.items().findIndex(isMarker);
+    return { top: Math.max(0, sum(this.heights().slice(0, index + 1)) - BELOW_MARKER * height), height };
+  }
+
+  private notePlace(): void {
+    const scroller = this.scroller();
+    const elements = this.inPage.map(({ element }) => element);
+    scroller.remember(elements);
+    const { top, height } = scroller.window;
+    this.distance.set(scroller.isAtEnd ? 'NONE' : top < height / 2 ? 'SHORT' : 'LONG');
+    const inWindow = this.inPage.slice(scroller.firstWhole(elements)).map(({ item }) => item);
+    const seen = latestDate(scroller.isAtEnd ? this.items() : inWindow);
+    if (seen && seen > this.seenUntil()!) this.seenUntil.set(seen);
+  }
+
+  private measure(): void {
+    for (const { item, element } of this.inPage) this.measured.set(item.trackBy, element.getBoundingClientRect().height);
+  }
+
+  private heights(): readonly number[] {
+    const typical = this.measured.size ? sum([...this.measured.values()]) / this.measured.size : TYPICAL_HEIGHT;
+    return this.items().map(({ trackBy }) => this.measured.get(trackBy) ?? typical);
+  }
+
+  /** The user's own message is always shown. */
+  private followSending(): void {
+    let latest: string | undefined;
+    let isFirst = true;
+    effect(() => {
+      const { sending } = this.view();
+      if (sending && sending !== latest && !isFirst) untracked(() => this.jumpToNewest());
+      latest = sending ?? latest;
+      isFirst = false;
+    });
+  }
+
+  /** Tells people who use a screen reader what others write. */
+  private announceIncoming(): void {
+    let latest: Date | undefined;
+    effect(() => {
+      const items = this.items();
+      const date = latestDate(items);
+      const [incoming] = latest ? incomingSince(items, latest) : [];
+      latest = date ?? latest;
+      if (!incoming) return;
+      const { sender, blurb } = incoming;
+      void this.announcer.announce(`${sender.name}: ${'preview' in blurb ? blurb.preview : $localize`:@@chat_lib.blurbs.new:New message`}`);
+    });
+  }
+}
+
+function isMarker({ modelType }: ListItem): boolean {
+  return modelType === 'UNREAD_MARKER';
+}
+
+function sum(numbers: readonly number[]): number {
+  return numbers.reduce((total, it) => total + it, 0);
+}

@@ -1,0 +1,53 @@
+/** Rows of a list that are in the page: from the one with the index `from` up to the one before `to`. */
+export interface Rows {
+  readonly from: number;
+  readonly to: number;
+}
+
+/** What the user sees of a list, in pixels from the start of its first row. */
+export interface Window {
+  readonly top: number;
+  readonly height: number;
+}
+
+/** Adds the rows that are missing in the window. `heights` are those of all rows. */
+export function fillWindow(heights: readonly number[], drawn: Rows, { top, height }: Window): Rows {
+  const seen = rowsBetween(heights, top, top + height);
+  if (contains(drawn, seen)) return drawn;
+  const areApart = seen.to < drawn.from || seen.from > drawn.to;
+  return areApart ? seen : { from: Math.min(drawn.from, seen.from), to: Math.max(drawn.to, seen.to) };
+}
+
+/** Draws two screens of rows around the window as soon as there is less than one, and takes away rows that are far from it. */
+export function fillAround(heights: readonly number[], drawn: Rows, { top, height }: Window): Rows {
+  const within = (screens: number) => rowsBetween(heights, top - screens * height, top + (1 + screens) * height);
+  return contains(drawn, within(1)) && contains(within(4), drawn) ? drawn : within(2);
+}
+
+/** Finds the drawn rows again after the list has changed. */
+export function followRows<T extends { readonly trackBy: string }>(before: readonly T[], drawn: Rows, after: readonly T[]): Rows {
+  const indexes = new Map(after.map(({ trackBy }, index) => [trackBy, index]));
+  const remaining = before.slice(drawn.from, drawn.to).flatMap(({ trackBy }) => indexes.get(trackBy) ?? []);
+  const [first, last] = [remaining[0], remaining.at(-1)];
+  if (first === undefined || last === undefined) return { from: 0, to: 0 };
+  // What is new at the start of the list is drawn at once, unless it is too much for one moment.
+  return { from: drawn.from === 0 && first < 20 ? 0 : first, to: last + 1 };
+}
+
+/** At least one row, if there is any. */
+function rowsBetween(heights: readonly number[], start: number, end: number): Rows {
+  let position = 0;
+  let from = heights.length - 1;
+  let to = 0;
+  for (const [index, height] of heights.entries()) {
+    if (position >= end && to) break;
+    position += height;
+    if (position > start) from = Math.min(from, index);
+    to = index + 1;
+  }
+  return { from: Math.max(0, from), to };
+}
+
+function contains(outer: Rows, inner: Rows): boolean {
+  return outer.from <= inner.from && outer.to >= inner.to;
+}

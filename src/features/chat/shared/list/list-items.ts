@@ -1,0 +1,246 @@
+import { Day } from '@core/time/day.api';
+import { MINUTE } from '@core/time/time-units';
+import type { BlurbModel, EmailBlurb, MeetingBlurb, UploadBlurb } from '@repositories/chat/blurb-model';
+import { BlurbType } from '@repositories/chat/blurb-type';
+import type { ContactModel } from '@repositories/contact/contact.service';
+import type {
+  BlurbCollectionOptions,
+  DeliveryStatus,
+  EmailItem,
+  FutureItem,
+  InvitationItem,
+  SenderView,
+  StreakBlurb,
+  StreakItem,
+  SystemItem,
+  UploadItem,
+} from '../chat-view';
+import { accountsOf, systemText } from '../messages/system-text';
+
+/** Stands above the messages of a day. */
+export interface TimeHeaderItem {
+  readonly modelType: 'TIME_HEADER';
+  readonly trackBy: string;
+  readonly day: Day;
+}
+
+/** Stands between what was read and what was unread when the chat was opened. */
+export interface UnreadMarkerItem {
+  readonly modelType: 'UNREAD_MARKER';
+  readonly trackBy: string;
+  readonly count: number;
+}
+
+export type ListItem = StreakItem | EmailItem | InvitationItem | UploadItem | SystemItem | FutureItem | TimeHeaderItem | UnreadMarkerItem;
+
+/** What was unread when the chat was opened. */
+export interface Unread {
+  /** The time of the oldest of these messages. */
+  readonly since: Date;
+  readonly count: number;
+}
+
+export interface ListData {
+  /** The newest first. */
+  readonly blurbs: readonly BlurbModel[];
+  /** There are no older messages. */
+  readonly isComplete: boolean;
+  readonly unread?: Unread;
+  /** Until when the other members have read. */
+  readonly readUntil?: Date;
+  readonly contacts: ReadonlyMap<string, ContactModel>;
+  readonly options: BlurbCollectionOptions;
+}
+
+/** A longer pause between two messages starts a new streak, because a streak shows only one time. */
+const LONG_PAUSE = 10 * MINUTE;
+
+/** Finds the messages that were unread when the chat was opened. Undefined if not all of them have been loaded. */
+export function findUnread(blurbs: readonly BlurbModel[], count: number, isComplete: boolean): Unread | undefined {
+  const received = blurbs.filter(({ progress }) => !progress);
+  // Who writes has read what came before.
+  const own = received.findIndex(({ isMyself }) => isMyself);
+  const found = Math.min(count, own < 0 ? received.length : own);
+  const isAllLoaded = found === count || own >= 0 || isComplete;
+  const oldest = received[found - 1];
+  return isAllLoaded && oldest ? { since: oldest.time, count: found } : undefined;
+}
+
+/** Turns the messages of a chat into the items of its list. Items whose data have not changed stay the same objects. */
+export class ListItems {
+  private items: readonly ListItem[] = [];
+  private known: ReadonlyMap<string, ListItem> = new Map();
+  private readonly senders = new Map<string, SenderView>();
+  private readonly sentences = new WeakMap<BlurbModel, { readonly people: readonly unknown[]; readonly item: SystemItem | undefined }>();
+
+  /** The newest first. */
+  of(data: ListData): readonly ListItem[] {
+    const items = this.make(data).map((item) => {
+      const known = this.known.get(item.trackBy);
+      return known && isSame(known, item) ? known : item;
+    });
+    if (items.length !== this.items.length || items.some((item, index) => item !== this.items[index])) {
+      this.items = items;
+      this.known = new Map(items.map((item) => [item.trackBy, item]));
+    }
+    return this.items;
+  }
+
+  private make({ blurbs, isComplete, unread, readUntil, contacts, options }: ListData): readonly ListItem[] {
+    const isTopDown = options.direction === 'TOP_DOWN';
+    const items: ListItem[] = [];
+    let streak: StreakBlurb[] = [];
+    let newer: BlurbModel | undefined;
+    let day: Day | undefined;
+
+    const written = (blurb: BlurbModel) => ({
+      trackBy: blurb.trackBy,
+      displayStyle: options.displayStyle,
+      sender: this.sender(blurb, contacts),
+      date: blurb.time,
+      delivery: deliveryOf(blurb, readUntil),
+    });
+    const closeStreak = () => {
+      const [newest] = streak;
+      if (!newest) return;
+      const fromOldest = streak.reverse();
+      items.push({ modelType: 'STREAK', ...written(newest), trackBy: fromOldest[0]!.trackBy, blurbs: fromOldest });
+      streak = [];
+    };
+
+    for (const blurb of blurbs) {
+      const kind = kindOf(blurb);
+      const sentence = kind === 'SIMPLE_SYS' ? this.sentence(blurb, contacts) : undefined;
+      if (!kind || (kind === 'SIMPLE_SYS' && !sentence)) continue;
+
+      const isNewDay = !day?.contains(blurb.time);
+      const isFirstRead = !!unread && !!newer && newer.time >= unread.since && blurb.time < unread.since;
+      if (isNewDay || isFirstRead || kind !== 'STREAK' || !isOneStreak(newer, blurb)) closeStreak();
+      if (isFirstRead) items.push(unreadMarker(unread));
+      if (isNewDay) {
+        if (day && !isTopDown) items.push(timeHeader(day));
+        day = Day.fromLocalDate(blurb.time);
+        if (isTopDown) items.push(timeHeader(day));
+      }
+      newer = blurb;
+
+      switch (kind) {
+        case 'STREAK':
+          streak.push(blurb as StreakBlurb);
+          break;
+        case 'EMAIL':
+          items.push({ modelType: kind, ...written(blurb), blurb: blurb as EmailBlurb });
+          break;
+        case 'EVENT_INVITATION':
+          items.push({ modelType: kind, ...written(blurb), blurb: blurb as MeetingBlurb });
+          break;
+        case 'UPLOAD_PROGRESS':
+          items.push({ modelType: kind, ...written(blurb), blurb: blurb as UploadBlurb });
+          break;
+        case 'FUTURE':
+          items.push({ modelType: kind, trackBy: blurb.trackBy, blurb });
+          break;
+        case 'SIMPLE_SYS':
+          items.push(sentence!);
+      }
+    }
+    closeStreak();
+    if (unread && isComplete && newer && newer.time >= unread.since) items.push(unreadMarker(unread));
+    if (day && !isTopDown) items.push(timeHeader(day));
+    return items;
+  }
+
+  private sender({ accountId, isMyself }: BlurbModel, contacts: ListData['contacts']): SenderView {
+    const known = this.senders.get(accountId);
+    const { nameOrEmail: name = '', photo = '' } = contacts.get(accountId) ?? {};
+    if (known?.name === name && known.photo === photo) return known;
+    const sender: SenderView = { display: isMyself ? 'MYSELF' : accountId ? 'REMOTE' : 'HIDDEN', accountId, name, photo };
+    this.senders.set(accountId, sender);
+    return sender;
+  }
+
+  /** Undefined if there is nothing to say. */
+  private sentence(blurb: BlurbModel, contacts: ListData['contacts']): SystemItem | undefined {
+    const people = accountsOf(blurb).map((accountId) => contacts.get(accountId));
+    const known = this.sentences.get(blurb);
+    if (known && isSameValue(known.people, people)) return known.item;
+    const { html, isComplete, action } = systemText(blurb, contacts);
+    const item: SystemItem = { modelType: 'SIMPLE_SYS', trackBy: blurb.trackBy, date: blurb.time, html, action };
+    const shown = html || !isComplete ? item : undefined;
+    this.sentences.set(blurb, { people, item: shown });
+    return shown;
+  }
+}
+
+/** When the latest message of the items was written. The newest come first. */
+export function latestDate(items: readonly ListItem[]): Date | undefined {
+  return items.find((item) => 'date' in item)?.date;
+}
+
+/** The messages of others that came after a moment; the newest first. */
+export function incomingSince(
+  items: readonly ListItem[],
+  time: Date,
+): readonly { readonly sender: SenderView; readonly blurb: BlurbModel }[] {
+  const incoming = [];
+  for (const item of items) {
+    if (!('date' in item)) continue;
+    if (item.date <= time) break;
+    if (!('sender' in item) || item.sender.display === 'MYSELF') continue;
+    const blurbs = item.modelType === 'STREAK' ? item.blurbs.filter((it) => it.time > time).reverse() : [item.blurb];
+    incoming.push(...blurbs.map((blurb) => ({ sender: item.sender, blurb })));
+  }
+  return incoming;
+}
+
+/** Which item shows a message; undefined for one that is not shown. */
+function kindOf(blurb: BlurbModel): Exclude<ListItem['modelType'], 'TIME_HEADER' | 'UNREAD_MARKER'> | undefined {
+  switch (blurb.blurbType) {
+    case BlurbType.NONE:
+      return undefined;
+    case BlurbType.UNKNOWN:
+      return 'FUTURE';
+    case BlurbType.TEXT:
+    case BlurbType.LINK:
+    case BlurbType.IMAGE:
+    case BlurbType.VIDEO:
+      return 'STREAK';
+    case BlurbType.FILE:
+      return 'files' in blurb ? 'UPLOAD_PROGRESS' : 'STREAK';
+    case BlurbType.EMAIL:
+      return 'EMAIL';
+    case BlurbType.EVENT_INVITATION:
+    case BlurbType.PAIR_EVENT_INVITATION:
+      return 'EVENT_INVITATION';
+    default:
+      return 'SIMPLE_SYS';
+  }
+}
+
+function isOneStreak(newer: BlurbModel | undefined, blurb: BlurbModel): boolean {
+  return newer?.accountId === blurb.accountId && Math.abs(newer.time.getTime() - blurb.time.getTime()) < LONG_PAUSE;
+}
+
+function deliveryOf({ isMyself, progress, time }: BlurbModel, readUntil?: Date): DeliveryStatus {
+  if (!isMyself) return 'NONE';
+  return progress?.status ?? (readUntil && time <= readUntil ? 'READ' : 'SENT');
+}
+
+function timeHeader(day: Day): TimeHeaderItem {
+  return { modelType: 'TIME_HEADER', trackBy: `day ${day.key}`, day };
+}
+
+function unreadMarker({ count }: Unread): UnreadMarkerItem {
+  return { modelType: 'UNREAD_MARKER', trackBy: 'unread', count };
+}
+
+function isSame(a: ListItem, b: ListItem): boolean {
+  for (const key in b) if (!isSameValue(a[key as keyof ListItem], b[key as keyof ListItem])) return false;
+  return true;
+}
+
+function isSameValue(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (a instanceof Day && b instanceof Day) return a.equals(b);
+  return Array.isArray(a) && Array.isArray(b) && a.length === b.length && a.every((it, index) => it === b[index]);
+}
