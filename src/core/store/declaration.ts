@@ -48,10 +48,11 @@ export interface Declaration {
   readonly request?: () => (orgId: string) => object;
   readonly readRequest?: (ids: readonly string[], source: boolean) => object;
   readonly isRecordOf?: (json: any, id: any) => boolean;
-  readonly pageSize?: number;
+  readonly pageSize?: number | 'ANY';
   readonly firstCursor?: string;
   readonly isListPartial?: boolean;
   readonly listed?: () => (reply: any) => void;
   readonly isCached?: boolean;
+  readonly builtIn?: readonly object[];
   readonly reloadOn?: readonly [MessageType | readonly MessageType[], (data: any) => readonly any[]];
 }

@@ -49,8 +49,8 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly readRequest?: (ids: readonly string[], source: boolean) => RequestOf<A['read']>;
   /** For a read that can also return records of other kinds or organisations. Those count as not found. */
   readonly isRecordOf?: (json: JsonOf<A>, id: Id) => boolean;
-  /** The number of records in each page of the list. */
-  readonly pageSize?: number;
+  /** The number of records in each page of the list. ANY: the backend decides. */
+  readonly pageSize?: number | 'ANY';
   /** The cursor of the first page, where it is not `null`. */
   readonly firstCursor?: string;
   /** There are records that the list leaves out. */
@@ -59,6 +59,8 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly listed?: () => (reply: ReplyOf<A['list']>) => void;
   /** Caches the fields that everybody reads on the device, and shows them until the backend has responded. */
   readonly isCached?: boolean;
+  /** Records that only the client has. They are never read. */
+  readonly builtIn?: readonly JsonOf<A>[];
   /** The message types that report changes by others, and a function that gets the ids from their data. */
   readonly reloadOn?: readonly [MessageType | readonly MessageType[], (data: never) => readonly Id[]];
 }

@@ -73,6 +73,7 @@ export class EntityStore<Id> {
     this.build = new EntityBuilder(declaration);
     this.request = declaration.request?.();
     this.listed = declaration.listed?.();
+    if (declaration.builtIn) this.state.change({ items: this.received('', declaration.builtIn, {}, Infinity) });
     inject(OnlineFacade).connectedAt.subscribe(() => {
       this.connectedAt = ++this.count;
       this.check.next();
@@ -316,9 +317,10 @@ export class EntityStore<Id> {
 
   /** The answers to one page after the other, up to the first failure. */
   private pages(list: Call<object, object>, orgId: string): Observable<AnyReply> {
-    const { pageSize: limit, firstCursor = null } = this.declaration;
+    const { pageSize, firstCursor = null } = this.declaration;
+    const limit = pageSize === 'ANY' ? {} : { limit: pageSize };
     const page = (cursor: string | null): Observable<AnyReply> =>
-      this.http.post(list, { ...(orgId && { orgId }), ...(limit && { limit, cursor }) });
+      this.http.post(list, { ...(orgId && { orgId }), ...(pageSize && { ...limit, cursor }) });
     return page(firstCursor).pipe(expand((reply) => (reply.success && this.hasNextPage(reply) ? page(reply.cursor) : EMPTY)));
   }
 

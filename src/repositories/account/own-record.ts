@@ -73,6 +73,11 @@ export class OwnRecord<J extends object, M> {
     return (await firstValueFrom(this.state.pipe(filter(({ model, isRefused }) => !!model || !!isRefused)))).model;
   }
 
+  /** Reads the record again, if anybody uses it. */
+  reload(): void {
+    this.isOutdated.next(true);
+  }
+
   /** Stores the whole record, so that it need not be read. */
   seed(json: J & Timed): void {
     this.put(json);

@@ -20,7 +20,7 @@ export interface BlockedProfileJson {
 }
 
 /** The blocked people, page by page. */
-interface BlockPage {
+export interface BlockPageJson {
   readonly accounts: readonly BlockedAccountJson[];
   readonly profiles: readonly BlockedProfileJson[];
   readonly cursor?: string | null;
@@ -29,27 +29,29 @@ interface BlockPage {
 
 export type BlockUserJson = { readonly accountId: string } | { readonly email: string };
 
+export type SpammerJson = { readonly accountId: string } | { readonly profileId: string };
+
 export const blockApi = {
   /** Whether these people are blocked. `contacts` are those who were asked for by e-mail address. */
   query: call<
     { readonly users: readonly BlockUserJson[] },
     { readonly accounts: readonly BlockedAccountJson[]; readonly contacts: readonly ContactJson[] }
   >()({ url: '/api/v1/block/query', log: 'Query blocks', reasonEnum: reasonEnum('QueryBlockReason'), payload: ['accounts'] }),
-  list: call<{ readonly cursor: string | null; readonly limit: number }, BlockPage>()({
+  list: call<{ readonly cursor: string | null; readonly limit: number }, BlockPageJson>()({
     url: '/api/v1/block/list',
     log: 'List blocks',
     reasonEnum: reasonEnum('ListBlockReason'),
     payload: ['accounts', 'profiles'],
   }),
   /** Answers with the first page of the new list. */
-  update: call<BlockMutation, BlockPage & { readonly blocked: BlockMutation }>()({
+  update: call<BlockMutation, BlockPageJson & { readonly blocked: BlockMutation }>()({
     url: '/api/v1/block/update',
     log: 'Block users',
     reasonEnum: reasonEnum('UpdateBlockReason'),
     payload: ['accounts', 'profiles'],
   }),
   /** Reports somebody as a sender of spam. */
-  markSpam: call<{ readonly accountId: string } | { readonly profileId: string }>()({
+  markSpam: call<SpammerJson>()({
     url: '/api/v1/spam/add',
     log: 'Mark as spam',
     reasonEnum: reasonEnum('MarkSpamReason'),

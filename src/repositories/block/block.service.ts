@@ -1,39 +1,83 @@
 import { inject, Injectable } from '@angular/core';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import type { Mutation } from '@core/store/entity-store';
-import { followMutation } from '@core/store/mutation';
-import type { StatusArray } from '@core/store/status-array';
-import { EMPTY, type Observable } from 'rxjs';
-import { blockApi, type BlockedAccountJson, type BlockedProfileJson, type BlockMutation, type BlockUserJson } from './block.api';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { OwnRecord, type OwnRecordState } from '../account/own-record';
+import { ContactService } from '../contact/contact.service';
+import { blockApi, type BlockMutation, type BlockPageJson, type BlockUserJson, type SpammerJson } from './block.api';
+
+type BlocksJson = Pick<BlockPageJson, 'accounts' | 'profiles'>;
+
+interface Blocks {
+  readonly accountIds: ReadonlySet<string>;
+  readonly profileIds: ReadonlySet<string>;
+}
+
+const nobody: Blocks = { accountIds: new Set(), profileIds: new Set() };
 
 /** Whom the user has blocked. */
 @Injectable({ providedIn: 'root' })
 export class BlockService {
   private readonly http = inject(HttpApiCallService);
+  private readonly contacts = inject(ContactService);
+  private readonly own = new OwnRecord(
+    'blocks',
+    () => this.readFrom(null),
+    ({ accounts, profiles }: BlocksJson): Blocks => ({
+      accountIds: new Set(accounts.filter((it) => it.isBlocked).map((it) => it.accountId)),
+      profileIds: new Set(profiles.map((it) => it.profileId)),
+    }),
+  );
 
-  /** The blocked accounts and profiles. All pages are read. */
-  readonly listFirst: Observable<StatusArray<BlockedAccountJson | BlockedProfileJson>> = EMPTY;
-  /** Account ids. */
-  readonly blockedAccounts: Observable<ReadonlySet<string>> = EMPTY;
-  /** Profile ids. */
-  readonly blockedProfiles: Observable<ReadonlySet<string>> = EMPTY;
+  /** Everybody who is blocked, and whether the list is loaded. */
+  readonly listFirst: Observable<OwnRecordState<Blocks>> = this.own.state;
+  readonly blockedAccounts = this.listFirst.pipe(map(({ model = nobody }) => model.accountIds));
+  readonly blockedProfiles = this.listFirst.pipe(map(({ model = nobody }) => model.profileIds));
 
   /** Undefined until it is known. */
-  isAnyBlocked(_users: readonly BlockUserJson[]): Observable<boolean | undefined> {
-    return EMPTY;
+  isAnyBlocked(users: readonly BlockUserJson[]): Observable<boolean | undefined> {
+    const accountIds = users.map((user) =>
+      'accountId' in user ? of(user.accountId) : this.contacts.byEmail(user.email).pipe(map((contact) => contact && contact.accountId)),
+    );
+    return combineLatest([this.listFirst, ...accountIds]).pipe(
+      map(([{ model }, ...ids]) => model && ids.some((id) => id && model.accountIds.has(id))),
+      distinctUntilChanged(),
+    );
   }
 
-  /** `isSpam` also reports the person as a sender of spam. */
-  blockByAccountId(accountId: string, _isSpam = false): Observable<Mutation<undefined>> {
-    return this.update({ blockAccounts: [accountId] });
+  /** With `isSpam`, the person is first reported as a sender of spam. */
+  blockByAccountId(accountId: string, isSpam = false): Observable<Mutation<void>> {
+    return this.update({ blockAccounts: [accountId] }, isSpam ? { accountId } : undefined);
   }
 
-  blockByProfileId(profileId: string, _isSpam = false): Observable<Mutation<undefined>> {
-    return this.update({ blockProfiles: [profileId] });
+  blockByProfileId(profileId: string, isSpam = false): Observable<Mutation<void>> {
+    return this.update({ blockProfiles: [profileId] }, isSpam ? { profileId } : undefined);
   }
 
-  update(mutation: Partial<BlockMutation>): Observable<Mutation<undefined>> {
-    const unchanged = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
-    return followMutation(this.http.post(blockApi.update, { ...unchanged, ...mutation }), () => undefined);
+  /** Nobody is blocked if the report of the `spammer` fails, so that the user can try again. */
+  update(change: Partial<BlockMutation>, spammer?: SpammerJson): Observable<Mutation<void>> {
+    const mutation = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [], ...change };
+    const block = (): Observable<Reply<BlockPageJson, string>> => this.http.post(blockApi.update, mutation);
+    const answer = spammer
+      ? this.http.post(blockApi.markSpam, spammer).pipe(switchMap((reply) => (reply.success ? block() : of(reply))))
+      : block();
+    return this.own.follow(answer, (reply) => (reply.more ? this.own.reload() : void this.own.put(reply)));
+  }
+
+  /** The list from a cursor to its end. */
+  private readFrom(cursor: string | null): Observable<Reply<BlocksJson, string>> {
+    return this.http.post(blockApi.list, { cursor, limit: 100 }).pipe(
+      switchMap((page): Observable<Reply<BlocksJson, string>> => {
+        if (!page.success || !page.more || !page.cursor) return of(page);
+        return this.readFrom(page.cursor).pipe(
+          map((rest) =>
+            rest.success
+              ? { ...rest, accounts: [...page.accounts, ...rest.accounts], profiles: [...page.profiles, ...rest.profiles] }
+              : rest,
+          ),
+        );
+      }),
+    );
   }
 }

@@ -1,3 +1,4 @@
+import { FormControl, Validators } from '@angular/forms';
 import { contactPhoto, nameFields } from './contact-fields';
 import type { AddressBookEntryJson } from './contact.api';
 import type { ContactModel } from './contact.service';
@@ -6,6 +7,8 @@ import type { ContactModel } from './contact.service';
 export interface AddressBookEntry extends ReturnType<typeof nameFields> {
   readonly uniqueId: string;
   readonly photo: string;
+  /** It is known by an e-mail address only, and that is none. */
+  readonly isInvalid: boolean;
   /** The entry as sent in requests. */
   readonly json: AddressBookEntryJson;
 }
@@ -15,6 +18,7 @@ export function contactEntry({ accountId, firstName, lastName, email, photo }: C
     ...nameFields(firstName, lastName, email),
     uniqueId: `contact-${accountId}`,
     photo,
+    isInvalid: false,
     json: { accountId, firstName: '', lastName: '', email: null, source: 'NONE' },
   };
 }
@@ -27,6 +31,7 @@ export function emailEntry(given: Partial<Omit<AddressBookEntryJson, 'accountId'
     ...nameFields(firstName, lastName, email),
     uniqueId: `email-${email}`,
     photo: contactPhoto(json, false),
+    isInvalid: !email || !!Validators.email(new FormControl(email)),
     json,
   };
 }

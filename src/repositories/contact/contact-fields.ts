@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { LoginService } from '@core/session/login.service';
-import { searchText } from '@core/values/search-text';
+import { filingLetter, searchText } from '@core/values/search-text';
 import { fullName, personPhoto, personSortKey } from '../org-profile/person';
 import { ContactJson, ContactSource } from './contact.api';
 
@@ -12,7 +12,14 @@ export function nameFields(firstName: string, lastName: string, email: string) {
     lastName,
     email,
     fullName: name,
+    hasName: !!name,
     nameOrEmail: name || email,
+    /** For lists that show the last name first, with a second line below: the e-mail address stands where there is no name. */
+    displayFirstName: firstName,
+    displayLastName: name ? lastName : email,
+    secondLine: name ? email : '',
+    /** The letter under which the address book files the person. */
+    label: filingLetter(lastName || firstName || email),
     sortProperty: personSortKey(firstName, lastName, email),
     searchStr: searchText(`${name} ${email}`),
   };

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { first, firstValueFrom, lastValueFrom } from 'rxjs';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { NO_ACCOUNT_ID } from '../chat/chat.api';
 import { contactEntry, emailEntry } from './address-book-entry';
 import { contactApi, ContactJson, ContactSource } from './contact.api';
 import { ContactModel, ContactService } from './contact.service';
@@ -41,6 +42,29 @@ describe('ContactService', () => {
     expect((await firstValueFrom(contacts.allContacts(false))).array).toHaveLength(3);
   });
 
+  it('names the sender who has no account, without asking for one', async () => {
+    vi.useFakeTimers();
+    const shown = contacts.contactModel(NO_ACCOUNT_ID, true).pipe(first());
+    expect(await firstValueFrom(shown)).toMatchObject({ nameOrEmail: 'Anonymous' });
+    const forGood = contacts.contactMap([NO_ACCOUNT_ID], true).subscribe();
+    vi.advanceTimersByTime(1000);
+    expect(requests).toEqual([]);
+    forGood.unsubscribe();
+    vi.useRealTimers();
+  });
+
+  it.each([
+    [
+      { firstName: 'Ben', lastName: 'Adeyami' },
+      { displayFirstName: 'Ben', displayLastName: 'Adeyami', secondLine: 'z@sample.test', label: 'A' },
+    ],
+    [{ firstName: 'Élodie' }, { displayFirstName: 'Élodie', displayLastName: '', secondLine: 'z@sample.test', label: 'E' }],
+    [{}, { displayFirstName: '', displayLastName: 'z@sample.test', secondLine: '', label: 'Z' }],
+    [{ lastName: '4 You' }, { label: '#' }],
+  ])('lists %o', (names, expected) => {
+    expect(put({ accountId: 'z', email: 'z@sample.test', ...names })).toMatchObject(expected);
+  });
+
   it('finds people by their e-mail address, and asks only for strangers', async () => {
     put(ben);
     const find = async (email: string) => ((await firstValueFrom(contacts.byEmail(email))) || undefined)?.accountId;
@@ -75,5 +99,6 @@ describe('address book entries', () => {
       sortProperty: 'zoe@sample.test',
       json: { accountId: null, firstName: '', lastName: '', trustName: false, email: 'Zoë@sample.test', source: 'PHONE' },
     });
+    expect(['', 'Zoë', 'zoe@sample.test'].map((email) => emailEntry({ email }).isInvalid)).toEqual([true, true, false]);
   });
 });

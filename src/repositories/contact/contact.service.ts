@@ -6,6 +6,7 @@ import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
+import { NO_ACCOUNT_ID } from '../chat/chat.api';
 import { byPersonSortKey } from '../org-profile/person';
 import { AddressBookEntry } from './address-book-entry';
 import { contactFields } from './contact-fields';
@@ -24,17 +25,22 @@ export class ContactService extends entityService({
   pageSize: 100,
   firstCursor: '',
   isListPartial: true,
+  builtIn: [{ accountId: NO_ACCOUNT_ID, lastName: $localize`:@@contact.anonymous:Anonymous` }],
   reloadOn: [MessageType.CONTACT_CHANGE, ({ accountIds }: { readonly accountIds: readonly string[] }) => accountIds],
 }) {
   private readonly http = inject(HttpApiCallService);
 
   /** The user's address book, and all other contacts that have been loaded. */
   allContacts(load: boolean): Observable<StatusArray<ContactModel>> {
-    return this.list('', load);
+    return this.list('', load).pipe(map((contacts) => contacts.filter(({ accountId }) => accountId !== NO_ACCOUNT_ID)));
   }
 
   ownContacts(load: boolean): Observable<StatusArray<ContactModel>> {
     return this.allContacts(load).pipe(map((contacts) => contacts.filter(({ isOwn }) => isOwn)));
+  }
+
+  favoriteContacts(load: boolean): Observable<StatusArray<ContactModel>> {
+    return this.allContacts(load).pipe(map((contacts) => contacts.filter(({ isFavorite }) => isFavorite)));
   }
 
   /** Emits once the result is known; false if there is no such account, or no response. */

@@ -1,23 +1,43 @@
-import { Injectable } from '@angular/core';
-import { EMPTY, type Observable } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { plainId } from '@core/store/declaration';
+import { entityService } from '@core/store/entity-service';
+import { map, type Observable } from 'rxjs';
+import { profileApi } from '../org-profile/profile.api';
+import { ProfileService } from '../org-profile/profile.service';
 
-/** Finds the profile of an account, and the account of a profile. People who are not found stay undefined. */
+/** The profiles of accounts, by account id. */
+@Injectable({ providedIn: 'root' })
+class AccountProfiles extends entityService({
+  name: 'profile',
+  id: plainId,
+  api: { names: { id: 'accountId', byId: 'profileById' }, read: profileApi.readByAccount },
+  empty: { profileId: '', mtime: 0 },
+  model: ({ profileId }) => ({ profileId: profileId || undefined }),
+  readRequest: (accountIdList) => ({ accountIdList }),
+}) {}
+
+/** Finds the profile of an account, and the account of a profile. It stays undefined for people who are not found. */
 @Injectable({ providedIn: 'root' })
 export class ProfileIdResolverService {
-  profileId(_accountId: string, _load: boolean): Observable<string | undefined> {
-    return EMPTY;
+  private readonly ofAccounts = inject(AccountProfiles);
+  private readonly profiles = inject(ProfileService);
+
+  profileId(accountId: string, load: boolean): Observable<string | undefined> {
+    return this.ofAccounts.profileModel(accountId, load).pipe(map((found) => found?.profileId));
   }
 
-  profileIdArray(_accountIds: readonly string[], _load: boolean): Observable<readonly (string | undefined)[]> {
-    return EMPTY;
+  profileIdArray(accountIds: readonly string[], load: boolean): Observable<readonly (string | undefined)[]> {
+    return this.ofAccounts.profileModelArray(accountIds, load).pipe(map((found) => found.map((it) => it?.profileId)));
   }
 
   /** Those profile ids that are known, by account id. */
-  profileIdMap(_accountIds: Iterable<string>, _load: boolean): Observable<ReadonlyMap<string, string>> {
-    return EMPTY;
+  profileIdMap(accountIds: Iterable<string>, load: boolean): Observable<ReadonlyMap<string, string>> {
+    return this.ofAccounts
+      .profileMap(accountIds, load)
+      .pipe(map((found) => new Map([...found].flatMap(([accountId, { profileId }]) => (profileId ? [[accountId, profileId]] : [])))));
   }
 
-  accountId(_profileId: string, _load: boolean): Observable<string | undefined> {
-    return EMPTY;
+  accountId(profileId: string, load: boolean): Observable<string | undefined> {
+    return this.profiles.profileModel(profileId, load).pipe(map((found) => found?.accountId));
   }
 }

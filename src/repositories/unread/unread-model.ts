@@ -7,40 +7,24 @@ type Chat<K extends keyof ChatProjectionModel> = Pick<ChatProjectionModel, K>;
 /** What the user has seen of a chat, and how the chat stands in the user's list. */
 export class UnreadModel {
   readonly chatId: ChatId;
-  readonly time: Date;
-  /** Overrides the chat's own visibility. */
-  readonly isVisible?: boolean;
+  /** How many of the chat's news the user has seen; below 0 if the chat was never opened. */
+  readonly count: number;
   /** The user has silenced the chat. */
   readonly isSilent: boolean;
-  readonly sortTimeIf?: Date;
-  readonly sortTimeThen?: Date;
   /** The user has answered in the chat. */
   readonly isRepliedTo: boolean;
 
-  private constructor(
-    json: UnreadJson,
-    /** How many of the chat's news the user has seen; below 0 if the chat was never opened. */
-    readonly count: number,
-    private readonly isKnown: boolean,
+  constructor(
+    readonly json: UnreadJson,
+    private readonly isKnown = true,
   ) {
     this.chatId = ChatId.parse(json.chatId);
-    this.time = new Date(json.time);
-    this.isVisible = json.isVisible ?? undefined;
+    this.count = json.count;
     this.isSilent = json.isSilent;
-    this.sortTimeIf = dateOf(json.sortTimeIf);
-    this.sortTimeThen = dateOf(json.sortTimeThen);
     this.isRepliedTo = json.isRepliedTo;
   }
 
-  static fromJson(json: UnreadJson): UnreadModel {
-    return new UnreadModel(json, json.count, true);
-  }
-
-  /** Stands for a state that could not be read: nothing counts as unread, and nothing is overridden. */
-  static placeholder(chatId: ChatId): UnreadModel {
-    return new UnreadModel({ ...unseen, chatId: `${chatId}` }, 0, false);
-  }
-
+  /** False for the placeholder of a state that could not be read. It counts nothing as unread. */
   isNormal(): boolean {
     return this.isKnown;
   }
@@ -58,28 +42,19 @@ export class UnreadModel {
     return !this.isSilent && this.unreadCount(chat) > 0;
   }
 
+  /** Whether the chat belongs into the inbox. */
   overrideIsVisible(chat: Chat<'isVisible'>): boolean {
-    return this.isVisible ?? chat.isVisible;
+    return this.json.isVisible ?? chat.isVisible;
   }
 
+  /** The time by which the inbox sorts the chat. */
   overrideSortTime(chat: Chat<'sortTime'>): Date {
-    const { sortTimeIf, sortTimeThen } = this;
-    return sortTimeThen && sortTimeIf?.getTime() === chat.sortTime.getTime() ? sortTimeThen : chat.sortTime;
+    const { sortTimeIf, sortTimeThen } = this.json;
+    return sortTimeThen !== null && sortTimeIf === chat.sortTime.getTime() ? new Date(sortTimeThen) : chat.sortTime;
   }
-}
 
-/** A chat that the user has never opened. */
-export const unseen: UnreadJson = {
-  chatId: '',
-  count: -1,
-  time: 0,
-  isVisible: null,
-  isSilent: false,
-  sortTimeIf: null,
-  sortTimeThen: null,
-  isRepliedTo: false,
-};
-
-function dateOf(time: number | null): Date | undefined {
-  return time === null ? undefined : new Date(time);
+  /** The count only ever grows. */
+  withCount(count: number): UnreadModel {
+    return this.isKnown && count > this.count ? new UnreadModel({ ...this.json, count }) : this;
+  }
 }
