@@ -14,6 +14,8 @@ import type { World } from '../world/world';
 export interface Controls {
   /** The next calls of a path (one by default, else `times`) fail, get no response or an empty one, or wait for `delay` milliseconds. */
   readonly fail: Failure & { readonly path: string };
+  /** By how many milliseconds the messages of push streams are late, so that answers come first. */
+  readonly stream: { readonly delay: number };
   readonly push: { readonly accountId: string; readonly message: ChannelMessageJson };
   /** Changes a record as somebody else would; `null` deletes it. */
   readonly change: { readonly kind: keyof World; readonly id: string; readonly fields: object | null };
@@ -43,6 +45,11 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
 
   app.post<{ Body: Controls['fail'] }>('/fail', ({ body: { path, ...failure } }) => {
     backend.failures.set(path, failure);
+    return {};
+  });
+
+  app.post<{ Body: Controls['stream'] }>('/stream', ({ body: { delay } }) => {
+    backend.channels.delay = delay;
     return {};
   });
 
@@ -82,10 +89,9 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
   app.get('/push-stream', async ({ headers }, reply) => {
     if (backend.isAway) return reply.code(503).send();
     const token = readToken(headers.authorization, backend);
-    const listener = token instanceof Refusal ? undefined : listenerOf(token);
-    if (!listener) return reply.code(401).send();
+    if (token instanceof Refusal || !listenerOf(token)) return reply.code(401).send();
     reply.hijack().raw.writeHead(200, { 'content-type': 'application/x-ndjson', 'cache-control': 'no-store' });
-    backend.channels.open(listener, reply.raw);
+    backend.channels.open(token, reply.raw);
     return reply;
   });
 }

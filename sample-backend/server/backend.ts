@@ -27,6 +27,8 @@ export interface Failure {
   readonly reason?: string;
   readonly times?: number;
   readonly delay?: number;
+  /** The call does its work first: only its response fails, or waits. */
+  readonly isCarriedOut?: boolean;
   /** The call never gets a response. */
   readonly isSilent?: boolean;
   /** The response contains only `success`. */

@@ -4,7 +4,6 @@ import type { Call, ReplyExtras } from '../../src/core/requests/call';
 import type { CommonReason } from '../../src/core/requests/reason-enum';
 import type { AuthScope, TokenClaims } from '../../src/core/session/claims.api';
 import type { Backend } from './backend';
-import { listenerOf } from './channels';
 import type { RequestCheck } from './request-check';
 import type { Account } from '../world/world';
 import { clock } from './clock';
@@ -73,17 +72,18 @@ export function answerCalls(app: FastifyInstance, backend: Backend, check: Reque
       const token = readToken(headers.authorization, backend);
       const claims = token instanceof Refusal ? undefined : token;
       const failure = backend.receive({ path: route.call.url, time: clock.now(), accountId: claims?.accountId, body });
+      const carryOut = () => answerOrRefuse(route, token, { body, params }, backend, check);
+      const done = failure?.isCarriedOut ? await carryOut() : undefined;
       await wait(failure?.delay);
       if (failure?.isSilent) return reply.hijack();
       if (failure?.isEmpty) return { success: true };
       if (failure?.status) return reply.code(failure.status).send();
 
-      const answer = failure?.reason ? refuse(failure.reason) : await answerOrRefuse(route, token, { body, params }, backend, check);
-      const listener = claims && listenerOf(claims);
+      const answer = failure?.reason ? refuse(failure.reason) : (done ?? (await carryOut()));
       const extras: ReplyExtras = {
         reasonEnum: route.call.reasonEnum.enumName,
         atime: clock.now(),
-        channel: listener ? backend.channels.take(listener) : undefined,
+        channel: claims && backend.channels.take(claims),
       };
       if (!(answer instanceof Refusal)) {
         const { channel: own = [] }: ReplyExtras = answer;

@@ -9,6 +9,7 @@ import type { WhitelabelJson } from '../../src/repositories/whitelabel/whitelabe
 import { chatRows } from '../features/chats/chats.rows';
 import { makeChats, makeReadStates } from '../features/chats/chat-row';
 import { groups } from '../features/chats/groups.data';
+import type { Block } from '../features/accounts/blocks.calls';
 import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
 import { files, Upload } from '../features/files/files.data';
@@ -174,8 +175,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By account and chat. */
     readState: byId(makeReadStates(chatRows, chats)),
     group: byId(groups),
-    /** Blocked people, keyed by the blocking account and the blocked one. */
-    block: byId<{ readonly id: string; readonly blocked: string }>([]),
+    /** By the blocking account and the blocked one. */
+    block: byId<Block>([]),
     /** By event and profile. */
     person: byId([
       ...makePeople(users, people, programme),

@@ -1,8 +1,70 @@
-import { blockApi } from '../../../src/repositories/block/block.api';
-import { on, refuse } from '../../server/protocol';
+import { blockApi, BlockMutation } from '../../../src/repositories/block/block.api';
+import { pageOf } from '../../records/entities';
+import { Caller, on, refuse } from '../../server/protocol';
+import { isKnown } from '../chats/chat-access';
+import { personId } from '../people/people.data';
+import { findAccount } from './accounts';
 
-on(blockApi.update, ['LOGIN'], ({ blockAccounts, ...rest }, { account, world }) => {
-  if (!blockAccounts.every((id) => id !== account.id && world.account.has(id))) return refuse('NOT_FOUND');
-  for (const blocked of blockAccounts) world.block.set(`${account.id}-${blocked}`, { id: `${account.id}-${blocked}`, blocked });
-  return { accounts: [], profiles: [], more: false, blocked: { blockAccounts, ...rest } };
+/** The messages that a blocked person writes do not reach the owner of the block. */
+export interface Block {
+  readonly id: string;
+  readonly ownerId: string;
+  /** An account, or the profile of somebody. The profile of an account has the account's id. */
+  readonly blocked: string;
+  readonly isProfile: boolean;
+}
+
+const PAGE = 100;
+
+function listOf({ account, world }: Caller, page: { readonly cursor: string | null; readonly limit: number }) {
+  const own = [...world.block.values()].filter(({ ownerId }) => ownerId === account.id);
+  const { page: blocks, rest } = pageOf(own, page);
+  return {
+    accounts: blocks.flatMap((it) => (it.isProfile ? [] : { accountId: it.blocked, isBlocked: true })),
+    profiles: blocks.flatMap((it) => (it.isProfile ? { profileId: it.blocked } : [])),
+    ...rest,
+  };
+}
+
+/** Also true for somebody whom the caller does not know: strangers can write too. */
+function isSomebodyElse({ account, world }: Caller, id: string): boolean {
+  const isPerson = () => [...world.event.keys()].some((orgId) => world.person.has(personId(orgId, id)));
+  return id !== account.id && (world.account.has(id) || isPerson());
+}
+
+on(blockApi.list, ['LOGIN'], (request, caller) => listOf(caller, request));
+
+on(blockApi.query, ['LOGIN'], ({ users }, caller) => {
+  const { account, backend, world } = caller;
+  const found = users.flatMap((user) => {
+    if ('accountId' in user) return user;
+    const owner = findAccount(backend, user.email);
+    return owner && isKnown(caller, owner.id) ? { accountId: owner.id, email: owner.email } : [];
+  });
+  return {
+    accounts: found.map(({ accountId }) => ({ accountId, isBlocked: world.block.has(`${account.id}-${accountId}`) })),
+    contacts: found.filter((it) => 'email' in it),
+  };
 });
+
+on(blockApi.update, ['LOGIN'], (mutation, caller) => {
+  const { blockAccounts, unblockAccounts, blockProfiles, unblockProfiles } = mutation satisfies BlockMutation;
+  const { account, world } = caller;
+  if (![...blockAccounts, ...blockProfiles].every((id) => isSomebodyElse(caller, id))) return refuse('NOT_FOUND');
+  const idOf = (blocked: string, isProfile: boolean) => `${account.id}-${isProfile ? 'profile-' : ''}${blocked}`;
+  const change = (added: readonly string[], removed: readonly string[], isProfile: boolean) => {
+    for (const blocked of added) {
+      const id = idOf(blocked, isProfile);
+      world.block.set(id, { id, ownerId: account.id, blocked, isProfile });
+    }
+    for (const blocked of removed) world.block.delete(idOf(blocked, isProfile));
+  };
+  change(blockAccounts, unblockAccounts, false);
+  change(blockProfiles, unblockProfiles, true);
+  return { ...listOf(caller, { cursor: null, limit: PAGE }), blocked: mutation };
+});
+
+/** The reports are only recorded in the list of calls. */
+on(blockApi.markSpam, ['LOGIN'], (reported, caller) =>
+  isSomebodyElse(caller, 'accountId' in reported ? reported.accountId : reported.profileId) ? {} : refuse('NOT_FOUND'),
+);

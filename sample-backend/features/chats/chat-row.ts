@@ -1,6 +1,7 @@
 import type { ChatId } from '../../../src/core/ids/chat-id';
 import { MINUTE, SECOND } from '../../../src/core/time/time-units';
 import { Chat, Message, ReadState, readStateId } from './chats.data';
+import { newsFor } from './show-chat';
 
 /** Who writes, and the text or what else the message is. */
 type Line = readonly [accountId: string, content: string | Partial<Message>];
@@ -62,7 +63,7 @@ export function makeReadStates(rows: readonly ChatRow[], chats: readonly Chat[])
       id: readStateId(accountId, chatId),
       chatId,
       accountId,
-      count: messages.length - (unread[accountId] ?? 0),
+      count: newsFor(accountId, chats[i]!).length - (unread[accountId] ?? 0),
       time: mtime,
       isVisible: null,
       isSilent: silentFor.includes(accountId),

@@ -1,9 +1,18 @@
-import { chatApi } from '../../../src/repositories/chat/chat.api';
+import { ChatId, ChatType } from '../../../src/core/ids/chat-id';
+import { channelApi } from '../../../src/core/push/channel.api';
+import { FileType } from '../../../src/core/values/mime-type';
+import { chatApi, FileBlurbRequest, TextBlurbRequest } from '../../../src/repositories/chat/chat.api';
+import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
 import { pageOf } from '../../records/entities';
-import { on, refuse } from '../../server/protocol';
-import { findChat, membersOf, readerOf, receivedBy, showChat, showListed } from './chat-access';
-import { send } from './sending';
-import { showMessage } from './show-message';
+import { uploadedFile } from '../../records/media';
+import { Caller, on, refuse } from '../../server/protocol';
+import { fileTypeOf } from '../files/files.data';
+import { mayEnter, rightsOf } from '../events/event-access';
+import { findChat, findMessage, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
+import { fileFields, Message } from './chats.data';
+import { linkPreview } from './link-previews';
+import { redact, send } from './sending';
+import { showChat, showListed, showMessage } from './show-chat';
 
 const LONGEST_TEXT = 20_000;
 
@@ -14,29 +23,87 @@ on(chatApi.list, ['LOGIN'], ({ cursor, since, limit }, { account, world }) => {
   return { chats: page, cursor: rest.more ? rest.cursor : null };
 });
 
+/** The cursor is the time of the oldest message so far, so new messages do not shift the pages. */
 on(chatApi.blurbs, ['LOGIN', 'ORG_ANON'], ({ chatId, cursor, blurbType, limit }, caller) => {
   const reader = readerOf(caller);
   const chat = findChat(caller, chatId);
   const before = Number(cursor ?? Infinity);
-  const found = receivedBy(reader, chat).filter((it) => !it.isDeleted && it.time < before && (!blurbType || it.blurbType === blurbType));
+  const isWanted = (it: Message) => !it.isDeleted && it.time < before && (!blurbType || it.blurbType === blurbType);
+  const found = receivedBy(reader, chat).filter(isWanted);
   const page = found.slice(-limit);
   const more = page.length < found.length;
-  return {
-    chat: {
-      ...showChat(caller.world, reader, chat),
-      more,
-      cursor: more ? `${page[0]!.time}` : null,
-      blurbs: page.map((it) => showMessage(it, true)),
-    },
-  };
+  const blurbs = page.map((it) => showMessage(it, true));
+  return { chat: { ...showChat(caller.world, reader, chat), more, cursor: more ? `${page[0]!.time}` : null, blurbs } };
 });
 
 on(chatApi.readBlurb, ['LOGIN', 'ORG_ANON'], ({ chatId, blurbId }, caller) => {
-  const message = receivedBy(readerOf(caller), findChat(caller, chatId)).find((it) => it.blurbId === blurbId && !it.isDeleted);
-  return message ? { blurb: showMessage(message, false) } : refuse('NOT_FOUND');
+  const message = findMessage(caller, findChat(caller, chatId), blurbId);
+  return message.isDeleted ? refuse('NOT_FOUND') : { blurb: showMessage(message, false) };
 });
 
-on(chatApi.addBlurb, ['LOGIN', 'ORG_ANON'], ({ chatId, progressId, blurb: { preview } }, caller) => {
-  if (!preview.trim() || preview.length > LONGEST_TEXT) return refuse('BAD_REQUEST');
-  return { channel: send(caller, chatId, progressId, [{ blurbType: 'TEXT', text: preview }]) };
+on(chatApi.addBlurb, ['LOGIN', 'ORG_ANON'], ({ chatId, blurb, progressId }, caller) => ({
+  channel: send(caller, chatId, progressId, () => [textContent(caller, blurb)]),
+}));
+
+on(chatApi.addFilesBlurb, ['LOGIN'], ({ chatId, blurbs, progressId }, caller) => {
+  if (!blurbs.length) return refuse('BAD_REQUEST');
+  const contents = () => blurbs.map((it) => (it.blurbType === 'TEXT' ? textContent(caller, it) : fileContent(caller, it)));
+  return { channel: send(caller, chatId, progressId, contents) };
+});
+
+function textContent({ world }: Caller, { preview: text }: TextBlurbRequest) {
+  if (!text.trim() || text.length > LONGEST_TEXT) throw refuse('BAD_REQUEST');
+  const preview = linkPreview(world, text);
+  return { blurbType: preview ? 'LINK' : 'TEXT', text, ...preview };
+}
+
+function fileContent(caller: Caller, { blurbType, caption, fileId }: FileBlurbRequest) {
+  if (caption.length > LONGEST_TEXT) throw refuse('BAD_REQUEST');
+  const file = uploadedFile(caller, fileId);
+  const fileType = fileTypeOf(file.mimeType);
+  if (blurbType !== 'FILE' && blurbType !== FileType.toJson(fileType)) throw refuse('BAD_REQUEST');
+  return { blurbType, caption, fileId, ...(blurbType === 'FILE' && fileFields(file)) };
+}
+
+/** A message that is gone already is deleted again, so that the call can be repeated. */
+on(chatApi.deleteBlurb, ['LOGIN'], ({ chatId, blurbId }, caller) => {
+  const chat = findChat(caller, chatId);
+  const message = findMessage(caller, chat, blurbId);
+  const isReport = message.blurbType.startsWith('SYS_');
+  const mayDelete = !isReport && (message.accountId === caller.account.id || isModerator(caller, chatId));
+  return mayDelete ? { channel: redact(caller, chat, blurbId) } : refuse('FORBIDDEN');
+});
+
+/** Admins keep order in their group, and organisers in what everybody of their event can read. */
+function isModerator(caller: Caller, chatId: string): boolean {
+  const { type, ids } = partsOf(chatId);
+  if (type === ChatType.GROUP) return !!caller.world.group.get(ids[0])?.admins.includes(caller.account.id);
+  return (type === ChatType.LECTURE || type === ChatType.ORGA) && rightsOf(caller, ids[0]).isOrganiser;
+}
+
+/** Each of the people gets the message in their chat with the caller. */
+on(chatApi.copyBlurb, ['LOGIN'], ({ chatId, blurbId, participants }, caller) => {
+  const {
+    blurbId: _,
+    accountId: __,
+    time: ___,
+    progressId: ____,
+    hiddenFrom: _____,
+    ...content
+  } = findMessage(caller, findChat(caller, chatId), blurbId);
+  const ids = (participants as readonly AddressBookEntryJson[]).map((it) => ChatId.fromPairId(caller.account.id, it.accountId ?? ''));
+  if (content.isDeleted || !ids.length) return refuse('NOT_FOUND');
+  ids.forEach((it) => findChat(caller, `${it}`));
+  ids.forEach((it) => send(caller, `${it}`, `${blurbId} to ${it}`, () => [content]));
+  return {};
+});
+
+on(chatApi.email, ['LOGIN'], ({ chatId }, caller) => ({ email: `${findChat(caller, chatId).id.toLowerCase()}@chats.sample.test` }));
+
+/** Everybody online hears of changes in an event anyway, so only the chats are kept. */
+on(channelApi.subscribe, ['LOGIN', 'ORG_ANON'], ({ chatIds, orgIds }, caller) => {
+  if (!orgIds.every((it) => mayEnter(caller, it))) return refuse('FORBIDDEN');
+  chatIds.forEach((it) => findChat(caller, it));
+  caller.backend.channels.subscribe(caller.claims!, chatIds);
+  return {};
 });

@@ -1,4 +1,7 @@
+import { FileType, MimeType } from '../../../src/core/values/mime-type';
 import type { BlurbJson } from '../../../src/repositories/chat/chat.api';
+import type { UnreadJson } from '../../../src/repositories/unread/unread.api';
+import { fileTypeOf, StoredFile } from '../files/files.data';
 
 /** A message as it is kept. Its text is whole; readers get the start of a long one and its markup. */
 export interface Message extends Omit<BlurbJson, 'blurbType' | 'preview' | 'fulltext' | 'markup' | 'fontSize'> {
@@ -14,33 +17,33 @@ export interface Message extends Omit<BlurbJson, 'blurbType' | 'preview' | 'full
   readonly isDeleted?: boolean;
 }
 
-/** A chat with all its messages, oldest first. Chats that nobody has written in yet need no record. */
 export interface Chat {
   /** As `ChatId` writes it. */
   readonly id: string;
+  /** 0 if nobody has written yet. Such a chat needs no record. */
   readonly ctime: number;
-  /** When its messages or members last changed. */
+  /** When its messages last changed. */
   readonly mtime: number;
+  /** The oldest first. */
   readonly messages: readonly Message[];
   readonly supersededBy?: string;
   readonly phoneId?: string;
 }
 
 /** What an account has seen of a chat. */
-export interface ReadState {
+export interface ReadState extends UnreadJson {
   /** As `readStateId` makes it. */
   readonly id: string;
-  readonly chatId: string;
   readonly accountId: string;
-  readonly count: number;
-  readonly time: number;
-  readonly isVisible: boolean | null;
-  readonly isSilent: boolean;
-  readonly sortTimeIf: number | null;
-  readonly sortTimeThen: number | null;
-  readonly isRepliedTo: boolean;
 }
 
 export function readStateId(accountId: string, chatId: string): string {
   return `${accountId} ${chatId}`;
+}
+
+/** What a message tells of its file. */
+export function fileFields({ name, size, mimeType }: StoredFile) {
+  const fileType = FileType.toJson(fileTypeOf(mimeType));
+  const kind = fileType === 'IMAGE' || fileType === 'VIDEO' ? fileType : ('BINARY' as const);
+  return { filename: name, size, mimeType: MimeType.toJson(mimeType), fileType: kind };
 }

@@ -4,6 +4,8 @@ export interface Group extends GroupJson {
   readonly id: string;
   /** Account ids, with those of the admins. */
   readonly members: readonly string[];
+  /** The id that its creator's app has made up for it. */
+  readonly progressId?: string;
 }
 
 const group = (groupId: string, name: string, description: string, admins: readonly string[], others: readonly string[]): Group => ({

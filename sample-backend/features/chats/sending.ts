@@ -1,52 +1,123 @@
-import type { ChatMutationJson } from '../../../src/repositories/chat/chat.api';
 import type { ChannelMessageJson } from '../../../src/core/requests/call';
+import { ChatType } from '../../../src/core/ids/chat-id';
+import type { ChatMessages, ChatMutationJson } from '../../../src/repositories/chat/chat.api';
+import { NO_ACCOUNT_ID } from '../../../src/repositories/chat/chat.api';
 import { newId } from '../../records/entities';
+import { listenerOf } from '../../server/channels';
 import { clock } from '../../server/clock';
-import type { Caller } from '../../server/protocol';
-import { findChat, membersOf, readerOf, readStateOf, receivedBy, showListed } from './chat-access';
-import type { Chat, Message } from './chats.data';
-import { showMessage } from './show-message';
+import { Caller, refuse } from '../../server/protocol';
+import type { World } from '../../world/world';
+import { findChat, membersOf, partsOf, readerOf } from './chat-access';
+import type { Chat, Message, ReadState } from './chats.data';
+import { newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
 
-/** Adds messages to a chat, and tells everybody who reads it. Returns what the sender's answer carries. */
+type Content = Omit<Message, 'blurbId' | 'accountId' | 'time'>;
+
+/**
+ * Adds what the caller has written to a chat, and tells the others. Returns what the answer carries: for each message its id, and itself. A
+ * `progressId` that comes again stands for the same messages, so `contents` is not asked a second time.
+ */
 export function send(
   caller: Caller,
   chatId: string,
   progressId: string,
-  contents: readonly Pick<Message, 'blurbType' | 'text'>[],
+  contents: () => readonly Content[],
 ): readonly ChannelMessageJson[] {
-  const { world } = caller;
-  const reader = readerOf(caller);
+  const { backend, claims, world } = caller;
+  const author = readerOf(caller);
+  const isSame = (it: Message) => it.progressId === progressId && it.accountId === author;
   const chat = findChat(caller, chatId);
-  const isSame = (it: Message) => it.progressId === progressId && it.accountId === reader;
-  if (!chat.messages.some(isSame)) contents.forEach((content) => add(caller, chatId, { ...content, progressId }));
+  const isForMembers = partsOf(chatId).type !== ChatType.VENDOR_ANON;
+  if (chat.supersededBy || (isForMembers && author === NO_ACCOUNT_ID)) throw refuse('FORBIDDEN');
+
+  const isNew = !chat.messages.some(isSame);
+  if (isNew) for (const content of contents()) write(caller, chatId, { ...content, progressId });
   const saved = world.chat.get(chatId)!;
-  return saved.messages
-    .filter(isSame)
-    .flatMap((message): readonly ChannelMessageJson[] => [
-      { type: 'CHAT_PROGRESS', data: { chatId, progressId, blurbId: message.blurbId } },
-      messageTo(caller, reader, saved, message),
-    ]);
+  const answer = saved.messages.filter(isSame).flatMap((message) => [
+    chatMessage('CHAT_PROGRESS', { chatId, progressId, blurbId: message.blurbId }),
+    // It may have been deleted on another device since.
+    message.isDeleted ? redaction(world, author, saved, [message.blurbId]) : arrival(world, author, saved, message),
+  ]);
+  const listener = claims && listenerOf(claims);
+  if (isNew && listener) answer.forEach((message) => backend.channels.tell(listener, message, claims));
+  return answer;
 }
 
-function messageTo({ world }: Caller, reader: string, chat: Chat, message: Message): ChannelMessageJson {
-  return { type: 'CHAT_MESSAGE', data: { ...mutationOf(world, reader, chat), blurb: showMessage(message, false) } };
-}
-
-function mutationOf(world: Caller['world'], reader: string, chat: Chat): ChatMutationJson {
-  return { ...showListed(world, reader, chat), time: chat.mtime };
-}
-
-function add(caller: Caller, chatId: string, content: Pick<Message, 'blurbType' | 'text' | 'progressId'>): void {
+/** Adds a message to a chat. Everybody but its author hears of it here. */
+export function write(caller: Caller, chatId: string, content: Content): void {
   const { backend, world } = caller;
   const author = readerOf(caller);
-  const chat = findChat(caller, chatId);
+  const chat = world.chat.get(chatId) ?? { id: chatId, ctime: 0, mtime: 0, messages: [] };
   const time = Math.max(clock.now(), (chat.messages.at(-1)?.time ?? 0) + 1);
-  const message: Message = { blurbId: newId(), accountId: author, time, ...content };
-  const saved: Chat = { ...chat, ctime: chat.ctime || time, mtime: time, messages: [...chat.messages, message] };
+  const hiddenFrom = [...world.block.values()].flatMap(({ ownerId, blocked }) => (blocked === author ? ownerId : []));
+  const message: Message = { ...content, blurbId: newId(), accountId: author, time, ...(hiddenFrom.length && { hiddenFrom }) };
+  const saved = { ...chat, ctime: chat.ctime || time, mtime: time, messages: [...chat.messages, message] };
   world.chat.set(chatId, saved);
-  const state = readStateOf(world, author, chatId);
-  world.readState.set(state.id, { ...state, count: receivedBy(author, saved).length, time, isRepliedTo: true });
-  for (const member of membersOf(world, chatId)) {
-    if (member !== author) backend.channels.tell(member, messageTo(caller, member, saved, message));
-  }
+  supersede(caller, chatId);
+
+  if (author !== NO_ACCOUNT_ID) saveReadState(caller, chatId, { count: newsFor(author, saved).length, isRepliedTo: true });
+  for (const [listener, reader] of readersOf(caller, chatId))
+    if (reader !== author && !hiddenFrom.includes(reader)) backend.channels.tell(listener, arrival(world, reader, saved, message));
+}
+
+/** Takes messages back. Returns what the answer carries. */
+export function redact(caller: Caller, chat: Chat, blurbId: string): readonly ChannelMessageJson[] {
+  const { backend, claims, world } = caller;
+  const messages = chat.messages.map((it) => (it.blurbId === blurbId ? { ...it, isDeleted: true } : it));
+  const saved = { ...chat, mtime: Math.max(clock.now(), chat.mtime + 1), messages };
+  world.chat.set(chat.id, saved);
+  for (const [listener, reader] of readersOf(caller, chat.id))
+    backend.channels.tell(listener, redaction(world, reader, saved, [blurbId]), claims);
+  return [redaction(world, readerOf(caller), saved, [blurbId])];
+}
+
+/** Changes what the caller has seen of a chat, and tells their other sessions, and those who learn that their messages were read. */
+export function saveReadState(caller: Caller, chatId: string, changes: Partial<ReadState>): ReadState {
+  const { account, backend, claims, world } = caller;
+  const chat = findChat(caller, chatId);
+  const others = [...readersOf(caller, chatId)].filter(([, reader]) => reader !== account.id);
+  const until = () => others.map(([, reader]) => readUntil(world, reader, chat));
+  const before = until();
+  const saved = { ...readStateOf(world, account.id, chatId), ...changes, time: clock.now() };
+  world.readState.set(saved.id, saved);
+  backend.channels.tellOthers(claims!, { type: 'UNREAD', data: { chatId } });
+  until().forEach((readUntil, i) => {
+    if (readUntil !== before[i]) backend.channels.tell(others[i]![0], chatMessage('READ_UNTIL', { chatId, readUntil }));
+  });
+  return saved;
+}
+
+/** Who hears of a chat, by the ids under which they listen: its members, and those who have subscribed to it. */
+function readersOf({ backend, world }: Caller, chatId: string): ReadonlyMap<string, string> {
+  const { type, ids } = partsOf(chatId);
+  const visitor = type === ChatType.VENDOR_ANON ? [listenerOf({ sub: 'anon', scope: [], orgId: ids[0], sessionId: ids[2] })!] : [];
+  const members = membersOf(world, chatId).filter((it) => world.account.has(it)); // the others never log in
+  const listeners = [...members, ...visitor, ...backend.channels.subscribersOf(chatId)];
+  return new Map(listeners.map((it) => [it, it.includes('/') ? NO_ACCOUNT_ID : it]));
+}
+
+/** Two people who write to each other with their accounts leave the chat between their profiles. */
+function supersede({ backend, world }: Caller, newChatId: string): void {
+  const oldChatId = newChatId.replace(/^PAIR-/, 'PROFILE-');
+  const old = world.chat.get(oldChatId);
+  if (oldChatId === newChatId || !old || old.supersededBy) return;
+  world.chat.set(oldChatId, { ...old, supersededBy: newChatId, mtime: clock.now() });
+  for (const member of membersOf(world, newChatId)) backend.channels.tell(member, chatMessage('CHAT_SUPERSEDED', { oldChatId, newChatId }));
+}
+
+export function chatMessage<T extends keyof ChatMessages>(type: T, data: ChatMessages[T]): ChannelMessageJson {
+  return { type, data };
+}
+
+function arrival(world: World, reader: string, chat: Chat, message: Message): ChannelMessageJson {
+  return chatMessage('CHAT_MESSAGE', { ...mutation(world, reader, chat), blurb: showMessage(message, false) });
+}
+
+function redaction(world: World, reader: string, chat: Chat, blurbs: readonly string[]): ChannelMessageJson {
+  return chatMessage('CHAT_REDACT', { ...mutation(world, reader, chat), blurbs });
+}
+
+function mutation(world: World, reader: string, chat: Chat): ChatMutationJson {
+  const { mtime: _, ...listed } = showListed(world, reader, chat);
+  return { ...listed, time: chat.mtime };
 }

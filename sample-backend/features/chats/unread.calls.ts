@@ -1,20 +1,15 @@
 import { unreadApi, UnreadJson } from '../../../src/repositories/unread/unread.api';
 import { pageOf, readEach } from '../../records/entities';
-import { clock } from '../../server/clock';
-import { Caller, on } from '../../server/protocol';
-import { findChat, readStateOf } from './chat-access';
+import { on } from '../../server/protocol';
+import { findChat } from './chat-access';
 import type { ReadState } from './chats.data';
+import { saveReadState } from './sending';
+import { newsFor, readStateOf } from './show-chat';
 
 const PAGE = 200;
 
 function show({ id: _, accountId: __, ...state }: ReadState): UnreadJson {
   return state;
-}
-
-function save({ account, world }: Caller, chatId: string, changes: Partial<ReadState>): { readonly unread: UnreadJson } {
-  const saved = { ...readStateOf(world, account.id, chatId), ...changes, time: clock.now() };
-  world.readState.set(saved.id, saved);
-  return { unread: show(saved) };
 }
 
 on(unreadApi.list, ['LOGIN'], ({ cursor }, { account, world }) => {
@@ -24,12 +19,16 @@ on(unreadApi.list, ['LOGIN'], ({ cursor }, { account, world }) => {
 });
 
 on(unreadApi.read, ['LOGIN'], ({ chatIdList }, caller) => ({
-  unreadById: readEach(chatIdList, (chatId) => show(readStateOf(caller.world, caller.account.id, findChat(caller, chatId).id))),
+  unreadById: readEach(chatIdList, (id) => show(readStateOf(caller.world, caller.account.id, findChat(caller, id).id))),
 }));
 
-on(unreadApi.write, ['LOGIN'], ({ chatId, count, isVisible, sortTimeIf, sortTimeThen }, caller) => {
-  const held = readStateOf(caller.world, caller.account.id, findChat(caller, chatId).id);
-  return save(caller, chatId, { count: Math.max(count, held.count), isVisible, sortTimeIf, sortTimeThen });
+/** Nobody has seen more than there is, and what was seen stays seen. */
+on(unreadApi.write, ['LOGIN'], ({ chatId, count, ...overrides }, caller) => {
+  const { account, world } = caller;
+  const chat = findChat(caller, chatId);
+  const seen = Math.max(readStateOf(world, account.id, chatId).count, Math.min(count, newsFor(account.id, chat).length));
+  const { isVisible, sortTimeIf, sortTimeThen } = overrides;
+  return { unread: show(saveReadState(caller, chatId, { count: seen, isVisible, sortTimeIf, sortTimeThen })) };
 });
 
-on(unreadApi.update, ['LOGIN'], ({ chatId, isSilent }, caller) => save(caller, findChat(caller, chatId).id, { isSilent }));
+on(unreadApi.update, ['LOGIN'], ({ chatId, isSilent }, caller) => ({ unread: show(saveReadState(caller, chatId, { isSilent })) }));

@@ -2,14 +2,13 @@ import { filofaxApi, FilofaxJson } from '../../../src/repositories/filofax/filof
 import { rightsOf } from '../events/event-access';
 import { Caller, on } from '../../server/protocol';
 
-/** Groups are not included yet: they depend on chats. */
 function filofaxOf(caller: Caller): FilofaxJson {
   const { account, world } = caller;
   const { organizations = [], agencies = [] } = account.pins ?? {};
   return {
     organizations: [...world.event.keys()].filter((id) => rightsOf(caller, id).isMember),
     agencies: [...world.agency.values()].flatMap(({ id, admins }) => (admins.includes(account.id) ? id : [])),
-    groups: [],
+    groups: [...world.group.values()].flatMap(({ id, members }) => (members.includes(account.id) ? id : [])),
     events: [...world.meeting.values()].flatMap(({ id, rsvp }) => (account.id in rsvp ? id : [])),
     pinnedOrganizations: organizations,
     pinnedAgencies: agencies,

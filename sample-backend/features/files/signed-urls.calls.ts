@@ -3,6 +3,7 @@ import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { holds } from '../../records/media';
 import { clock } from '../../server/clock';
 import { Caller, on, Refusal, refuse } from '../../server/protocol';
+import { findChat, findMessage } from '../chats/chat-access';
 import { rightsOf } from '../events/event-access';
 import { showExhibitor, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import { findFellow } from '../people/people-access';
@@ -59,8 +60,13 @@ on(signedUrlApi.profileFile, ['LOGIN'], ({ profileId, fileId }, caller) => {
   return file?.uploader === profileId && owner && holds(owner, file) ? signedFile(backend, file) : refuse('NOT_FOUND');
 });
 
-/** The sample has no chats yet. */
-on(signedUrlApi.blurb, ['LOGIN', 'ORG_ANON'], () => refuse('NOT_FOUND'));
+/** The file of a message is for those who read the chat. */
+on(signedUrlApi.blurb, ['LOGIN', 'ORG_ANON'], ({ chatId, blurbId }, caller) => {
+  const { backend, world } = caller;
+  const { fileId = '', isDeleted } = findMessage(caller, findChat(caller, chatId), blurbId);
+  const file = world.file.get(fileId);
+  return file && !isDeleted ? signedFile(backend, file) : refuse('NOT_FOUND');
+});
 
 /** The other services that an event shows to its participants, by their ids. */
 const services: Readonly<Record<string, readonly string[]>> = { expo: ['quiz'] };

@@ -1,4 +1,5 @@
 import type { EnrollmentAnswer } from '../../../src/repositories/enrollment/enrollment.api';
+import { membersOf } from '../chats/chat-access';
 import { creditOf, priceOf } from './credits';
 import { personId } from '../people/people.data';
 import { changed } from '../../records/present';
@@ -16,7 +17,11 @@ export function changeSeat({ world, backend }: Caller, session: Session, profile
   world.seat.set(id, seat);
   const enrollment = showSeat(seat);
   if (world.account.has(profileId)) {
-    backend.channels.tell(profileId, { type: 'CHAT_MEMBERSHIP', data: { chatId: enrollment.chatId, enrollment } });
+    const { chatId = '' } = enrollment;
+    const members = membersOf(world, chatId);
+    const isMember = members.includes(profileId);
+    const added = isMember && held.state !== 'ENROLLED' ? [profileId] : [];
+    backend.channels.tell(profileId, { type: 'CHAT_MEMBERSHIP', data: { chatId, members, isMember, added, enrollment } });
     backend.channels.tell(profileId, { type: 'CREDIT_CHANGE', data: { orgId } });
   }
   return seat;

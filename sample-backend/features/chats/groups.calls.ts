@@ -1,0 +1,130 @@
+import { ChatId } from '../../../src/core/ids/chat-id';
+import type { ChannelMessageJson } from '../../../src/core/requests/call';
+import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
+import { groupApi, GroupJson } from '../../../src/repositories/group/group.api';
+import { newId, readEach } from '../../records/entities';
+import { photoOf } from '../people/people-access';
+import { clock } from '../../server/clock';
+import { Caller, on, refuse } from '../../server/protocol';
+import { findAccount } from '../accounts/accounts';
+import { mayEnter } from '../events/event-access';
+import { isKnown } from './chat-access';
+import type { Group } from './groups.data';
+import { chatMessage, write } from './sending';
+
+function show({ id: _, members: __, progressId: ___, ...group }: Group): GroupJson {
+  return group;
+}
+
+function chatOf({ groupId }: Group): string {
+  return `${ChatId.fromGroupId(groupId)}`;
+}
+
+function findGroup({ account, world }: Caller, groupId: string): Group {
+  const group = world.group.get(groupId);
+  if (!group) throw refuse('NOT_FOUND');
+  if (!group.members.includes(account.id)) throw refuse('FORBIDDEN');
+  return group;
+}
+
+/** A group that the caller may change. */
+function ownGroup(caller: Caller, groupId: string): Group {
+  const group = findGroup(caller, groupId);
+  if (!group.admins.includes(caller.account.id)) throw refuse('GROUP_ADMIN_REQUIRED');
+  if (group.isLocked) throw refuse('FORBIDDEN');
+  return group;
+}
+
+/** Saves a change, and tells everybody who is or was in the group. Returns what the caller's answer carries. */
+function save({ account, backend, claims, world }: Caller, held: Group | undefined, changes: Group): readonly ChannelMessageJson[] {
+  const group = { ...changes, mtime: clock.now() };
+  if (group.members.length) world.group.set(group.id, group);
+  else world.group.delete(group.id);
+  const before = held?.members ?? [];
+  const added = group.members.filter((it) => !before.includes(it));
+  const membership = (accountId: string) => {
+    const isMember = group.members.includes(accountId);
+    return chatMessage('CHAT_MEMBERSHIP', { chatId: chatOf(group), members: isMember ? group.members : [], isMember, added });
+  };
+  const isSame = !added.length && before.length === group.members.length;
+  for (const accountId of new Set([...before, ...group.members].filter((it) => world.account.has(it)))) {
+    const answered = accountId === account.id ? claims : undefined;
+    if (!isSame) backend.channels.tell(accountId, membership(accountId), answered);
+    backend.channels.tell(accountId, { type: 'GROUP_MINOR', data: { groupId: group.groupId } });
+    if (before.includes(accountId) !== group.members.includes(accountId))
+      backend.channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
+  }
+  return isSame ? [] : [membership(account.id)];
+}
+
+/** The accounts of people whom the caller adds. */
+function invited(caller: Caller, entries: readonly AddressBookEntryJson[]): readonly string[] {
+  return entries.map(({ accountId, email }) => {
+    const id = accountId ?? findAccount(caller.backend, email ?? '')?.id ?? '';
+    if (id !== caller.account.id && !isKnown(caller, id)) throw refuse('NOT_FOUND');
+    return id;
+  });
+}
+
+on(groupApi.read, ['LOGIN'], ({ groupIdList }, caller) => ({ groupById: readEach(groupIdList, (id) => show(findGroup(caller, id))) }));
+
+on(groupApi.create, ['LOGIN'], ({ progressId, name, description, photo, admins, participants, organizations }, caller) => {
+  const { account, world } = caller;
+  if (!name.trim()) return refuse('BAD_REQUEST');
+  if (!organizations.every((it) => mayEnter(caller, it))) return refuse('FORBIDDEN');
+  const same = [...world.group.values()].find((it) => it.progressId === progressId && it.admins.includes(account.id));
+  const others = invited(caller, participants);
+  const [id, members] = [newId(), [...new Set([account.id, ...others])]];
+  const group = same ?? {
+    ...{ id, groupId: id, progressId, mtime: 0, name, description, members, organizations },
+    ...photoOf(caller, { photo }),
+    admins: members.filter((it) => it === account.id || admins.includes(it)),
+  };
+  const channel = same ? [] : save(caller, undefined, group);
+  if (!same && others.length) write(caller, chatOf(group), { blurbType: 'SYS_CHANGE_MEMBERS', ...changeOf([account.id], members) });
+  return { groupId: group.groupId, chatId: chatOf(group), group: show(world.group.get(group.id)!), channel };
+});
+
+/** What a chat reports of a change of its members. */
+function changeOf(oldMembers: readonly string[], newMembers: readonly string[]) {
+  const without = (all: readonly string[], some: readonly string[]) => all.filter((it) => !some.includes(it));
+  return { oldMembers, newMembers, added: without(newMembers, oldMembers), removed: without(oldMembers, newMembers) };
+}
+
+on(groupApi.update, ['LOGIN'], ({ groupId, name, description, photo, deletePhoto }, caller) => {
+  const group = ownGroup(caller, groupId);
+  if (name !== undefined && !name.trim()) return refuse('BAD_REQUEST');
+  const texts = { name: name ?? group.name, description: description ?? group.description };
+  const channel = save(caller, group, { ...group, ...texts, ...photoOf(caller, { photo, deletePhoto }) });
+  return { group: show(caller.world.group.get(groupId)!), channel };
+});
+
+on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdmins, removeAdmins }, caller) => {
+  const group = ownGroup(caller, groupId);
+  const [newMembers, newAdmins] = [invited(caller, addMembers), invited(caller, addAdmins)];
+  const members = [...new Set([...group.members, ...newMembers, ...newAdmins])].filter((it) => !removeMembers.includes(it));
+  const admins = [...new Set([...group.admins, ...newAdmins])].filter((it) => members.includes(it) && !removeAdmins.includes(it));
+  if (!admins.length) return refuse('ADMIN_REQUIRED');
+  const channel = save(caller, group, { ...group, members, admins });
+  const { added, removed } = changeOf(group.members, members);
+  const kept = group.members.filter((it) => members.includes(it));
+  if (added.length) write(caller, chatOf(group), { blurbType: 'SYS_CHANGE_MEMBERS', ...changeOf(kept, members) });
+  for (const userId of removed) write(caller, chatOf(group), { blurbType: 'SYS_KICK_GROUP', userId, groupName: group.name });
+  return { group: show(caller.world.group.get(groupId)!), channel };
+});
+
+/** If no admin stays, the member who has been there longest becomes one. */
+on(groupApi.leave, ['LOGIN'], ({ groupId }, caller) => {
+  const group = findGroup(caller, groupId);
+  const stay = (it: string) => it !== caller.account.id;
+  const members = group.members.filter(stay);
+  const admins = group.admins.filter(stay);
+  return { channel: save(caller, group, { ...group, members, admins: admins.length ? admins : members.slice(0, 1) }) };
+});
+
+on(groupApi.remove, ['LOGIN'], ({ groupId }, caller) => {
+  const group = findGroup(caller, groupId);
+  if (!group.admins.includes(caller.account.id)) return refuse('NOT_PERMITTED');
+  save(caller, group, { ...group, members: [], admins: [] });
+  return {};
+});

@@ -1,0 +1,102 @@
+import { ChatType } from '../../../src/core/ids/chat-id';
+import type { BlurbJson, BlurbPreviewJson, ChatJson, ChatListJson } from '../../../src/repositories/chat/chat.api';
+import { messageFontSize, messageMarkup } from '../../../src/repositories/chat/message-markup';
+import { only } from '../../records/present';
+import type { World } from '../../world/world';
+import { seatId } from '../seats/seats';
+import { membersOf, partsOf, receivedBy } from './chat-access';
+import { Chat, Message, ReadState, readStateId } from './chats.data';
+
+/** How much of a long text lists bring, of a message and of the latest one of a chat. */
+const [MESSAGE_LENGTH, LATEST_LENGTH] = [600, 120];
+
+/** The messages that are news to a reader until they have seen them. The chat of a session or an event has none. */
+export function newsFor(reader: string, chat: Chat): readonly Message[] {
+  return isOfMany(chat) ? [] : receivedBy(reader, chat).filter(({ accountId }) => accountId !== reader);
+}
+
+function isOfMany({ id }: Chat): boolean {
+  const { type } = partsOf(id);
+  return type === ChatType.LECTURE || type === ChatType.ORGA;
+}
+
+/** A chat as it stands in the list of a reader. */
+export function showListed(world: World, reader: string, chat: Chat): ChatListJson {
+  const { id, ctime, mtime, supersededBy } = chat;
+  const [received, news] = [receivedBy(reader, chat), newsFor(reader, chat)];
+  const latest = received.findLast((it) => !it.isDeleted);
+  return {
+    chatId: id,
+    newsCount: news.length,
+    newsTime: news.at(-1)?.time ?? 0,
+    latest: latest ? preview(latest) : { blurbType: 'NONE', accountId: reader, time: 0 },
+    time: mtime,
+    mtime,
+    sortTime: received.at(-1)?.time ?? ctime,
+    isVisible: !!ctime && !supersededBy && membersOf(world, id).includes(reader),
+  };
+}
+
+export function showChat(world: World, reader: string, chat: Chat): ChatJson {
+  const { type, ids } = partsOf(chat.id);
+  return {
+    ...showListed(world, reader, chat),
+    members: membersOf(world, chat.id),
+    enrollmentState: (type === ChatType.LECTURE && world.seat.get(seatId(ids[1], reader))?.state) || 'NONE',
+    readUntilTime: readUntil(world, reader, chat),
+    supersededBy: chat.supersededBy ?? null,
+    phoneId: chat.phoneId ?? null,
+  };
+}
+
+/** The time of the newest message that all other members have seen. */
+export function readUntil(world: World, reader: string, chat: Chat): number {
+  if (isOfMany(chat)) return 0;
+  const others = membersOf(world, chat.id).filter((it) => it !== reader);
+  const times = others.map((it) => newsFor(it, chat)[readStateOf(world, it, chat.id).count - 1]?.time ?? 0);
+  return times.length ? Math.min(...times) : 0;
+}
+
+export function readStateOf({ readState }: World, accountId: string, chatId: string): ReadState {
+  const id = readStateId(accountId, chatId);
+  const unseen = { count: -1, time: 0, isVisible: null, isSilent: false, sortTimeIf: null, sortTimeThen: null, isRepliedTo: false };
+  return readState.get(id) ?? { id, accountId, chatId, ...unseen };
+}
+
+/** A message as the latest of its chat. */
+function preview({ blurbType, accountId, time, eventType, linkId, isPoll, ...own }: Message): BlurbPreviewJson {
+  const { text, caption, added, removed, userId } = own;
+  const people = added?.length ? ['add', ...added].join() : removed?.length ? ['remove', ...removed].join() : userId;
+  return {
+    blurbType: blurbType as BlurbJson['blurbType'],
+    accountId,
+    time,
+    preview: people ?? (caption ?? text ?? '').slice(0, LATEST_LENGTH),
+    ...(eventType && { eventType, linkId, isPoll }),
+  };
+}
+
+const internal = ['text', 'fileId', 'progressId', 'hiddenFrom', 'isDeleted'];
+const notInLists = [
+  ...['url', 'domain', 'title', 'description', 'subject', 'isReply', 'hasAttachments'],
+  ...['filename', 'fileType', 'mimeType', 'size'],
+];
+
+/** A message as its readers get it; lists bring less of it. */
+export function showMessage(message: Message, isListed: boolean): BlurbJson {
+  const { blurbType, text } = message;
+  const left = isListed ? [...internal, ...notInLists] : internal;
+  const shown = only({ ...message, blurbType: blurbType as BlurbJson['blurbType'] }, (field) => !left.includes(field));
+  if (text === undefined) return shown;
+  const isLong = text.length > MESSAGE_LENGTH;
+  const start = text.slice(0, MESSAGE_LENGTH);
+  // Of a long e-mail, lists bring the start only.
+  const isCut = isListed && blurbType === 'EMAIL';
+  return {
+    ...shown,
+    preview: start,
+    fulltext: isLong && !isCut ? text : null,
+    markup: messageMarkup(isCut ? start : text),
+    fontSize: messageFontSize(text),
+  };
+}
