@@ -1,6 +1,7 @@
 import { Type } from '@angular/core';
 import { ButtonsSection } from './buttons.section';
 import { ChartsSection } from './charts.section';
+import { ChatInputSection } from './chat-input.section';
 import { ColorsSection } from './colors.section';
 import { ControlsSection } from './controls.section';
 import { DialogsSection } from './dialogs.section';
@@ -15,6 +16,7 @@ import { ListsSection } from './lists.section';
 import { LongListsSection } from './long-lists.section';
 import { MediaSection } from './media.section';
 import { MenusSection } from './menus.section';
+import { MessagesSection } from './messages.section';
 import { OrganiserFieldsSection } from './organiser-fields.section';
 import { PanelsSection } from './panels.section';
 import { PhoneHeadersSection } from './phone-headers.section';
@@ -55,7 +57,9 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Times and periods', component: TimesSection },
   { title: 'Long forms', component: FormsSection },
   { title: 'Formatted text', component: FormattedTextSection },
+  { title: 'Chat input', component: ChatInputSection },
   { title: 'Texts in several languages', component: TranslatedTextSection },
+  { title: 'Chat messages', component: MessagesSection },
   { title: 'Videos', component: VideoSection },
   { title: 'Help', component: HelpSection },
 ];

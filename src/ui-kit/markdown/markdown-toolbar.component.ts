@@ -1,5 +1,16 @@
 import { FocusKeyManager } from '@angular/cdk/a11y';
-import { ChangeDetectionStrategy, Component, ElementRef, inject, Injector, input, output, signal, viewChildren } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+  viewChildren,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -36,6 +47,8 @@ export interface MarkdownVariable {
 export class MarkdownToolbarComponent {
   readonly textarea = input<HTMLTextAreaElement>();
   readonly options = input<readonly MarkdownVariable[]>([]);
+  /** What it offers, in the toolbar's order. Without it, everything but quotes. */
+  readonly kinds = input<readonly Markdown[]>();
   /** The textarea's whole text after each command. */
   readonly formatChange = output<string>();
 
@@ -48,7 +61,7 @@ export class MarkdownToolbarComponent {
   /** The kind of list that the caret is in. */
   protected readonly list = signal<Markdown>(Markdown.NONE);
 
-  protected readonly formats = [
+  private readonly allFormats = [
     { kind: Markdown.BOLD, icon: 'kiv-markdown-bold', label: $localize`:@@markdown_lib.toolbar.bold:Bold` },
     { kind: Markdown.ITALIC, icon: 'kiv-markdown-italic', label: $localize`:@@markdown_lib.toolbar.italic:Italic` },
     { kind: Markdown.UNDERLINE, icon: 'kiv-markdown-underline', label: $localize`:@@markdown_lib.toolbar.underline:Underline` },
@@ -77,7 +90,12 @@ export class MarkdownToolbarComponent {
       icon: 'kiv-markdown-increase-indent',
       label: $localize`:@@markdown_lib.toolbar.indent_increase:Increase indent`,
     },
+    { kind: Markdown.BLOCKQUOTE_SINGLE, icon: 'kiv-markdown-quote', label: $localize`:@@markdown_lib.toolbar.quote:Quote` },
   ];
+  protected readonly formats = computed(() => {
+    const kinds = this.kinds();
+    return this.allFormats.filter(({ kind }) => (kinds ? kinds.includes(kind) : kind !== Markdown.BLOCKQUOTE_SINGLE));
+  });
   protected readonly linkLabel = $localize`:@@markdown_lib.toolbar.link:Link`;
   protected readonly variablesLabel = $localize`:@@markdown_lib.toolbar.variables:Variables`;
   protected readonly links = [

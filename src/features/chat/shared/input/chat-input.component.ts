@@ -1,15 +1,167 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import type { ChatId } from '@core/ids/chat-id';
+import { type ConnectedPosition, STANDARD_DROPDOWN_BELOW_POSITIONS } from '@angular/cdk/overlay';
+import { CdkTextareaAutosize } from '@angular/cdk/text-field';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatTooltip } from '@angular/material/tooltip';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
+import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { contentSize } from '@ui-kit/layout/content-size';
+import { continueList, insertText, Markdown } from '@ui-kit/markdown/markdown-commands';
+import { MarkdownToolbarComponent } from '@ui-kit/markdown/markdown-toolbar.component';
+import { selectionOf, writeSelection } from '@ui-kit/markdown/textarea-edit';
+import { map, type Observable, of, switchMap } from 'rxjs';
+import { ChatNameService } from '../names/chat-name.service';
 import type { ChatInputEvent, ChatInputVariant } from './chat-input-event';
+import { EmojiPickerComponent } from './emoji-picker.component';
 
-/** Where the user writes into a chat. */
+/** The height of the input without its text, in pixels. */
+const EDGES = 52;
+/** The appointments of these chats have few enough participants to be planned from the chat. */
+const chatTypesWithAppointments: readonly ChatType[] = [ChatType.PAIR, ChatType.PROFILE, ChatType.GROUP];
+
+const fewFormats = [Markdown.BOLD, Markdown.ITALIC, Markdown.UNDERLINE];
+const allFormats = [...fewFormats, Markdown.STRIKETHROUGH, Markdown.LIST_UNORDERED, Markdown.LIST_ORDERED, Markdown.BLOCKQUOTE_SINGLE];
+
+const above: ConnectedPosition[] = [
+  { originX: 'end', originY: 'top', overlayX: 'end', overlayY: 'bottom' },
+  ...STANDARD_DROPDOWN_BELOW_POSITIONS,
+];
+
+/** Where the user writes into a chat. The text lives as long as the component. */
 @Component({
   selector: 'kiv-chat-lib-input',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [
+    CdkTextareaAutosize,
+    ConnectOverlayDirective,
+    EmojiPickerComponent,
+    MarkdownToolbarComponent,
+    MatIcon,
+    MatIconButton,
+    MatTooltip,
+  ],
+  templateUrl: './chat-input.component.html',
+  styleUrl: './chat-input.component.scss',
+  host: { '[class]': 'variant()' },
 })
 export class ChatInputComponent {
   readonly chatId = input.required<ChatId>();
   readonly variant = input.required<ChatInputVariant>();
   readonly action = output<ChatInputEvent>();
+
+  private readonly menus = inject(ActionMenuService);
+  private readonly names = inject(ChatNameService);
+  private readonly login = inject(LoginService);
+  private readonly textarea = viewChild.required<ElementRef<HTMLTextAreaElement>>('textarea');
+  /** How many rows of text the parent has space for. */
+  private readonly space = signal(5);
+
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  protected readonly labels = {
+    plus: $localize`:@@chat_lib.input.plus:Plan a meeting or a call`,
+    expand: $localize`:@@chat_lib.input.expand:Larger text field`,
+    format: $localize`:@@markdown_lib.toolbar.label:Formatting`,
+    emoji: $localize`:@@emoji.emoji:Emoji`,
+    send: $localize`:@@chat_lib.input.send:Send`,
+  };
+  protected readonly above = above;
+  protected readonly text = signal('');
+  protected readonly isFormatting = signal(false);
+  protected readonly isExpanded = signal(false);
+
+  protected readonly formats = computed(() => (this.variant() === 'WIDE' ? allFormats : fewFormats));
+  protected readonly canSchedule = computed(() => chatTypesWithAppointments.includes(this.chatId().chatType));
+  protected readonly rows = computed(() => {
+    const half = Math.floor(this.space() / 2);
+    if (this.variant() === 'MOBILE') return { min: 1, max: this.space() };
+    return this.isExpanded() ? { min: half, max: half } : { min: 1, max: this.variant() === 'WIDE' ? 5 : 6 };
+  });
+  protected readonly placeholder = toSignal(toObservable(this.chatId).pipe(switchMap((chatId) => this.placeholderOf(chatId))));
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const { parentElement } = host;
+      if (!parentElement) return;
+      contentSize(parentElement)
+        .pipe(takeUntilDestroyed(destroyRef))
+        .subscribe(() => this.space.set(this.rowsIn(parentElement)));
+    });
+  }
+
+  protected press(event: KeyboardEvent): void {
+    // Safari ends a composition before its Enter, which then has this code.
+    if (event.key !== 'Enter' || event.isComposing || event.keyCode === 229) return;
+    event.stopPropagation(); // for the toolbar, Enter is always a new line
+    if (this.variant() !== 'MOBILE' && !event.shiftKey) {
+      event.preventDefault();
+      return this.send();
+    }
+    const inList = continueList(selectionOf(this.textarea().nativeElement));
+    if (!inList) return;
+    event.preventDefault();
+    writeSelection(this.textarea().nativeElement, inList);
+  }
+
+  protected send(): void {
+    const text = this.text();
+    if (text.trim()) {
+      this.action.emit({ type: 'TEXT', chatId: this.chatId(), text });
+      this.text.set('');
+      this.isExpanded.set(false);
+    }
+    this.textarea().nativeElement.focus();
+  }
+
+  protected insert(emoji: string): void {
+    const textarea = this.textarea().nativeElement;
+    writeSelection(textarea, insertText(selectionOf(textarea), emoji));
+  }
+
+  protected plan({ currentTarget }: Event): void {
+    this.menus
+      .open(currentTarget as HTMLElement, this.labels.plus, [
+        { label: $localize`:@@chat_lib.input.plan_meeting:Plan a meeting`, icon: 'kiv-event_meeting', event: 'MEET_SCHEDULE' as const },
+        { label: $localize`:@@chat_lib.input.plan_call:Plan a video call`, icon: 'kiv-event_videocall', event: 'CALL_SCHEDULE' as const },
+      ])
+      .subscribe((type) => this.action.emit({ type, chatId: this.chatId() }));
+  }
+
+  private rowsIn(parent: Element): number {
+    const lineHeight = parseFloat(getComputedStyle(this.textarea().nativeElement).lineHeight) || 18;
+    return Math.max(Math.floor((parent.clientHeight - EDGES) / lineHeight), 1);
+  }
+
+  private placeholderOf(chatId: ChatId): Observable<string> {
+    const isToPerson = chatId.chatType === ChatType.PROFILE || (chatId.chatType === ChatType.PAIR && !this.isOwn(chatId));
+    return (isToPerson ? this.names.name(chatId) : of('')).pipe(
+      map((name) =>
+        name ? $localize`:@@chat_lib.input.write_to:Write to ${name}:name:` : $localize`:@@chat_lib.input.write:Write a message`,
+      ),
+    );
+  }
+
+  /** The user's notes. */
+  private isOwn(chatId: ChatId): boolean {
+    const accountId = this.login.accountId() ?? '';
+    return chatId.remoteId(accountId) === accountId;
+  }
 }
