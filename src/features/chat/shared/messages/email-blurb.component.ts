@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, input, li
 import { MatIcon } from '@angular/material/icon';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { clampHtml } from '@ui-kit/markdown/clamped-html';
-import { ShowMoreButtonComponent } from '@ui-kit/markdown/show-more-button.component';
+import { MoreButtonState, ShowMoreButtonComponent } from '@ui-kit/markdown/show-more-button.component';
 import type { BlurbAction, EmailItem } from '../chat-view';
 import { BlurbMarkdownComponent } from './blurb-markdown.component';
 import { BubbleComponent } from './bubble.component';
@@ -70,7 +70,7 @@ export class EmailBlurbComponent {
   readonly action = output<BlurbAction>();
 
   private readonly source = computed(() => this.item().blurb.html);
-  protected readonly state = linkedSignal(() => (isLong(this.source()) ? 'SHOW_MORE' : 'HIDDEN'));
+  protected readonly state = linkedSignal((): MoreButtonState => (isLong(this.source()) ? 'SHOW_MORE' : 'HIDDEN'));
   protected readonly html = computed(() =>
     this.state() === 'SHOW_MORE' ? clampHtml(this.source(), LINES) : { innerHTML: this.source(), clampLines: undefined },
   );
