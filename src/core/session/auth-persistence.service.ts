@@ -5,6 +5,9 @@ import { StorageService } from '../storage/storage.service';
 import { SESSION_STORAGE_KEY } from './claims.api';
 import { Jwt, makeJwt } from './jwt';
 
+/** Storage key: what the user has written in chats, and the backend does not have yet. */
+export const UNSENT_STORAGE_KEY = 'Mivora-unsent';
+
 interface Session {
   jwt?: Jwt;
   email?: string;
@@ -40,6 +43,7 @@ export class AuthPersistenceService {
   clearAuth(): void {
     if (this.isFrozen) return;
     this.storage.del(SESSION_STORAGE_KEY);
+    this.storage.del(UNSENT_STORAGE_KEY);
     deleteCache();
   }
 

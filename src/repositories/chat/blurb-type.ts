@@ -66,7 +66,7 @@ export const blurbTypeAliases = {
 
 export function blurbTypeOf(json: string): BlurbType {
   const name = json.replace(/^BlurbType\./, '');
-  return name in blurbTypeAliases ? blurbTypeAliases[name as keyof typeof blurbTypeAliases] : BlurbType.fromJson(name);
+  return Object.hasOwn(blurbTypeAliases, name) ? blurbTypeAliases[name as keyof typeof blurbTypeAliases] : BlurbType.fromJson(name);
 }
 
 /** Which messages of a chat a list shows: those of one kind, or all. */

@@ -1,29 +1,78 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { ChatBlurbId, ChatId } from '@core/ids/chat-id';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import type { Mutation } from '@core/store/entity-store';
+import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
-import { EMPTY, type Observable } from 'rxjs';
+import { first, mergeMap, type Observable, repeat, Subject, tap } from 'rxjs';
 import type { BlurbModel } from './blurb-model';
 import type { BlurbFilter } from './blurb-type';
+import { ChatSendService } from './chat-send.service';
+import { ChatStore } from './chat-store.service';
+import { chatApi } from './chat.api';
+import { ReadingService } from './reading.service';
+
+/** How many messages are read at the same time. */
+const CONCURRENCY = 4;
 
 /** The messages of chats. */
 @Injectable({ providedIn: 'root' })
 export class BlurbService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly store = inject(ChatStore);
+  private readonly reading = inject(ReadingService);
+
+  /** The messages of which the rest was asked for. */
+  private readonly asked = new Set<string>();
+  private readonly toComplete = new Subject<BlurbModel>();
+
+  constructor() {
+    // Own messages that were left unsent when the page was closed stand in their chats again.
+    inject(ChatSendService);
+    this.toComplete.pipe(mergeMap((blurb) => this.readRest(blurb), CONCURRENCY)).subscribe();
+  }
+
   /** The newest first. Reads the first page, and what was missed during an outage. */
-  blurbs(_chatId: ChatId, _filter?: BlurbFilter): Observable<StatusArray<BlurbModel>> {
-    return EMPTY;
+  blurbs(chatId: ChatId, filter?: BlurbFilter): Observable<StatusArray<BlurbModel>> {
+    const chat = this.store.chat(chatId);
+    const list = chat.list(filter);
+    return this.reading.whileHeard(
+      chat.select(() => chat.view(list)),
+      () => this.store.readMissing(chatId, list),
+    );
   }
 
   /** Reads the next page of older messages. */
-  listMore(_chatId: ChatId, _filter?: BlurbFilter): void {}
+  listMore(chatId: ChatId, filter?: BlurbFilter): void {
+    this.store.readOlder(chatId, this.store.chat(chatId).list(filter));
+  }
 
-  /** Reads on after a failure. */
-  retry(_chatId: ChatId, _filter?: BlurbFilter): void {}
+  /** For a retry by the user: reads on after a failure. */
+  retry(chatId: ChatId, filter?: BlurbFilter): void {
+    this.store.retry(chatId, this.store.chat(chatId).list(filter));
+  }
 
   /** Reads the rest of a message of which the list brought only the start. */
-  complete(_blurb: BlurbModel): void {}
+  complete(blurb: BlurbModel): void {
+    const id = `${blurb.chatId}-${blurb.blurbId}`;
+    if (blurb.isComplete || this.asked.has(id)) return;
+    this.asked.add(id);
+    this.toComplete.next(blurb);
+  }
 
-  remove(_id: ChatBlurbId): Observable<Mutation> {
-    return EMPTY;
+  remove({ chatId, blurbId }: ChatBlurbId): Observable<Mutation> {
+    return followMutation(this.http.post(chatApi.deleteBlurb, { chatId: `${chatId}`, blurbId }), () => {
+      this.store.chat(chatId).delete([blurbId]);
+      this.store.chat(chatId).emit();
+    });
+  }
+
+  private readRest({ chatId, blurbId }: BlurbModel): Observable<unknown> {
+    return this.http.post(chatApi.readBlurb, { chatId: `${chatId}`, blurbId }).pipe(
+      tap((reply) => this.reading.ended(reply.success || !!reply.reason)),
+      repeat({ delay: () => this.reading.checks }),
+      first((reply) => reply.success || !!reply.reason),
+      tap((reply) => reply.success && this.store.complete(chatId, reply.blurb)),
+    );
   }
 }

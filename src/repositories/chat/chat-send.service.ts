@@ -1,30 +1,239 @@
-import { Injectable } from '@angular/core';
-import type { ChatId } from '@core/ids/chat-id';
-import type { ChatFilePick, ChatUploadFile } from './chat-upload-files';
+import { inject, Injectable } from '@angular/core';
+import { ChatId } from '@core/ids/chat-id';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
+import type { Reply } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
+import { LoginService } from '@core/session/login.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { type Observable, skip } from 'rxjs';
+import { BlurbType } from './blurb-type';
+import { ChatStore } from './chat-store.service';
+import { type ChatFilePick, type ChatUploadFile, ChatUploadFilesModel } from './chat-upload-files';
+import { chatApi, type ChatMessages, NO_ACCOUNT_ID } from './chat.api';
+import { messageFontSize, messageMarkup } from './message-markup';
+import type { OutgoingBlurb } from './outgoing-blurbs';
+import { ReadingService } from './reading.service';
+import { UnsentTextsService } from './unsent-texts.service';
 
-/** Sends messages. Each stands in its chat at once, with its `progress`, until it has arrived. */
+/**
+ * PREPARING: its files are being uploaded. WAITING: it comes next, or after others of its chat. RUNNING: the request is on its way.
+ * REFUSED: the user decides what becomes of it. UNANSWERED: the backend may have it; it is sent again when the connection is back.
+ */
+type State = 'PREPARING' | 'WAITING' | 'RUNNING' | 'REFUSED' | 'UNANSWERED';
+
+/** An own message that the backend does not have yet, as far as is known. */
+interface Unsent {
+  blurb: OutgoingBlurb;
+  state: State;
+}
+
+/**
+ * Sends messages. Each stands in its chat at once. The messages of a chat are sent one after the other, so that they keep their order.
+ * Each has a `progressId`, with which it can be sent any number of times: for the backend it stays the same message.
+ *
+ * The backend tells by CHAT_PROGRESS which id a message has got, and brings the message itself by CHAT_MESSAGE. Both come with the answer
+ * and by the push stream, in any order. `OutgoingBlurbs` puts the real message in the place of the one that was on its way.
+ */
 @Injectable({ providedIn: 'root' })
 export class ChatSendService {
-  sendText(_chatId: ChatId, _text: string): void {}
+  private readonly http = inject(HttpApiCallService);
+  private readonly store = inject(ChatStore);
+  private readonly reading = inject(ReadingService);
+  private readonly login = inject(LoginService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly device = inject(UnsentTextsService);
 
-  /** Sends a failed message again. */
-  retry(_chatId: ChatId, _progressId: string): void {}
+  /** By their progress ids, in the order in which the user has sent them. */
+  private readonly unsent = new Map<string, Unsent>();
 
-  /** Takes a failed message away. */
-  remove(_chatId: ChatId, _progressId: string): void {}
-
-  /** Shows an upload in the chat, and returns its progress id. */
-  prepareUpload(_chatId: ChatId, _message: string, _picks: readonly ChatFilePick[]): string {
-    return '';
+  constructor() {
+    const messages = inject(IncomingMessageService);
+    messages.on(MessageType.CHAT_PROGRESS, ({ chatId, progressId, blurbId }: ChatMessages['CHAT_PROGRESS']) => {
+      this.store.chat(ChatId.parse(chatId)).setSentId(progressId, blurbId);
+      this.setSent(progressId);
+    });
+    messages.on(MessageType.CHAT_SUPERSEDED, ({ oldChatId, newChatId }: ChatMessages['CHAT_SUPERSEDED']) =>
+      this.move(ChatId.parse(oldChatId), ChatId.parse(newChatId)),
+    );
+    for (const { chatId, progressId, text, time, error } of this.device.all())
+      this.add(this.textBlurb(ChatId.parse(chatId), progressId, text, new Date(time)), error ? 'REFUSED' : 'WAITING', error);
+    inject(OnlineFacade)
+      .connectedAt.pipe(skip(1))
+      .subscribe(() => this.sendUnanswered());
   }
 
-  setUploadPercent(_chatId: ChatId, _progressId: string, _pick: ChatFilePick, _percent: number): void {}
+  sendText(chatId: ChatId, text: string): void {
+    if (!text.trim()) return;
+    const current = this.store.chat(chatId).successor ?? chatId;
+    this.add(this.textBlurb(current, makeProgressId(), text, this.stamp(current)), 'WAITING');
+  }
 
-  completeUploadFile(_chatId: ChatId, _progressId: string, _pick: ChatFilePick, _file: NonNullable<ChatUploadFile['file']>): void {}
+  /** Sends a failed message again. */
+  retry(_chatId: ChatId, progressId: string): void {
+    const unsent = this.unsent.get(progressId);
+    const isReady = unsent && (!('files' in unsent.blurb) || unsent.blurb.files.isComplete);
+    if (!isReady || !hasFailed(unsent.state)) return;
+    this.set(unsent, 'WAITING');
+    this.sendNext(unsent.blurb.chatId);
+  }
+
+  /** Takes a failed message away. */
+  remove(_chatId: ChatId, progressId: string): void {
+    const unsent = this.unsent.get(progressId);
+    if (!unsent || !hasFailed(unsent.state)) return;
+    this.setSent(progressId);
+    this.store.chat(unsent.blurb.chatId).hide(progressId);
+  }
+
+  /** Shows an upload in the chat, and returns its progress id. */
+  prepareUpload(chatId: ChatId, message: string, picks: readonly ChatFilePick[]): string {
+    const current = this.store.chat(chatId).successor ?? chatId;
+    const common = this.commonFields(current, makeProgressId(), this.stamp(current));
+    this.add({ ...common, blurbType: BlurbType.FILE, files: ChatUploadFilesModel.fromPicks(message, picks) }, 'PREPARING');
+    return common.progress.progressId;
+  }
+
+  setUploadPercent(_chatId: ChatId, progressId: string, pick: ChatFilePick, percent: number): void {
+    this.changeFiles(progressId, (files) => files.withPercent(pick, percent));
+  }
+
+  completeUploadFile(_chatId: ChatId, progressId: string, pick: ChatFilePick, file: NonNullable<ChatUploadFile['file']>): void {
+    this.changeFiles(progressId, (files) => files.withFile(pick, file));
+  }
 
   /** Sends the messages with the files, all of which have been stored. */
-  finalizeUpload(_chatId: ChatId, _progressId: string): void {}
+  finalizeUpload(_chatId: ChatId, progressId: string): void {
+    const unsent = this.unsent.get(progressId);
+    if (unsent?.state !== 'PREPARING') return;
+    this.set(unsent, 'WAITING');
+    this.sendNext(unsent.blurb.chatId);
+  }
 
   /** Shows that a file could not be stored. */
-  failUpload(_chatId: ChatId, _progressId: string, _error: string): void {}
+  failUpload(_chatId: ChatId, progressId: string, error: string): void {
+    const unsent = this.unsent.get(progressId);
+    if (unsent) this.set(unsent, 'REFUSED', error);
+  }
+
+  private add(blurb: OutgoingBlurb, state: State, error?: string): void {
+    const unsent = { blurb, state };
+    this.unsent.set(blurb.progress.progressId, unsent);
+    this.set(unsent, state, error);
+    this.sendNext(blurb.chatId);
+  }
+
+  /** Shows the new state of a message, and keeps it on the device. */
+  private set(unsent: Unsent, state: State, error?: string): void {
+    const { progressId } = unsent.blurb.progress;
+    unsent.state = state;
+    unsent.blurb = { ...unsent.blurb, progress: { progressId, status: hasFailed(state) ? 'FAILED' : 'SENDING', error } };
+    this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
+    if ('files' in unsent.blurb) return;
+    const { chatId, fulltext: text, time } = unsent.blurb;
+    const refusal = state === 'REFUSED' ? error : undefined;
+    this.device.put({ progressId, chatId: chatId.toString(), text, time: time.getTime(), error: refusal });
+  }
+
+  private sendNext(chatId: ChatId): void {
+    const ofChat = [...this.unsent.values()].filter(({ blurb }) => blurb.chatId === chatId);
+    const next = ofChat.find(({ state }) => state === 'WAITING');
+    if (next && !ofChat.some(({ state }) => state === 'RUNNING')) this.send(next);
+  }
+
+  private send(unsent: Unsent): void {
+    const { chatId, progress } = unsent.blurb;
+    const { progressId } = progress;
+    const { connection } = this.reading;
+    unsent.state = 'RUNNING';
+    this.request(unsent.blurb).subscribe((reply) => {
+      if (reply.success || !this.unsent.has(progressId)) {
+        this.setSent(progressId);
+        this.store.readTaken(unsent.blurb.chatId, progressId);
+      } else if (unsent.blurb.chatId !== chatId || (!reply.reason && connection !== this.reading.connection)) {
+        // The chat was replaced meanwhile, or the connection was lost and is back.
+        unsent.state = 'WAITING';
+      } else if (reply.reason) {
+        this.set(unsent, 'REFUSED', refusalText(reply));
+      } else {
+        // Those that wait would fail as well, or arrive before this one.
+        for (const it of this.unsent.values())
+          if (it === unsent || (it.blurb.chatId === chatId && it.state === 'WAITING')) this.set(it, 'UNANSWERED', reply.message);
+      }
+      this.sendNext(unsent.blurb.chatId);
+    });
+  }
+
+  private request(blurb: OutgoingBlurb): Observable<Reply<object, string>> {
+    const { chatId, progress } = blurb;
+    const message = { chatId: chatId.toString(), progressId: progress.progressId };
+    if ('files' in blurb) return this.http.post(chatApi.addFilesBlurb, { ...message, blurbs: blurb.files.blurbJson() });
+    return this.http.post(chatApi.addBlurb, { ...message, blurb: { blurbType: 'TEXT', preview: blurb.fulltext, fulltext: null } });
+  }
+
+  /** The backend has the message, or the user no longer wants it: it is not sent again. */
+  private setSent(progressId: string): void {
+    const unsent = this.unsent.get(progressId);
+    if (!unsent) return;
+    this.unsent.delete(progressId);
+    this.device.remove(progressId);
+    this.sendNext(unsent.blurb.chatId);
+  }
+
+  private sendUnanswered(): void {
+    const unanswered = [...this.unsent.values()].filter(({ state }) => state === 'UNANSWERED');
+    for (const unsent of unanswered) this.set(unsent, 'WAITING');
+    for (const chatId of new Set(unanswered.map(({ blurb }) => blurb.chatId))) this.sendNext(chatId);
+  }
+
+  /** The messages of a chat that was replaced go to its successor. */
+  private move(from: ChatId, to: ChatId): void {
+    for (const unsent of this.unsent.values()) {
+      if (unsent.blurb.chatId !== from) continue;
+      const { progress } = unsent.blurb;
+      this.store.chat(from).hide(progress.progressId);
+      unsent.blurb = { ...unsent.blurb, chatId: to };
+      this.set(unsent, unsent.state, progress.error);
+    }
+    this.sendNext(to);
+  }
+
+  private changeFiles(progressId: string, change: (files: ChatUploadFilesModel) => ChatUploadFilesModel): void {
+    const unsent = this.unsent.get(progressId);
+    if (!unsent || !('files' in unsent.blurb)) return;
+    unsent.blurb = { ...unsent.blurb, files: change(unsent.blurb.files) };
+    this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
+  }
+
+  private textBlurb(chatId: ChatId, progressId: string, text: string, time: Date): OutgoingBlurb {
+    const content = { preview: text, fulltext: text, html: messageMarkup(text), fontSize: messageFontSize(text) };
+    return { ...this.commonFields(chatId, progressId, time), blurbType: BlurbType.TEXT, ...content };
+  }
+
+  private commonFields(chatId: ChatId, progressId: string, time: Date) {
+    const id = `sending-${progressId}`;
+    const accountId = (this.login.jwt && this.login.accountId()) ?? NO_ACCOUNT_ID;
+    const progress = { progressId, status: 'SENDING' as const };
+    return { chatId, blurbId: id, trackBy: id, accountId, isMyself: true, time, isComplete: true, progress };
+  }
+
+  /** Now, by the server's clock, but always after the latest message of the chat. */
+  private stamp(chatId: ChatId): Date {
+    return new Date(Math.max(this.time.now.getTime(), this.store.chat(chatId).latestTime() + 1));
+  }
+}
+
+function hasFailed(state: State): boolean {
+  return state === 'REFUSED' || state === 'UNANSWERED';
+}
+
+/** Unique among all that the user sends, from whatever device. */
+function makeProgressId(): string {
+  return Array.from(crypto.getRandomValues(new Uint32Array(4)), (it) => it.toString(36)).join('');
+}
+
+function refusalText({ reason = '', message }: { readonly reason?: string; readonly message?: string }): string {
+  if (/\.(FORBIDDEN|NOT_FOUND)$/.test(reason)) return $localize`:@@chat_lib.send.forbidden:You can no longer write in this chat.`;
+  return message ?? $localize`:@@chat_lib.send.refused:This message could not be sent.`;
 }

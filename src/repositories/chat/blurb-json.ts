@@ -1,0 +1,113 @@
+import type { ChatId } from '@core/ids/chat-id';
+import { log } from '@core/log/logger';
+import type { Reply } from '../event/meeting-fields';
+import { EventType } from '../organization/event-type';
+import type { BlurbModel, MeetingBlurb } from './blurb-model';
+import { BlurbType, blurbTypeOf } from './blurb-type';
+import type { BlurbPreviewModel } from './chat-model';
+import type { BlurbJson, BlurbPreviewJson } from './chat.api';
+import { messageFontSize, messageMarkup } from './message-markup';
+
+/** A message that cannot be read becomes one of an unknown kind: the rest of the chat is shown all the same. */
+export function blurbFromJson(json: BlurbJson, chatId: ChatId, ownAccountId: string | undefined): BlurbModel {
+  const { blurbId, accountId } = json;
+  const common = {
+    ...{ chatId, blurbId, accountId, trackBy: blurbId, isComplete: true },
+    isMyself: !!accountId && accountId === ownAccountId,
+    time: timeOf(json.time),
+  };
+  try {
+    return { ...common, ...contentOf(json) } as BlurbModel;
+  } catch {
+    log.error('cannot read a message:', json.blurbType, chatId.toString(), blurbId);
+    return { ...common, blurbType: BlurbType.UNKNOWN };
+  }
+}
+
+/** The kind of a message, and the fields that it has besides those of all messages. */
+function contentOf(json: BlurbJson): object {
+  const blurbType = blurbTypeOf(json.blurbType);
+  const { caption = '', imageUrl } = json;
+  switch (blurbType) {
+    case BlurbType.TEXT:
+      return { blurbType, ...textOf(json) };
+    case BlurbType.LINK: {
+      const { url, domain = '', title = '', description = '' } = json;
+      const link = url ? { url, domain, title, description, imageUrl: imageUrl ?? undefined } : undefined;
+      return { blurbType, ...textOf(json), link, isComplete: !!link };
+    }
+    case BlurbType.EMAIL: {
+      const { subject, isReply = false, hasAttachments = false } = json;
+      return { blurbType, ...textOf(json), subject: subject ?? '', isReply, hasAttachments, isComplete: subject !== undefined };
+    }
+    case BlurbType.IMAGE: {
+      const { mobileWidth = 0, mobileHeight = 0, desktopWidth = 0, desktopHeight = 0, isOriginal = false } = json;
+      return { blurbType, caption, mobileWidth, mobileHeight, desktopWidth, desktopHeight, isOriginal };
+    }
+    case BlurbType.VIDEO:
+      return { blurbType, caption };
+    case BlurbType.FILE: {
+      const { filename, mimeType = '', size = 0 } = json;
+      const file = filename === undefined ? undefined : { filename, mimeType, size };
+      return { blurbType, caption, file, isComplete: !!file };
+    }
+    case BlurbType.SYS_CHANGE_MEMBERS: {
+      const { oldMembers = [], newMembers = [], added = [], removed = [] } = json;
+      return { blurbType, oldMembers, newMembers, added, removed };
+    }
+    case BlurbType.SYS_KICK_EVENT:
+    case BlurbType.SYS_KICK_GROUP:
+      return { blurbType, userId: json.userId ?? '', name: json.eventName ?? json.groupName ?? '' };
+    case BlurbType.SYS_EVENT_RSVP:
+      return { blurbType, reply: replyOf(json.reply) };
+    case BlurbType.SYS_PERIOD_MOVE: {
+      const { periodType = '', newStartTime } = json;
+      return { blurbType, eventType: eventTypeOf(json), periodType, newStartTime: newStartTime ? timeOf(newStartTime) : undefined };
+    }
+    default:
+      return isMeeting(blurbType) ? { blurbType, ...meetingOf(json) } : { blurbType, eventType: eventTypeOf(json) };
+  }
+}
+
+/** The latest message of a chat. */
+export function previewFromJson(json: BlurbPreviewJson | undefined, chatId: ChatId): BlurbPreviewModel {
+  const blurbType = json ? blurbTypeOf(json.blurbType) : BlurbType.NONE;
+  const preview = json?.preview ?? '';
+  const [change, ...accountIds] = blurbType === BlurbType.SYS_CHANGE_MEMBERS ? preview.split(',') : [];
+  const { eventType, eventId, isPoll } = meetingOf(json);
+  return {
+    ...{ blurbType, chatId, preview, accountId: json?.accountId ?? '', time: timeOf(json?.time) },
+    added: change === 'add' ? accountIds : [],
+    removed: change === 'remove' ? accountIds : [],
+    ...(isMeeting(blurbType) ? { eventType, eventId: eventId || undefined, isPoll } : { isPoll: false }),
+  };
+}
+
+function textOf({ preview, fulltext, markup, fontSize }: BlurbJson) {
+  const text = fulltext ?? preview ?? '';
+  return { preview: preview ?? '', fulltext: text, html: markup || messageMarkup(text), fontSize: fontSize ?? messageFontSize(text) };
+}
+
+function meetingOf(json?: BlurbPreviewJson | BlurbJson) {
+  const { idType, identifier = '' } = json?.linkId ?? {};
+  return { eventId: idType === 'EVENT' ? identifier : '', eventType: eventTypeOf(json) ?? EventType.GENERIC, isPoll: !!json?.isPoll };
+}
+
+function eventTypeOf(json?: BlurbPreviewJson | BlurbJson): EventType | undefined {
+  return EventType.fromJsonOr(json?.eventType, undefined);
+}
+
+function isMeeting(blurbType: BlurbType): blurbType is MeetingBlurb['blurbType'] {
+  return blurbType === BlurbType.EVENT_INVITATION || blurbType.startsWith('BlurbType.PAIR_EVENT_');
+}
+
+function replyOf(json: string | undefined): Reply {
+  const name = json?.replace(/^Reply\./, '');
+  if (name === 'YES' || name === 'NO' || name === 'MAYBE') return `Reply.${name}`;
+  throw new Error('not a reply');
+}
+
+/** Without a time it is the epoch, so that lists can still be sorted. */
+export function timeOf(json: number | undefined | null): Date {
+  return new Date(Number(json) || 0);
+}
