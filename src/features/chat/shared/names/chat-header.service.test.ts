@@ -1,0 +1,89 @@
+import { TestBed } from '@angular/core/testing';
+import { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { MenuService } from '@navigation/menu/menu.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { contactApi } from '@repositories/contact/contact.api';
+import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
+import { eventApi } from '@repositories/event/event.api';
+import { groupApi } from '@repositories/group/group.api';
+import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { profileApi } from '@repositories/org-profile/profile.api';
+import { organizationApi } from '@repositories/organization/organization.api';
+import { vendorApi } from '@repositories/vendor/vendor.api';
+import { of } from 'rxjs';
+import { type ChatHeader, ChatHeaderService } from './chat-header.service';
+
+const ada = { firstName: 'Ada', lastName: 'Berg', photo: 'ada.png' };
+interface Records {
+  readonly api: { readonly names: { readonly id: string; readonly byId: string }; readonly read: { readonly url: string } };
+  readonly models: Readonly<Record<string, object>>;
+}
+const records: readonly Records[] = [
+  {
+    api: contactApi,
+    models: {
+      me: { firstName: 'Mia', lastName: 'Ruiz' },
+      ada: { ...ada, email: 'ada@home.test' },
+      ben: { firstName: 'Ben', email: 'ben@home.test' },
+      mail: { email: 'mail@home.test' },
+    },
+  },
+  { api: orgProfileApi, models: { adaProfile: { ...ada, firstName: 'Dr Ada', jobTitle: 'Pilot', companyName: 'Quayline', tickets: [] } } },
+  { api: profileApi, models: { adaProfile: ada, benProfile: { firstName: 'Ben' } } },
+  { api: groupApi, models: { night: { name: 'Night shift', admins: [] } } },
+  { api: eventApi, models: { talk: { name: 'Cold chains', eventType: 'LECTURE', creator: 'ada' } } },
+  { api: vendorApi, models: { quay: { name: 'Quayline', photo: 'quay.svg' } } },
+  { api: organizationApi, models: { expo: { name: 'Expo', logo: 'expo.svg' } } },
+];
+
+async function headerOf(chatId: string, orgId?: string): Promise<ChatHeader> {
+  const answer = ({ url }: { readonly url: string }, request: object) => {
+    const { api, models } = records.find((it) => it.api.read.url === url)!;
+    const ids: readonly string[] = Object.values(request).find((it) => Array.isArray(it)) ?? [];
+    const found = ids.map((id) => {
+      const model = models[id];
+      return [id, model ? { success: true, model: { [api.names.id]: id, mtime: 1, ...model } } : { success: false, reason: 'NOT_FOUND' }];
+    });
+    return { success: true, [api.names.byId]: Object.fromEntries(found) };
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      provideStoreWith(answer),
+      { provide: LoginService, useValue: { accountId: () => 'me', profileId: () => 'myProfile' } },
+      { provide: MenuService, useValue: { orgId: of(orgId) } },
+      { provide: ChatService, useValue: { chatModel: () => of({ members: ['me', 'ada', 'ghost', 'mail'] }) } },
+      { provide: ProfileIdResolverService, useValue: { profileId: (accountId: string) => of(`${accountId}Profile`) } },
+    ],
+  });
+  let header!: ChatHeader;
+  TestBed.inject(ChatHeaderService)
+    .header(ChatId.parse(chatId))
+    .subscribe((it) => (header = it));
+  await vi.advanceTimersByTimeAsync(1_000);
+  return header;
+}
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+it.each([
+  ['a person in the same event', 'PAIR-ada-me', 'expo', 'Ada Berg', 'Pilot, Quayline', 'ada.png'],
+  ['a person outside', 'PAIR-ada-me', undefined, 'Ada Berg', 'ada@home.test', 'ada.png'],
+  ['a person without a name', 'PAIR-mail-me', undefined, 'mail@home.test', '', 'people/anybody.svg'],
+  ['nobody who can be read', 'PAIR-ghost-me', undefined, 'Unknown person', '', 'kiv-contact-filled'],
+  ['oneself', 'PAIR-me-me', 'expo', 'Notes', '', 'kiv-notes'],
+  ['a profile in the event', 'PROFILE-adaProfile-myProfile', 'expo', 'Dr Ada Berg', 'Pilot, Quayline', 'ada.png'],
+  ['a profile that is not in the event', 'PROFILE-benProfile-myProfile', 'expo', 'Ben', '', 'people/anybody.svg'],
+  ['a group', 'GROUP-night', 'expo', 'Night shift', 'Mia Ruiz, Ada Berg', 'kiv-community-filled'],
+  ['a session', 'LECTURE-expo-talk', 'expo', 'Cold chains', 'Created by Ada Berg', 'kiv-clock-filled'],
+  ['a meeting', 'EVENT-talk', undefined, 'Cold chains', 'Created by Ada Berg', 'kiv-calendar-filled'],
+  ['an exhibitor', 'VENDOR_USER-expo-quay-me', 'expo', 'Quayline', 'Created by Mia Ruiz', 'quay.svg'],
+  ['a whole event', 'ORGA-expo', 'expo', 'Expo', '', 'expo.svg'],
+  ['a post', 'POST-expo-post', 'expo', '', '', 'kiv-post-filled'],
+])('The header of a chat with %s', async (_, chatId, orgId, title, secondLine, picture) => {
+  const header = await headerOf(chatId, orgId);
+  const shown = header.picture?.kind === 'SYMBOL' ? header.picture.icon : header.picture?.url;
+  expect([header.title, header.secondLine, shown]).toEqual([title, secondLine, picture]);
+});
