@@ -19,7 +19,6 @@ import { OrgMenuRouteService } from '../menu/org-menu-route.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { DirectoryLibRouteService } from '../screens/directory-lib-route.service';
-import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
 import { LoginCodeLibRouteService } from '../screens/login-code-lib-route.service';
 import { OrgSelectLibRouteService } from '../screens/org-select-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
@@ -47,7 +46,6 @@ export class HeaderMainMenuViewModel {
   private readonly tabRoutes = inject(OrgMenuRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly exhibitors = inject(VendorLibRouteService);
-  private readonly inbox = inject(InboxLibRouteService);
   private readonly contacts = inject(DirectoryLibRouteService);
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly codes = inject(LoginCodeLibRouteService);
@@ -88,8 +86,6 @@ export class HeaderMainMenuViewModel {
         return this.onboarding.gotoEditProfile(event.orgId);
       case 'OPEN_EXHIBITOR':
         return this.exhibitors.gotoDetail(event.orgVendorId, event.role);
-      case 'OPEN_CHATS':
-        return this.inbox.gotoRedirect();
       case 'OPEN_CONTACTS':
         return this.contacts.gotoList();
       case 'OPEN_CALENDAR':

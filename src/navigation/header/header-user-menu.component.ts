@@ -3,8 +3,10 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { UnreadChatsComponent } from '../menu/unread-chats.component';
 import { UserMenuState } from '../states/route-enums';
 import { UserMenuComponent } from '../user-menu/user-menu.component';
+import { ChatsPopupComponent } from './chats-popup.component';
 import type { HeaderEvent, HeaderUser } from './header-view';
 
 interface MenuBarButton {
@@ -15,12 +17,6 @@ interface MenuBarButton {
 }
 
 const buttons: readonly MenuBarButton[] = [
-  {
-    menu: UserMenuState.INBOX,
-    label: $localize`:@@main_menu_chats_aria_label:Open chats popup`,
-    icon: 'kiv-chat-cloud',
-    event: { type: 'OPEN_CHATS' },
-  },
   {
     menu: UserMenuState.DIRECTORY,
     label: $localize`:@@main_menu_my_contacts_aria_label:Open my contacts popup`,
@@ -39,8 +35,25 @@ const buttons: readonly MenuBarButton[] = [
 @Component({
   selector: 'kiv-menu-lib-header-user-menu',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ConnectOverlayDirective, MatIcon, MatIconButton, UserMenuComponent],
+  imports: [ChatsPopupComponent, ConnectOverlayDirective, MatIcon, MatIconButton, UnreadChatsComponent, UserMenuComponent],
   template: `
+    @let isInbox = user().menu === inbox;
+    <button
+      matIconButton
+      type="button"
+      i18n-aria-label="@@main_menu_chats_aria_label"
+      aria-label="Open chats popup"
+      aria-describedby="unread-chats"
+      [attr.aria-current]="isInbox ? 'page' : null"
+      [kivConnectOverlay]="{ templateRef: chats, showOn: 'click' }"
+      [kivConnectPositions]="positions"
+    >
+      <mat-icon [svgIcon]="isInbox ? 'kiv-chat-cloud-filled' : 'kiv-chat-cloud'" />
+      <kiv-menu-lib-unread-chats />
+    </button>
+    <ng-template #chats let-overlay>
+      <kiv-menu-lib-chats-popup [overlay]="overlay" />
+    </ng-template>
     @for (button of buttons; track button.menu) {
       @let isOpen = button.menu === user().menu;
       <button
@@ -94,6 +107,7 @@ const buttons: readonly MenuBarButton[] = [
 export class HeaderUserMenuComponent {
   readonly user = input.required<HeaderUser>();
   readonly action = output<HeaderEvent>();
+  protected readonly inbox = UserMenuState.INBOX;
   protected readonly buttons = buttons;
   protected readonly positions: ConnectedPosition[] = [{ originX: 'end', originY: 'bottom', overlayX: 'end', overlayY: 'top' }];
 }
