@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import { ChatId } from '@core/ids/chat-id';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
@@ -16,7 +17,7 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
 @Component({
   selector: 'kiv-inbox-lib-profile',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChatIconComponent, ChatSettingsComponent, MatButton, PersonComponent, UnavailableChatComponent],
+  imports: [ChatIconComponent, ChatSettingsComponent, MatButton, MatIcon, PersonComponent, UnavailableChatComponent],
   providers: [InboxChatViewModel],
   templateUrl: './inbox-profile.component.html',
   styleUrl: './inbox-profile.component.scss',
