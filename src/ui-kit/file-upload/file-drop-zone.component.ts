@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { FileDropGuard } from './file-drop-guard';
 
@@ -27,12 +27,14 @@ import { FileDropGuard } from './file-drop-guard';
     '(dragstart)': 'isOwnDrag = true',
     '(dragend)': 'isOwnDrag = false',
     '(dragenter)': 'enter($event)',
-    '(dragover)': '$event.preventDefault()',
+    '(dragover)': 'over($event)',
     '(dragleave)': '$event.target === entered && isOver.set(false)',
     '(drop)': 'drop($event)',
   },
 })
 export class FileDropZoneComponent {
+  /** Otherwise a dropped file does nothing. */
+  readonly isEnabled = input(true);
   readonly fileDrop = output<readonly File[]>();
 
   protected readonly isOver = signal(false);
@@ -45,15 +47,19 @@ export class FileDropZoneComponent {
   }
 
   protected enter({ target }: DragEvent): void {
-    if (this.isOwnDrag) return;
+    if (this.isOwnDrag || !this.isEnabled()) return;
     this.entered = target;
     this.isOver.set(true);
+  }
+
+  protected over(event: DragEvent): void {
+    if (this.isEnabled()) event.preventDefault(); // which takes the drop
   }
 
   protected drop(event: DragEvent): void {
     event.preventDefault();
     const files = [...(event.dataTransfer?.files ?? [])];
     this.isOver.set(false);
-    if (files.length && !this.isOwnDrag) this.fileDrop.emit(files);
+    if (files.length && !this.isOwnDrag && this.isEnabled()) this.fileDrop.emit(files);
   }
 }

@@ -1,10 +1,94 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { ChatBlurbId } from '@core/ids/chat-id';
+import { ExternalLinkService } from '@core/links/external-link.service';
+import { log } from '@core/log/logger';
+import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
+import type { ImageBlurb } from '@repositories/chat/blurb-model';
+import { BlurbType } from '@repositories/chat/blurb-type';
+import { BlurbService } from '@repositories/chat/blurb.service';
+import { ChatSendService } from '@repositories/chat/chat-send.service';
+import { SignedUrlService } from '@repositories/file/signed-url.service';
+import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { FileDownloadService } from '@ui-kit/file-transfer/file-download.service';
+import { ImageViewerService } from '@ui-kit/image-viewer/image-viewer.service';
+import type { ViewerItem } from '@ui-kit/image-viewer/viewer-item';
+import { VideoOverlayPlayerService } from '@ui-kit/video/video-overlay-player.service';
+import { firstValueFrom } from 'rxjs';
 import type { BlurbAction } from '../chat-view';
 
-/** Carries out what the messages of a chat ask for. */
+/** Carries out what the messages of a chat ask for. A failure is shown to the user. */
 @Injectable({ providedIn: 'root' })
 export class BlurbCollectionActionService {
-  handle(action: BlurbAction): void {
-    void action;
+  private readonly links = inject(ExternalLinkService);
+  private readonly agenda = inject(AgendaLibRouteService);
+  private readonly blurbs = inject(BlurbService);
+  private readonly sending = inject(ChatSendService);
+  private readonly signedUrls = inject(SignedUrlService);
+  private readonly images = inject(ImageViewerService);
+  private readonly player = inject(VideoOverlayPlayerService);
+  private readonly avOverlay = inject(AvOverlayService);
+  private readonly downloads = inject(FileDownloadService);
+  private readonly errors = inject(ErrorNotificationService);
+
+  async handle(action: BlurbAction): Promise<void> {
+    log.debug('message action', action.type);
+    switch (action.type) {
+      case 'EMAIL_CLICK':
+        return this.openLink(`mailto:${encodeURIComponent(action.email).replace('%40', '@')}`);
+      case 'URL_CLICK':
+      case 'LINK_OPEN':
+        return this.openLink(action.url);
+      case 'IMAGE_CLICK':
+        return this.showImage(action.chatBlurbId);
+      case 'VIDEO_CLICK':
+        return this.playVideo(action.chatBlurbId);
+      case 'FILE_CLICK':
+        return this.downloads.downloadBlurb(action.chatBlurbId);
+      case 'OPEN_EVENT':
+        return this.agenda.gotoDetail(action.eventId);
+      case 'RETRY_SEND':
+        return this.sending.retry(action.chatId, action.progressId);
+      case 'REMOVE_SEND':
+        return this.sending.remove(action.chatId, action.progressId);
+      case 'LOAD_MORE_BLURBS':
+        return this.blurbs.listMore(action.chatId, action.blurbFilter);
+    }
+  }
+
+  private async openLink(link: string): Promise<void> {
+    try {
+      await this.links.open(link);
+    } catch {
+      await this.errors.showErrorPopup($localize`:@@chat_lib.link.refused:This link cannot be opened safely.`);
+    }
+  }
+
+  /** Shows it among the other pictures of the chat that have been loaded, the oldest first. */
+  private async showImage({ chatId, blurbId }: ChatBlurbId): Promise<void> {
+    const { array } = await firstValueFrom(this.blurbs.blurbs(chatId));
+    const images = array.filter((blurb) => blurb.blurbType === BlurbType.IMAGE).reverse();
+    const items = new Map(images.map((image) => [image.blurbId, this.viewerItem(image)]));
+    const start = items.get(blurbId);
+    if (start) this.images.showImages(start, [...items.values()]);
+  }
+
+  private viewerItem({ chatId, blurbId, caption, isOriginal }: ImageBlurb): ViewerItem {
+    const chatBlurbId = ChatBlurbId.make(chatId, blurbId);
+    return {
+      url: async () => (await this.signedUrls.fresh(chatBlurbId)).url,
+      title: caption,
+      photo: { chatBlurbId, isOriginal, isDownloadable: true },
+    };
+  }
+
+  private async playVideo(chatBlurbId: ChatBlurbId): Promise<void> {
+    try {
+      const { url } = await this.signedUrls.fresh(chatBlurbId);
+      this.avOverlay.stop();
+      await this.player.open({ url });
+    } catch (error) {
+      await this.errors.showErrorPopup((error as Error).message);
+    }
   }
 }

@@ -43,7 +43,7 @@ export class ChatActionService {
 
   async addContact(contact: ContactModel): Promise<void> {
     if (await this.errors.follow(this.contacts.manage([contactEntry(contact)])))
-      this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
+      void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
   }
 
   /** Takes the account out of the address book, and leaves its chat. */

@@ -1,16 +1,34 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
 import type { ChatId } from '@core/ids/chat-id';
+import { FileDropZoneComponent } from '@ui-kit/file-upload/file-drop-zone.component';
 import type { BlurbCollectionOptions } from '../chat-view';
 import type { ChatInputVariant } from '../input/chat-input-event';
+import { ChatInputComponent } from '../input/chat-input.component';
+import { BlurbCollectionComponent } from '../list/blurb-collection.component';
+import { ConversationViewModel } from './conversation.view-model';
 
-/** The messages of a chat and the input for new ones. */
+/** The messages of a chat, and the input for new ones. Fills the height that its place gives it. */
 @Component({
   selector: 'kiv-chat-lib-conversation',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [BlurbCollectionComponent, ChatInputComponent, FileDropZoneComponent, MatButton, NgTemplateOutlet],
+  providers: [ConversationViewModel],
+  templateUrl: './conversation.component.html',
+  styleUrl: './conversation.component.scss',
 })
 export class ConversationComponent {
   readonly chatId = input.required<ChatId>();
+  /** TOP_DOWN puts the input above the messages. */
   readonly options = input.required<BlurbCollectionOptions>();
   readonly inputVariant = input.required<ChatInputVariant>();
+
+  protected readonly viewModel = inject(ConversationViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ chatId: this.chatId() }));
+  }
 }

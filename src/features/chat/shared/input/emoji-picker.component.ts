@@ -18,7 +18,7 @@ interface Wanted {
 
 const OFTEN_USED = -1;
 /** How many stand in a row. */
-const COLUMNS = 8;
+const COLUMNS = 10;
 /** Emoji of later versions are empty boxes on the devices that people have. */
 const LATEST_VERSION = 15;
 

@@ -1,0 +1,96 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
+import { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
+import { LoginService } from '@core/session/login.service';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import type { ChatModel } from '@repositories/chat/chat-model';
+import { ChatService } from '@repositories/chat/chat.service';
+import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import { distinctUntilChanged, map, type Observable, shareReplay, startWith, switchMap } from 'rxjs';
+import { BlurbCollectionActionService } from '../actions/blurb-collection-action.service';
+import { ChatInputActionService } from '../actions/chat-input-action.service';
+import type { BlurbAction } from '../chat-view';
+import type { ChatInputEvent } from '../input/chat-input-event';
+
+/** What stands in the place of the input. READ: that the user cannot write. LOGIN: the way to an account. NONE: nothing. */
+export type ChatAccess = 'WRITE' | 'READ' | 'LOGIN' | 'NONE';
+
+export interface ConversationView {
+  /** The chat that was opened. Another one starts with an empty input. */
+  readonly opened: ChatId;
+  /** The same, or the one that has replaced it meanwhile. */
+  readonly chatId: ChatId;
+  readonly access: ChatAccess;
+  readonly takesFiles: boolean;
+}
+
+export type ConversationEvent =
+  | { readonly type: 'MESSAGE'; readonly action: BlurbAction }
+  | { readonly type: 'INPUT'; readonly action: ChatInputEvent }
+  | { readonly type: 'LOG_IN' };
+
+@Injectable()
+export class ConversationViewModel {
+  private readonly chats = inject(ChatService);
+  private readonly successors = inject(SupersededChatResolverService);
+  private readonly login = inject(LoginService);
+  private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly messageActions = inject(BlurbCollectionActionService);
+  private readonly inputActions = inject(ChatInputActionService);
+
+  readonly params = new WidgetParams<{ readonly chatId: ChatId }>();
+  private readonly current = this.params.select('chatId').pipe(
+    switchMap((opened) => this.successors.resolve(opened).pipe(map((chatId) => ({ opened, chatId })))),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+  readonly view: Observable<ConversationView> = this.current.pipe(
+    switchMap(({ opened, chatId }) =>
+      this.access(chatId).pipe(map((access) => ({ opened, chatId, access, takesFiles: access === 'WRITE' && takesFiles(chatId) }))),
+    ),
+  );
+
+  constructor() {
+    const chatIds = this.current.pipe(
+      map(({ chatId }) => chatId),
+      takeUntilDestroyed(),
+    );
+    inject(ChannelMessageSubscriptionService).subscribeChat(chatIds);
+  }
+
+  handle(event: ConversationEvent): void {
+    switch (event.type) {
+      case 'MESSAGE':
+        return void this.messageActions.handle(event.action);
+      case 'INPUT':
+        return this.inputActions.handle(event.action);
+      case 'LOG_IN':
+        return void this.signin.gotoLoginEmail();
+    }
+  }
+
+  private access(chatId: ChatId): Observable<ChatAccess> {
+    return this.chats.chatModel(chatId, true).pipe(
+      startWith(undefined),
+      map((chat) => accessTo(chatId, chat, this.login.isLoggedIn())),
+      distinctUntilChanged(),
+    );
+  }
+}
+
+/** Of these chats a former member still sees what has been written. All others can be written in by whoever can read them. */
+const chatTypesOfMembers: readonly ChatType[] = [ChatType.GROUP, ChatType.EVENT, ChatType.MEET];
+
+/** While the chat is not known, or could not be read for want of a connection, the user can write. */
+export function accessTo({ chatType }: ChatId, chat: ChatModel | undefined, isLoggedIn: boolean): ChatAccess {
+  if (chat?.isSpecialPermission() || chat?.isSpecialExists()) return 'NONE';
+  if (!isLoggedIn && chatType !== ChatType.VENDOR_ANON) return 'LOGIN';
+  const isFormerMember = !!chat?.isNormal() && chatTypesOfMembers.includes(chatType) && !chat.iAmMemberOrEnrolled;
+  return isFormerMember ? 'READ' : 'WRITE';
+}
+
+/** Which chats take files: none, as long as files cannot be uploaded. */
+function takesFiles(_chatId: ChatId): boolean {
+  return false;
+}
