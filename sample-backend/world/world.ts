@@ -151,14 +151,19 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
   const programme = makeSessions(sessions, time, now);
-  const chats = makeChats(chatRows, time, now);
   const users = accounts.map((account): Account => (account.id in accountRows ? { ...account, photo: portraitUrl(account.id) } : account));
+  const exhibitor = byId(makeExhibitors(exhibitors));
+  const meeting = byId(makeMeetings(time, now));
+  const seat = byId(makeSeats(programme));
+  const group = byId(groups);
+  const event = byId(organizations(time));
+  const chats = makeChats(chatRows, { exhibitor, meeting }, time, now);
 
   return {
     account: byId(users),
     password: byId<Password>([]),
     agency: byId(agencies),
-    event: byId(organizations(time)),
+    event,
     orgText: byId(orgTexts),
     conferenceCode: byId([{ id: 'EXPO', orgId: 'expo' }]),
     ticket: byId(tickets),
@@ -173,8 +178,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By the id of the chat. */
     chat: byId(chats),
     /** By account and chat. */
-    readState: byId(makeReadStates(chatRows, chats)),
-    group: byId(groups),
+    readState: byId(makeReadStates(chatRows, chats, { event, exhibitor, group, meeting, seat })),
+    group,
     /** By the blocking account and the blocked one. */
     block: byId<Block>([]),
     /** By event and profile. */
@@ -188,10 +193,10 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     lectureForm: byId(lectureForms),
     /** By event. */
     creditConfig: byId<CreditConfig>([]),
-    meeting: byId(makeMeetings(time, now)),
-    seat: byId(makeSeats(programme)),
+    meeting,
+    seat,
     invitation: byId(makeInvitations(programme)),
-    exhibitor: byId(makeExhibitors(exhibitors)),
+    exhibitor,
     product: byId(products),
     perk: byId(perks),
     livestream: byId(livestreams),

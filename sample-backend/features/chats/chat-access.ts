@@ -1,12 +1,11 @@
 import { ChatType } from '../../../src/core/ids/chat-id';
 import { NO_ACCOUNT_ID } from '../../../src/repositories/chat/chat.api';
 import { Caller, refuse } from '../../server/protocol';
-import type { World } from '../../world/world';
 import { contactId } from '../contacts/contacts.data';
 import { rightsOf } from '../events/event-access';
 import { findFellow } from '../people/people-access';
 import { visibleSession } from '../programme/session-access';
-import type { Chat, Message } from './chats.data';
+import type { Chat, Memberships, Message } from './chats.data';
 
 /** Who reads: an account's id, or that of all visitors without one. */
 export function readerOf({ claims }: Caller): string {
@@ -20,7 +19,7 @@ export function partsOf(chatId: string): { readonly type?: ChatType; readonly id
 }
 
 /** The accounts whose chat it is. Of a session these are the people who have a seat, of an event its organisers. */
-export function membersOf(world: World, chatId: string): readonly string[] {
+export function membersOf(world: Memberships, chatId: string): readonly string[] {
   const { type, ids } = partsOf(chatId);
   const [first, second, third] = ids;
   switch (type) {
@@ -44,7 +43,7 @@ export function membersOf(world: World, chatId: string): readonly string[] {
   }
 }
 
-function staffOf({ exhibitor }: World, vendorId: string): readonly string[] {
+function staffOf({ exhibitor }: Memberships, vendorId: string): readonly string[] {
   const { staff, admins } = exhibitor.get(vendorId) ?? {};
   return [...new Set([...(staff ?? []), ...(admins ?? [])])];
 }

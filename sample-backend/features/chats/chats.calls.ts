@@ -5,13 +5,14 @@ import { chatApi, FileBlurbRequest, TextBlurbRequest } from '../../../src/reposi
 import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
 import { pageOf } from '../../records/entities';
 import { uploadedFile } from '../../records/media';
+import { only } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 import { fileTypeOf } from '../files/files.data';
 import { mayEnter, rightsOf } from '../events/event-access';
 import { findChat, findMessage, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
 import { fileFields, Message } from './chats.data';
 import { linkPreview } from './link-previews';
-import { redact, send } from './sending';
+import { redact, send, write } from './sending';
 import { showChat, showListed, showMessage } from './show-chat';
 
 const LONGEST_TEXT = 20_000;
@@ -83,18 +84,16 @@ function isModerator(caller: Caller, chatId: string): boolean {
 
 /** Each of the people gets the message in their chat with the caller. */
 on(chatApi.copyBlurb, ['LOGIN'], ({ chatId, blurbId, participants }, caller) => {
-  const {
-    blurbId: _,
-    accountId: __,
-    time: ___,
-    progressId: ____,
-    hiddenFrom: _____,
-    ...content
-  } = findMessage(caller, findChat(caller, chatId), blurbId);
-  const ids = (participants as readonly AddressBookEntryJson[]).map((it) => ChatId.fromPairId(caller.account.id, it.accountId ?? ''));
-  if (content.isDeleted || !ids.length) return refuse('NOT_FOUND');
-  ids.forEach((it) => findChat(caller, `${it}`));
-  ids.forEach((it) => send(caller, `${it}`, `${blurbId} to ${it}`, () => [content]));
+  const message = findMessage(caller, findChat(caller, chatId), blurbId);
+  const ids = (participants as readonly AddressBookEntryJson[]).map((it) => `${ChatId.fromPairId(caller.account.id, it.accountId ?? '')}`);
+  if (message.isDeleted || !ids.length) return refuse('NOT_FOUND');
+  ids.forEach((it) => findChat(caller, it)); // refuses before anybody gets it
+  for (const id of ids)
+    write(
+      caller,
+      id,
+      only(message, (field) => !['progressId', 'hiddenFrom'].includes(field)),
+    );
   return {};
 });
 

@@ -1,7 +1,12 @@
 import { FileType, MimeType } from '../../../src/core/values/mime-type';
 import type { BlurbJson } from '../../../src/repositories/chat/chat.api';
+import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import type { UnreadJson } from '../../../src/repositories/unread/unread.api';
+import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { fileTypeOf, StoredFile } from '../files/files.data';
+import type { Meeting } from '../meetings/meetings.data';
+import type { Seat } from '../seats/seats';
+import type { Group } from './groups.data';
 
 /** A message as it is kept. Its text is whole; readers get the start of a long one and its markup. */
 export interface Message extends Omit<BlurbJson, 'blurbType' | 'preview' | 'fulltext' | 'markup' | 'fontSize'> {
@@ -28,6 +33,15 @@ export interface Chat {
   readonly messages: readonly Message[];
   readonly supersededBy?: string;
   readonly phoneId?: string;
+}
+
+/** The records that tell who belongs to a chat. */
+export interface Memberships {
+  readonly event: ReadonlyMap<string, OrganizationJson>;
+  readonly exhibitor: ReadonlyMap<string, Exhibitor>;
+  readonly group: ReadonlyMap<string, Group>;
+  readonly meeting: ReadonlyMap<string, Meeting>;
+  readonly seat: ReadonlyMap<string, Seat>;
 }
 
 /** What an account has seen of a chat. */

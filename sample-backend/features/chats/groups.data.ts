@@ -35,4 +35,5 @@ export const groups: readonly Group[] = [
     ['anna'],
     ['person2', 'person10', 'person45'],
   ),
+  group('weserbote', 'Weserbote auf der Messe', 'Schichten, Räder und Schlüssel.', ['ben'], ['person20', 'person37']),
 ];

@@ -1,5 +1,5 @@
 import type { BlurbJson } from '../../../src/repositories/chat/chat.api';
-import type { World } from '../../world/world';
+import type { Memberships } from './chats.data';
 
 type Preview = Required<Pick<BlurbJson, 'url' | 'domain' | 'title' | 'description' | 'imageUrl'>>;
 
@@ -9,7 +9,7 @@ const photo = (name: string) => `/sample/media/photos/${name}.jpg`;
 const pages: Readonly<Record<string, Omit<Preview, 'url' | 'domain'>>> = {
   'https://elmsund.test/kerb-plan': {
     title: 'Who may stop where? The new kerb plan',
-    description: 'From spring on, 400 loading bays can be booked by the quarter of an hour. The map shows them all.',
+    description: '400 loading bays can now be booked by the quarter of an hour. The map shows them all.',
     imageUrl: photo('depot'),
   },
   'https://loading-bay.test/letters/night-market': {
@@ -35,7 +35,7 @@ const pages: Readonly<Record<string, Omit<Preview, 'url' | 'domain'>>> = {
 };
 
 /** The preview of the first page that a text links to, if the sample knows that page. */
-export function linkPreview({ exhibitor }: Pick<World, 'exhibitor'>, text: string): Preview | undefined {
+export function linkPreview({ exhibitor }: Pick<Memberships, 'exhibitor'>, text: string): Preview | undefined {
   const [found = ''] = /\b(?:https?:\/\/|www\.)[^\s<>"]+/i.exec(text) ?? [];
   const address = found.replace(/^www\./i, 'https://www.').replace(/[.,;:!?)\]'*_~]+$/, '');
   if (!URL.canParse(address)) return undefined;

@@ -118,6 +118,5 @@ function redaction(world: World, reader: string, chat: Chat, blurbs: readonly st
 }
 
 function mutation(world: World, reader: string, chat: Chat): ChatMutationJson {
-  const { mtime: _, ...listed } = showListed(world, reader, chat);
-  return { ...listed, time: chat.mtime };
+  return { ...showListed(world, reader, chat), time: chat.mtime };
 }

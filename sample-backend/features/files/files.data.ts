@@ -59,5 +59,14 @@ export const loadingBayChecklist = file('loadingBayChecklist', 'checkliste.pdf',
 /** In the gallery of an exhibitor. */
 export const nightShiftVideo = file('nightShiftVideo', 'talk.mp4', MimeType.MP4, 'Night shift.mp4');
 export const greeting = file('greeting', 'voice.mp3', MimeType.MP3, 'Hello from Quayline.mp3');
+/** Sent in chats. */
+export const loadedBikePhoto = file('loadedBikePhoto', 'photos/bikes.jpg', MimeType.JPG, 'Loaded bike.jpg');
+export const hallPhoto = file('hallPhoto', 'photos/hall.jpg', MimeType.JPG, 'Hall 1.jpg');
+export const yardPhoto = file('yardPhoto', 'photos/depot.jpg', MimeType.JPG, 'Yard at night.jpg');
+export const marketPhoto = file('marketPhoto', 'photos/market.jpg', MimeType.JPG, 'Market hall.jpg');
+export const harbourPhoto = file('harbourPhoto', 'photos/harbour.jpg', MimeType.JPG, 'Harbour.jpg');
 
-export const files: readonly StoredFile[] = [coldChainSlides, cargoBikeSlides, loadingBayChecklist, nightShiftVideo, greeting];
+export const files: readonly StoredFile[] = [
+  ...[coldChainSlides, cargoBikeSlides, loadingBayChecklist, nightShiftVideo, greeting],
+  ...[loadedBikePhoto, hallPhoto, yardPhoto, marketPhoto, harbourPhoto],
+];

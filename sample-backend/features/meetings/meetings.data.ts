@@ -51,6 +51,22 @@ export function makeMeetings(time: Time, now: number): readonly Meeting[] {
       rsvp: { anna: 'YES' },
       period: at(time(1, 14)),
     },
+    {
+      eventType: 'GENERIC',
+      nameSource: { EN_US: 'Two empty depots', DE_DE: 'Zwei leere Depots' },
+      place: 'Hall 1, meeting point 4',
+      creator: 'anna',
+      rsvp: { anna: 'YES', person2: 'YES' },
+      period: at(time(1, 9)),
+    },
+    {
+      eventType: 'GENERIC',
+      nameSource: { EN_US: 'A rest room for night drivers', DE_DE: 'Ein Pausenraum für die Nacht' },
+      place: 'Hall 2, booth C16',
+      creator: 'anna',
+      rsvp: { anna: 'YES', person11: 'YES' },
+      period: at(time(1, 15)),
+    },
   ];
   return meetings.map((meeting, i) => {
     const eventId = `meeting${i}`;
