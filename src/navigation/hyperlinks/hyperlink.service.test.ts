@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
 import { encodeHyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
+import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
@@ -71,7 +72,9 @@ async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false
   const answer = (call: object, request: object) => {
     if (call === hyperlinkApi.unshorten) return { success: true, hyperlink: isForged ? encodeHyperlink(start, 'x'.repeat(43)) : token };
     if (deeds.includes(call)) calls.push(request);
-    return refusal ? { success: false, message: refusal } : { success: true, alias: ['ada@work.test'], enrollment: [] };
+    return refusal
+      ? { success: false, message: refusal }
+      : { success: true, alias: ['ada@work.test'], enrollment: [], accounts: [], profiles: [] };
   };
   const open = async ({ url }: Screen, ...args: unknown[]) => void calls.push(url, ...args.map(String));
   const rsvp = (...args: unknown[]) => {
@@ -84,8 +87,9 @@ async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false
     orgEventId: OrgEventId.make('expo', 'visit'),
     orgVendorId: OrgVendorId.make('expo', 'tools'),
   };
-  const lunch = { isNormal: () => true, eventType: EventType.GENERIC };
-  const eventModel = (id: string) => of(undefined, id === 'visit' ? booth : lunch);
+  const lunch = { isNormal: () => true, eventType: EventType.GENERIC, chatId: ChatId.parse('MEET-expo-lunch') };
+  const meetings: Record<string, object> = { visit: booth, lunch };
+  const eventModel = (id: string) => of(undefined, meetings[id] ?? { isNormal: () => false });
   const tab = { networkMenu: new OrgNetworkMenuState('expo', OrgMenuState.POST) };
   TestBed.configureTestingModule({
     providers: [
@@ -149,7 +153,7 @@ describe('HyperlinkService', () => {
     [{ ...lecture, actionTarget: 'UNENROLL' }, [...session, { remove: [seat], confirmed: false }]],
     [{ ...lecture, actionTarget: 'RATE_SPEAKERS' }, [...session, 'open', OrgEventId.make('expo', 'talk')]],
     [{ ...meeting, actionTarget: 'STATUS' }, ['/agenda/event/:eventId', 'lunch']],
-    [{ ...meeting, actionTarget: 'RSVP_MAYBE' }, ['lunch', 'Reply.MAYBE', '/inbox/chat/:chatId', 'EVENT-lunch']],
+    [{ ...meeting, actionTarget: 'RSVP_MAYBE' }, ['lunch', 'Reply.MAYBE', '/inbox/chat/:chatId', 'MEET-expo-lunch']],
     [
       { ...meeting, eventId: 'visit', actionTarget: 'EDIT_BOOTH' },
       ['/vendor/sponsor/:vendorId', 'expo', 'tools', '/booth-meetings/edit/:eventId', 'expo', 'visit'],
@@ -190,6 +194,7 @@ describe('HyperlinkService', () => {
     ['Link invalid.', { actionType: 'BLOCK', blockId: 'bea' }, { isForged: true }],
     ['It is full.', { ...meeting, actionTarget: 'RSVP_YES' }, { refusal: 'It is full.' }],
     ['This meeting does not exist', { ...meeting, actionTarget: 'EDIT_BOOTH' }, {}],
+    ['This meeting does not exist', { ...meeting, eventId: 'secret', actionTarget: 'RSVP_YES' }, {}],
   ])('says "%s" for %o', async (text, action, situation) => {
     await expect(open(action, { ...me, ...situation })).rejects.toThrow(text);
   });

@@ -1,21 +1,24 @@
 import { afterEveryRender, ElementRef, inject } from '@angular/core';
 import { Title } from '@angular/platform-browser';
+import { UnreadChatsService } from '../menu/unread-chats.service';
 
 const appName = $localize`:@@app.name:Mivora`;
 
 /**
- * Sets the page title from the screen's heading and the event, and focuses the heading when the screen changes, so that a screen reader
+ * Sets the page title from the number of unread chats, the screen's heading and the event, as "(3) Programme – Expo", and focuses the heading when the screen changes, so that a screen reader
  * announces it. Must be called in the injection context of the layout component.
  */
 export function followHeading(event: () => string | undefined = () => undefined): void {
   const title = inject(Title);
+  const unread = inject(UnreadChatsService).count;
   const frame = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   let current: Element | null = null;
 
   afterEveryRender({
     read: () => {
       const heading = frame.querySelector('h1');
-      title.setTitle([heading?.textContent.trim(), event(), appName].filter(Boolean).join(' – '));
+      const name = [heading?.textContent.trim(), event(), appName].filter(Boolean).join(' – ');
+      title.setTitle(unread.value ? `(${unread.value}) ${name}` : name);
 
       const target = heading ?? frame.querySelector('main');
       if (!target || target === current) return;

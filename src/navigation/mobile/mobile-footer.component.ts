@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/cor
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
+import { UnreadChatsComponent } from '../menu/unread-chats.component';
 import { MobileFooterViewModel } from './mobile-footer.view-model';
 import { type MobileTabId, tabLabels } from './tab-labels';
 
@@ -17,7 +18,7 @@ const tabs: readonly { readonly id: MobileTabId; readonly icon: string }[] = [
 @Component({
   selector: 'mobile-lib-footer',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIcon, SafeAreaComponent],
+  imports: [MatIcon, SafeAreaComponent, UnreadChatsComponent],
   providers: [MobileFooterViewModel],
   template: `
     @if (view(); as view) {
@@ -29,10 +30,14 @@ const tabs: readonly { readonly id: MobileTabId; readonly icon: string }[] = [
             [class.door]="tab.id === 'org'"
             [attr.aria-label]="labels[tab.id]"
             [attr.aria-current]="isSelected ? 'page' : null"
+            [attr.aria-describedby]="tab.id === 'inbox' ? 'unread-chats' : null"
             (click)="viewModel.handle({ type: tab.id })"
           >
             <mat-icon [svgIcon]="isSelected ? tab.icon + '-filled' : tab.icon" />
             <span>{{ labels[tab.id] }}</span>
+            @if (tab.id === 'inbox') {
+              <kiv-menu-lib-unread-chats />
+            }
           </button>
         }
       </nav>

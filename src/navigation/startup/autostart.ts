@@ -50,5 +50,6 @@ async function startSession(injector: Injector): Promise<void> {
   injector.get(services.ApplyOrgThemeService).watchOrgId();
   injector.get(services.CurrentNetworkService).followIcon();
   injector.get(services.DeviceChangeRouteService).watchForChanges();
+  void injector.get(services.BackgroundStartService).start();
   injector.get(services.ViewAnalyticsService).startPeriodicFlush();
 }

@@ -12,6 +12,7 @@ export { InitialNetworkMenuStateService } from '../menu/initial-network-menu-sta
 export { NotificationClickActionService } from '../notifications/notification-click-action.service';
 export { VersionUpdateAlertService } from '../notifications/version-update-alert.service';
 export { ApplyOrgThemeService } from '../theme/apply-org-theme.service';
+export { BackgroundStartService } from './background-start.service';
 export { BootstrapService } from './bootstrap.service';
 export { DeviceChangeRouteService } from './device-change-route.service';
 export { SessionHomeRouteService } from './session-home-route.service';

@@ -1,0 +1,3 @@
+// Loaded together, when the first screen is complete.
+export { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
+export { InboxUnreadCountService } from '@repositories/unread/inbox-unread-count.service';

@@ -1,0 +1,30 @@
+import { ApplicationRef, inject, Injectable, Injector } from '@angular/core';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { LoginService } from '@core/session/login.service';
+import { SECOND } from '@core/time/time-units';
+import { firstValueFrom, timer } from 'rxjs';
+import { MenuService } from '../menu/menu.service';
+import { UnreadChatsService } from '../menu/unread-chats.service';
+import { BootLockService } from './boot-lock.service';
+
+/** Starts what runs behind every screen of a session, and can wait until the first one is complete. */
+@Injectable({ providedIn: 'root' })
+export class BackgroundStartService {
+  private readonly app = inject(ApplicationRef);
+  private readonly bootLock = inject(BootLockService);
+  private readonly injector = inject(Injector);
+  private readonly login = inject(LoginService);
+  private readonly menu = inject(MenuService);
+  private readonly unreadChats = inject(UnreadChatsService);
+
+  /** To be called once, at the start. */
+  async start(): Promise<void> {
+    if (!this.login.isAuthorized()) return;
+    await this.bootLock.lock;
+    await firstValueFrom(timer(SECOND));
+    await this.app.whenStable();
+    const services = await importWhenConnected(() => import('./background-services'));
+    this.injector.get(services.ChannelMessageSubscriptionService).subscribeOrg(this.menu.orgId);
+    if (this.login.isLoggedIn()) this.injector.get(services.InboxUnreadCountService).count.subscribe(this.unreadChats.count);
+  }
+}
