@@ -44,8 +44,11 @@ export class ChatStore {
     const on = <T extends keyof ChatMessages>(type: T, handle: (data: ChatMessages[T]) => void) => messages.on(MessageType[type], handle);
     on('CHAT_MESSAGE', (data) => this.receive(data));
     on('CHAT_REDACT', (data) => {
-      this.chat(ChatId.parse(data.chatId)).delete(data.blurbs);
+      const chat = this.chat(ChatId.parse(data.chatId));
+      chat.delete(data.blurbs);
       this.follow(data);
+      chat.emit();
+      this.emitListed();
     });
     on('CHAT_MEMBERSHIP', (data) => this.changeMembers(data));
     on('CHAT_CHANGE', ({ chatId }) => this.readAgain(ChatId.parse(chatId)));
@@ -70,7 +73,10 @@ export class ChatStore {
 
   /** Takes chats from the user's list. */
   putListed(chats: readonly ChatListJson[], atime: number): void {
-    for (const json of chats) this.follow(json, atime);
+    for (const json of chats) {
+      this.follow(json, atime);
+      this.chat(ChatId.parse(json.chatId)).emit();
+    }
     this.emitListed();
   }
 
@@ -203,7 +209,6 @@ export class ChatStore {
       chat.model = undefined;
       chat.list().refusedIn = 0;
     }
-    chat.emit();
   }
 
   /** Takes a chat that was read or has changed. */

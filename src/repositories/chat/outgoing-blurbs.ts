@@ -1,4 +1,5 @@
 import { SECOND } from '@core/time/time-units';
+import { min } from 'date-fns';
 import type { BlurbModel, SendProgress, TextBlurb, UploadBlurb } from './blurb-model';
 
 /** An own message that has not arrived yet. */
@@ -43,10 +44,13 @@ export class OutgoingBlurbs {
     return this.sent.get(blurbId)?.progress.progressId;
   }
 
-  /** A message as it stands in the list: an own one as it was when the user sent it. */
+  /**
+   * A message as it stands in the list. An own one keeps the time at which the user has sent it, unless the device's clock was ahead:
+   * then the answers to it would stand before it.
+   */
   asSent(blurb: BlurbModel): BlurbModel {
     const sent = this.sent.get(blurb.blurbId);
-    return sent ? { ...blurb, time: sent.time, trackBy: sent.trackBy, isMyself: true } : blurb;
+    return sent ? { ...blurb, time: min([sent.time, blurb.time]), trackBy: sent.trackBy, isMyself: true } : blurb;
   }
 
   /**
