@@ -11,10 +11,14 @@ import {
   ProfileFileId,
 } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { EMPTY, lastValueFrom, NEVER, Observable } from 'rxjs';
+import { EMPTY, lastValueFrom, NEVER, Observable, of } from 'rxjs';
 import { accountFields, WantEmail } from './account/account-model';
 import { AccountService } from './account/account.service';
 import { AnonConfigService } from './anon-config/anon-config.service';
+import { BlurbType } from './chat/blurb-type';
+import { BlurbService } from './chat/blurb.service';
+import { ChatSendService } from './chat/chat-send.service';
+import { ChatService } from './chat/chat.service';
 import { ContactService } from './contact/contact.service';
 import { LectureAttendeeListService } from './enrollment/lecture-attendee-list.service';
 import { EventBoothService } from './event/event-booth.service';
@@ -135,6 +139,23 @@ describe('the format of the real backend', () => {
       () => get(SignedUrlService).externalJwt(OrgApiClientId.make(orgId, 'quiz'), true),
       { orgId, clientId: 'quiz' },
     ],
+    ['/api/v1/chat/list', () => get(ChatService).chats(true), { cursor: null, since: null, limit: 100 }],
+    [
+      '/api/v1/chat/blurbs',
+      () => get(BlurbService).blurbs(blurb.chatId, BlurbType.IMAGE),
+      { chatId: 'LECTURE-expo-talk', cursor: null, blurbType: 'IMAGE', limit: 20 },
+    ],
+    [
+      '/api/v1/chat/blurb/add',
+      () => of(get(ChatSendService).sendText(blurb.chatId, 'Hi')),
+      {
+        chatId: 'LECTURE-expo-talk',
+        blurb: { blurbType: 'TEXT', preview: 'Hi', fulltext: null },
+        progressId: expect.stringMatching(/^\w{16,}$/),
+      },
+    ],
+    ['/api/v1/chat/blurb/delete', () => get(BlurbService).remove(blurb), { chatId: 'LECTURE-expo-talk', blurbId: '7' }],
+    ['/api/v1/chat/email', () => get(ChatService).inboxEmail(blurb.chatId), { chatId: 'LECTURE-expo-talk' }],
   ])('is sent to %s', (url, ask, body) => {
     ask().subscribe();
     vi.advanceTimersByTime(400);

@@ -10,10 +10,10 @@ import { messageFontSize, messageMarkup } from './message-markup';
 
 /** A message that cannot be read becomes one of an unknown kind: the rest of the chat is shown all the same. */
 export function blurbFromJson(json: BlurbJson, chatId: ChatId, ownAccountId: string | undefined): BlurbModel {
-  const { blurbId, accountId } = json;
+  const { blurbId = `${json.time}`, accountId = '' } = json;
   const common = {
     ...{ chatId, blurbId, accountId, trackBy: blurbId, isComplete: true },
-    isMyself: !!accountId && accountId === ownAccountId,
+    isMyself: !!ownAccountId && accountId === ownAccountId,
     time: timeOf(json.time),
   };
   try {

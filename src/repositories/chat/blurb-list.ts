@@ -75,9 +75,12 @@ export class BlurbList {
     return true;
   }
 
-  addOlder({ blurbs, cursor }: BlurbPage): void {
+  /** Returns false if the page has changed nothing that is shown. */
+  addOlder({ blurbs, cursor }: BlurbPage): boolean {
+    const before = this.blurbs;
     this.merge(blurbs);
-    this.continueAt(cursor);
+    this.continueAt(cursor === this.cursor ? undefined : cursor);
+    return this.blurbs !== before || this.status === 'COMPLETE';
   }
 
   private continueAt(cursor: string | undefined): void {

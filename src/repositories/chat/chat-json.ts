@@ -16,11 +16,12 @@ export function listedFromJson(json: ChatListJson | ChatMutationJson, atime: num
 
 export function chatFromJson(json: ChatJson, atime: number, ownAccountId: string | undefined): ChatModel {
   const chatId = ChatId.parse(json.chatId);
-  const iAmMember = !!ownAccountId && json.members.includes(ownAccountId);
+  const members = json.members ?? [];
+  const iAmMember = !!ownAccountId && members.includes(ownAccountId);
   const enrollmentState = EnrollmentState.fromJson(json.enrollmentState);
   return make(chatId, atime, json, {
     ...listedFields(json, chatId, atime),
-    ...membership(json.members, iAmMember, enrollmentState),
+    ...membership(members, iAmMember, enrollmentState),
     readUntilTime: timeOf(json.readUntilTime),
     supersededBy: json.supersededBy ? ChatId.parse(json.supersededBy) : undefined,
     phoneId: json.phoneId || undefined,

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
+import { log } from '@core/log/logger';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -74,8 +75,12 @@ export class ChatStore {
   /** Takes chats from the user's list. */
   putListed(chats: readonly ChatListJson[], atime: number): void {
     for (const json of chats) {
-      this.follow(json, atime);
-      this.chat(ChatId.parse(json.chatId)).emit();
+      try {
+        this.follow(json, atime);
+        this.chat(ChatId.parse(json.chatId)).emit();
+      } catch {
+        log.error('cannot read a chat:', json.chatId);
+      }
     }
     this.emitListed();
   }
@@ -94,8 +99,9 @@ export class ChatStore {
     list.isReadingOlder = true;
     this.readPage(chatId, list, list.cursor, (page) => {
       list.isReadingOlder = false;
-      if (page) list.addOlder(page);
-      else list.status = 'ERROR';
+      if (!page) list.status = 'ERROR';
+      // Nobody would hear of a page that brings nothing new, nor ask for the next one.
+      else if (!list.addOlder(page)) this.readOlder(chatId, list);
     });
   }
 
@@ -148,7 +154,7 @@ export class ChatStore {
       const isCurrent = connection === this.reading.connection && !list.isOutdated;
       if (page && isCurrent && !list.addNewest(page, connection)) return this.readNewestPage(chatId, list, connection, page.cursor);
       list.isReadingNewest = false;
-      if (page && isCurrent) this.chat(chatId).settleTaken();
+      if (page && isCurrent) this.chat(chatId).settleTaken(list);
       else if (!isCurrent) this.readNewest(chatId, list);
       else if (list.status === 'INITIAL') list.status = 'ERROR';
     });
@@ -179,7 +185,7 @@ export class ChatStore {
   }
 
   private pageOf(chatId: ChatId, { blurbs, cursor, more }: ChatPageJson): BlurbPage {
-    const read = blurbs.map((json) => blurbFromJson(json, chatId, this.ownId)).reverse();
+    const read = (blurbs ?? []).map((json) => blurbFromJson(json, chatId, this.ownId)).reverse();
     return { blurbs: this.chat(chatId).received(read.sort(newestFirst)), cursor: (more && cursor) || undefined };
   }
 
@@ -207,7 +213,7 @@ export class ChatStore {
       // A chat that could not be read does exist.
       chat.listed = listedFromJson(json, atime);
       chat.model = undefined;
-      chat.list().refusedIn = 0;
+      chat.allowReads();
     }
   }
 

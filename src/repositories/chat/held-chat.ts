@@ -40,6 +40,11 @@ export class HeldChat {
     return list;
   }
 
+  /** The chat is there again: what was refused can be read. */
+  allowReads(): void {
+    for (const list of this.lists.values()) list.refusedIn = 0;
+  }
+
   /** A list as the user sees it: with the own messages that are on their way. */
   view(list: BlurbList): StatusArray<BlurbModel> {
     const held = this.views.get(list);
@@ -107,11 +112,12 @@ export class HeldChat {
     this.taken.add(progressId);
   }
 
-  /** The newest messages have been read. */
-  settleTaken(): void {
+  /** The newest messages of a list have been read. */
+  settleTaken(list: BlurbList): void {
+    if (list.filter) return;
     for (const progressId of this.taken) {
       const blurb = this.outgoing.find(progressId);
-      const twin = blurb && this.outgoing.twinOf(blurb, this.list().blurbs);
+      const twin = blurb && this.outgoing.twinOf(blurb, list.blurbs);
       if (twin) this.setSentId(progressId, twin.blurbId);
       this.outgoing.remove(progressId);
     }

@@ -7,7 +7,7 @@ import { ignoreElements, merge, type Observable, startWith, Subject, type Subscr
 @Injectable({ providedIn: 'root' })
 export class ReadingService {
   /** Counts the connections. What was read in an older one may have changed unseen. */
-  connection = 0;
+  connection = 1;
 
   /** Emits when everybody who misses something can read it. */
   readonly checks = new Subject<void>();
