@@ -5,6 +5,9 @@ import type { BlurbFilter } from './blurb-type';
 /** A page of messages, the newest first. */
 export interface BlurbPage {
   readonly blurbs: readonly BlurbModel[];
+  /** The backend's times of the oldest and the newest of them; own messages of this visit have others in the list. */
+  readonly from?: Date;
+  readonly until?: Date;
   /** Where the next page begins; absent after the last one. */
   readonly cursor?: string;
 }
@@ -55,16 +58,16 @@ export class BlurbList {
   }
 
   /** Takes a page of the newest messages, or one that follows it. Returns true when there is no gap left. */
-  addNewest({ blurbs, cursor }: BlurbPage, connection: number): boolean {
+  addNewest(page: BlurbPage, connection: number): boolean {
+    const { blurbs, cursor, from } = page;
     const known = this.blurbs.filter(({ blurbId }) => !this.aboveGap.has(blurbId));
     const knownIds = new Set(known.map(({ blurbId }) => blurbId));
     const [oldest, oldestKnown] = [blurbs.at(-1), known.at(-1)];
-    this.removeMissing(blurbs);
+    // What came before the first page was read may have a gap below it; older pages bring it again.
+    this.removeMissing(page, !oldestKnown && !!cursor);
     this.merge(blurbs);
 
-    // What came before the first page was read may have a gap below it; older pages bring it again.
-    if (!oldestKnown && cursor && oldest) this.blurbs = this.blurbs.filter(({ time }) => time >= oldest.time);
-    const isReached = !cursor || !oldest || !oldestKnown || knownIds.has(oldest.blurbId) || oldest.time < oldestKnown.time;
+    const isReached = !cursor || !oldestKnown || knownIds.has(oldest?.blurbId ?? '') || (!!from && from < oldestKnown.time);
     if (!isReached) {
       for (const { blurbId } of blurbs) if (!knownIds.has(blurbId)) this.aboveGap.add(blurbId);
       return false;
@@ -97,13 +100,12 @@ export class BlurbList {
   }
 
   /** Messages that were deleted during an outage are missing between those of a page. */
-  private removeMissing(page: readonly BlurbModel[]): void {
-    const [newest, oldest] = [page[0], page.at(-1)];
-    if (!newest || !oldest) return;
-    const ids = new Set(page.map(({ blurbId }) => blurbId));
-    const isMissing = ({ blurbId, time, trackBy }: BlurbModel) =>
-      // Messages of this visit have another time than the backend's.
-      time > oldest.time && time < newest.time && !ids.has(blurbId) && trackBy === blurbId;
+  private removeMissing({ blurbs, from, until }: BlurbPage, alsoOlder: boolean): void {
+    if (!from || !until) return;
+    const ids = new Set(blurbs.map(({ blurbId }) => blurbId));
+    // Own messages of this visit have another time than the backend's.
+    const isBetween = ({ blurbId, time, trackBy }: BlurbModel) => time > from && time < until && trackBy === blurbId;
+    const isMissing = (it: BlurbModel) => !ids.has(it.blurbId) && (isBetween(it) || (alsoOlder && it.time < from));
     this.remove(this.blurbs.filter(isMissing).map(({ blurbId }) => blurbId));
   }
 }

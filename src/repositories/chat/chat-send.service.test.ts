@@ -121,14 +121,16 @@ describe('sending texts', () => {
     expect(texts()).toEqual(['3: FAILED', '2: FAILED', '1: FAILED', 'Hello']);
     expect(shown[0]?.progress?.error).toBe('No connection');
 
+    vi.advanceTimersByTime(60_000);
+    backend.write('Where are you?');
     backend.reconnect();
-    expect(texts()).toEqual(['3: SENDING', '2: SENDING', '1: SENDING', 'Hello']);
+    expect(texts()).toEqual(['3: SENDING', '2: SENDING', '1: SENDING', 'Where are you?', 'Hello']);
     expect(backend.waiting[0]?.request).toEqual(lost.request);
     accept(taken);
-    expect(texts()).toEqual(['3: SENDING', '2: SENDING', '1', 'Hello']);
+    expect(texts()).toEqual(['3: SENDING', '2: SENDING', 'Where are you?', '1', 'Hello']);
     accept();
     accept();
-    expect(texts()).toEqual(['3', '2', '1', 'Hello']);
+    expect(texts()).toEqual(['3', '2', 'Where are you?', '1', 'Hello']);
   });
 
   it('keeps unsent texts for this account when the page is loaded again, and sends them', () => {

@@ -58,7 +58,7 @@ export class ChatSendService {
       this.move(ChatId.parse(oldChatId), ChatId.parse(newChatId)),
     );
     for (const { chatId, progressId, text, time, error } of this.device.all())
-      this.add(this.textBlurb(ChatId.parse(chatId), progressId, text, new Date(time)), error ? 'REFUSED' : 'WAITING', error);
+      this.add(this.textBlurb(ChatId.parse(chatId), text, progressId, new Date(time)), error ? 'REFUSED' : 'WAITING', error);
     inject(OnlineFacade)
       .connectedAt.pipe(skip(1))
       .subscribe(() => this.sendUnanswered());
@@ -67,7 +67,7 @@ export class ChatSendService {
   sendText(chatId: ChatId, text: string): void {
     if (!text.trim()) return;
     const current = this.store.chat(chatId).successor ?? chatId;
-    this.add(this.textBlurb(current, makeProgressId(), text, this.stamp(current)), 'WAITING');
+    this.add(this.textBlurb(current, text), 'WAITING');
   }
 
   /** Sends a failed message again. */
@@ -75,7 +75,7 @@ export class ChatSendService {
     const unsent = this.unsent.get(progressId);
     const isReady = unsent && (!('files' in unsent.blurb) || unsent.blurb.files.isComplete);
     if (!isReady || !hasFailed(unsent.state)) return;
-    this.set(unsent, 'WAITING');
+    this.queue(unsent);
     this.sendNext(unsent.blurb.chatId);
   }
 
@@ -90,7 +90,7 @@ export class ChatSendService {
   /** Shows an upload in the chat, and returns its progress id. */
   prepareUpload(chatId: ChatId, message: string, picks: readonly ChatFilePick[]): string {
     const current = this.store.chat(chatId).successor ?? chatId;
-    const common = this.commonFields(current, makeProgressId(), this.stamp(current));
+    const common = this.commonFields(current);
     this.add({ ...common, blurbType: BlurbType.FILE, files: ChatUploadFilesModel.fromPicks(message, picks) }, 'PREPARING');
     return common.progress.progressId;
   }
@@ -124,6 +124,12 @@ export class ChatSendService {
     this.sendNext(blurb.chatId);
   }
 
+  /** Like the others in the chat will see it, a message that is sent again stands after what was written meanwhile. */
+  private queue(unsent: Unsent): void {
+    unsent.blurb = { ...unsent.blurb, time: this.stamp(unsent.blurb.chatId) };
+    this.set(unsent, 'WAITING');
+  }
+
   /** Shows the new state of a message, and keeps it on the device. */
   private set(unsent: Unsent, state: State, error?: string): void {
     const { progressId } = unsent.blurb.progress;
@@ -131,9 +137,9 @@ export class ChatSendService {
     unsent.blurb = { ...unsent.blurb, progress: { progressId, status: hasFailed(state) ? 'FAILED' : 'SENDING', error } };
     this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
     if ('files' in unsent.blurb) return;
-    const { chatId, fulltext: text, time } = unsent.blurb;
+    const { chatId, fulltext: text, firstSentAt } = unsent.blurb;
     const refusal = state === 'REFUSED' ? error : undefined;
-    this.device.put({ progressId, chatId: chatId.toString(), text, time: time.getTime(), error: refusal });
+    this.device.put({ progressId, chatId: chatId.toString(), text, time: firstSentAt.getTime(), error: refusal });
   }
 
   private sendNext(chatId: ChatId): void {
@@ -183,7 +189,7 @@ export class ChatSendService {
 
   private sendUnanswered(): void {
     const unanswered = [...this.unsent.values()].filter(({ state }) => state === 'UNANSWERED');
-    for (const unsent of unanswered) this.set(unsent, 'WAITING');
+    for (const unsent of unanswered) this.queue(unsent);
     for (const chatId of new Set(unanswered.map(({ blurb }) => blurb.chatId))) this.sendNext(chatId);
   }
 
@@ -206,16 +212,19 @@ export class ChatSendService {
     this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
   }
 
-  private textBlurb(chatId: ChatId, progressId: string, text: string, time: Date): OutgoingBlurb {
+  private textBlurb(chatId: ChatId, text: string, progressId?: string, firstSentAt?: Date): OutgoingBlurb {
     const content = { preview: text, fulltext: text, html: messageMarkup(text), fontSize: messageFontSize(text) };
-    return { ...this.commonFields(chatId, progressId, time), blurbType: BlurbType.TEXT, ...content };
+    return { ...this.commonFields(chatId, progressId, firstSentAt), blurbType: BlurbType.TEXT, ...content };
   }
 
-  private commonFields(chatId: ChatId, progressId: string, time: Date) {
+  private commonFields(chatId: ChatId, progressId = makeProgressId(), firstSentAt?: Date) {
     const id = `sending-${progressId}`;
     const accountId = (this.login.jwt && this.login.accountId()) ?? NO_ACCOUNT_ID;
-    const progress = { progressId, status: 'SENDING' as const };
-    return { chatId, blurbId: id, trackBy: id, accountId, isMyself: true, time, isComplete: true, progress };
+    const time = this.stamp(chatId);
+    return {
+      ...{ chatId, blurbId: id, trackBy: id, accountId, isMyself: true, isComplete: true },
+      ...{ time, firstSentAt: firstSentAt ?? time, progress: { progressId, status: 'SENDING' as const } },
+    };
   }
 
   /** Now, by the server's clock, but always after the latest message of the chat. */

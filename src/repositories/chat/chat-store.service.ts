@@ -184,9 +184,12 @@ export class ChatStore {
       });
   }
 
-  private pageOf(chatId: ChatId, { blurbs, cursor, more }: ChatPageJson): BlurbPage {
-    const read = (blurbs ?? []).map((json) => blurbFromJson(json, chatId, this.ownId)).reverse();
-    return { blurbs: this.chat(chatId).received(read.sort(newestFirst)), cursor: (more && cursor) || undefined };
+  private pageOf(chatId: ChatId, { blurbs = [], cursor, more }: ChatPageJson): BlurbPage {
+    // The oldest comes first.
+    const read = blurbs.map((json) => blurbFromJson(json, chatId, this.ownId)).reverse();
+    read.sort(newestFirst);
+    const [until, from] = [read[0]?.time, read.at(-1)?.time];
+    return { blurbs: this.chat(chatId).received(read), from, until, cursor: (more && cursor) || undefined };
   }
 
   private receive(data: ChatMessages['CHAT_MESSAGE']): void {

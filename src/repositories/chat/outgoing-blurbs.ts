@@ -3,7 +3,11 @@ import { min } from 'date-fns';
 import type { BlurbModel, SendProgress, TextBlurb, UploadBlurb } from './blurb-model';
 
 /** An own message that has not arrived yet. */
-export type OutgoingBlurb = (TextBlurb | UploadBlurb) & { readonly progress: SendProgress };
+export type OutgoingBlurb = (TextBlurb | UploadBlurb) & {
+  readonly progress: SendProgress;
+  /** When the user has sent it for the first time; `time` is that of the last attempt. */
+  readonly firstSentAt: Date;
+};
 
 /** How far the device's clock may be ahead of the server's. */
 const CLOCK_TOLERANCE = 3 * SECOND;
@@ -59,7 +63,7 @@ export class OutgoingBlurbs {
    */
   twinOf(outgoing: OutgoingBlurb, arrived: readonly BlurbModel[], others?: ReadonlySet<BlurbModel>): BlurbModel | undefined {
     const text = 'fulltext' in outgoing ? outgoing.fulltext.trim() : undefined;
-    const earliest = outgoing.time.getTime() - CLOCK_TOLERANCE;
+    const earliest = outgoing.firstSentAt.getTime() - CLOCK_TOLERANCE;
     const end = arrived.findIndex(({ time }) => time.getTime() < earliest);
     return arrived
       .slice(0, end < 0 ? arrived.length : end)
