@@ -8,7 +8,7 @@ import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { StatusArray } from '@core/store/status-array';
 import { MINUTE } from '@core/time/time-units';
-import { BehaviorSubject, combineLatest, distinctUntilChanged, first, map, merge, type Observable, repeat, skip, timer } from 'rxjs';
+import { BehaviorSubject, combineLatest, defer, distinctUntilChanged, first, map, merge, type Observable, repeat, skip, timer } from 'rxjs';
 import type { ChatProjectionModel } from '../chat/chat-model';
 import { UnreadModel } from './unread-model';
 import { unreadApi, type UnreadJson, type UnreadMessageJson } from './unread.api';
@@ -35,6 +35,7 @@ class UnreadRecords extends entityService({
   api: unreadApi,
   empty: unseen,
   model: (json, chatId) => ({ json: { ...json, chatId } }),
+  sort: () => 0,
   readRequest: (chatIdList) => ({ chatIdList }),
   pageSize: 'ANY',
   isListPartial: true,
@@ -101,8 +102,7 @@ export class UnreadService {
     this.seen.next(new Map(this.seen.value).set(chatId, count));
 
     const reconnection = this.online.connectedAt.pipe(skip(1));
-    this.http
-      .post(unreadApi.write, { chatId, count, isVisible, sortTimeIf, sortTimeThen })
+    defer(() => this.http.post(unreadApi.write, { chatId, count, isVisible, sortTimeIf, sortTimeThen }))
       .pipe(
         repeat({ delay: () => merge(reconnection, timer(MINUTE)) }),
         first((reply) => reply.success || !!reply.reason || this.seen.value.get(chatId) !== count),
