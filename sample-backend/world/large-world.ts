@@ -1,4 +1,6 @@
 // The large world is for benchmarks. Its rows are combinations of the hand-written ones, and are appended to them.
+import { MINUTE } from '../../src/core/time/time-units';
+import type { Chat } from '../features/chats/chats.data';
 import { ExhibitorRow, exhibitorRows } from '../features/exhibitors/exhibitors.rows';
 import { peopleRows, PersonRow } from '../features/people/people.rows';
 import { SessionRow, session } from '../features/programme/session-row';
@@ -25,6 +27,23 @@ export function largeRows() {
     sessions: filled(expoSessions, 'session', 2_000, generatedSession),
     exhibitors: filled(exhibitorRows, 'exhibitor', 1_000, generatedExhibitor),
   };
+}
+
+/** With those that are written by hand, Anna has 1,000 chats. Their texts come from the longest, and the first has 5,000. */
+export function largeChats(written: readonly Chat[], now: number): readonly Chat[] {
+  const own = written.filter(({ id }) => id.startsWith('PAIR-anna-'));
+  const texts = own.flatMap(({ messages }) => messages.flatMap(({ text }) => (text && text.length < 300 ? text : [])));
+  const others = written.filter((it) => !own.includes(it) && (it.id.endsWith('-anna') || it.messages.some((m) => m.accountId === 'anna')));
+  const people = list(1_100, (i) => `person${i}`).filter((it) => !own.some(({ id }) => id === `PAIR-anna-${it}`));
+  return people.slice(0, 1_000 - own.length - others.length).map((accountId, i) => {
+    const count = i ? 1 + (i % 3) : 5_000;
+    const end = now - (i + 1) * 20 * MINUTE;
+    const messages = list(count, (k) => ({
+      ...{ blurbType: 'TEXT', blurbId: `message${k}`, accountId: (i + k) % 3 ? accountId : 'anna' },
+      ...{ text: pick(texts, i * 7 + k), time: end - (count - k) * 5 * MINUTE },
+    }));
+    return { id: `PAIR-anna-${accountId}`, ctime: messages[0]!.time, mtime: messages.at(-1)!.time, messages };
+  });
 }
 
 function filled<R>(written: Readonly<Record<string, R>>, kind: string, count: number, generate: (i: number) => R): Record<string, R> {

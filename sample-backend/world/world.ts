@@ -26,7 +26,7 @@ import { makeSessions } from '../features/programme/sessions.data';
 import { expoSessions } from '../features/programme/sessions.rows';
 import { rooms } from '../features/programme/rooms.data';
 import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
-import { largeRows } from './large-world';
+import { largeChats, largeRows } from './large-world';
 import { clock } from '../server/clock';
 
 /** A stored account: the fields that its owner receives, and internal ones. */
@@ -157,7 +157,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   const seat = byId(makeSeats(programme));
   const group = byId(groups);
   const event = byId(organizations(time));
-  const chats = makeChats(chatRows, { exhibitor, meeting }, time, now);
+  const written = makeChats(chatRows, { exhibitor, meeting }, time, now);
+  const chats = size === 'large' ? [...written, ...largeChats(written, now)] : written;
 
   return {
     account: byId(users),
@@ -178,7 +179,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By the id of the chat. */
     chat: byId(chats),
     /** By account and chat. */
-    readState: byId(makeReadStates(chatRows, chats, { event, exhibitor, group, meeting, seat })),
+    readState: byId(makeReadStates(chats, chatRows, { event, exhibitor, group, meeting, seat })),
     group,
     /** By the blocking account and the blocked one. */
     block: byId<Block>([]),

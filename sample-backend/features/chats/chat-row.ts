@@ -109,20 +109,22 @@ export function makeChats(
   });
 }
 
-export function makeReadStates(rows: readonly ChatRow[], chats: readonly Chat[], world: Memberships): readonly ReadState[] {
-  return rows.flatMap(({ chatId, unread = {}, silentFor = [] }, i) => {
-    const held = chats[i]!;
+/** Everybody has read everything but what the rows say. */
+export function makeReadStates(chats: readonly Chat[], rows: readonly ChatRow[], world: Memberships): readonly ReadState[] {
+  return chats.flatMap((held, i) => {
+    const { id: chatId, messages, mtime } = held;
+    const { unread = {}, silentFor = [] } = rows[i] ?? {};
     return membersOf(world, chatId).map((accountId) => ({
       id: readStateId(accountId, chatId),
       chatId,
       accountId,
       count: newsFor(accountId, held).length - (unread[accountId] ?? 0),
-      time: held.mtime,
+      time: mtime,
       isVisible: null,
       isSilent: silentFor.includes(accountId),
       sortTimeIf: null,
       sortTimeThen: null,
-      isRepliedTo: held.messages.some((it) => it.accountId === accountId),
+      isRepliedTo: messages.some((it) => it.accountId === accountId),
     }));
   });
 }

@@ -18,7 +18,7 @@ import { showChat, showListed, showMessage } from './show-chat';
 const LONGEST_TEXT = 20_000;
 
 on(chatApi.list, ['LOGIN'], ({ cursor, since, limit }, { account, world }) => {
-  const own = [...world.chat.values()].filter((it) => it.mtime > (since ?? -1) && membersOf(world, it.id).includes(account.id));
+  const own = [...world.chat.values()].filter((it) => it.mtime >= (since ?? 0) && membersOf(world, it.id).includes(account.id));
   const listed = own.map((it) => showListed(world, account.id, it)).sort((a, b) => b.sortTime - a.sortTime);
   const { page, rest } = pageOf(listed, { limit, cursor });
   return { chats: page, cursor: rest.more ? rest.cursor : null };

@@ -75,10 +75,12 @@ export function redact(caller: Caller, chat: Chat, blurbId: string): readonly Ch
 export function saveReadState(caller: Caller, chatId: string, changes: Partial<ReadState>): ReadState {
   const { account, backend, claims, world } = caller;
   const chat = findChat(caller, chatId);
+  const held = readStateOf(world, account.id, chatId);
+  if (Object.entries(changes).every(([field, value]) => Reflect.get(held, field) === value)) return held;
   const others = [...readersOf(caller, chatId)].filter(([, reader]) => reader !== account.id);
   const until = () => others.map(([, reader]) => readUntil(world, reader, chat));
   const before = until();
-  const saved = { ...readStateOf(world, account.id, chatId), ...changes, time: clock.now() };
+  const saved = { ...held, ...changes, time: clock.now() };
   world.readState.set(saved.id, saved);
   backend.channels.tellOthers(claims!, { type: 'UNREAD', data: { chatId } });
   until().forEach((readUntil, i) => {

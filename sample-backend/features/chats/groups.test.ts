@@ -1,0 +1,68 @@
+import { channelApi } from '../../../src/core/push/channel.api';
+import { chatApi } from '../../../src/repositories/chat/chat.api';
+import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
+import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
+import { groupApi } from '../../../src/repositories/group/group.api';
+import { expect, SampleBackend, test } from '../../fixtures';
+
+const [annas, others] = ['elmsund', 'nightTable'] as const;
+const nobody = { addMembers: [], removeMembers: [], addAdmins: [], removeAdmins: [] };
+const entry = (accountId: string): AddressBookEntryJson => ({ accountId, firstName: '', lastName: '', email: null, source: 'NONE' });
+
+async function member(backend: SampleBackend, name: string) {
+  const headers = await backend.as(name);
+  const news = async () => (await backend.post(channelApi.heartbeat, { progressId: '' }, headers)).channel ?? [];
+  await news();
+  const latest = async (groupId: string) => {
+    const request = { chatId: `GROUP-${groupId}`, cursor: null, blurbType: null, limit: 1 };
+    const reply = await backend.post(chatApi.blurbs, request, headers);
+    return reply.success ? reply.chat.blurbs[0] : reply.reason;
+  };
+  const groups = async () => {
+    const filofax = await backend.post(filofaxApi.read, {}, headers);
+    return filofax.success ? filofax.groups : [];
+  };
+  return { headers, news, latest, groups };
+}
+
+test('who leaves a group is out of its chat, and the others see it', async ({ backend }) => {
+  const [anna, ben] = [await member(backend, 'anna'), await member(backend, 'ben')];
+  const chatId = `GROUP-${others}`;
+  const reply = await backend.post(groupApi.leave, { groupId: others }, anna.headers);
+  expect(reply.channel).toContainEqual({ type: 'CHAT_MEMBERSHIP', data: { chatId, members: [], isMember: false, added: [] } });
+  expect([await anna.groups(), await anna.latest(others)]).toEqual([[annas], 'FORBIDDEN']);
+  const members = expect.not.arrayContaining(['anna']);
+  expect(await ben.news()).toContainEqual({ type: 'CHAT_MEMBERSHIP', data: { chatId, members, isMember: true, added: [] } });
+});
+
+test('a group is changed by its admins, of whom one stays', async ({ backend }) => {
+  const [anna, ben] = [await member(backend, 'anna'), await member(backend, 'ben')];
+  const change = (groupId: string, changes: object, { headers } = anna) =>
+    backend.post(groupApi.membership, { groupId, ...nobody, ...changes }, headers);
+  expect(await backend.post(groupApi.update, { groupId: others, name: 'Mine' }, anna.headers)).toMatchObject({
+    reason: 'GROUP_ADMIN_REQUIRED',
+  });
+  expect(await change(annas, { addMembers: [entry('sam')] }, ben)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await change(annas, { addMembers: [entry('nina')] })).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await change(annas, { removeAdmins: ['anna'] })).toMatchObject({ reason: 'ADMIN_REQUIRED' });
+
+  await change(annas, { addMembers: [entry('ben')] });
+  expect(await ben.latest(annas)).toMatchObject({ blurbType: 'SYS_CHANGE_MEMBERS', accountId: 'anna', added: ['ben'], removed: [] });
+  await change(annas, { removeMembers: ['ben'] });
+  expect(await anna.latest(annas)).toMatchObject({ blurbType: 'SYS_KICK_GROUP', userId: 'ben', groupName: 'Elmsund delegation' });
+  expect(await ben.latest(annas)).toBe('FORBIDDEN');
+  expect(await backend.post(groupApi.read, { groupIdList: [annas, others] }, ben.headers)).toMatchObject({
+    groupById: { [annas]: { reason: 'FORBIDDEN' }, [others]: { model: { name: 'Night logistics table', admins: ['person4'] } } },
+  });
+});
+
+test('a group whose creation is repeated exists once', async ({ backend }) => {
+  const [anna, ben] = [await member(backend, 'anna'), await member(backend, 'ben')];
+  const group = { progressId: '1', name: 'Supper', description: '', photo: null, admins: [], organizations: ['expo'] };
+  const create = () => backend.post(groupApi.create, { ...group, participants: [entry('ben')] }, anna.headers);
+  const [first, second] = [await create(), await create()];
+  const groupId = first.success ? first.groupId : '';
+  expect(second).toMatchObject({ groupId, chatId: `GROUP-${groupId}`, group: { name: 'Supper', admins: ['anna'] } });
+  expect(await ben.groups()).toEqual(expect.arrayContaining([groupId]));
+  expect((await anna.groups()).length).toBe(3);
+});
