@@ -14,6 +14,7 @@ export const programmeViews: readonly ScreenViews[] = [
     },
   ],
   [programScreens.detail, { desktop: detail, phone: detail }],
+  [programScreens.chat, { phone: () => import('./detail/mobile-lecture-chat.component').then((m) => m.MobileLectureChatComponent) }],
   [participantScreens.attendeeSelect, { desktop: attendeeSelect, phone: attendeeSelect }],
   [programScreens.nowLive, { desktop: () => import('./now-live/now-live-page.component').then((m) => m.NowLivePageComponent) }],
 ];

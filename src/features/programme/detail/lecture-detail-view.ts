@@ -1,6 +1,8 @@
+import { ChatId } from '@core/ids/chat-id';
 import { OrgAnonConfigId, OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { ReferenceDate } from '@core/time/reference-date';
+import { MINUTE } from '@core/time/time-units';
 import { FormattedText } from '@core/values/formatted-text';
 import { VendorSmallCardView } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
 import { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
@@ -57,6 +59,8 @@ export interface LectureDetailView {
   readonly enrollment?: LectureEnrollmentView;
   /** The survey that shows in a frame beside the session. Any other opens by a button of `enrollment`. */
   readonly survey?: { readonly url: string; readonly label: string };
+  /** The chat of the session's audience. A session with a survey has none. */
+  readonly chatId?: ChatId;
   readonly isSpeakerRatingLive: boolean;
   readonly showAttendeesTab: boolean;
   readonly languages: string;
@@ -100,6 +104,9 @@ export interface LectureVendorView extends VendorSmallCardView {
   readonly vendorRole: VendorRole;
 }
 
+/** How long before a session its chat opens. */
+const CHAT_GRACE = 3 * MINUTE;
+
 /** The data loaded for a session's page, in addition to the programme's shared data. */
 export interface LectureDetails {
   readonly profiles: readonly (OrgProfileProjection | undefined)[];
@@ -130,6 +137,8 @@ export function makeLectureDetailView(
   const speakers = sortSpeakerItems(org.lectures.speakerSortOrder, lecture, details.profiles);
   const video = lectureVideo(lecture, room, referenceDate);
   const ownProfileId = ownProfile && ownProfile.profileId;
+  const isUser = access?.isAnonymous === false;
+  const hasChat = org.lectures.isChatEnabled && lecture.commentChat && !lecture.orgSurveyUrl;
 
   return {
     orgEventId: card.orgEventId,
@@ -152,8 +161,12 @@ export function makeLectureDetailView(
     },
     enrollment: item.enrollment || !data.program.isLoading ? card.enrollment : undefined,
     survey: surveyUrl ? { url: surveyUrl, label: surveyButtonLabel(surveyUrl) } : undefined,
+    chatId:
+      isUser && hasChat && referenceDate.isAfterStartGrace(lecture.period.start, CHAT_GRACE)
+        ? ChatId.fromOrgEventId(card.orgEventId)
+        : undefined,
     isSpeakerRatingLive: org.isSpeakerRatingEnabled && hasBegun && speakers.some((it) => it.orgProfileId.profileId !== ownProfileId),
-    showAttendeesTab: access?.isAnonymous === false && (lecture.showAttendeeList || lecture.iAmSpeaker || org.iAmAdmin),
+    showAttendeesTab: isUser && (lecture.showAttendeeList || lecture.iAmSpeaker || org.iAmAdmin),
     languages: details.languages,
     topics: labelsOf(lecture.orgTopics, org.topicLabels).join(', '),
     description: lecture.description,

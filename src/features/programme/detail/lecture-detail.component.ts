@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output, viewChild } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { TabsModule } from '@ui-kit/material/tabs';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { AttendeeListComponent } from '../attendees/attendee-list.component';
@@ -11,8 +12,9 @@ import { LectureCoverComponent } from './blocks/lecture-cover.component';
 import { LectureDayComponent } from './blocks/lecture-day.component';
 import { LectureStatsComponent } from './blocks/lecture-stats.component';
 import { VideoLanguageComponent } from './blocks/video-language.component';
+import { chatLabel, chatOptions } from './lecture-chat';
 import { LectureDetailEvent, LectureDetailView } from './lecture-detail-view';
-import { lectureTab } from './lecture-tab';
+import { type LectureTab, lectureTab, type LectureTabs } from './lecture-tab';
 
 /** A session: its cover, its summary and its tabs. On a phone the summary is part of the first tab. */
 @Component({
@@ -20,6 +22,7 @@ import { lectureTab } from './lecture-tab';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     AttendeeListComponent,
+    ConversationComponent,
     LectureAboutComponent,
     LectureActionsComponent,
     LectureCoverComponent,
@@ -35,18 +38,32 @@ import { lectureTab } from './lecture-tab';
   ],
   templateUrl: './lecture-detail.component.html',
   styleUrl: './lecture-detail.component.scss',
-  host: { '[class.phone]': 'isPhone()', '[class.shows-attendees]': "tab() === 'ATTENDEES'", '[class.player-on-top]': 'isPlayerOnTop()' },
+  host: { '[class.phone]': 'isPhone()', '[class.shows-list]': "tab() !== 'DETAILS'", '[class.player-on-top]': 'isPlayerOnTop()' },
 })
 export class LectureDetailComponent {
   readonly view = input.required<LectureDetailView>();
   readonly isPhone = input(false);
-  readonly isSurveyOpen = input(false);
+  /** Whether the chat or survey shows beside it. */
+  readonly isSideOpen = input(false);
   readonly action = output<LectureDetailEvent>();
-  readonly surveyToggle = output();
+  readonly sideToggle = output();
 
-  readonly surveyButton = viewChild<MatButton>('surveyButton');
+  readonly sideButton = viewChild<MatButton>('sideButton');
 
   /** On a phone, a live video stays on the screen while the user scrolls and changes the tab. */
   protected readonly isPlayerOnTop = computed(() => this.isPhone() && this.view().isLive && !!this.view().video);
-  protected readonly tab = lectureTab(computed(() => this.view().showAttendeesTab && this.view().orgEventId));
+  protected readonly chatOptions = chatOptions;
+  protected readonly tabs = computed((): LectureTabs => {
+    const { orgEventId, chatId, showAttendeesTab } = this.view();
+    const tabs: LectureTab[] = ['DETAILS'];
+    if (this.isPhone() && chatId) tabs.push('CHAT');
+    if (showAttendeesTab) tabs.push('ATTENDEES');
+    return { session: orgEventId, tabs, first: this.isPlayerOnTop() ? 'CHAT' : 'DETAILS' };
+  });
+  protected readonly tab = lectureTab(this.tabs);
+  protected readonly tabLabels: Readonly<Record<LectureTab, string>> = {
+    DETAILS: $localize`:@@lecture_detail_lib.tab.details:Details`,
+    CHAT: chatLabel,
+    ATTENDEES: $localize`:@@lecture_detail_lib.tab.attendees:Attendees`,
+  };
 }

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, injec
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
@@ -10,8 +11,10 @@ import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.comp
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ProgramSidebarComponent } from '../sidebar/program-sidebar.component';
+import { LectureSidePanelComponent } from './blocks/lecture-side-panel.component';
 import { LectureSkeletonComponent } from './blocks/lecture-skeleton.component';
 import { LectureSurveyComponent } from './blocks/lecture-survey.component';
+import { chatLabel, chatOptions } from './lecture-chat';
 import { LectureDetailComponent } from './lecture-detail.component';
 import { ProgramDetailViewModel } from './program-detail.view-model';
 
@@ -26,15 +29,17 @@ const absenceTexts = {
   },
 };
 
-/** The page of a session. On a desktop it is between the list of sessions and the survey, and is kept when the user switches sessions. */
+/** The page of a session. On a desktop it is between the list of sessions and its chat or survey, and is kept when the user switches sessions. */
 @Component({
   selector: 'kiv-program-lib-detail',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     CenterContainerComponent,
     ContentContainerComponent,
+    ConversationComponent,
     EmptyStateComponent,
     LectureDetailComponent,
+    LectureSidePanelComponent,
     LectureSkeletonComponent,
     LectureSurveyComponent,
     LoadErrorComponent,
@@ -53,7 +58,9 @@ export class ProgramDetailViewComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly isPhone = this.viewModel.isPhone;
   protected readonly absenceTexts = absenceTexts;
-  protected readonly surveyColumn = viewChild<SidebarContainerComponent>('surveyColumn');
+  protected readonly chatLabel = chatLabel;
+  protected readonly chatOptions = chatOptions;
+  protected readonly side = viewChild<SidebarContainerComponent>('side');
 
   private readonly scroller = viewChild('scroller', { read: ElementRef<HTMLElement> });
   private readonly detail = viewChild(LectureDetailComponent);
@@ -68,9 +75,9 @@ export class ProgramDetailViewComponent {
     effect(() => orgEventId() && untracked(() => this.showFromTop()));
   }
 
-  protected closeSurvey(): void {
-    this.surveyColumn()?.toggle();
-    this.detail()?.surveyButton()?.focus();
+  protected closeSide(): void {
+    this.side()?.toggle();
+    this.detail()?.sideButton()?.focus();
   }
 
   private showFromTop(): void {
