@@ -28,6 +28,7 @@ import { FileStorageService } from './file/file-storage.service';
 import { SignedUrlService } from './file/signed-url.service';
 import { TempFileType } from './file/temp-file.api';
 import { TempFileFacade } from './file/temp-file.facade';
+import { GroupService } from './group/group.service';
 import { LectureInviteService } from './lecture-invite/lecture-invite.service';
 import { EventLectureService } from './lecture/lecture.service';
 import { LivestreamService } from './livestream/livestream.service';
@@ -37,6 +38,8 @@ import { ProductSearchService } from './search/product-search.service';
 import { VendorQueryService } from './search/vendor-query.service';
 import { VendorSearchService } from './search/vendor-search.service';
 import { TicketService } from './ticket/ticket.service';
+import { UnreadModel } from './unread/unread-model';
+import { UnreadService } from './unread/unread.service';
 import { VendorService } from './vendor/vendor.service';
 
 /** Client and sample backend share their declarations, so only a test with literal paths and keys catches a mistake in both. */
@@ -47,6 +50,25 @@ describe('the format of the real backend', () => {
   const stage = OrgLivestreamId.make(orgId, 'stage');
   const blurb = ChatBlurbId.make(ChatId.fromOrgEventId(talk), '7');
   const crane = OrgFavoriteId.make(orgId, 'PRODUCT:tools:crane');
+  const unread = {
+    chatId: 'GROUP-crew',
+    count: -1,
+    time: 1,
+    isVisible: null,
+    isSilent: true,
+    sortTimeIf: 2,
+    sortTimeThen: 3,
+    isRepliedTo: true,
+  };
+  const newGroup = {
+    progressId: '1',
+    name: 'Crew',
+    description: '',
+    photo: null,
+    admins: ['ann'],
+    participants: [],
+    organizations: [orgId],
+  };
   const action = { actionType: 'EMAIL_ALIAS', accountId: 'ann', email: 'ann@home.test', isPrimary: false } as const;
   const orgAccess = { accessType: 'CONFERENCE_CODE', conferenceCode: 'EXPO' } as const;
   const firstPage = { orgId, limit: 100, cursor: null };
@@ -156,6 +178,24 @@ describe('the format of the real backend', () => {
     ],
     ['/api/v1/chat/blurb/delete', () => get(BlurbService).remove(blurb), { chatId: 'LECTURE-expo-talk', blurbId: '7' }],
     ['/api/v1/chat/email', () => get(ChatService).inboxEmail(blurb.chatId), { chatId: 'LECTURE-expo-talk' }],
+    ['/api/v1/unread/list', () => get(UnreadService).list(), { cursor: null }],
+    ['/api/v1/unread/read-multi', () => get(UnreadService).unread(blurb.chatId, true), { chatIdList: ['LECTURE-expo-talk'] }],
+    [
+      '/api/v1/unread/write',
+      () => of(get(UnreadService).updateNewsCount(new UnreadModel(unread), 5)),
+      { chatId: 'GROUP-crew', count: 5, isVisible: null, sortTimeIf: 2, sortTimeThen: 3 },
+    ],
+    ['/api/v1/unread/update', () => get(UnreadService).updateSilent(blurb.chatId, true), { chatId: 'LECTURE-expo-talk', isSilent: true }],
+    ['/api/v1/group/read-multi', () => get(GroupService).groupModel('crew', true), { groupIdList: ['crew'] }],
+    ['/api/v1/group/update', () => get(GroupService).update('crew', { deletePhoto: true }), { groupId: 'crew', deletePhoto: true }],
+    ['/api/v1/group/create', () => get(GroupService).create(newGroup), newGroup],
+    ['/api/v1/group/delete', () => get(GroupService).remove('crew'), { groupId: 'crew' }],
+    [
+      '/api/v1/group/membership',
+      () => get(GroupService).changeMembership('crew', { removeAdmins: ['ann'] }),
+      { groupId: 'crew', addMembers: [], removeMembers: [], addAdmins: [], removeAdmins: ['ann'] },
+    ],
+    ['/api/v1/group/leave', () => get(GroupService).leave('crew'), { groupId: 'crew' }],
   ])('is sent to %s', (url, ask, body) => {
     ask().subscribe();
     vi.advanceTimersByTime(400);
