@@ -76,7 +76,7 @@ export class ChatSettingsViewModel {
   );
 
   handle(event: ChatSettingsEvent): void | Promise<void> {
-    log.debug('chat settings:', event.type);
+    log.debug('chat settings:', event.type, `${this.params.value.chatId}`);
     switch (event.type) {
       case 'COPY_EMAIL':
         return this.clipboard.copyText(event.email, {
