@@ -1,9 +1,10 @@
 import { orgProfileApi, ownProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import type { PersonJson } from '../../../src/repositories/org-profile/person';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { readEach } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { changePerson, findFellow, findPerson, removePerson, showPerson } from './people-access';
-import { on, refuse } from '../../server/protocol';
+import { Caller, on, refuse } from '../../server/protocol';
 
 on(orgProfileApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => showPerson(caller, findPerson(caller, orgId, id), 'page')),
@@ -36,11 +37,18 @@ on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {
 });
 
 /** Names and pictures are visible to people who share an event. */
+function showFellow(caller: Caller, id: string): PersonJson {
+  const person = findFellow(caller, id);
+  if (!person) throw refuse('NOT_FOUND');
+  const { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered } = person;
+  return { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered };
+}
+
 on(profileApi.read, ['LOGIN'], ({ profileIdList }, caller) => ({
-  profileById: readEach(profileIdList, (id) => {
-    const person = findFellow(caller, id);
-    if (!person) throw refuse('NOT_FOUND');
-    const { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered } = person;
-    return { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered };
-  }),
+  profileById: readEach(profileIdList, (id) => showFellow(caller, id)),
+}));
+
+/** The profile of an account has the account's id. */
+on(profileApi.readByAccount, ['LOGIN'], ({ accountIdList }, caller) => ({
+  profileById: readEach(accountIdList, (id) => showFellow(caller, id)),
 }));

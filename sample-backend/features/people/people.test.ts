@@ -37,6 +37,9 @@ test('people see each other, and only organisers and the person what is edited',
   const outside = (who: Token) => backend.post(profileApi.read, { profileIdList: ['ben'] }, who);
   expect(await outside(anna)).toMatchObject({ profileById: { ben: { model: { firstName: 'Ben' } } } });
   expect(await outside(nina)).toMatchObject({ profileById: { ben: { reason: 'NOT_FOUND' } } });
+  const ofAccount = (who: Token) => backend.post(profileApi.readByAccount, { accountIdList: ['ben'] }, who);
+  expect(await ofAccount(anna)).toMatchObject({ profileById: { ben: { model: { profileId: 'ben' } } } });
+  expect(await ofAccount(nina)).toMatchObject({ profileById: { ben: { reason: 'NOT_FOUND' } } });
 });
 
 test('users say who they are when they join, but give themselves no rights', async ({ backend }) => {
