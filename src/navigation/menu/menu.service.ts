@@ -11,6 +11,9 @@ import type { RouteParams } from '../states/route-state';
 import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
 import { MenuFacade } from './menu.facade';
 
+/** Has no chats with people, but those of sessions and exhibitors. */
+const visitor = { accountId: '', profileId: '' };
+
 /** The ids of the entities on the current screen; undefined where the route has none. */
 @Injectable({ providedIn: 'root' })
 export class MenuService {
@@ -48,7 +51,7 @@ export class MenuService {
     map((route) => {
       const { jwt } = this.login;
       try {
-        return jwt && 'profileId' in jwt ? route?.state.chatId(jwt, route.params) : undefined;
+        return route?.state.chatId(jwt && 'profileId' in jwt ? jwt : visitor, route.params);
       } catch (error) {
         log.error('the address names no chat:', error); // caught so that the stream continues
         return undefined;

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ChatId } from '@core/ids/chat-id';
 import { OrgMapLayerId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -9,7 +10,7 @@ import { MapRouteQueryParam } from '../states/map-route';
 import { EmptyNetworkMenuState, OrgNetworkMenuState } from '../states/network-menu-state';
 import { MobileMenuState, SidebarItem, UserMenuState } from '../states/route-enums';
 import { RouteInstance, RouteState } from '../states/route-state';
-import { ChatRouteState, OrgEventRouteState, OrgMapLayerRouteState, OrgRouteState } from '../states/route-states';
+import { ChatRouteState, OrgEventRouteState, OrgMapLayerRouteState, OrgProfileRouteState, OrgRouteState } from '../states/route-states';
 import { CurrentOrgStorageService } from './current-org-storage.service';
 import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
 import { MenuFacade } from './menu.facade';
@@ -64,6 +65,15 @@ it('tells of the next chat after an address that names none', () => {
   for (const chatId of ['nonsense', 'GROUP-g']) facade.routeStateUpdated(new RouteInstance(chat, { chatId }));
   expect(chats).toEqual([undefined, 'GROUP-g']);
   expect(error).toHaveBeenCalledOnce();
+});
+
+it('tells visitors of the chats that are open to them', async () => {
+  const { facade, context } = setUp();
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ sub: 'anon', orgId: 'o', scope: ['ORG_ANON'] }));
+  facade.routeStateUpdated(new OrgProfileRouteState('person').instance('o', 'p'));
+  expect(await now(context.chatId)).toBeUndefined();
+  facade.routeStateUpdated(new ChatRouteState('chat').instance(ChatId.parse('VENDOR_ANON-o-v-s')));
+  expect(`${await now(context.chatId)}`).toBe('VENDOR_ANON-o-v-s');
 });
 
 describe('the first network', () => {

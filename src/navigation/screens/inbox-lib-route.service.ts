@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatBlurbId, ChatId, ChatType } from '@core/ids/chat-id';
+import { AuthScope } from '@core/session/claims.api';
 import { LoginService } from '@core/session/login.service';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
 import { routeState, texts } from '../states/route-kind';
@@ -15,7 +16,12 @@ class ChatSearchRouteState extends routeState(texts('chatId', 'blurbId'), { chat
 export const inboxScreens = {
   redirect: new Screen(RouteState, 'inbox-lib.redirect', '/inbox', inInbox),
   list: new Screen(RouteState, 'inbox-lib.list', '/inbox/list', inInbox),
-  chat: new Screen(ChatRouteState, 'inbox-lib.chat', '/inbox/chat/:chatId', { ...inInbox, follows: ['chatId'] }),
+  /** Visitors without an account have chats with exhibitors. */
+  chat: new Screen(ChatRouteState, 'inbox-lib.chat', '/inbox/chat/:chatId', {
+    ...inInbox,
+    follows: ['chatId'],
+    sufficientScope: [AuthScope.LOGIN, AuthScope.ORG_ANON],
+  }),
   search: new Screen(ChatSearchRouteState, 'inbox-lib.search', '/inbox/search/:chatId/:blurbId', inInbox),
   profile: new Screen(ChatRouteState, 'inbox-lib.profile', '/inbox/profile/:chatId', inInbox),
 };

@@ -34,7 +34,7 @@ interface Kind<P extends RouteParams> {
   readonly defaults?: RouteStateConfig;
   /** The tabs of the organisation's menu that screens of this kind can select (with `orgMenuState`). */
   readonly tabs?: readonly OrgMenuState[];
-  readonly chatId?: (params: P, user: LoggedInUser) => ChatId;
+  readonly chatId?: (params: P, user: LoggedInUser) => ChatId | undefined;
   readonly sidebarId?: (params: P) => CompositeId | undefined;
 }
 

@@ -40,7 +40,7 @@ export class OrgPostRouteState extends orgRouteState(texts('orgId', 'postId'), {
 
 export class OrgProfileRouteState extends orgRouteState(texts('orgId', 'profileId'), {
   tabs: [PARTICIPANTS],
-  chatId: (p, user) => ChatId.fromProfileId(user.profileId, p.profileId),
+  chatId: (p, user) => (user.profileId ? ChatId.fromProfileId(user.profileId, p.profileId) : undefined),
 }) {}
 
 export class OrgCatalogRouteState extends orgRouteState(texts('orgId', 'catalogId'), { tabs: [ADMIN, PRODUCT] }) {}

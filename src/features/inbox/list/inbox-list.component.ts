@@ -20,11 +20,10 @@ import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virt
 import { Subject } from 'rxjs';
 import { InboxChatRowComponent } from './inbox-chat-row.component';
 import { InboxListViewModel } from './inbox-list.view-model';
-import { InboxMemoryService } from './inbox-memory.service';
+import { InboxMemoryService, type InboxPlace, topOfInbox } from './inbox-memory.service';
 import type { InboxRow } from './inbox-row';
 
 const rowHeight = 72;
-const top = { index: 0, offset: 0 };
 
 /** The user's chats, the latest first. */
 @Component({
@@ -47,7 +46,7 @@ export class InboxListComponent implements OnDestroy {
 
   private readonly memory = inject(InboxMemoryService);
   private readonly viewport = viewChild<VirtualScrollViewportComponent<InboxRow>>(VirtualScrollViewportComponent);
-  private place?: InboxMemoryService['place'];
+  private place?: InboxPlace;
 
   protected readonly viewModel = inject(InboxListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
@@ -79,9 +78,9 @@ export class InboxListComponent implements OnDestroy {
   }
 
   /** Where the list begins: where the user has left it, unless the open chat would be out of sight there. */
-  private startPlace(): InboxMemoryService['place'] {
+  private startPlace(): InboxPlace {
     const { rows, selected } = this.view()!;
-    const place = this.isPopup() ? top : this.memory.place;
+    const place = this.isPopup() ? topOfInbox : this.memory.place;
     const open = rows.findIndex(({ chat }) => chat.chatId === selected);
     const isInView = open < 0 || (open >= place.index && open < place.index + Math.floor(this.scroller().clientHeight / rowHeight));
     return isInView ? place : { index: Math.max(0, open - 2), offset: 0 };

@@ -15,14 +15,18 @@ import { InboxLayoutViewModel } from './inbox-layout.view-model';
   imports: [CdkScrollable, EmptyStateComponent, InboxChatComponent, InboxListComponent, MatButton, MatIcon],
   providers: [InboxLayoutViewModel],
   template: `
-    <div #list class="list" cdkScrollable>
-      <kiv-inbox-lib-inbox-list [scroller]="list" [selected]="view().chatId" />
-    </div>
+    @if (view().hasList) {
+      <div #list class="list" cdkScrollable>
+        <kiv-inbox-lib-inbox-list [scroller]="list" [selected]="view().chatId" />
+      </div>
+    }
     <div class="chat">
       @if (view().chatId; as chatId) {
-        <button matButton type="button" class="back" (click)="viewModel.handle({ type: 'SHOW_LIST' })">
-          <mat-icon svgIcon="kiv-arrow-west" /><ng-container i18n="@@inbox_lib.all_chats">All chats</ng-container>
-        </button>
+        @if (view().hasList) {
+          <button matButton type="button" class="back" (click)="viewModel.handle({ type: 'SHOW_LIST' })">
+            <mat-icon svgIcon="kiv-arrow-west" /><ng-container i18n="@@inbox_lib.all_chats">All chats</ng-container>
+          </button>
+        }
         <kiv-inbox-lib-chat [chatId]="chatId" />
       } @else {
         <h1 class="cdk-visually-hidden" i18n="@@screens.inbox">Inbox</h1>
@@ -36,7 +40,7 @@ import { InboxLayoutViewModel } from './inbox-layout.view-model';
     </div>
   `,
   styleUrl: './inbox-layout.component.scss',
-  host: { '[class.has-chat]': '!!view().chatId' },
+  host: { '[class.has-list]': 'view().hasList', '[class.has-chat]': '!!view().chatId' },
 })
 export class InboxLayoutComponent {
   protected readonly viewModel = inject(InboxLayoutViewModel);

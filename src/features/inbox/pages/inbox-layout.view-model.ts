@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
 import { InboxLibRouteService, inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { map, type Observable, tap } from 'rxjs';
@@ -8,6 +9,8 @@ import { InboxMemoryService } from '../list/inbox-memory.service';
 export interface InboxLayoutView {
   /** Undefined on the screen of the list, where no chat is chosen yet. */
   readonly chatId?: ChatId;
+  /** Visitors without an account have no other chats. */
+  readonly hasList: boolean;
 }
 
 export interface InboxLayoutEvent {
@@ -20,8 +23,10 @@ export class InboxLayoutViewModel {
   private readonly memory = inject(InboxMemoryService);
   private readonly routes = inject(InboxLibRouteService);
 
+  private readonly hasList = inject(LoginService).isLoggedIn();
+
   readonly view: Observable<InboxLayoutView> = injectScreen(inboxScreens.chat).changes.pipe(
-    map(({ chatId }: { readonly chatId?: string }) => ({ chatId: chatId ? chatIdOf(chatId) : undefined })),
+    map(({ chatId }: { readonly chatId?: string }) => ({ chatId: chatId ? chatIdOf(chatId) : undefined, hasList: this.hasList })),
     tap(({ chatId }) => (this.memory.chatId = chatId)),
   );
 
