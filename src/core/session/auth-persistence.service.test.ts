@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { AuthPersistenceService } from './auth-persistence.service';
+import { AuthPersistenceService, UNSENT_STORAGE_KEY } from './auth-persistence.service';
 import { SESSION_STORAGE_KEY } from './claims.api';
 import { encodeJwt } from './jwt.testing';
 
@@ -21,8 +21,9 @@ describe('AuthPersistenceService', () => {
     expect(auth.getAuth()).toMatchObject({ accountId: 'a', encoded: ada });
     expect(auth.getAuth()).toBe(auth.getAuth());
 
+    localStorage.setItem(UNSENT_STORAGE_KEY, 'private');
     auth.clearAuth();
-    expect([auth.getAuth(), auth.getEmail()]).toEqual([undefined, undefined]);
+    expect([auth.getAuth(), auth.getEmail(), localStorage.length]).toEqual([undefined, undefined, 0]);
   });
 
   it('follows a change of session in another tab', () => {

@@ -30,6 +30,7 @@ export class ChatBackend {
   override?: (url: string, request: Request) => object | undefined;
   listed: ChatListJson[] = [];
   accountId = 'anna';
+  supersededBy?: string;
 
   private readonly connectedAt = new BehaviorSubject(new Date());
   private count = 0;
@@ -97,6 +98,10 @@ export class ChatBackend {
     const end = cursor ? Number(cursor) : this.messages.length;
     const start = Math.max(0, end - 20);
     const page = { blurbs: this.messages.slice(start, end), more: start > 0, cursor: start ? `${start}` : null };
-    return { success: true, atime: Date.now(), chat: { ...this.chatJson(), members: ['anna', 'ben'], ...page } };
+    return {
+      success: true,
+      atime: Date.now(),
+      chat: { ...this.chatJson(), members: ['anna', 'ben'], supersededBy: this.supersededBy, ...page },
+    };
   }
 }

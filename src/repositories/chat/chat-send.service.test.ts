@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { ChatId } from '@core/ids/chat-id';
 import type { BlurbModel } from './blurb-model';
 import { BlurbService } from './blurb.service';
 import { ChatBackend } from './chat-backend.testing';
@@ -156,19 +155,22 @@ describe('sending texts', () => {
     expect([texts(), backend.waiting]).toEqual([['2', '1', 'Hello'], []]);
   });
 
-  it('sends what waits for a replaced chat to its successor', () => {
-    const successor = ChatId.fromGroupId('new');
+  it.each([
+    ['a message tells it', true],
+    ['only the refused text leads to it', false],
+  ])('sends what waits for a replaced chat to its successor: %s', (_, isTold) => {
     ['1', '2'].forEach(send);
-    backend.push({ type: 'CHAT_SUPERSEDED', data: { oldChatId: `${backend.chatId}`, newChatId: `${successor}` } });
+    if (isTold) backend.push({ type: 'CHAT_SUPERSEDED', data: { oldChatId: `${backend.chatId}`, newChatId: 'GROUP-new' } });
+    else backend.supersededBy = 'GROUP-new';
     refuse();
     send('3');
-    const chatIds: string[] = [];
+    const sent: string[] = [];
     while (backend.waiting.length) {
       const { request, answer } = backend.waiting.shift()!;
-      chatIds.push(`${request.blurb.preview} ${request.chatId}`);
+      sent.push(`${request.blurb.preview} ${request.chatId}`);
       answer({ success: true });
     }
-    expect(chatIds).toEqual(['1 GROUP-new', '2 GROUP-new', '3 GROUP-new']);
+    expect(sent).toEqual(['1 GROUP-new', '2 GROUP-new', '3 GROUP-new']);
     expect(texts()).toEqual(['Hello']);
   });
 

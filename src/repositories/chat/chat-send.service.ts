@@ -49,14 +49,11 @@ export class ChatSendService {
   private readonly unsent = new Map<string, Unsent>();
 
   constructor() {
-    const messages = inject(IncomingMessageService);
-    messages.on(MessageType.CHAT_PROGRESS, ({ chatId, progressId, blurbId }: ChatMessages['CHAT_PROGRESS']) => {
+    inject(IncomingMessageService).on(MessageType.CHAT_PROGRESS, ({ chatId, progressId, blurbId }: ChatMessages['CHAT_PROGRESS']) => {
       this.store.chat(ChatId.parse(chatId)).setSentId(progressId, blurbId);
       this.setSent(progressId);
     });
-    messages.on(MessageType.CHAT_SUPERSEDED, ({ oldChatId, newChatId }: ChatMessages['CHAT_SUPERSEDED']) =>
-      this.move(ChatId.parse(oldChatId), ChatId.parse(newChatId)),
-    );
+    this.store.replaced.subscribe(({ from, to }) => this.move(from, to));
     for (const { chatId, progressId, text, time, error } of this.device.all())
       this.add(this.textBlurb(ChatId.parse(chatId), text, progressId, new Date(time)), error ? 'REFUSED' : 'WAITING', error);
     inject(OnlineFacade)
@@ -162,6 +159,8 @@ export class ChatSendService {
         unsent.state = 'WAITING';
       } else if (reply.reason) {
         this.set(unsent, 'REFUSED', refusalText(reply));
+        // The chat may have been replaced, or be closed to the user.
+        if (isClosed(reply)) this.store.readAgain(chatId);
       } else {
         // Those that wait would fail as well, or arrive before this one.
         for (const it of this.unsent.values())
@@ -200,7 +199,8 @@ export class ChatSendService {
       const { progress } = unsent.blurb;
       this.store.chat(from).hide(progress.progressId);
       unsent.blurb = { ...unsent.blurb, chatId: to };
-      this.set(unsent, unsent.state, progress.error);
+      if (hasFailed(unsent.state)) this.queue(unsent);
+      else this.set(unsent, unsent.state);
     }
     this.sendNext(to);
   }
@@ -242,7 +242,11 @@ function makeProgressId(): string {
   return Array.from(crypto.getRandomValues(new Uint32Array(4)), (it) => it.toString(36)).join('');
 }
 
-function refusalText({ reason = '', message }: { readonly reason?: string; readonly message?: string }): string {
-  if (/\.(FORBIDDEN|NOT_FOUND)$/.test(reason)) return $localize`:@@chat_lib.send.forbidden:You can no longer write in this chat.`;
-  return message ?? $localize`:@@chat_lib.send.refused:This message could not be sent.`;
+function isClosed({ reason = '' }: { readonly reason?: string }): boolean {
+  return /\.(FORBIDDEN|NOT_FOUND)$/.test(reason);
+}
+
+function refusalText(reply: { readonly reason?: string; readonly message?: string }): string {
+  if (isClosed(reply)) return $localize`:@@chat_lib.send.forbidden:You can no longer write in this chat.`;
+  return reply.message ?? $localize`:@@chat_lib.send.refused:This message could not be sent.`;
 }

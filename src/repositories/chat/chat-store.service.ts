@@ -6,7 +6,7 @@ import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import type { Special } from '@core/store/model';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, Subject } from 'rxjs';
 import { EnrollmentState } from '../enrollment/enrollment.api';
 import { blurbFromJson, timeOf } from './blurb-json';
 import { type BlurbList, type BlurbPage, newestFirst } from './blurb-list';
@@ -37,6 +37,8 @@ export class ChatStore {
   private readonly login = inject(LoginService);
   private readonly chats = new Map<ChatId, HeldChat>();
 
+  /** Emits when a chat turns out to have been replaced by another one. */
+  readonly replaced = new Subject<{ readonly from: ChatId; readonly to: ChatId }>();
   /** The chats that exist, in no order. */
   readonly listed = new BehaviorSubject<readonly ChatProjectionModel[]>([]);
 
@@ -59,10 +61,10 @@ export class ChatStore {
       if (chat.model?.isNormal() && readUntilTime > chat.model.readUntilTime) this.put(chat, changed(chat.model, { readUntilTime }));
     });
     on('CHAT_SUPERSEDED', ({ oldChatId, newChatId }) => {
-      const chat = this.chat(ChatId.parse(oldChatId));
-      chat.successor = ChatId.parse(newChatId);
-      if (chat.model?.isNormal()) this.put(chat, changed(chat.model, { supersededBy: chat.successor }));
-      else chat.emit();
+      const [from, to] = [ChatId.parse(oldChatId), ChatId.parse(newChatId)];
+      const chat = this.chat(from);
+      if (chat.model?.isNormal()) this.put(chat, changed(chat.model, { supersededBy: to }));
+      else this.replace(from, to);
     });
   }
 
@@ -226,9 +228,16 @@ export class ChatStore {
     const current = listed?.isNormal() && listed.mtime > model.mtime ? withListed(model, listed) : model;
     if (chat.model && isSameChat(chat.model, current)) return;
     chat.model = chat.listed = current;
-    chat.successor ??= current.supersededBy;
+    if (current.supersededBy) this.replace(current.chatId, current.supersededBy);
     chat.emit();
     this.emitListed();
+  }
+
+  private replace(from: ChatId, to: ChatId): void {
+    const chat = this.chat(from);
+    if (chat.successor === to) return;
+    chat.successor = to;
+    this.replaced.next({ from, to });
   }
 
   private changeMembers({ chatId: id, members, isMember, added, enrollment }: ChatMessages['CHAT_MEMBERSHIP']): void {

@@ -19,13 +19,15 @@ export class UnsentTextsService {
   private readonly storage = inject(AccountStorageService);
   private readonly login = inject(LoginService);
 
+  /** Another tab may log in with another account before this one is loaded anew. */
+  private readonly accountId = this.currentAccountId();
+
   all(): readonly UnsentText[] {
-    const isAccount = !!this.login.jwt?.decoded.accountId;
-    return (isAccount && this.storage.get<readonly UnsentText[]>(UNSENT_STORAGE_KEY)) || [];
+    return (this.isOwn() && this.storage.get<readonly UnsentText[]>(UNSENT_STORAGE_KEY)) || [];
   }
 
   put(text: UnsentText): void {
-    if (!this.login.jwt?.decoded.accountId) return;
+    if (!this.isOwn()) return;
     const others = this.all().filter(({ progressId }) => progressId !== text.progressId);
     this.storage.set(UNSENT_STORAGE_KEY, [...others, text]);
   }
@@ -34,5 +36,14 @@ export class UnsentTextsService {
     const all = this.all();
     const others = all.filter((it) => it.progressId !== progressId);
     if (others.length < all.length) this.storage.set(UNSENT_STORAGE_KEY, others);
+  }
+
+  /** Visitors without an account keep nothing. */
+  private isOwn(): boolean {
+    return !!this.accountId && this.currentAccountId() === this.accountId;
+  }
+
+  private currentAccountId(): string | undefined {
+    return this.login.jwt?.decoded.accountId;
   }
 }
