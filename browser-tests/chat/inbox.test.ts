@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test';
+import { chatApi } from '../../src/repositories/chat/chat.api';
+import { unreadApi } from '../../src/repositories/unread/unread.api';
+import { expect, phone, type SampleBackend, test } from '../fixtures';
+
+const withBen = 'PAIR-anna-ben';
+const list = (page: Page) => page.getByRole('region', { name: 'Chats' });
+const rows = (page: Page) => list(page).getByRole('button');
+
+async function benWrites(backend: SampleBackend, preview: string): Promise<void> {
+  const blurb = { blurbType: 'TEXT', preview, fulltext: null } as const;
+  const reply = await backend.post(chatApi.addBlurb, { chatId: withBen, progressId: preview, blurb }, await backend.as('ben'));
+  expect(reply.success).toBe(true);
+}
+
+test('moves a chat up with its new message, and counts it until it is read', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/inbox/chat/GROUP-nightTable');
+  await expect(rows(page).first()).toContainText('Ingrid Solheim');
+  await benWrites(backend, 'Is the *van* <b>here</b>?');
+  const chat = rows(page).first();
+  await expect(chat).toHaveText(/Ben Adeyami.*Is the van <b>here<\/b>\?.*1\s*unread/s);
+
+  await chat.click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ben Adeyami');
+  await expect(chat).toHaveAttribute('aria-current', 'true');
+  await expect(chat).not.toContainText('unread');
+  await expect.poll(() => backend.calls(unreadApi.write)).not.toEqual([]);
+  await page.reload();
+  await expect(chat).toContainText('Ben Adeyami');
+  await expect(rows(page).filter({ hasText: 'unread' })).toHaveCount(3);
+  await expect(chat).not.toContainText('unread');
+});
+
+test('keeps its place while the user switches chats, and shows the open one', async ({ app, page }) => {
+  await page.setViewportSize({ width: 1440, height: 500 });
+  await app.signIn('anna');
+  await app.open('/#/inbox/list');
+  await rows(page).filter({ hasText: 'Orla Hartigan' }).scrollIntoViewIfNeeded();
+  for (const name of ['Orla Hartigan', 'Build a kerb plan in ninety minutes']) {
+    const row = rows(page).filter({ hasText: name });
+    const before = await row.boundingBox();
+    await row.click();
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+    expect(await row.boundingBox()).toEqual(before);
+  }
+
+  await app.open('/#/inbox/chat/PAIR-anna-person11');
+  await expect(rows(page).filter({ hasText: 'Nadia Petrenko' })).toBeInViewport({ ratio: 1 });
+});
+
+test('opens from the header, and comes back to the chat that was open', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  const popup = page.getByRole('dialog', { name: 'Open chats popup' });
+  await page.getByRole('button', { name: 'Open chats popup' }).click();
+  await popup.getByRole('button', { name: 'Open inbox' }).click();
+  await expect(popup).toBeHidden();
+  await expect(page.getByText('Choose a chat')).toBeVisible();
+
+  for (const choice of [/Night logistics table/, 'Open inbox']) {
+    await page
+      .getByRole('tab', { name: 'Programme' })
+      .or(page.getByRole('link', { name: 'Programme' }))
+      .first()
+      .click();
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Programme');
+    await page.getByRole('button', { name: 'Open chats popup' }).click();
+    await popup.getByRole('button', { name: choice }).click();
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Night logistics table');
+    await expect(popup).toBeHidden();
+  }
+});
+
+test('says when the chats cannot be loaded, and tries again', async ({ app, backend, page }) => {
+  await backend.control('fail', { path: chatApi.list.url, reason: 'FORBIDDEN' });
+  await app.signIn('anna');
+  await app.open('/#/inbox/list');
+  await expect(page.getByRole('alert')).toHaveText('The chats could not be loaded.');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(rows(page).first()).toContainText('Ingrid Solheim');
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('leads to a chat, and back to the same place in the list', async ({ app, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/org/expo/home');
+    await app.tab('Chats').tap();
+    const row = rows(page).filter({ hasText: 'Nadia Petrenko' });
+    for (const back of [() => page.getByRole('banner').getByRole('button', { name: 'Back' }).tap(), () => page.goBack()]) {
+      await row.scrollIntoViewIfNeeded();
+      const before = await row.boundingBox();
+      await row.tap();
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Nadia Petrenko');
+      await back();
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Chats');
+      await expect.poll(() => row.boundingBox()).toEqual(before);
+    }
+  });
+});
