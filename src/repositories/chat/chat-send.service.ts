@@ -70,8 +70,7 @@ export class ChatSendService {
   /** Sends a failed message again. */
   retry(_chatId: ChatId, progressId: string): void {
     const unsent = this.unsent.get(progressId);
-    const isReady = unsent && (!('files' in unsent.blurb) || unsent.blurb.files.isComplete);
-    if (!isReady || !hasFailed(unsent.state)) return;
+    if (!unsent || !canBeSentAgain(unsent)) return;
     this.queue(unsent);
     this.sendNext(unsent.blurb.chatId);
   }
@@ -121,7 +120,7 @@ export class ChatSendService {
     this.sendNext(blurb.chatId);
   }
 
-  /** Like the others in the chat will see it, a message that is sent again stands after what was written meanwhile. */
+  /** A message that is sent again stands after what was written meanwhile, as it will for the others in the chat. */
   private queue(unsent: Unsent): void {
     unsent.blurb = { ...unsent.blurb, time: this.stamp(unsent.blurb.chatId) };
     this.set(unsent, 'WAITING');
@@ -199,8 +198,8 @@ export class ChatSendService {
       const { progress } = unsent.blurb;
       this.store.chat(from).hide(progress.progressId);
       unsent.blurb = { ...unsent.blurb, chatId: to };
-      if (hasFailed(unsent.state)) this.queue(unsent);
-      else this.set(unsent, unsent.state);
+      if (canBeSentAgain(unsent)) this.queue(unsent);
+      else this.set(unsent, unsent.state, progress.error);
     }
     this.sendNext(to);
   }
@@ -235,6 +234,11 @@ export class ChatSendService {
 
 function hasFailed(state: State): boolean {
   return state === 'REFUSED' || state === 'UNANSWERED';
+}
+
+/** An upload whose files could not be stored has nothing to send. */
+function canBeSentAgain({ blurb, state }: Unsent): boolean {
+  return hasFailed(state) && (!('files' in blurb) || blurb.files.isComplete);
 }
 
 /** Unique among all that the user sends, from whatever device. */
