@@ -389,9 +389,9 @@ That is from your mail. Does _any hour_ include market days?`}
   `,
   ago(38)`
     anna: Do you have a seat for “Cold chains”? It is getting full.
-    ben: Third row, on the right. There is one free next to me, if you do not mind the van people.
-    anna: Keep it, please. Two minutes.
-    ben: I have put my helmet on it.
+    ben: Third row, on the right.
+    ben: There is a place next to me, if you do not mind the van people.
+    anna: Keep it, please. Two minutes!
     anna: Great seat, thank you. I will bring the coffee next time.
   `,
 ]);

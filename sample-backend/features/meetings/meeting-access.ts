@@ -1,6 +1,8 @@
+import { ChatId } from '../../../src/core/ids/chat-id';
 import { Period } from '../../../src/core/time/period.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
+import { chatMessage } from '../chats/sending';
 import { mayEdit } from '../exhibitors/exhibitor-access';
 import type { Meeting } from './meetings.data';
 import { localeOf, present } from '../../records/present';
@@ -76,5 +78,7 @@ export function tellOfMeeting({ world, backend, claims }: Caller, { eventId, org
       isShown ? { type: 'EVENT_MAJOR', data: showMeeting(reader, meeting) } : { type: 'EVENT_DELETE', data: { eventIds: [eventId] } },
     );
     backend.channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
+    // Its members may have changed.
+    if (meeting) backend.channels.tell(accountId, chatMessage('CHAT_CHANGE', { chatId: `${ChatId.fromEventId(eventId)}` }));
   }
 }
