@@ -104,20 +104,7 @@ const streaks: readonly (readonly [SenderView, DeliveryStatus, readonly StreakBl
       },
     ],
   ],
-  [
-    ingrid,
-    'NONE',
-    [
-      text(ingrid, 'x'.repeat(400)),
-      text(ingrid, 'مرحبا، هل نلتقي غدا؟\nSee you there'),
-      text(
-        ingrid,
-        '',
-        undefined,
-        '<p style="position:fixed;inset:0">Styled</p><a href="javascript:alert(1)">Script</a><img src="x" onerror="alert(1)">',
-      ),
-    ],
-  ],
+  [ingrid, 'NONE', [text(ingrid, 'x'.repeat(400)), text(ingrid, 'مرحبا، هل نلتقي غدا؟\nSee you there')]],
 ];
 
 const tomorrow = time.getTime() + DAY;
@@ -183,6 +170,10 @@ const meetings: readonly (readonly [SenderView, EventJson])[] = [
     </mv-sample>
   `,
   styles: `
+    mat-button-toggle-group {
+      justify-self: start;
+    }
+
     div {
       display: grid;
       grid-template-columns: minmax(0, 1fr);

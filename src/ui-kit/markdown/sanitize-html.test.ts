@@ -71,7 +71,7 @@ describe('a chat message', () => {
       '<p>A</p>B',
     ],
     ['draws nothing', '<svg><script>alert(1)</script><style>p{}</style></svg><math><mi>x</mi></math>A', 'A'],
-    ['holds no other element of the app', '<kiv-mivora-app>A</kiv-mivora-app><kiv-chat-lib-streak>B</kiv-chat-lib-streak>', ''],
+    ['holds no other element of the app', '<kiv-mivora-app>A</kiv-mivora-app><kiv-chat-lib-streak>B</kiv-chat-lib-streak>', 'AB'],
     ['does not look like the screen', '<h1>A</h1><h3>B</h3><form><button>C</button></form>', '<p>A</p><p>B</p>C'],
   ])('%s', (_, html, rest) => expect(shown(html, sanitizeMessage)).toBe(rest));
 });

@@ -13,7 +13,9 @@ import { LocaleService } from '@core/locale/locale.service';
       <span class="extension" [style.background]="color()" [title]="extension()">{{ extension() }}</span>
       <span class="texts">
         <span class="label" [title]="label() || preview().name">{{ label() || preview().name }}</span>
-        <span class="name" [title]="preview().name">{{ preview().name }}</span>
+        @if (label()) {
+          <span class="name" [title]="preview().name">{{ preview().name }}</span>
+        }
       </span>
       <span class="size">
         @if (!disabled()) {

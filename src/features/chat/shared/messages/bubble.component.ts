@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import type { BlurbAction } from '../chat-view';
 import type { WrittenItem } from './streak-container.component';
@@ -9,7 +8,7 @@ import { TimeLineComponent } from './time-line.component';
 /** One message, with the reason and the way out if it could not be sent. */
 @Component({
   selector: 'kiv-chat-lib-bubble',
-  imports: [MatButton, MatIcon, TimeLineComponent],
+  imports: [MatButton, TimeLineComponent],
   template: `
     @let progress = blurb().progress;
     <div class="bubble">
@@ -22,7 +21,6 @@ import { TimeLineComponent } from './time-line.component';
     </div>
     @if (progress?.status === 'FAILED') {
       <div class="failure" role="alert">
-        <mat-icon svgIcon="kiv-error" />
         <span>
           <b i18n="@@chat_lib.send_failed">This message was not sent.</b>
           {{ progress!.error }}
@@ -43,7 +41,7 @@ export class BubbleComponent {
   readonly blurb = input.required<BlurbModel>();
   readonly isFirst = input(true);
   readonly isLast = input(true);
-  /** Without a background, as for a few large emoji. */
+  /** Without a background, as a picture or a few large emoji. */
   readonly isBare = input(false);
   readonly action = output<BlurbAction>();
 

@@ -44,7 +44,6 @@ const MIN_HIDDEN_LINES = 3;
 
     .email {
       min-width: 0;
-      margin-inline-end: auto;
     }
 
     .subject {
@@ -54,6 +53,11 @@ const MIN_HIDDEN_LINES = 3;
       margin-bottom: var(--mv-1);
       font: var(--mv-label);
       overflow-wrap: anywhere;
+    }
+
+    kiv-markdown-lib-show-more-button {
+      display: block;
+      margin-bottom: -8px; /* the button is higher than its text */
     }
 
     mat-icon {

@@ -56,7 +56,7 @@ function sentence(blurb: BlurbModel, contacts: Contacts): string {
         return $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.both:${name}:actor: added <b>${added}:added:</b> and removed <b>${removed}:removed:</b>.`;
       if (added) return $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.added:${name}:actor: added <b>${added}:added:</b>.`;
       if (removed) return $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.removed:${name}:actor: removed <b>${removed}:removed:</b>.`;
-      return '';
+      return accountsOf(blurb).length > 1 ? '' : $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.none:${name}:actor: changed the members.`;
     }
     case BlurbType.SYS_PHONE_ACCEPTED:
       return $localize`:@@chat_lib.content.blurb.SYS_PHONE_ACCEPTED:Successful video call from ${name}:name:`;

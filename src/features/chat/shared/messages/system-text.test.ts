@@ -1,0 +1,69 @@
+import { ChatId } from '@core/ids/chat-id';
+import { log } from '@core/log/logger';
+import type { BlurbModel } from '@repositories/chat/blurb-model';
+import { BlurbType } from '@repositories/chat/blurb-type';
+import { Reply } from '@repositories/event/meeting-fields';
+import { EventType } from '@repositories/organization/event-type';
+import { accountsOf, systemText } from './system-text';
+
+const names = { anna: 'Anna', ben: 'Ben <b>', sam: 'Sam & Co' };
+const contacts = new Map(Object.entries(names).map(([id, nameOrEmail]) => [id, { nameOrEmail, isMyself: id === 'anna' }]));
+const blurb = (blurbType: BlurbType, fields: object = {}) =>
+  ({ chatId: ChatId.fromEventId('meeting'), blurbId: 'b', accountId: 'anna', blurbType, ...fields }) as BlurbModel;
+const members = (added: readonly string[], removed: readonly string[]) => blurb(BlurbType.SYS_CHANGE_MEMBERS, { added, removed });
+const newStartTime = new Date(2026, 2, 12, 9, 30);
+
+it.each([
+  [
+    blurb(BlurbType.SYS_KICK_EVENT, { userId: 'ben', name: 'A < B' }),
+    'Anna removed <b>Ben &lt;b&gt;</b> from <em>meeting</em> <b>A &lt; B</b>',
+  ],
+  [blurb(BlurbType.SYS_KICK_GROUP, { userId: 'ben', name: 'Night' }), 'Anna removed <b>Ben &lt;b&gt;</b> from <em>group</em> <b>Night</b>'],
+  [members(['ben', 'sam'], []), 'Anna added <b>Ben &lt;b&gt;, Sam &amp; Co</b>.'],
+  [members([], ['sam']), 'Anna removed <b>Sam &amp; Co</b>.'],
+  [members(['ben'], ['sam']), 'Anna added <b>Ben &lt;b&gt;</b> and removed <b>Sam &amp; Co</b>.'],
+  [blurb(BlurbType.SYS_PHONE_MISSED), 'Unanswered video call from Anna'],
+  [blurb(BlurbType.SYS_PHONE_MISSED, { accountId: 'sam' }), 'Missed video call from Sam &amp; Co'],
+  [blurb(BlurbType.SYS_EVENT_RSVP, { reply: Reply.MAYBE }), 'Anna might participate.'],
+  [blurb(BlurbType.SYS_PERIOD_MOVE, { newStartTime, periodType: 'FULL_DAY' }), 'Anna moved the <em>meeting</em> to 3/12/26.'],
+  [
+    blurb(BlurbType.SYS_PERIOD_MOVE, { newStartTime, periodType: 'TIME' }),
+    expect.stringMatching(/^Anna moved the <em>meeting<\/em>\. New start time: 3\/12\/26, 9:30\sAM\.$/),
+  ],
+  [blurb(BlurbType.SYS_PERIOD_MOVE, { periodType: 'TIME' }), 'Anna moved the scheduled date.'],
+  [blurb(BlurbType.SYS_EVENT_STARTED, { eventType: EventType.PHONE_MEET }), '<em>Video call meeting</em> has started.'],
+])('tells of $blurbType', (message, html) => expect(systemText(message, contacts)).toMatchObject({ html, isComplete: true }));
+
+it('waits for the names, and of several people names those who are known', () => {
+  const some = new Map([...contacts].filter(([id]) => id !== 'sam'));
+  expect(systemText(members(['ben', 'sam'], []), some)).toMatchObject({ html: 'Anna added <b>Ben &lt;b&gt;</b>.', isComplete: false });
+  expect(systemText(members(['sam'], []), some)).toMatchObject({ html: '', isComplete: false });
+  expect(systemText(blurb(BlurbType.SYS_KICK_GROUP, { userId: 'sam', name: '' }), some)).toMatchObject({ html: '', isComplete: false });
+  expect(accountsOf(members(['ben'], ['sam']))).toEqual(['anna', 'ben', 'sam']);
+});
+
+it('opens the meeting that it tells of', () => {
+  const open = { type: 'OPEN_EVENT', eventId: 'meeting' };
+  expect(systemText(blurb(BlurbType.SYS_EVENT_RSVP, { reply: Reply.YES }), contacts).action).toEqual(open);
+  expect(systemText(members(['ben'], []), contacts).action).toBeUndefined();
+  // A chat between two people belongs to no meeting.
+  const call = blurb(BlurbType.SYS_PHONE_MISSED, { chatId: ChatId.fromPairId('anna', 'ben') });
+  expect(systemText(call, contacts).action).toBeUndefined();
+});
+
+it('has a sentence for every report, also between two people', () => {
+  const fields = {
+    chatId: ChatId.fromPairId('anna', 'ben'),
+    userId: '',
+    name: '',
+    added: [],
+    removed: [],
+    periodType: '',
+    reply: Reply.NONE,
+  };
+  const warn = vi.spyOn(log, 'warn').mockReturnValue();
+  const silent = BlurbType.values.filter((type) => !systemText(blurb(type, fields), contacts).html);
+  const { NONE, UNKNOWN, TEXT, LINK, EMAIL, IMAGE, VIDEO, FILE, EVENT_INVITATION, PAIR_EVENT_INVITATION } = BlurbType;
+  expect(silent).toEqual([NONE, UNKNOWN, TEXT, LINK, EMAIL, IMAGE, VIDEO, FILE, EVENT_INVITATION, PAIR_EVENT_INVITATION]);
+  expect(warn).toHaveBeenCalledTimes(silent.length);
+});
