@@ -88,12 +88,8 @@ on(chatApi.copyBlurb, ['LOGIN'], ({ chatId, blurbId, participants }, caller) => 
   const ids = (participants as readonly AddressBookEntryJson[]).map((it) => `${ChatId.fromPairId(caller.account.id, it.accountId ?? '')}`);
   if (message.isDeleted || !ids.length) return refuse('NOT_FOUND');
   ids.forEach((it) => findChat(caller, it)); // refuses before anybody gets it
-  for (const id of ids)
-    write(
-      caller,
-      id,
-      only(message, (field) => !['progressId', 'hiddenFrom'].includes(field)),
-    );
+  const content = only(message, (field) => field !== 'progressId' && field !== 'hiddenFrom');
+  for (const id of ids) write(caller, id, content);
   return {};
 });
 

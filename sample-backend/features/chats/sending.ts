@@ -7,7 +7,7 @@ import { listenerOf } from '../../server/channels';
 import { clock } from '../../server/clock';
 import { Caller, refuse } from '../../server/protocol';
 import type { World } from '../../world/world';
-import { findChat, membersOf, partsOf, readerOf } from './chat-access';
+import { findChat, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
 import type { Chat, Message, ReadState } from './chats.data';
 import { newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
 
@@ -66,8 +66,9 @@ export function redact(caller: Caller, chat: Chat, blurbId: string): readonly Ch
   const messages = chat.messages.map((it) => (it.blurbId === blurbId ? { ...it, isDeleted: true } : it));
   const saved = { ...chat, mtime: Math.max(clock.now(), chat.mtime + 1), messages };
   world.chat.set(chat.id, saved);
+  const hasReceived = (reader: string) => receivedBy(reader, saved).some((it) => it.blurbId === blurbId);
   for (const [listener, reader] of readersOf(caller, chat.id))
-    backend.channels.tell(listener, redaction(world, reader, saved, [blurbId]), claims);
+    if (hasReceived(reader)) backend.channels.tell(listener, redaction(world, reader, saved, [blurbId]), claims);
   return [redaction(world, readerOf(caller), saved, [blurbId])];
 }
 
