@@ -15,9 +15,15 @@ import { UnreadChatsService } from './unread-chats.service';
     }
   `,
   styles: `
+    :host {
+      display: contents;
+    }
+
     b {
       position: absolute;
+      z-index: 1;
       inset: 2px auto auto 55%;
+      box-sizing: border-box;
       min-width: 18px;
       padding: 0 5px;
       border-radius: 9px;
@@ -25,6 +31,7 @@ import { UnreadChatsService } from './unread-chats.service';
       box-shadow: 0 0 0 2px var(--badge-edge, var(--mv-field));
       color: var(--mv-on-badge);
       font: 700 0.6875rem/18px var(--mv-font);
+      text-align: center;
     }
   `,
   host: { id: 'unread-chats' },
