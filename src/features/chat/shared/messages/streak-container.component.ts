@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChatType } from '@core/ids/chat-id';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import type { EmailItem, InvitationItem, StreakItem, UploadItem } from '../chat-view';
 import { TimeLineComponent } from './time-line.component';
@@ -20,10 +21,19 @@ export class StreakContainerComponent {
   /** A sentence that names the sender, as HTML with escaped names. It takes the place of the name. */
   readonly headline = input('');
 
-  /** In a discussion, the user is one of many. */
   protected readonly hasPerson = computed(() => {
-    const { displayStyle, sender } = this.item();
-    return sender.display === 'REMOTE' || (sender.display === 'MYSELF' && displayStyle === 'COMMENT');
+    const item = this.item();
+    const { chatType } = (item.modelType === 'STREAK' ? item.blurbs[0]! : item.blurb).chatId;
+    switch (item.displayStyle) {
+      case 'WIDE':
+        return item.sender.display === 'REMOTE';
+      case 'CONDENSED':
+        // Of two people, the header names the other one.
+        return item.sender.display === 'REMOTE' && chatType !== ChatType.PAIR && chatType !== ChatType.PROFILE;
+      case 'COMMENT':
+        // In a discussion, the user is one of many.
+        return item.sender.display !== 'HIDDEN';
+    }
   });
   protected readonly look = computed(() => `${this.item().displayStyle} ${this.item().sender.display}`);
 }
