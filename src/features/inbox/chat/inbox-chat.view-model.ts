@@ -17,11 +17,10 @@ import { combineLatest, distinctUntilChanged, map, type Observable, of, startWit
 import { ChatSettingsSheetComponent } from './chat-settings-sheet.component';
 import { hasChatSettings } from './chat-settings.view-model';
 
-export interface InboxChatView {
+interface OpenChat {
+  readonly isUnavailable: false;
   readonly chatId: ChatId;
   readonly header: ChatHeader;
-  /** The chat does not exist, or the user may not see it. */
-  readonly isUnavailable: boolean;
   /** Of the other person, in the current event. */
   readonly favorite?: { readonly orgProfileId: OrgProfileId; readonly isActive: boolean };
   readonly canMeet: boolean;
@@ -29,15 +28,22 @@ export interface InboxChatView {
   readonly hasSettings: boolean;
 }
 
+/** Unavailable is a chat that does not exist, or that the user may not see. */
+export type InboxChatView = OpenChat | { readonly isUnavailable: true };
+
 export type InboxChatEvent =
   | { readonly type: 'PLAN_MEETING' | 'OPEN_PROFILE' | 'OPEN_CHAT' | 'OPEN_SETTINGS'; readonly chatId: ChatId }
   | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }
   | { readonly type: 'OPEN_LIST' | 'GO_BACK' };
 
+const unavailable: InboxChatView = { isUnavailable: true };
+
 /** An open chat, or the page about its other person or group. */
 @Injectable()
 export class InboxChatViewModel {
   private readonly accountId = inject(LoginService).accountId() ?? '';
+  /** Visitors without an account have nothing to set. */
+  private readonly isLoggedIn = inject(LoginService).isLoggedIn();
   private readonly chats = inject(ChatService);
   private readonly successors = inject(SupersededChatResolverService);
   private readonly headers = inject(ChatHeaderService);
@@ -49,11 +55,12 @@ export class InboxChatViewModel {
   private readonly sheets = inject(MatBottomSheet);
   private readonly errors = inject(ErrorNotificationService);
 
-  readonly params = new WidgetParams<{ readonly chatId: ChatId }>();
+  /** The chat is undefined if the URL names none. */
+  readonly params = new WidgetParams<{ readonly chatId?: ChatId }>();
   readonly view: Observable<InboxChatView> = this.params.select('chatId').pipe(
-    switchMap((chatId) => this.successors.resolve(chatId)),
+    switchMap((chatId) => (chatId ? this.successors.resolve(chatId) : of(undefined))),
     distinctUntilChanged(),
-    switchMap((chatId) => this.show(chatId)),
+    switchMap((chatId) => (chatId ? this.show(chatId) : of(unavailable))),
   );
 
   handle(event: InboxChatEvent): void {
@@ -67,7 +74,7 @@ export class InboxChatViewModel {
       case 'MARK_FAVORITE':
         return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
       case 'OPEN_SETTINGS':
-        return void this.sheets.open(ChatSettingsSheetComponent, { data: event.chatId, autoFocus: 'dialog' });
+        return void this.sheets.open(ChatSettingsSheetComponent, { data: event.chatId, panelClass: 'kiv-chat-settings-sheet' });
       case 'OPEN_LIST':
         return void this.inbox.gotoList();
       case 'GO_BACK':
@@ -77,12 +84,12 @@ export class InboxChatViewModel {
 
   private show(chatId: ChatId): Observable<InboxChatView> {
     const isWithOthers = chatTypesWithProfile.includes(chatId.chatType) && !this.isNotes(chatId);
-    const fixed = { chatId, canMeet: isWithOthers, hasProfile: isWithOthers, hasSettings: hasChatSettings(chatId) };
+    const fixed = { chatId, canMeet: isWithOthers, hasProfile: isWithOthers, hasSettings: this.isLoggedIn && hasChatSettings(chatId) };
     const header = this.headers
       .header(chatId)
       .pipe(switchMap((header) => this.favorite(header.orgProfileId).pipe(map((favorite) => ({ header, favorite })))));
     return combineLatest([header, this.isUnavailable(chatId)]).pipe(
-      map(([header, isUnavailable]) => ({ ...fixed, ...header, isUnavailable })),
+      map(([header, isUnavailable]) => (isUnavailable ? unavailable : { ...fixed, ...header, isUnavailable })),
     );
   }
 
@@ -90,7 +97,7 @@ export class InboxChatViewModel {
     return chatId.chatType === ChatType.PAIR && chatId.remoteId(this.accountId) === this.accountId;
   }
 
-  private favorite(orgProfileId?: OrgProfileId): Observable<InboxChatView['favorite']> {
+  private favorite(orgProfileId?: OrgProfileId): Observable<OpenChat['favorite']> {
     if (!orgProfileId) return of(undefined);
     return this.favorites
       .isFavoriteProfile(orgProfileId)

@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { ChatId } from '@core/ids/chat-id';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { PersonComponent } from '@ui-kit/people/person.component';
+import { chatIdOf } from './chat-id-of';
 import { ChatSettingsComponent } from './chat-settings.component';
 import { InboxChatViewModel } from './inbox-chat.view-model';
 import { mobileProfileHeader } from './mobile-chat-header';
@@ -28,7 +28,7 @@ export class InboxProfileComponent {
   protected readonly view = toSignal(this.viewModel.view);
 
   constructor() {
-    this.viewModel.params.set({ chatId: ChatId.parse(this.screen.params.chatId) });
+    this.viewModel.params.set({ chatId: chatIdOf(this.screen.params.chatId) });
     showMobileHeader(
       () => mobileProfileHeader(this.view()),
       (event) => this.viewModel.handle(event),

@@ -8,7 +8,7 @@ const back: MobileHeader<InboxChatEvent> = { showGoBackButton: true, backEvent: 
 /** The header of an open chat on a phone. */
 export function mobileChatHeader(view?: InboxChatView): MobileHeader<InboxChatEvent> {
   if (!view) return { ...back, title: '' };
-  if (view.isUnavailable) return back;
+  if (view.isUnavailable) return { ...back, title: $localize`:@@chats:Chats` };
   const { chatId, header, hasProfile, hasSettings } = view;
   const { title, secondLine, picture, badge } = header;
   const settings = menuMobileHeaderButton({ label: $localize`:@@inbox_lib.chat_settings.title:Chat settings` });
@@ -30,7 +30,7 @@ export function mobileProfileHeader(view?: InboxChatView): MobileHeader<InboxCha
   return { ...back, title, hasOwnHeading: true, rightButtons: starOf(view) };
 }
 
-function starOf({ favorite }: InboxChatView) {
+function starOf({ favorite }: Extract<InboxChatView, { readonly isUnavailable: false }>) {
   if (!favorite) return [];
   const { orgProfileId, isActive } = favorite;
   const button = favoriteMobileHeaderButton({ label: $localize`:@@inbox_lib.chat_header.favorite:Favourite`, isActive });

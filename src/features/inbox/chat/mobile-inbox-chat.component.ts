@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { ChatId } from '@core/ids/chat-id';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { map } from 'rxjs';
+import { chatIdOf } from './chat-id-of';
 import { InboxChatViewModel } from './inbox-chat.view-model';
 import { mobileChatHeader } from './mobile-chat-header';
 import { UnavailableChatComponent } from './unavailable-chat.component';
@@ -18,10 +17,12 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
   imports: [ConversationComponent, UnavailableChatComponent],
   providers: [InboxChatViewModel],
   template: `
-    @if (view()?.isUnavailable) {
-      <kiv-inbox-lib-unavailable-chat (back)="viewModel.handle({ type: 'OPEN_LIST' })" />
-    } @else {
-      <kiv-chat-lib-conversation [chatId]="chatId()" [options]="options" inputVariant="MOBILE" />
+    @if (view(); as view) {
+      @if (view.isUnavailable) {
+        <kiv-inbox-lib-unavailable-chat (back)="viewModel.handle({ type: 'OPEN_LIST' })" />
+      } @else {
+        <kiv-chat-lib-conversation [chatId]="view.chatId" [options]="options" inputVariant="MOBILE" />
+      }
     }
   `,
   styles: `
@@ -41,13 +42,12 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
 export class MobileInboxChatComponent {
   protected readonly viewModel = inject(InboxChatViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly chatId = toSignal(injectScreen(inboxScreens.chat).changes.pipe(map(({ chatId }) => ChatId.parse(chatId))), {
-    requireSync: true,
-  });
   protected readonly options: BlurbCollectionOptions = { displayStyle: 'CONDENSED', direction: 'BOTTOM_UP' };
 
   constructor() {
-    this.viewModel.params.bind(() => ({ chatId: this.chatId() }));
+    injectScreen(inboxScreens.chat)
+      .changes.pipe(takeUntilDestroyed())
+      .subscribe(({ chatId }) => this.viewModel.params.set({ chatId: chatIdOf(chatId) }));
     showMobileHeader(
       () => mobileChatHeader(this.view()),
       (event) => this.viewModel.handle(event),

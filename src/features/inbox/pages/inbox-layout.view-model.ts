@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { ChatId } from '@core/ids/chat-id';
+import type { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { InboxLibRouteService, inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { map, type Observable, tap } from 'rxjs';
+import { chatIdOf } from '../chat/chat-id-of';
 import { InboxMemoryService } from '../list/inbox-memory.service';
 
 export interface InboxLayoutView {
@@ -35,14 +36,5 @@ export class InboxLayoutViewModel {
       case 'SHOW_LIST':
         return void this.routes.gotoList();
     }
-  }
-}
-
-/** Undefined for an address that names no chat. */
-function chatIdOf(text: string): ChatId | undefined {
-  try {
-    return ChatId.parse(text);
-  } catch {
-    return undefined;
   }
 }

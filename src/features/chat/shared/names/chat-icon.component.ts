@@ -29,6 +29,7 @@ import { ChatNameService } from './chat-name.service';
     :host {
       display: grid;
       flex: none;
+      grid-template: 100% / 100%; /* gives a logo its size, which may have none of its own */
       place-items: center;
       width: var(--size);
       height: var(--size);
@@ -48,7 +49,7 @@ import { ChatNameService } from './chat-name.service';
     }
 
     :host(.SYMBOL) {
-      background: var(--mv-tint);
+      background: color-mix(in srgb, var(--mv-accent) 6%, var(--mv-tint)); /* so that it is seen on a selected row as well */
       color: var(--mv-on-tint);
     }
 
