@@ -10,12 +10,16 @@ import {
   skipWhile,
   switchMap,
 } from 'rxjs';
-import type { ChatId } from '../ids/chat-id';
+import { ChatId, ChatType } from '../ids/chat-id';
+import { IncomingMessageService } from '../messages/incoming-message.service';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { channelApi } from './channel.api';
 
 type Place = { readonly chatId?: ChatId; readonly orgId?: string };
+
+/** Only their members can read these chats. */
+const membersOnly: readonly ChatType[] = [ChatType.PAIR, ChatType.PROFILE, ChatType.GROUP, ChatType.EVENT];
 
 /** Subscribes the push channel to chats and events of which the user need not be a member. */
 @Injectable({ providedIn: 'root' })
@@ -25,6 +29,7 @@ export class ChannelMessageSubscriptionService {
 
   constructor() {
     const http = inject(HttpApiCallService);
+    const messages = inject(IncomingMessageService);
     const requests = this.places.pipe(
       // A screen that is left ends its subscription just before the next one begins.
       debounceTime(50),
@@ -37,8 +42,12 @@ export class ChannelMessageSubscriptionService {
     );
     // The backend can have lost the subscription with the connection.
     combineLatest([requests, inject(OnlineFacade).connectedAt])
-      .pipe(switchMap(([request]) => http.post(channelApi.subscribe, request)))
-      .subscribe();
+      .pipe(switchMap(([request]) => http.post(channelApi.subscribe, request).pipe(map(({ success }) => (success ? request.chatIds : [])))))
+      .subscribe((chatIds) => {
+        // What was written just before was not pushed, so the chat is read again. Members get all messages without a subscription.
+        const open = chatIds.filter((chatId) => !membersOnly.includes(ChatId.parse(chatId).chatType));
+        messages.handleReply(open.map((chatId) => ({ type: 'CHAT_CHANGE', data: { chatId } })));
+      });
   }
 
   /** The latest chat holds until the stream ends. */

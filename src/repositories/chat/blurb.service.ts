@@ -4,7 +4,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
-import { first, mergeMap, type Observable, repeat, Subject, tap } from 'rxjs';
+import { finalize, first, mergeMap, type Observable, repeat, Subject, tap } from 'rxjs';
 import type { BlurbModel } from './blurb-model';
 import type { BlurbFilter } from './blurb-type';
 import { ChatSendService } from './chat-send.service';
@@ -36,10 +36,8 @@ export class BlurbService {
   blurbs(chatId: ChatId, filter?: BlurbFilter): Observable<StatusArray<BlurbModel>> {
     const chat = this.store.chat(chatId);
     const list = chat.list(filter);
-    return this.reading.whileHeard(
-      chat.select(() => chat.view(list)),
-      () => this.store.readMissing(chatId, list),
-    );
+    const views = chat.select(() => chat.view(list));
+    return this.reading.whileHeard(views, () => this.store.readMissing(chatId, list)).pipe(finalize(() => this.store.leave(chatId, list)));
   }
 
   /** Reads the next page of older messages. */

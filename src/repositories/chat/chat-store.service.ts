@@ -117,6 +117,11 @@ export class ChatStore {
     this.readNewest(chatId, list);
   }
 
+  /** Nobody watches the list any more. The push stream brings the messages of other people's chats only while they are open. */
+  leave(chatId: ChatId, list: BlurbList): void {
+    if (!this.chat(chatId).model?.iAmMemberOrEnrolled) list.readIn = 0;
+  }
+
   /** For a retry by the user: at once, and also after a refusal. */
   retry(chatId: ChatId, list: BlurbList): void {
     if (list.status !== 'ERROR') return;
@@ -153,11 +158,12 @@ export class ChatStore {
   /** Page after page, down to what is known. */
   private readNewestPage(chatId: ChatId, list: BlurbList, connection: number, cursor?: string): void {
     this.readPage(chatId, list, cursor, (page) => {
-      const isCurrent = connection === this.reading.connection && !list.isOutdated;
+      const isCurrent = connection === this.reading.connection;
       if (page && isCurrent && !list.addNewest(page, connection)) return this.readNewestPage(chatId, list, connection, page.cursor);
       list.isReadingNewest = false;
-      if (page && isCurrent) this.chat(chatId).settleTaken(list);
-      else if (!isCurrent) this.readNewest(chatId, list);
+      if (list.isOutdated) list.readIn = 0;
+      if (list.isOutdated || !isCurrent) this.readNewest(chatId, list);
+      else if (page) this.chat(chatId).settleTaken(list);
       else if (list.status === 'INITIAL') list.status = 'ERROR';
     });
   }

@@ -73,6 +73,21 @@ describe('chats', () => {
     expect(texts()).toEqual(numbers(90, 11));
   });
 
+  it("reads a chat again that is opened again, unless the user is a member: others' messages are pushed only while it is open", () => {
+    write(1, 3);
+    for (const [accountId, reads] of [
+      ['anna', 1],
+      ['eve', 2],
+    ] as const) {
+      backend.accountId = accountId;
+      backend.loadPage();
+      backend.reads = [];
+      open().unsubscribe();
+      open();
+      expect(backend.reads.length).toBe(reads);
+    }
+  });
+
   it('tries a failed catch-up again, after a pause and at the next connection', () => {
     write(1, 30);
     open();
