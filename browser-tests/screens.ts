@@ -62,6 +62,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org-select', title: 'Select network', only: 'phone' },
     { address: '/inbox/list', title: 'Inbox', phoneTitle: 'Chats' },
     { address: '/inbox/chat/PAIR-anna-person2', title: 'Ingrid Solheim' },
+    { address: '/inbox/profile/GROUP-nightTable', title: 'Night logistics table' },
     { address: '/org/unknown/home', title: 'Home' },
     { address: '/org/closed/home', title: 'This network has been disabled' },
     {

@@ -74,7 +74,11 @@ export class InboxChatViewModel {
       case 'MARK_FAVORITE':
         return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
       case 'OPEN_SETTINGS':
-        return void this.sheets.open(ChatSettingsSheetComponent, { data: event.chatId, panelClass: 'kiv-chat-settings-sheet' });
+        return void this.sheets.open(ChatSettingsSheetComponent, {
+          data: event.chatId,
+          ariaLabel: $localize`:@@inbox_lib.chat_settings.title:Chat settings`,
+          panelClass: 'kiv-chat-settings-sheet',
+        });
       case 'OPEN_LIST':
         return void this.inbox.gotoList();
       case 'GO_BACK':
