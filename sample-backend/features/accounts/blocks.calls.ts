@@ -1,9 +1,7 @@
 import { blockApi, BlockMutation } from '../../../src/repositories/block/block.api';
 import { pageOf } from '../../records/entities';
 import { Caller, on, refuse } from '../../server/protocol';
-import { isKnown } from '../chats/chat-access';
 import { personId } from '../people/people.data';
-import { findAccount } from './accounts';
 
 /** The messages that a blocked person writes do not reach the owner of the block. */
 export interface Block {
@@ -33,19 +31,6 @@ function isSomebodyElse({ account, world }: Caller, id: string): boolean {
 }
 
 on(blockApi.list, ['LOGIN'], (request, caller) => listOf(caller, request));
-
-on(blockApi.query, ['LOGIN'], ({ users }, caller) => {
-  const { account, backend, world } = caller;
-  const found = users.flatMap((user) => {
-    if ('accountId' in user) return user;
-    const owner = findAccount(backend, user.email);
-    return owner && isKnown(caller, owner.id) ? { accountId: owner.id, email: owner.email } : [];
-  });
-  return {
-    accounts: found.map(({ accountId }) => ({ accountId, isBlocked: world.block.has(`${account.id}-${accountId}`) })),
-    contacts: found.filter((it) => 'email' in it),
-  };
-});
 
 on(blockApi.update, ['LOGIN'], (mutation, caller) => {
   const { blockAccounts, unblockAccounts, blockProfiles, unblockProfiles } = mutation satisfies BlockMutation;

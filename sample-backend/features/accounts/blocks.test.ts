@@ -37,14 +37,5 @@ test('anybody can be blocked, but not oneself, and only the owner sees the list'
     profiles: [{ profileId: 'person50' }],
   });
   expect(await list(ben)).toMatchObject({ accounts: [], profiles: [] });
-
-  const users = [{ accountId: 'person46' }, { email: 'ben@sample.test' }, { email: 'nina@sample.test' }];
-  expect(await backend.post(blockApi.query, { users }, anna)).toMatchObject({
-    accounts: [
-      { accountId: 'person46', isBlocked: true },
-      { accountId: 'ben', isBlocked: false },
-    ],
-    contacts: [{ accountId: 'ben', email: 'ben@sample.test' }],
-  });
   expect(await backend.post(blockApi.markSpam, { accountId: 'person46' }, anna)).toMatchObject({ success: true });
 });

@@ -1,6 +1,5 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import type { ContactJson } from '../contact/contact.api';
 
 /** Whom to block, and whom no longer. */
 export interface BlockMutation {
@@ -27,16 +26,9 @@ export interface BlockPageJson {
   readonly more: boolean;
 }
 
-export type BlockUserJson = { readonly accountId: string } | { readonly email: string };
-
 export type SpammerJson = { readonly accountId: string } | { readonly profileId: string };
 
 export const blockApi = {
-  /** Whether these people are blocked. `contacts` are those who were asked for by e-mail address. */
-  query: call<
-    { readonly users: readonly BlockUserJson[] },
-    { readonly accounts: readonly BlockedAccountJson[]; readonly contacts: readonly ContactJson[] }
-  >()({ url: '/api/v1/block/query', log: 'Query blocks', reasonEnum: reasonEnum('QueryBlockReason'), payload: ['accounts'] }),
   list: call<{ readonly cursor: string | null; readonly limit: number }, BlockPageJson>()({
     url: '/api/v1/block/list',
     log: 'List blocks',

@@ -5,7 +5,7 @@ import type { Mutation } from '@core/store/entity-store';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { OwnRecord, type OwnRecordState } from '../account/own-record';
 import { ContactService } from '../contact/contact.service';
-import { blockApi, type BlockMutation, type BlockPageJson, type BlockUserJson, type SpammerJson } from './block.api';
+import { blockApi, type BlockMutation, type BlockPageJson, type SpammerJson } from './block.api';
 
 type BlocksJson = Pick<BlockPageJson, 'accounts' | 'profiles'>;
 
@@ -36,7 +36,7 @@ export class BlockService {
   readonly blockedProfiles = this.listFirst.pipe(map(({ model = nobody }) => model.profileIds));
 
   /** Undefined until it is known. */
-  isAnyBlocked(users: readonly BlockUserJson[]): Observable<boolean | undefined> {
+  isAnyBlocked(users: readonly ({ readonly accountId: string } | { readonly email: string })[]): Observable<boolean | undefined> {
     const accountIds = users.map((user) =>
       'accountId' in user ? of(user.accountId) : this.contacts.byEmail(user.email).pipe(map((contact) => contact && contact.accountId)),
     );
