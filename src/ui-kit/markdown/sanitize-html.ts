@@ -1,4 +1,4 @@
-import DOMPurify, { type Config } from 'dompurify';
+import createPurifier, { type DOMPurify } from 'dompurify';
 
 const textTags = [
   ...['p', 'div', 'br', 'hr', 'blockquote', 'pre', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'ul', 'ol', 'li', 'dl', 'dt', 'dd'],
@@ -8,15 +8,16 @@ const textTags = [
 const textAttributes = ['class', 'href', 'title', 'lang', 'dir', 'start', 'colspan', 'rowspan'];
 
 interface AllowList {
-  readonly tags: readonly string[];
-  readonly attributes: readonly string[];
+  readonly purifier: DOMPurify;
   /** Any other class could take on a style of the app, such as that of an overlay that covers the window. */
   readonly classes: readonly string[];
 }
 
 const textAllowList: AllowList = {
-  tags: [...textTags, 'figure', 'figcaption', 'img', 'video', 'audio', 'source'],
-  attributes: [...textAttributes, 'src', 'alt', 'width', 'height', 'poster', 'controls'],
+  purifier: purifierFor(
+    [...textTags, 'figure', 'figcaption', 'img', 'video', 'audio', 'source'],
+    [...textAttributes, 'src', 'alt', 'width', 'height', 'poster', 'controls'],
+  ),
   classes: ['clamp-here'],
 };
 
@@ -25,8 +26,7 @@ const messageLinks = { 'kiv-chat-link': 'link', 'kiv-chat-email': 'email' } as c
 
 /** A message loads nothing from elsewhere, so that its sender does not learn when and where it is read. */
 const messageAllowList: AllowList = {
-  tags: [...textTags, ...Object.keys(messageLinks)],
-  attributes: [...textAttributes, ...Object.values(messageLinks)],
+  purifier: purifierFor([...textTags, ...Object.keys(messageLinks)], [...textAttributes, ...Object.values(messageLinks)]),
   classes: ['clamp-here', 'highlight'],
 };
 
@@ -60,15 +60,21 @@ export function sanitizeMessage(html: string, addressOf: AddressOf): DocumentFra
   return content;
 }
 
-function sanitize(html: string, { tags, attributes, classes }: AllowList, addressOf: AddressOf): DocumentFragment {
-  const config = {
-    ALLOWED_TAGS: [...tags],
-    ALLOWED_ATTR: [...attributes],
+/** Reads its lists once, as a chat has many messages to sanitise. */
+function purifierFor(tags: string[], attributes: string[]): DOMPurify {
+  const purifier = createPurifier(window);
+  purifier.setConfig({
+    ALLOWED_TAGS: tags,
+    ALLOWED_ATTR: attributes,
     ALLOW_ARIA_ATTR: false,
     ALLOW_DATA_ATTR: false,
     RETURN_DOM_FRAGMENT: true,
-  } as const satisfies Config;
-  const content = DOMPurify.sanitize(html, config) ?? new DocumentFragment();
+  });
+  return purifier;
+}
+
+function sanitize(html: string, { purifier, classes }: AllowList, addressOf: AddressOf): DocumentFragment {
+  const content = purifier.sanitize(html, { RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment();
 
   for (const element of content.querySelectorAll('[class]')) {
     element.className = classes.filter((name) => element.classList.contains(name)).join(' ');

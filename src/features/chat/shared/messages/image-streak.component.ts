@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { ChatBlurbId } from '@core/ids/chat-id';
 import type { ImageBlurb } from '@repositories/chat/blurb-model';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
-import { distinctUntilChanged, first, switchMap } from 'rxjs';
+import { distinctUntilChanged, find, switchMap } from 'rxjs';
 import type { BlurbAction, BlurbDisplayStyle } from '../chat-view';
 
 /** Of pictures whose size is unknown, in pixels. */
@@ -80,7 +80,7 @@ export class ImageStreakComponent {
   protected readonly file = toSignal(
     toObservable(this.id).pipe(
       distinctUntilChanged(),
-      switchMap((id) => this.urls.blurb(id, true).pipe(first((file) => !!file))),
+      switchMap((id) => this.urls.blurb(id, true).pipe(find((file) => !!file))),
     ),
   );
   protected readonly isBroken = signal(false);

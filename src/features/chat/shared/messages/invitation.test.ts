@@ -1,3 +1,4 @@
+import { log } from '@core/log/logger';
 import { StatusArray } from '@core/store/status-array';
 import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
 import { BlurbType } from '@repositories/chat/blurb-type';
@@ -61,5 +62,6 @@ it.each([
   [EventType.VIP_SPOT, false, pair, 'A&amp;B has applied for <em>Expo &lt;1&gt;</em>.'],
   [EventType.INTERVIEW, false, pair, 'A&amp;B sent an <em>invitation</em>.'],
 ])('names an invitation: %s, poll %s, %s', (eventType, isPoll, blurbType, html) => {
+  vi.spyOn(log, 'warn').mockReturnValue();
   expect(invitationText({ blurbId: 'b', blurbType, eventType, isPoll }, 'A&B', 'Expo <1>')).toBe(html);
 });
