@@ -1,9 +1,11 @@
+import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   computed,
   effect,
+  ElementRef,
   inject,
   input,
   type OnDestroy,
@@ -25,18 +27,17 @@ import type { InboxRow } from './inbox-row';
 
 const rowHeight = 72;
 
-/** The user's chats, the latest first. */
+/** The user's chats, the latest first. It scrolls by itself, so its height has to be limited. */
 @Component({
   selector: 'kiv-inbox-lib-inbox-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [EmptyStateComponent, InboxChatRowComponent, LoadErrorComponent, VirtualScrollForDirective, VirtualScrollViewportComponent],
   providers: [InboxListViewModel],
+  hostDirectives: [CdkScrollable],
   templateUrl: './inbox-list.component.html',
   styleUrl: './inbox-list.component.scss',
 })
 export class InboxListComponent implements OnDestroy {
-  /** The element that scrolls. */
-  readonly scroller = input.required<HTMLElement>();
   /** The open chat. */
   readonly selected = input<ChatId>();
   /** Begins at the top, wherever the user has left the inbox. */
@@ -44,6 +45,7 @@ export class InboxListComponent implements OnDestroy {
   /** The user has opened a chat. */
   readonly chosen = output();
 
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly memory = inject(InboxMemoryService);
   private readonly viewport = viewChild<VirtualScrollViewportComponent<InboxRow>>(VirtualScrollViewportComponent);
   private place?: InboxPlace;
@@ -82,7 +84,7 @@ export class InboxListComponent implements OnDestroy {
     const { rows, selected } = this.view()!;
     const place = this.isPopup() ? topOfInbox : this.memory.place;
     const open = rows.findIndex(({ chat }) => chat.chatId === selected);
-    const isInView = open < 0 || (open >= place.index && open < place.index + Math.floor(this.scroller().clientHeight / rowHeight));
+    const isInView = open < 0 || (open >= place.index && open < place.index + Math.floor(this.element.clientHeight / rowHeight));
     return isInView ? place : { index: Math.max(0, open - 2), offset: 0 };
   }
 

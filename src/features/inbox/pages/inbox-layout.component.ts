@@ -1,4 +1,3 @@
-import { CdkScrollable } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
@@ -12,13 +11,11 @@ import { InboxLayoutViewModel } from './inbox-layout.view-model';
 @Component({
   selector: 'kiv-inbox-lib-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CdkScrollable, EmptyStateComponent, InboxChatComponent, InboxListComponent, MatButton, MatIcon],
+  imports: [EmptyStateComponent, InboxChatComponent, InboxListComponent, MatButton, MatIcon],
   providers: [InboxLayoutViewModel],
   template: `
     @if (view().hasList) {
-      <div #list class="list" cdkScrollable>
-        <kiv-inbox-lib-inbox-list [scroller]="list" [selected]="view().chatId" />
-      </div>
+      <kiv-inbox-lib-inbox-list [selected]="view().chatId" />
     }
     <div class="chat">
       @if (view().chatId; as chatId) {

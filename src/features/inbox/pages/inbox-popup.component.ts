@@ -1,4 +1,3 @@
-import { CdkScrollable } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
@@ -9,12 +8,10 @@ import { InboxListComponent } from '../list/inbox-list.component';
 @Component({
   selector: 'kiv-inbox-lib-inbox-popup-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CdkScrollable, InboxListComponent, MatButton],
+  imports: [InboxListComponent, MatButton],
   template: `
     <h2 i18n="@@chats">Chats</h2>
-    <div #list class="list" cdkScrollable>
-      <kiv-inbox-lib-inbox-list isPopup [scroller]="list" (chosen)="overlay().close()" />
-    </div>
+    <kiv-inbox-lib-inbox-list isPopup (chosen)="overlay().close()" />
     <button matButton="outlined" type="button" (click)="openInbox()" i18n="@@inbox_lib.popup.open_inbox">Open inbox</button>
   `,
   styles: `
@@ -31,11 +28,9 @@ import { InboxListComponent } from '../list/inbox-list.component';
       font: var(--mv-title-s);
     }
 
-    .list {
+    kiv-inbox-lib-inbox-list {
       flex: 1;
       min-height: 0;
-      overflow: hidden auto;
-      scrollbar-width: thin;
     }
 
     button {

@@ -1,4 +1,3 @@
-import { CdkScrollable } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { AppStoreReviewNagDialogService } from '@features/nag/shared/app-store-review-nag-dialog.service';
 import { FirebasePushPermissionService } from '@navigation/notifications/firebase-push-permission.service';
@@ -10,16 +9,11 @@ const REVIEW_DELAY = 2000;
 @Component({
   selector: 'kiv-inbox-lib-mobile-inbox-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CdkScrollable, InboxListComponent],
-  template: `
-    <div #list cdkScrollable>
-      <kiv-inbox-lib-inbox-list [scroller]="list" />
-    </div>
-  `,
+  imports: [InboxListComponent],
+  template: '<kiv-inbox-lib-inbox-list />',
   styles: `
-    div {
+    kiv-inbox-lib-inbox-list {
       height: 100%;
-      overflow: hidden auto;
       background: var(--mv-sheet);
     }
   `,
