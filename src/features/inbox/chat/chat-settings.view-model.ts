@@ -14,7 +14,7 @@ import { UnreadService } from '@repositories/unread/unread.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
 
-/** Profile chats, the chat of a whole event, and comments have none. */
+/** Chats between profiles, of whole events and of posts have none. */
 export function hasChatSettings({ chatType }: ChatId): boolean {
   return chatType !== ChatType.PROFILE && chatType !== ChatType.ORGA && chatType !== ChatType.POST;
 }
