@@ -34,7 +34,7 @@ export class InboxChatRowComponent {
       switchMap((chatId) => this.names.name(chatId)),
     ),
   );
-  protected readonly preview = toSignal(this.chat.pipe(switchMap(({ latest }) => this.previews.html(latest))));
+  protected readonly preview = toSignal(this.chat.pipe(switchMap(({ latest }) => this.previews.preview(latest))));
   protected readonly time = computed(() => this.times.formatPast(this.row().chat.mtime, this.referenceDate()));
   protected readonly isUnread = computed(() => !!this.row().unread?.isUnread(this.row().chat));
   protected readonly count = computed(() => {

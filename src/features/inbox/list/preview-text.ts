@@ -32,16 +32,16 @@ export function previewHtml(latest: BlurbPreviewModel, { contacts, event }: Prev
   const namesOf = (ids: readonly string[]) => ids.map(nameOf).filter(Boolean).join(', ');
   const name = nameOf(accountId);
   const text = escapeHtml(preview);
-  const written = (line: string) => withSender(escapeHtml(line), latest.chatId, contacts.get(accountId));
+  const written = (line: string) => withSender(line, latest.chatId, contacts.get(accountId));
 
   switch (blurbType) {
     case BlurbType.NONE:
       return '';
     case BlurbType.TEXT:
     case BlurbType.LINK:
-      return written(FormattedText.fromHtml(messageMarkup(preview)).plain);
+      return written(withoutFormats(preview));
     case BlurbType.EMAIL:
-      return written(FormattedText.fromHtml(preview).plain);
+      return written(escapeHtml(FormattedText.fromHtml(preview).plain));
     case BlurbType.IMAGE:
       return written($localize`:@@inbox_lib.preview.image:Sent a photo`);
     case BlurbType.VIDEO:
@@ -125,6 +125,14 @@ export function previewHtml(latest: BlurbPreviewModel, { contacts, event }: Prev
     case BlurbType.UNKNOWN:
       return $localize`:@@inbox_lib.preview.unknown:New message`;
   }
+}
+
+/** A message on one line, without what stands for bold text, lists and the like. */
+function withoutFormats(text: string): string {
+  return messageMarkup(text)
+    .replace(/<\/?(?:b|i|u|s|kiv-chat-\w+)\b[^>]*>/g, '')
+    .replace(/<[^>]*>/g, ' ')
+    .trim();
 }
 
 /** Says who has written it, unless it is the other one of two people. */
