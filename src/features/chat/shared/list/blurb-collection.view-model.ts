@@ -82,7 +82,7 @@ export class BlurbCollectionViewModel {
       messages,
       this.chats.chatModel(chatId, true).pipe(startWith(undefined)),
       this.people(messages),
-      options.blurbFilter ? of(NOTHING_UNREAD) : this.unread(chatId, messages),
+      options.blurbFilter ? of({ unread: undefined, isKnown: true }) : this.unread(chatId, messages),
       isPatient,
     ]).pipe(
       map(([list, chat, people, { unread, isKnown }, isPatient]) => {
@@ -106,7 +106,7 @@ export class BlurbCollectionViewModel {
 
   private people(messages: Observable<StatusArray<BlurbModel>>) {
     return messages.pipe(
-      map(({ array }) => new Set(array.flatMap((blurb) => [blurb.accountId, ...accountsOf(blurb)]).filter(Boolean))),
+      map(({ array }) => new Set(array.flatMap(accountsOf))),
       distinctUntilChanged((a, b) => a.size === b.size && [...a].every((it) => b.has(it))),
       switchMap((accountIds) =>
         this.contacts.contactMap(accountIds, true).pipe(map((contacts) => ({ contacts, areKnown: contacts.size === accountIds.size }))),
@@ -115,26 +115,21 @@ export class BlurbCollectionViewModel {
   }
 
   /** What was unread when the chat was opened. It stays so, also when more messages arrive. */
-  private unread(chatId: ChatId, messages: Observable<StatusArray<BlurbModel>>): Observable<{ unread?: Unread; isKnown: boolean }> {
-    let unread: Unread | undefined;
-    let openedAt: Date | undefined;
+  private unread(chatId: ChatId, messages: Observable<StatusArray<BlurbModel>>): Observable<ReturnType<typeof findUnread>> {
+    let latest: Date | undefined;
+    let found: ReturnType<typeof findUnread> = { isKnown: false };
     return combineLatest([this.tracking.chatUnreadMessages(of(chatId)).pipe(startWith(undefined)), messages]).pipe(
       map(([snapshot, list]) => {
-        if (!snapshot || !hasBegun(list)) return { isKnown: false };
-        if (!snapshot.isTracked) return NOTHING_UNREAD;
-        const latest = (openedAt ??= list.array[0]?.time);
-        unread ??= findUnread(
-          list.array.filter(({ time }) => !!latest && time <= latest),
-          snapshot.count,
-          list.status === 'COMPLETE',
-        );
-        return { unread, isKnown: !!unread || !list.isStatusPartial };
+        if (found.isKnown || !snapshot || !hasBegun(list)) return found;
+        if (!snapshot.isTracked) return (found = { isKnown: true });
+        latest ??= list.array[0]?.time;
+        const atOpening = list.array.filter(({ time }) => !latest || time <= latest);
+        return (found = findUnread(atOpening, snapshot.count, !list.isStatusPartial));
       }),
+      distinctUntilChanged(),
     );
   }
 }
-
-const NOTHING_UNREAD = { unread: undefined, isKnown: true };
 
 /** There is something to show, or it is certain that there is nothing. */
 function hasBegun({ array, status }: StatusArray<unknown>): boolean {

@@ -79,7 +79,9 @@ export class BlurbListComponent {
   private readonly scrollerRef = viewChild.required<ElementRef<HTMLElement>>('scroller');
   private readonly contentRef = viewChild.required<ElementRef<HTMLElement>>('content');
   private readonly rowRefs = viewChildren<ElementRef<HTMLElement>>('row');
-  private readonly scroller = computed(() => new ListScroller(this.scrollerRef().nativeElement, this.isTopDown()));
+  /** See `ListScroller`. Safari is the browser without `overflow-anchor`. */
+  protected readonly isReversed = computed(() => !this.isTopDown() && !CSS.supports('overflow-anchor', 'none'));
+  private readonly scroller = computed(() => new ListScroller(this.scrollerRef().nativeElement, this.isTopDown(), this.isReversed()));
 
   private readonly items = computed(() => this.view().items);
   private readonly drawn = linkedSignal<BlurbCollectionView['items'], Rows>({
@@ -114,6 +116,12 @@ export class BlurbListComponent {
     const destroyRef = inject(DestroyRef);
     this.followSending();
     this.announceIncoming();
+    // Before the page is updated: the user may have scrolled since the last event.
+    effect(() => {
+      this.view();
+      this.rows();
+      untracked(() => this.inPage.length && this.scroller().remember(this.elements()));
+    });
     afterRenderEffect(() => {
       this.view();
       const rows = this.rows();
@@ -136,10 +144,10 @@ export class BlurbListComponent {
   }
 
   protected scrollToNewest(): void {
-    const { element, window } = this.scroller();
+    const { element, window, newestEnd } = this.scroller();
     const isSmooth = window.top < 3 * window.height && !this.media.matchMedia('(prefers-reduced-motion: reduce)').matches;
     if (this.drawn().from) this.jumpToNewest();
-    else element.scrollTo({ top: 0, behavior: isSmooth ? 'smooth' : 'instant' });
+    else element.scrollTo({ top: newestEnd, behavior: isSmooth ? 'smooth' : 'instant' });
   }
 
   /** Once its rows are drawn. */
@@ -158,10 +166,8 @@ export class BlurbListComponent {
       const marker = this.inPage.find(({ item }) => isMarker(item));
       if (!marker) return this.drawn.set(fillWindow(this.heights(), NO_ROWS, this.windowAtMarker()));
       scroller.moveTo(marker.element, -BELOW_MARKER * scroller.window.height);
-    } else {
-      scroller.isAtEnd ||= this.target === 'NEWEST';
-      scroller.keep();
-    }
+    } else if (this.target === 'NEWEST') scroller.toNewest();
+    else scroller.keep();
     const rows = fillWindow(this.heights(), this.drawn(), scroller.window);
     if (rows !== this.drawn()) return this.drawn.set(rows);
     this.target = undefined;
@@ -196,13 +202,17 @@ export class BlurbListComponent {
 
   private notePlace(): void {
     const scroller = this.scroller();
-    const elements = this.inPage.map(({ element }) => element);
+    const elements = this.elements();
     scroller.remember(elements);
     const { top, height } = scroller.window;
     this.distance.set(scroller.isAtEnd ? 'NONE' : top < height / 2 ? 'SHORT' : 'LONG');
     const inWindow = this.inPage.slice(scroller.firstWhole(elements)).map(({ item }) => item);
     const seen = latestDate(scroller.isAtEnd ? this.items() : inWindow);
     if (seen && seen > this.seenUntil()!) this.seenUntil.set(seen);
+  }
+
+  private elements(): readonly HTMLElement[] {
+    return this.inPage.map(({ element }) => element);
   }
 
   private measure(): void {

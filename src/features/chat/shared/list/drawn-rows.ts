@@ -18,10 +18,18 @@ export function fillWindow(heights: readonly number[], drawn: Rows, { top, heigh
   return areApart ? seen : { from: Math.min(drawn.from, seen.from), to: Math.max(drawn.to, seen.to) };
 }
 
-/** Draws two screens of rows around the window as soon as there is less than one, and takes away rows that are far from it. */
+/** How many rows are added to an end at a time: new rows take some milliseconds each. */
+const STEP = 4;
+
+/** Goes a step towards two screens of rows on each side of the window, and takes away rows that are far from it. */
 export function fillAround(heights: readonly number[], drawn: Rows, { top, height }: Window): Rows {
   const within = (screens: number) => rowsBetween(heights, top - screens * height, top + (1 + screens) * height);
-  return contains(drawn, within(1)) && contains(within(4), drawn) ? drawn : within(2);
+  const [wanted, allowed] = [within(2), within(4)];
+  if (contains(drawn, wanted) && contains(allowed, drawn)) return drawn;
+  return {
+    from: Math.max(Math.min(drawn.from, Math.max(wanted.from, drawn.from - STEP)), allowed.from),
+    to: Math.min(Math.max(drawn.to, Math.min(wanted.to, drawn.to + STEP)), allowed.to),
+  };
 }
 
 /** Finds the drawn rows again after the list has changed. */

@@ -2,6 +2,7 @@ import { Day } from '@core/time/day.api';
 import { MINUTE } from '@core/time/time-units';
 import type { BlurbModel, EmailBlurb, MeetingBlurb, UploadBlurb } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
+import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type {
   BlurbCollectionOptions,
@@ -55,34 +56,34 @@ export interface ListData {
 /** A longer pause between two messages starts a new streak, because a streak shows only one time. */
 const LONG_PAUSE = 10 * MINUTE;
 
-/** Finds the messages that were unread when the chat was opened. Undefined if not all of them have been loaded. */
-export function findUnread(blurbs: readonly BlurbModel[], count: number, isComplete: boolean): Unread | undefined {
+/** Finds the `count` newest messages, which were unread when the chat was opened. `isKnown` is false if older ones are needed for it. */
+export function findUnread(
+  blurbs: readonly BlurbModel[],
+  count: number,
+  isComplete: boolean,
+): { readonly unread?: Unread; readonly isKnown: boolean } {
   const received = blurbs.filter(({ progress }) => !progress);
   // Who writes has read what came before.
   const own = received.findIndex(({ isMyself }) => isMyself);
   const found = Math.min(count, own < 0 ? received.length : own);
-  const isAllLoaded = found === count || own >= 0 || isComplete;
+  const isKnown = found === count || own >= 0 || isComplete;
   const oldest = received[found - 1];
-  return isAllLoaded && oldest ? { since: oldest.time, count: found } : undefined;
+  return { isKnown, unread: isKnown && oldest ? { since: oldest.time, count: found } : undefined };
 }
 
 /** Turns the messages of a chat into the items of its list. Items whose data have not changed stay the same objects. */
 export class ListItems {
   private items: readonly ListItem[] = [];
-  private known: ReadonlyMap<string, ListItem> = new Map();
   private readonly senders = new Map<string, SenderView>();
   private readonly sentences = new WeakMap<BlurbModel, { readonly people: readonly unknown[]; readonly item: SystemItem | undefined }>();
 
   /** The newest first. */
   of(data: ListData): readonly ListItem[] {
-    const items = this.make(data).map((item) => {
-      const known = this.known.get(item.trackBy);
-      return known && isSame(known, item) ? known : item;
-    });
-    if (items.length !== this.items.length || items.some((item, index) => item !== this.items[index])) {
-      this.items = items;
-      this.known = new Map(items.map((item) => [item.trackBy, item]));
-    }
+    const made = this.make(data);
+    // Items come and go at the ends of the list: an unchanged one has kept its distance from one of them.
+    const shift = this.items.length - made.length;
+    const items = made.map((item, index) => sameAs(item, this.items[index + shift]) ?? sameAs(item, this.items[index]) ?? item);
+    if (shift || items.some((item, index) => item !== this.items[index])) this.items = items;
     return this.items;
   }
 
@@ -103,8 +104,18 @@ export class ListItems {
     const closeStreak = () => {
       const [newest] = streak;
       if (!newest) return;
-      const fromOldest = streak.reverse();
-      items.push({ modelType: 'STREAK', ...written(newest), trackBy: fromOldest[0]!.trackBy, blurbs: fromOldest });
+      const blurbs = streak.reverse();
+      const { trackBy } = blurbs[0]!;
+      // Most items are streaks, and spreading an object would take more time than everything else here.
+      items.push({
+        modelType: 'STREAK',
+        trackBy,
+        displayStyle: options.displayStyle,
+        sender: this.sender(newest, contacts),
+        date: newest.time,
+        delivery: deliveryOf(newest, readUntil),
+        blurbs,
+      });
       streak = [];
     };
 
@@ -154,7 +165,7 @@ export class ListItems {
     const known = this.senders.get(accountId);
     const { nameOrEmail: name = '', photo = '' } = contacts.get(accountId) ?? {};
     if (known?.name === name && known.photo === photo) return known;
-    const sender: SenderView = { display: isMyself ? 'MYSELF' : accountId ? 'REMOTE' : 'HIDDEN', accountId, name, photo };
+    const sender: SenderView = { display: isMyself ? 'MYSELF' : accountId === NO_ACCOUNT_ID ? 'HIDDEN' : 'REMOTE', accountId, name, photo };
     this.senders.set(accountId, sender);
     return sender;
   }
@@ -234,9 +245,11 @@ function unreadMarker({ count }: Unread): UnreadMarkerItem {
   return { modelType: 'UNREAD_MARKER', trackBy: 'unread', count };
 }
 
-function isSame(a: ListItem, b: ListItem): boolean {
-  for (const key in b) if (!isSameValue(a[key as keyof ListItem], b[key as keyof ListItem])) return false;
-  return true;
+/** The known item, if the new one says the same. */
+function sameAs(item: ListItem, known: ListItem | undefined): ListItem | undefined {
+  if (known?.trackBy !== item.trackBy) return undefined;
+  for (const key in item) if (!isSameValue(known[key as keyof ListItem], item[key as keyof ListItem])) return undefined;
+  return known;
 }
 
 function isSameValue(a: unknown, b: unknown): boolean {

@@ -4,8 +4,11 @@ import type { Window } from './drawn-rows';
 const NEAR = 40;
 
 /**
- * The scroll position of a list of messages. It counts from the end with the newest messages, where the element's scrolling
- * has to start as well: then older messages never move what is in the window.
+ * The scroll position of a list of messages. It counts from the end with the newest messages.
+ *
+ * The list itself keeps what is in the window at its place when rows change, because browsers do so only in part. Safari stops a
+ * touch scroll whenever a script moves the list. There, lists with the newest message at the bottom scroll from that end, so that
+ * older messages need no correction. In Chromium, that would stop the scrolling by keys and wheel instead.
  */
 export class ListScroller {
   /** A row in the window, and how far its upper edge is from the window's edge at the newest end. */
@@ -16,6 +19,8 @@ export class ListScroller {
   constructor(
     readonly element: HTMLElement,
     private readonly isTopDown: boolean,
+    /** Scrolls from its last row, as with `column-reverse`. */
+    private readonly isReversed: boolean,
   ) {}
 
   get isHidden(): boolean {
@@ -23,8 +28,14 @@ export class ListScroller {
   }
 
   get window(): Window {
-    const { scrollTop, clientHeight: height } = this.element;
-    return { top: Math.max(0, this.isTopDown ? scrollTop : -scrollTop), height }; // browsers scroll too far for a moment
+    const top = Math.abs(this.newestEnd - this.element.scrollTop);
+    return { top, height: this.element.clientHeight };
+  }
+
+  /** The scroll position at which the newest message is in the window. */
+  get newestEnd(): number {
+    const { scrollHeight, clientHeight } = this.element;
+    return this.isTopDown || this.isReversed ? 0 : scrollHeight - clientHeight;
   }
 
   /** How much there is to scroll to on the side of the older messages. */
@@ -35,12 +46,9 @@ export class ListScroller {
 
   /** Remembers where the reader is. The newest row comes first. */
   remember(rows: readonly HTMLElement[]): void {
-    const edge = this.edge();
-    const distances = rows.map((row) => row.getBoundingClientRect().top - edge);
-    const found = distances.findIndex((distance) => (this.isTopDown ? distance >= 0 : distance < 0));
-    const index = found < 0 ? rows.length - 1 : found;
-    const row = rows[index];
-    this.place = row && { row, offset: distances[index]! };
+    if (this.isHidden) return; // and has lost its scroll position
+    const row = rows.find((it) => (this.isTopDown ? this.offsetOf(it) >= 0 : this.offsetOf(it) < 0)) ?? rows.at(-1);
+    this.place = row && { row, offset: this.offsetOf(row) };
     this.isAtEnd = this.window.top < NEAR;
   }
 
@@ -56,14 +64,23 @@ export class ListScroller {
 
   /** Shows the reader the same as before, after rows have changed. At the end, shows what is new. */
   keep(): void {
-    if (this.isAtEnd) this.element.scrollTop = 0;
+    if (this.isAtEnd) this.toNewest();
     else if (this.place?.row.isConnected) this.moveTo(this.place.row, this.place.offset);
+  }
+
+  toNewest(): void {
+    this.element.scrollTop = this.newestEnd;
+    this.isAtEnd = true;
   }
 
   /** Scrolls the upper edge of a row to a distance from the window's edge at the newest end. */
   moveTo(row: HTMLElement, offset: number): void {
-    const distance = row.getBoundingClientRect().top - this.edge() - offset;
-    if (Math.abs(distance) >= 1) this.element.scrollTop += distance;
+    const distance = this.offsetOf(row) - offset;
+    if (Math.abs(distance) >= 1) this.element.scrollBy({ top: distance, behavior: 'instant' }); // so that a smooth scroll goes on
+  }
+
+  private offsetOf(row: HTMLElement): number {
+    return row.getBoundingClientRect().top - this.edge();
   }
 
   private edge(): number {
