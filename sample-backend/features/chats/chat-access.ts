@@ -25,7 +25,7 @@ export function membersOf(world: Memberships, chatId: string): readonly string[]
   switch (type) {
     case ChatType.PAIR:
     case ChatType.PROFILE: // the profile of an account has the account's id
-      return [first, second];
+      return [...new Set([first, second])];
     case ChatType.GROUP:
       return world.group.get(first)?.members ?? [];
     case ChatType.EVENT:
@@ -64,8 +64,10 @@ function exists(caller: Caller, chatId: string): boolean {
   const reader = readerOf(caller);
   switch (type) {
     case ChatType.PAIR:
+      // The chat with oneself holds the user's notes.
+      return (first === reader && second === reader) || isPairOf(caller, first, second);
     case ChatType.PROFILE:
-      return first < second && ids.includes(reader) && isKnown(caller, first === reader ? second : first);
+      return isPairOf(caller, first, second);
     case ChatType.GROUP:
       return world.group.has(first);
     case ChatType.EVENT:
@@ -83,6 +85,11 @@ function exists(caller: Caller, chatId: string): boolean {
     default:
       return false;
   }
+}
+
+function isPairOf(caller: Caller, first: string, second: string): boolean {
+  const reader = readerOf(caller);
+  return first < second && [first, second].includes(reader) && isKnown(caller, first === reader ? second : first);
 }
 
 /** People know each other from an event, or from the address book of one of them. */

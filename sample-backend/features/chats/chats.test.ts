@@ -107,6 +107,7 @@ test('a chat is for its members', async ({ backend }) => {
   };
   const cases = {
     'PAIR-anna-ben': { anna: 'OK', sam: 'FORBIDDEN', visitor: 'FORBIDDEN' },
+    'PAIR-anna-anna': { anna: 'OK', ben: 'NOT_FOUND' }, // her notes
     // Nobody has written yet.
     'PAIR-anna-olga': { anna: 'OK', olga: 'OK', ben: 'NOT_FOUND' },
     'PAIR-anna-nina': { anna: 'NOT_FOUND', nina: 'NOT_FOUND' },
