@@ -107,11 +107,10 @@ test('a chat is for its members', async ({ backend }) => {
   };
   const cases = {
     'PAIR-anna-ben': { anna: 'OK', sam: 'FORBIDDEN', visitor: 'FORBIDDEN' },
-    'PAIR-anna-anna': { anna: 'OK', ben: 'NOT_FOUND' }, // her notes
     // Nobody has written yet.
     'PAIR-anna-olga': { anna: 'OK', olga: 'OK', ben: 'NOT_FOUND' },
     'PAIR-anna-nina': { anna: 'NOT_FOUND', nina: 'NOT_FOUND' },
-    'PAIR-anna-anna': { anna: 'NOT_FOUND' },
+    'PAIR-anna-anna': { anna: 'OK', ben: 'NOT_FOUND' },
     'PAIR-ben-anna': { anna: 'NOT_FOUND' },
     'PROFILE-anna-person3': { anna: 'OK', ben: 'FORBIDDEN' },
     'GROUP-elmsund': { anna: 'OK', ben: 'FORBIDDEN' },
