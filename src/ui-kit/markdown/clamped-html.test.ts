@@ -17,6 +17,7 @@ describe('clampHtml', () => {
     ['80 characters, which take two lines', 1, p(80), clamped(80), 1, false],
     ['79 characters, which take one', 1, p(79), p(79), undefined, false],
     ['a paragraph of short lines', 2, '<p>1\n2\n3</p>', '<p class="clamp-here">1\n2\n3</p>', 2, false],
+    ['a paragraph with line breaks', 2, '<p>1<br>2<br>3</p>', '<p class="clamp-here">1<br>2<br>3</p>', 2, false],
     ['lines that end with a paragraph', 2, `<div>${p(100)}</div><h2>More</h2>`, `<div>${p(100)}</div>`, undefined, true],
     ['headings, which do not count', 1, `<h2>Title</h2>${p(9)}`, `<h2>Title</h2>${p(9)}`, undefined, false],
   ])('cuts %s', (_, lines, source, innerHTML, clampLines, isHardTruncated) => {

@@ -34,7 +34,8 @@ export function clampHtml(source: string, lines: number): ClampedHtml {
         break;
       case 'P': {
         const sourceLines = (element.textContent ?? '').split('\n');
-        const count = sourceLines.reduce((sum, { length }) => sum + Math.floor(length / charsPerLine) + 1, 0);
+        const breaks = element.querySelectorAll('br').length;
+        const count = sourceLines.reduce((sum, { length }) => sum + Math.floor(length / charsPerLine) + 1, breaks);
         if (count > remaining) {
           element.classList.add('clamp-here');
           clampLines = remaining;

@@ -32,7 +32,9 @@ const MIN_HIDDEN_LINES = 3;
             [style.--clamp-lines]="html().clampLines"
             (action)="action.emit($event)"
           />
-          <kiv-markdown-lib-show-more-button [state]="state()" (toggled)="state.set($event ? 'SHOW_LESS' : 'SHOW_MORE')" />
+          @if (state() !== 'HIDDEN') {
+            <kiv-markdown-lib-show-more-button [state]="state()" (toggled)="state.set($event ? 'SHOW_LESS' : 'SHOW_MORE')" />
+          }
         </div>
       </kiv-chat-lib-bubble>
     </kiv-chat-lib-streak-container>
