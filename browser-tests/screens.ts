@@ -57,6 +57,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
   anna: [
     { address: '/org/expo/program/list', title: 'Programme' },
     { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
+    { address: '/org/expo/program/chat/session0', title: 'Cold chains, warm cities', only: 'phone' },
     { address: '/org/expo/program/now-live', title: 'Now live', only: 'desktop' },
     { address: '/org/expo/home', title: 'Home' },
     { address: '/org-select', title: 'Select network', only: 'phone' },

@@ -88,6 +88,7 @@ test.describe('on a phone', () => {
     await open(app, 'session0');
     await expectPlaying(video(page));
     const player = await video(page).elementHandle();
+    await page.getByRole('tab', { name: 'Details' }).click();
     await page.getByText('Presented by').scrollIntoViewIfNeeded();
     await expect(video(page)).toBeInViewport({ ratio: 0.9 });
     await page.getByRole('tab', { name: 'Attendees' }).click();
@@ -120,6 +121,7 @@ test.describe('on a phone', () => {
     const { page } = app;
     await app.signIn('anna');
     await open(app, 'session0');
+    await page.getByRole('tab', { name: 'Details' }).click();
     await page.getByText('Presented by').scrollIntoViewIfNeeded();
     await open(app, 'session1');
     await expect(heading(page)).toHaveText('Build a kerb plan in ninety minutes');

@@ -24,6 +24,8 @@ for (const device of ['desktop', 'phone'] as const)
       const { page } = app;
       await openSession(app, 'session0');
       await expect(title(page)).toHaveText('Cold chains, warm cities');
+      const details = page.getByRole('tab', { name: 'Details' });
+      await details.click(); // a phone opens it with its chat
       await expect(page.getByText('Three cities tried it, two kept it.')).toBeVisible();
       await expect(button(page, /^Amara Lindqvist/)).toHaveCount(1);
       await page.locator('summary', { hasText: 'What the meters say' }).press('Enter');
@@ -40,7 +42,7 @@ for (const device of ['desktop', 'phone'] as const)
         await page.goBack();
       }
 
-      await page.getByRole('tab', { name: 'Details' }).press('ArrowRight');
+      await details.press('End');
       await page.keyboard.press('Enter');
       await expect(page.getByRole('tabpanel', { name: 'Attendees' }).getByText('Mateo Olivarez')).toBeVisible();
       expect(await violations(page)).toEqual([]);
@@ -172,11 +174,11 @@ test.describe('the list beside a session', () => {
 
 test('keeps the answers in a survey while its session changes, and closes and opens it', async ({ app, backend }) => {
   const { page } = app;
-  await openSession(app, 'session0');
+  await openSession(app, 'session21');
   const answer = page.getByTitle('Live poll').contentFrame().getByLabel('Cargo bikes');
   await answer.check();
-  await change(backend, 'session0', { name: { EN_US: 'Cold chains' } });
-  await expect(title(page)).toHaveText('Cold chains');
+  await change(backend, 'session21', { name: { EN_US: 'Forty vans' } });
+  await expect(title(page)).toHaveText('Forty vans');
   await expect(answer).toBeChecked();
 
   await button(page, 'Close').click();

@@ -8,7 +8,7 @@ import { day, session, SessionRow, soon } from './session-row';
  * `room2` are reserved for the sessions around the current time, and so are their speakers.
  */
 export const expoSessions: Readonly<Record<string, SessionRow>> = {
-  // Runs until the next one begins, and has parts and a poll.
+  // Runs until the next one begins, and has parts and a chat.
   session0: session(soon(-45, 45), 'room0', 'HYBRID', 'keynote', 'cold', {
     title: texts('Cold chains, warm cities', 'Kühlketten, warme Städte'),
     about: texts(
@@ -19,7 +19,6 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     moderators: ['sam'],
     vendors: ['exhibitor0'],
     orgIsHighlight: true,
-    orgSurveyUrl: '/sample/polls',
     partCollection: {
       parts: [
         { partId: 'opening', speakers: ['sam'], nameSource: texts('Opening', 'Eröffnung') },
@@ -272,7 +271,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     vendors: ['exhibitor7'],
   }),
 
-  // Around now, whatever the hour is.
+  // Around now, whatever the hour is. The first has a poll.
   session21: session(soon(-20, 45), 'room1', 'ON_PREMISE', 'talk', 'energy', {
     title: texts('Forty vans, one fuse box', 'Vierzig Transporter, ein Sicherungskasten'),
     about: texts(
@@ -281,6 +280,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     ),
     speakers: ['person12'],
     vendors: ['exhibitor4'],
+    orgSurveyUrl: '/sample/polls',
   }),
   session22: session(soon(15, 30), 'room2', 'ON_PREMISE', 'talk', 'cold', {
     title: texts('Insulin on the fourth floor', 'Insulin im vierten Stock'),

@@ -101,3 +101,21 @@ it.each<[string, Case, readonly string[] | undefined]>([
 it('does not offer a seat before it knows that the user has none', () => {
   expect(viewOf({ data: { program: new StatusArray([], 'PARTIAL') } }).enrollment).toBeUndefined();
 });
+
+it.each<[string, Case, boolean]>([
+  ['while it runs', {}, true],
+  ['three minutes before it begins', { lecture: from(3) }, true],
+  ['earlier', { lecture: from(4) }, false],
+  ['when it is over', { lecture: from(-600) }, true],
+  ['if it has a survey', { lecture: { orgSurveyUrl: 'https://ask.test/polls' } }, false],
+  ['if the organisers have closed it', { lecture: { commentChat: false } }, false],
+  ['if the event has no chats', { org: { lectures: { isChatEnabled: false } } }, false],
+  ['for a visitor', { data: { orgAccessPermissions: { isAnonymous: true } } }, false],
+])('decides whether a session has a chat %s', (_, { lecture, org, data }, expected) => {
+  const view = viewOf({
+    lecture: { commentChat: true, orgSurveyUrl: null, ...lecture },
+    org: { lectures: { isChatEnabled: true }, ...org },
+    data,
+  });
+  expect(view.chatId?.toString()).toBe(expected ? 'LECTURE-expo-talk' : undefined);
+});

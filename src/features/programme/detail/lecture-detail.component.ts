@@ -43,7 +43,8 @@ import { type LectureTab, lectureTab, type LectureTabs } from './lecture-tab';
 export class LectureDetailComponent {
   readonly view = input.required<LectureDetailView>();
   readonly isPhone = input(false);
-  /** Whether the chat or survey shows beside it. */
+  /** Names the chat or survey that a desktop can show beside the session. */
+  readonly sideLabel = input<string>();
   readonly isSideOpen = input(false);
   readonly action = output<LectureDetailEvent>();
   readonly sideToggle = output();
@@ -54,13 +55,15 @@ export class LectureDetailComponent {
   protected readonly isPlayerOnTop = computed(() => this.isPhone() && this.view().isLive && !!this.view().video);
   protected readonly chatOptions = chatOptions;
   protected readonly tabs = computed((): LectureTabs => {
-    const { orgEventId, chatId, showAttendeesTab } = this.view();
+    const { orgEventId, chatId, isLive, showAttendeesTab } = this.view();
     const tabs: LectureTab[] = ['DETAILS'];
     if (this.isPhone() && chatId) tabs.push('CHAT');
     if (showAttendeesTab) tabs.push('ATTENDEES');
-    return { session: orgEventId, tabs, first: this.isPlayerOnTop() ? 'CHAT' : 'DETAILS' };
+    return { session: orgEventId, tabs, isLive, isPlayerOnTop: this.isPlayerOnTop() };
   });
-  protected readonly tab = lectureTab(this.tabs);
+  private readonly openTab = lectureTab(this.tabs);
+  protected readonly tab = this.openTab.tab;
+  protected readonly selectTab = this.openTab.select;
   protected readonly tabLabels: Readonly<Record<LectureTab, string>> = {
     DETAILS: $localize`:@@lecture_detail_lib.tab.details:Details`,
     CHAT: chatLabel,

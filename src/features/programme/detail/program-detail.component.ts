@@ -58,8 +58,12 @@ export class ProgramDetailViewComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly isPhone = this.viewModel.isPhone;
   protected readonly absenceTexts = absenceTexts;
-  protected readonly chatLabel = chatLabel;
   protected readonly chatOptions = chatOptions;
+  /** Of the column beside the session, if there is one. */
+  protected readonly sideLabel = computed(() => {
+    const { survey, chatId } = this.view().lecture ?? {};
+    return survey?.label ?? (chatId && chatLabel);
+  });
   protected readonly side = viewChild<SidebarContainerComponent>('side');
 
   private readonly scroller = viewChild('scroller', { read: ElementRef<HTMLElement> });

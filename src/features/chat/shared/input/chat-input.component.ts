@@ -151,6 +151,7 @@ export class ChatInputComponent {
   }
 
   private placeholderOf(chatId: ChatId): Observable<string> {
+    if (chatId.chatType === ChatType.LECTURE) return of($localize`:@@chat_lib.input.ask:Ask a question`);
     const isToPerson = chatId.chatType === ChatType.PROFILE || (chatId.chatType === ChatType.PAIR && !this.isOwn(chatId));
     return (isToPerson ? this.names.name(chatId) : of('')).pipe(
       map((name) =>

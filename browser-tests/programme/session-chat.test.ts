@@ -1,0 +1,60 @@
+import type { Page } from '@playwright/test';
+import { chatApi } from '../../src/repositories/chat/chat.api';
+import { violations } from '../accessibility';
+import { expect, phone, type SampleBackend, test } from '../fixtures';
+
+const field = (page: Page) => page.getByRole('textbox', { name: 'Ask a question' });
+const messages = (page: Page) => page.locator('kiv-chat-lib-blurb-markdown');
+
+async function benAsks(backend: SampleBackend, preview: string): Promise<void> {
+  const blurb = { blurbType: 'TEXT', preview, fulltext: null } as const;
+  const reply = await backend.post(
+    chatApi.addBlurb,
+    { chatId: 'LECTURE-expo-session0', progressId: preview, blurb },
+    await backend.as('ben'),
+  );
+  expect(reply.success).toBe(true);
+}
+
+test('stands beside a running session, and shows new questions first', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/lecture/session0');
+  const chat = page.getByRole('region', { name: 'Chat / Q&A' });
+  await expect(messages(page).first()).toContainText('I am passing your questions on');
+  expect(await violations(page)).toEqual([]);
+
+  await field(page).fill('Who pays for the power?');
+  await field(page).press('Enter');
+  await expect(messages(page).first()).toHaveText('Who pays for the power?');
+  await benAsks(backend, 'And who carries the crates?');
+  await expect(messages(page).first()).toHaveText('And who carries the crates?');
+
+  await chat.getByRole('button', { name: 'Close' }).click();
+  await expect(chat).toBeHidden();
+  const button = page.getByRole('button', { name: 'Chat / Q&A' });
+  await expect(button).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(messages(page).nth(1)).toHaveText('Who pays for the power?');
+
+  await app.open('/#/org/expo/program/lecture/session7');
+  await expect(page.getByRole('heading', { level: 1 })).not.toHaveText('Cold chains, warm cities');
+  await expect(chat.or(button)).toHaveCount(0); // it has not begun
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('is the first tab of a running session with a video', async ({ app, backend, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/m/org/expo/program/lecture/session0');
+    await expect(page.getByRole('tab', { name: 'Chat / Q&A' })).toHaveAttribute('aria-selected', 'true');
+    await expect(page.locator('video')).toBeInViewport();
+    await field(page).fill('Can you hear us?');
+    await page.getByRole('button', { name: 'Send' }).tap();
+    await expect(messages(page).first()).toHaveText('Can you hear us?');
+    await benAsks(backend, 'Loud and clear');
+    await expect(messages(page).first()).toHaveText('Loud and clear');
+    await expect(messages(page).first()).toBeInViewport();
+    expect(await violations(page)).toEqual([]);
+  });
+});
