@@ -40,3 +40,13 @@ it.each([
   const format = TestBed.inject(DayFormatService);
   expect([format.formatDayShort(march(5)), format.formatDayWithWeekday(march(5))]).toEqual(names);
 });
+
+it.each([
+  ['en-US', ['Today', 'Yesterday', 'Tuesday, 5 March', 'Sunday, 5 March 2023']],
+  ['de', ['Heute', 'Gestern', 'Dienstag, 5. März', 'Sonntag, 5. März 2023']],
+])('DayFormatService names past days as people do: %s', (locale, names) => {
+  TestBed.configureTestingModule({ providers: [{ provide: LOCALE_ID, useValue: locale }] });
+  const format = TestBed.inject(DayFormatService);
+  const days = [march(10), march(9), march(5), new Day(2023, 2, 5)];
+  expect(days.map((day) => format.formatPastDay(day, march(10)))).toEqual(names);
+});

@@ -25,7 +25,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { debounceTime, fromEvent, merge, Subject } from 'rxjs';
-import type { BlurbAction } from '../chat-view';
+import type { BlurbAction, BlurbCollectionOptions } from '../chat-view';
 import { EmailBlurbComponent } from '../messages/email-blurb.component';
 import { EventInvitationBlurbComponent } from '../messages/event-invitation-blurb.component';
 import { FutureBlurbComponent } from '../messages/future-blurb.component';
@@ -68,7 +68,7 @@ const BELOW_MARKER = 0.8;
 })
 export class BlurbListComponent {
   readonly view = input.required<BlurbCollectionView>();
-  readonly isTopDown = input.required<boolean>();
+  readonly options = input.required<BlurbCollectionOptions>();
   readonly action = output<BlurbAction>();
   readonly loadOlder = output();
   readonly retry = output();
@@ -79,6 +79,7 @@ export class BlurbListComponent {
   private readonly scrollerRef = viewChild.required<ElementRef<HTMLElement>>('scroller');
   private readonly contentRef = viewChild.required<ElementRef<HTMLElement>>('content');
   private readonly rowRefs = viewChildren<ElementRef<HTMLElement>>('row');
+  protected readonly isTopDown = computed(() => this.options().direction === 'TOP_DOWN');
   /** See `ListScroller`. Safari is the browser without `overflow-anchor`. */
   protected readonly isReversed = computed(() => !this.isTopDown() && !CSS.supports('overflow-anchor', 'none'));
   private readonly scroller = computed(() => new ListScroller(this.scrollerRef().nativeElement, this.isTopDown(), this.isReversed()));

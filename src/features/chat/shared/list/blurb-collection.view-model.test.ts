@@ -1,0 +1,87 @@
+import { TestBed } from '@angular/core/testing';
+import { ChatId } from '@core/ids/chat-id';
+import { type ListStatus, StatusArray } from '@core/store/status-array';
+import { testStart } from '@core/time/test-start.testing';
+import { MINUTE } from '@core/time/time-units';
+import type { BlurbModel } from '@repositories/chat/blurb-model';
+import { BlurbType } from '@repositories/chat/blurb-type';
+import { BlurbService } from '@repositories/chat/blurb.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { ContactService } from '@repositories/contact/contact.service';
+import { BehaviorSubject, NEVER, Subject } from 'rxjs';
+import { type ChatUnreadMessagesData, ChatUnreadTrackingService } from '../reading/chat-unread-tracking.service';
+import { type BlurbCollectionView, BlurbCollectionViewModel } from './blurb-collection.view-model';
+
+const chatId = ChatId.fromPairId('anna', 'ben');
+
+function open() {
+  const messages = new BehaviorSubject(StatusArray.makeInitial<BlurbModel>());
+  const snapshot = new Subject<ChatUnreadMessagesData>();
+  const people = new Subject<ReadonlyMap<string, object>>();
+  const listMore = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      BlurbCollectionViewModel,
+      { provide: BlurbService, useValue: { blurbs: () => messages, listMore } },
+      { provide: ChatService, useValue: { chatModel: () => NEVER } },
+      { provide: ContactService, useValue: { contactMap: () => people } },
+      { provide: ChatUnreadTrackingService, useValue: { chatUnreadMessages: () => snapshot } },
+    ],
+  });
+  const viewModel = TestBed.inject(BlurbCollectionViewModel);
+  viewModel.params.set({ chatId, options: { displayStyle: 'WIDE', direction: 'BOTTOM_UP' } });
+  const test = { view: undefined as BlurbCollectionView | undefined, listMore, snapshot, people, load };
+  viewModel.view.subscribe((view) => (test.view = view));
+  return test;
+
+  /** The messages of ben from the newest to the oldest, by the minutes since they were written. */
+  function load(minutes: readonly number[], status: ListStatus): void {
+    messages.next(new StatusArray(minutes.map(message), status));
+  }
+}
+
+function message(minutes: number): BlurbModel {
+  const id = `${minutes}`;
+  const time = new Date(testStart - minutes * MINUTE);
+  return { chatId, blurbId: id, trackBy: id, accountId: 'ben', isMyself: false, blurbType: BlurbType.TEXT, time } as BlurbModel;
+}
+
+it('loads messages until the oldest unread one is there, and leaves the marker at it', () => {
+  const chat = open();
+  chat.load([1, 2], 'PARTIAL');
+  chat.people.next(new Map([['ben', {}]]));
+  chat.snapshot.next({ isTracked: true, count: 3 });
+  expect(chat.view).toMatchObject({ status: 'LOADING', items: [] });
+  expect(chat.listMore).toHaveBeenCalled();
+
+  const unread = { since: message(3).time, count: 3 };
+  chat.load([1, 2, 3, 4], 'PARTIAL');
+  chat.people.next(new Map([['ben', {}]]));
+  expect(chat.view).toMatchObject({ status: 'READY', unread });
+  chat.load([0, 1, 2, 3, 4], 'PARTIAL');
+  expect(chat.view).toMatchObject({ status: 'READY', unread });
+});
+
+it('shows messages although names or the read state do not come', () => {
+  vi.useFakeTimers();
+  const chat = open();
+  chat.people.next(new Map());
+  chat.load([1], 'COMPLETE');
+  chat.people.next(new Map());
+  expect(chat.view?.status).toBe('LOADING');
+  vi.advanceTimersByTime(1500);
+  expect(chat.view?.status).toBe('READY');
+  vi.useRealTimers();
+});
+
+it.each<[ListStatus, BlurbCollectionView['status']]>([
+  ['INITIAL', 'LOADING'],
+  ['COMPLETE', 'EMPTY'],
+  ['ERROR', 'FAILED'],
+])('says what a list without messages means: %s', (status, expected) => {
+  const chat = open();
+  chat.load([], status);
+  chat.people.next(new Map());
+  chat.snapshot.next({ isTracked: false, count: 0 });
+  expect(chat.view?.status).toBe(expected);
+});
