@@ -1,19 +1,21 @@
-import type { ChatId } from '@core/ids/chat-id';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import type { Reply } from '../event/meeting-fields';
 import { EventType } from '../organization/event-type';
 import type { BlurbModel, MeetingBlurb } from './blurb-model';
 import { BlurbType, blurbTypeOf } from './blurb-type';
 import type { BlurbPreviewModel } from './chat-model';
-import type { BlurbJson, BlurbPreviewJson } from './chat.api';
+import { type BlurbJson, type BlurbPreviewJson, NO_ACCOUNT_ID } from './chat.api';
 import { messageFontSize, messageMarkup } from './message-markup';
 
 /** A message that cannot be read becomes one of an unknown kind: the rest of the chat is shown all the same. */
 export function blurbFromJson(json: BlurbJson, chatId: ChatId, ownAccountId: string | undefined): BlurbModel {
   const { blurbId = `${json.time}`, accountId = '' } = json;
+  // A visitor without an account chats with an exhibitor in a chat of their own.
+  const myself = ownAccountId ?? (chatId.chatType === ChatType.VENDOR_ANON ? NO_ACCOUNT_ID : undefined);
   const common = {
     ...{ chatId, blurbId, accountId, trackBy: blurbId, isComplete: true },
-    isMyself: !!ownAccountId && accountId === ownAccountId,
+    isMyself: accountId === myself,
     time: timeOf(json.time),
   };
   try {

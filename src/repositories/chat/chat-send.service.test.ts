@@ -78,6 +78,16 @@ describe('sending texts', () => {
     expect(backend.waiting).toHaveLength(1);
   });
 
+  it('shows a text once that the chat brings after an outage, before the request has its answer', () => {
+    send('Coffee?');
+    const { request, answer } = backend.waiting[0]!;
+    backend.push(backend.progress(request.progressId, backend.write('Coffee?', 'anna')));
+    backend.reconnect();
+    expect(texts()).toEqual(['Coffee?', 'Hello']);
+    answer({ success: false });
+    expect([texts(), backend.waiting.length]).toEqual([['Coffee?', 'Hello'], 1]);
+  });
+
   it('keeps the order of texts that are sent quickly, also of equal ones', () => {
     const written = ['1', '2', '2', '3', '4', '5'];
     written.forEach(send);

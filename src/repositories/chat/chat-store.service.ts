@@ -182,8 +182,9 @@ export class ChatStore {
         } else {
           if (reply.reason) list.refusedIn = connection;
           const special = specialOf(reply.reason);
-          if (special !== 'OUTAGE' || !chat.model) chat.model = chatPlaceholder(chatId, special, chat.listed);
-          if (chat.model.isSpecialExists() || chat.model.isSpecialPermission()) chat.listed = chat.model;
+          const isClosed = special === 'EXISTS' || special === 'PERMISSION';
+          if (isClosed || !chat.model) chat.model = chatPlaceholder(chatId, special, chat.listed);
+          if (isClosed) chat.listed = chat.model;
           take();
           this.emitListed();
         }

@@ -4,12 +4,22 @@ import { log } from '@core/log/logger';
 import type { ListStatus } from '@core/store/status-array';
 import { ChatBackend } from './chat-backend.testing';
 import type { BlurbModel } from './blurb-model';
+import { blurbFromJson } from './blurb-json';
 import { BlurbType } from './blurb-type';
 import { BlurbService } from './blurb.service';
 import type { ChatModel, ChatProjectionModel } from './chat-model';
 import { ChatService } from './chat.service';
-import type { BlurbJson } from './chat.api';
+import { type BlurbJson, NO_ACCOUNT_ID } from './chat.api';
 import { SupersededChatResolverService } from './superseded-chat-resolver.service';
+
+it.each([
+  ['VENDOR_ANON-expo-booth-visitor', undefined, true],
+  ['VENDOR_ANON-expo-booth-visitor', 'vera', false],
+  ['LECTURE-expo-talk', undefined, false],
+])('knows the messages of a visitor without an account: in %s, for %s', (chatId, ownAccountId, isMyself) => {
+  const json = { blurbType: 'TEXT', blurbId: 'm1', accountId: NO_ACCOUNT_ID, time: 1 } as const;
+  expect(blurbFromJson(json, ChatId.parse(chatId), ownAccountId)).toMatchObject({ isMyself });
+});
 
 describe('chats', () => {
   const start = Date.now() - 1_000_000;
@@ -166,6 +176,18 @@ describe('chats', () => {
     expect([chat?.isNormal(), chat?.members]).toEqual([true, ['anna', 'ben']]);
   });
 
+  it('still knows a chat after it was refused to read on', () => {
+    write(1, 30);
+    open();
+    let chat: ChatModel | undefined;
+    TestBed.inject(ChatService)
+      .chatModel(backend.chatId, false)
+      .subscribe((it) => (chat = it));
+    backend.override = () => ({ success: false, reason: 'ListBlurbReason.RATE_LIMIT_EXCEEDED' });
+    TestBed.inject(BlurbService).listMore(backend.chatId);
+    expect([status, chat?.isNormal()]).toEqual(['ERROR', true]);
+  });
+
   it('follows a chat to the one that has replaced it', () => {
     const old = ChatId.fromProfileId('p1', 'p2');
     let current: ChatId | undefined;
@@ -214,6 +236,16 @@ describe('chats', () => {
       expect(chats[0]).toBe(a);
       backend.reconnect();
       expect(backend.reads[2]?.[1].since).toBe(79_000);
+    });
+
+    it('reads a page again that got no answer', () => {
+      backend.override = (_, { cursor }) => (cursor ? failing() : { success: true, chats: [listed('a', 5)], cursor: 'next' });
+      openList();
+      TestBed.inject(ChatService).listMore();
+      expect([names(), status]).toEqual(['a', 'ERROR']);
+      backend.override = () => ({ success: true, chats: [listed('b', 4)] });
+      vi.advanceTimersByTime(1000);
+      expect([names(), status]).toEqual(['ab', 'COMPLETE']);
     });
 
     it('takes a new message, an unknown chat with it, and no older state', () => {

@@ -96,8 +96,9 @@ export class ChatService {
   private readMissing(): void {
     const { connection, isResting } = this.reading;
     if (this.isReading || isResting || this.refusedIn === connection) return;
-    if (this.status === 'ERROR') this.status = this.cursor ? 'PARTIAL' : 'INITIAL';
-    if (this.status === 'INITIAL') this.readPage();
+    const hasFailed = this.status === 'ERROR';
+    if (hasFailed) this.status = this.cursor ? 'PARTIAL' : 'INITIAL';
+    if (hasFailed || this.status === 'INITIAL') this.readPage();
     else if (this.readIn !== connection) this.readChanges(connection);
   }
 

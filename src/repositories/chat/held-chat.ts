@@ -125,7 +125,9 @@ export class HeldChat {
   }
 
   private shown(list: BlurbList): readonly BlurbModel[] {
-    const outgoing = this.outgoing.blurbs.filter((it) => list.takes(it));
+    // A page can have brought a message before the answer to its request.
+    const hasArrived = (it: OutgoingBlurb) => list.blurbs.some(({ trackBy }) => trackBy === it.trackBy);
+    const outgoing = this.outgoing.blurbs.filter((it) => list.takes(it) && !hasArrived(it));
     if (!outgoing.length) return list.blurbs;
     const twins = new Set<BlurbModel>();
     for (const it of outgoing) {

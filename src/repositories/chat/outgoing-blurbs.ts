@@ -20,7 +20,7 @@ export class OutgoingBlurbs {
   /** In the order in which the user has sent them. */
   blurbs: readonly OutgoingBlurb[] = [];
   /** By the ids that the backend has given them. They keep their time, and their identity on the screen. */
-  private readonly sent = new Map<string, OutgoingBlurb>();
+  private readonly sent = new Map<string, Pick<OutgoingBlurb, 'progress' | 'time' | 'trackBy'>>();
 
   find(progressId: string): OutgoingBlurb | undefined {
     return this.blurbs.find(({ progress }) => progress.progressId === progressId);
@@ -40,7 +40,10 @@ export class OutgoingBlurbs {
   setId(progressId: string, blurbId: string): void {
     const blurb = this.find(progressId);
     const isKnown = [...this.sent.values()].some(({ progress }) => progress.progressId === progressId);
-    if (blurb && !isKnown) this.sent.set(blurbId, blurb);
+    if (!blurb || isKnown) return;
+    // Without the files of an upload, which would stay in memory.
+    const { progress, time, trackBy } = blurb;
+    this.sent.set(blurbId, { progress, time, trackBy });
   }
 
   /** The message that was sent under this id. */
