@@ -10,14 +10,14 @@ export class InboxUnreadCountService {
 
   readonly count: Observable<number> = combineLatest([inject(ChatService).chats(true), this.unread.list()]).pipe(
     switchMap(([{ array: chats }, states]) => {
-      const listed = new Map(states.array.map((unread) => [unread.chatId, unread]));
+      const listed = new Map(states.array.map((unread) => [unread.json.chatId, unread]));
       // Chats that have begun since the states were listed.
-      const others = states.isLoading ? [] : chats.flatMap(({ chatId }) => (listed.has(chatId) ? [] : chatId));
+      const others = states.isLoading ? [] : chats.flatMap(({ chatId }) => (listed.has(`${chatId}`) ? [] : chatId));
       return this.unread.unreadMap(others, true).pipe(
         map(
           (found) =>
             chats.filter((chat) => {
-              const unread = listed.get(chat.chatId) ?? found.get(chat.chatId);
+              const unread = listed.get(`${chat.chatId}`) ?? found.get(chat.chatId);
               return unread?.isUnread(chat) && unread.overrideIsVisible(chat);
             }).length,
         ),

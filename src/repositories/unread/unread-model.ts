@@ -6,7 +6,6 @@ type Chat<K extends keyof ChatProjectionModel> = Pick<ChatProjectionModel, K>;
 
 /** What the user has seen of a chat, and how the chat stands in the user's list. */
 export class UnreadModel {
-  readonly chatId: ChatId;
   /** How many of the chat's news the user has seen; below 0 if the chat was never opened. */
   readonly count: number;
   /** The user has silenced the chat. */
@@ -18,10 +17,14 @@ export class UnreadModel {
     readonly json: UnreadJson,
     private readonly isKnown = true,
   ) {
-    this.chatId = ChatId.parse(json.chatId);
     this.count = json.count;
     this.isSilent = json.isSilent;
     this.isRepliedTo = json.isRepliedTo;
+  }
+
+  /** Throws for a kind of chat that only a newer version of the app knows; lists can have such states. */
+  get chatId(): ChatId {
+    return ChatId.parse(this.json.chatId);
   }
 
   /** False for the placeholder of a state that could not be read. It counts nothing as unread. */

@@ -117,7 +117,7 @@ it('counts the unread chats that the inbox shows', () => {
   const chats = new BehaviorSubject(new StatusArray([] as readonly ChatProjectionModel[], 'COMPLETE'));
   const pages = [ids.slice(0, 2), ids.slice(2, 4)].map((page, i) => ({
     success: true,
-    unread: page.map(jsonOf),
+    unread: [...page.map(jsonOf), { ...jsonOf('x'), chatId: 'HOLOGRAM-x' }],
     more: !i,
     cursor: 'next',
   }));
