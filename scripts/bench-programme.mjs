@@ -32,7 +32,7 @@ async function scrollDown(page) {
 }
 
 /** The longest task of the page's main thread, whatever it does: scripts, layout, painting, collecting garbage. */
-async function longestBlock(page, action) {
+export async function longestBlock(page, action) {
   const browser = page.context().browser();
   await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] });
   await action();

@@ -1,6 +1,8 @@
 // npm run bench     prints what a browser loads until a screen can be used, how long that takes, and how long lists do; fails nothing
-//                   `npm run bench -- start` measures only the start; BENCH_REQUESTS=1 lists its requests
+//                   `npm run bench -- start` measures only one part: start, programme, chats or store
+//                   BENCH_REQUESTS=1 lists the requests of the start
 import { spawnSync } from 'node:child_process';
+import { measureChat, measureInbox } from './bench-chat.mjs';
 import { measureProgramme } from './bench-programme.mjs';
 import { measureStart } from './bench-start.mjs';
 import { buildApp, installChromium, installPackages } from './steps.mjs';
@@ -9,6 +11,9 @@ const devices = [
   { device: 'desktop', address: '/#/org/expo/program/list', viewport: { width: 1440, height: 900 } },
   { device: 'phone', address: '/#/m/org/expo/program/list', viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true },
 ];
+
+/** In the large world, the chat with the most messages. */
+const LONGEST_CHAT = 'PAIR-anna-person0';
 
 await installPackages();
 const { CHROMIUM_PATH } = await installChromium();
@@ -20,11 +25,9 @@ const { startServer } = await tsImport('../sample-backend/server/server.ts', imp
 const { SESSION_STORAGE_KEY } = await tsImport('../src/core/session/claims.api.ts', import.meta.url);
 const browser = await chromium.launch({ executablePath: CHROMIUM_PATH });
 
-await benchStart();
-if (!process.argv.includes('start')) {
-  await benchProgramme();
-  benchStore();
-}
+const parts = { start: benchStart, programme: benchProgramme, chats: benchChats, store: benchStore };
+const [only] = process.argv.slice(2);
+for (const [name, bench] of Object.entries(parts)) if (!only || only === name) await bench();
 await browser.close();
 
 async function benchStart() {
@@ -63,6 +66,28 @@ async function benchProgramme() {
     report('slowest search', search, 'ms', 'under', 100);
     report('longest block while scrolling', scroll, 'ms', 'under', 50);
     await page.context().close();
+  }
+  await large.close();
+}
+
+async function benchChats() {
+  const large = await startServer({ app, size: 'large' });
+  const session = await sessionOf(large, 'anna');
+  for (const { device, address, ...options } of devices) {
+    const inbox = address.replace(/org\/.*/, 'inbox');
+    const open = async (screen, measure) => {
+      const page = await openPage({ baseURL: large.url, ...options }, session);
+      await page.goto(`${inbox}/${screen}`);
+      const figures = await measure(page);
+      await page.context().close();
+      return figures;
+    };
+    const scroll = await open('list', measureInbox);
+    const { block, few, many } = await open(`chat/${LONGEST_CHAT}`, measureChat);
+    console.log(`1,000 chats on a ${device}, one of 5,000 messages:`);
+    report('longest block while scrolling the chats', scroll, 'ms', 'under', 50);
+    report('longest block while scrolling the messages', block, 'ms', 'under', 50);
+    for (const { count, time } of [few, many]) report(`a sent text shows, with ${count} messages loaded, after`, time, 'ms', 'under', 50);
   }
   await large.close();
 }
