@@ -52,6 +52,11 @@ export class InboxListComponent implements OnDestroy {
 
   protected readonly viewModel = inject(InboxListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+  /** The user has no chats. */
+  readonly isEmpty = computed(() => {
+    const view = this.view();
+    return !!view && !view.rows.length && !view.isLoading && !view.hasFailed;
+  });
   protected readonly rowHeight = rowHeight;
   protected readonly idOf = (row: InboxRow) => row.chat.chatId;
   protected readonly positions = new Subject<PositionQuery<InboxRow>>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -14,6 +14,9 @@ import { InboxLayoutViewModel } from './inbox-layout.view-model';
   imports: [EmptyStateComponent, InboxChatComponent, InboxListComponent, MatButton, MatIcon],
   providers: [InboxLayoutViewModel],
   template: `
+    @if (!view().chatId) {
+      <h1 class="cdk-visually-hidden" i18n="@@screens.inbox">Inbox</h1>
+    }
     @if (view().hasList) {
       <kiv-inbox-lib-inbox-list [selected]="view().chatId" />
     }
@@ -26,7 +29,6 @@ import { InboxLayoutViewModel } from './inbox-layout.view-model';
         }
         <kiv-inbox-lib-chat [chatId]="chatId" />
       } @else {
-        <h1 class="cdk-visually-hidden" i18n="@@screens.inbox">Inbox</h1>
         <mv-empty-state
           heading="Choose a chat"
           i18n-heading="@@inbox_lib.no_chat.title"
@@ -37,9 +39,12 @@ import { InboxLayoutViewModel } from './inbox-layout.view-model';
     </div>
   `,
   styleUrl: './inbox-layout.component.scss',
-  host: { '[class.has-list]': 'view().hasList', '[class.has-chat]': '!!view().chatId' },
+  host: { '[class.has-chat]': '!!view().chatId', '[class.has-columns]': 'hasColumns()' },
 })
 export class InboxLayoutComponent {
   protected readonly viewModel = inject(InboxLayoutViewModel);
+  private readonly list = viewChild(InboxListComponent);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  /** Where a user has no chats yet, there is none to choose. */
+  protected readonly hasColumns = computed(() => this.view().hasList && (!!this.view().chatId || !this.list()?.isEmpty()));
 }
