@@ -51,12 +51,6 @@ export class Channels {
     if (!sessions.length) this.early.set(listener, [...(this.early.get(listener) ?? []), message].slice(-MOST_WAITING));
   }
 
-  /** Tells the other sessions of the same account. */
-  tellOthers(claims: TokenClaims, message: ChannelMessageJson): void {
-    const own = this.sessionOf(claims);
-    for (const session of this.sessions.values()) if (session !== own && session.listener === own?.listener) this.deliver(session, message);
-  }
-
   /** Visitors get only the messages of their own event. */
   tellAll(message: ChannelMessageJson, orgId: string): void {
     for (const session of this.sessions.values())

@@ -70,10 +70,14 @@ function fileContent(caller: Caller, { blurbType, caption, fileId }: FileBlurbRe
 on(chatApi.deleteBlurb, ['LOGIN'], ({ chatId, blurbId }, caller) => {
   const chat = findChat(caller, chatId);
   const message = findMessage(caller, chat, blurbId);
-  const isReport = message.blurbType.startsWith('SYS_');
-  const mayDelete = !isReport && (message.accountId === caller.account.id || isModerator(caller, chatId));
+  const mayDelete = !isReport(message) && (message.accountId === caller.account.id || isModerator(caller, chatId));
   return mayDelete ? { channel: redact(caller, chat, blurbId) } : refuse('FORBIDDEN');
 });
+
+/** The backend has written it. */
+function isReport({ blurbType }: Message): boolean {
+  return blurbType.startsWith('SYS_');
+}
 
 /** Admins keep order in their group, and organisers in what everybody of their event can read. */
 function isModerator(caller: Caller, chatId: string): boolean {
@@ -86,7 +90,7 @@ function isModerator(caller: Caller, chatId: string): boolean {
 on(chatApi.copyBlurb, ['LOGIN'], ({ chatId, blurbId, participants }, caller) => {
   const message = findMessage(caller, findChat(caller, chatId), blurbId);
   const ids = (participants as readonly AddressBookEntryJson[]).map((it) => `${ChatId.fromPairId(caller.account.id, it.accountId ?? '')}`);
-  if (message.isDeleted || !ids.length) return refuse('NOT_FOUND');
+  if (message.isDeleted || isReport(message) || !ids.length) return refuse('NOT_FOUND');
   ids.forEach((it) => findChat(caller, it)); // refuses before anybody gets it
   const content = only(message, (field) => field !== 'progressId' && field !== 'hiddenFrom');
   for (const id of ids) write(caller, id, content);

@@ -1,5 +1,6 @@
 import { channelApi } from '../../../src/core/push/channel.api';
 import type { ChannelMessageJson } from '../../../src/core/requests/call';
+import { blockApi } from '../../../src/repositories/block/block.api';
 import { BlurbJson, chatApi } from '../../../src/repositories/chat/chat.api';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
@@ -42,6 +43,20 @@ async function chatter(backend: SampleBackend, name: string, headers?: Readonly<
   return me;
 }
 
+/** Opens a push stream. The returned function waits for the next message of a type. */
+async function listen(serverUrl: string, headers: Readonly<Record<string, string>>, signal: AbortSignal) {
+  const { body } = await fetch(`${serverUrl}/sample/push-stream`, { headers, signal });
+  const reader = body!.pipeThrough(new TextDecoderStream()).getReader();
+  await reader.read(); // it is open
+  return async (type: string) => {
+    for (let text = ''; ;) {
+      text += (await reader.read()).value ?? '';
+      const found = text.split('\n').find((line) => line.includes(`"type":"${type}"`));
+      if (found?.endsWith('}')) return JSON.parse(found) as ChannelMessageJson;
+    }
+  };
+}
+
 const typesOf = (messages: readonly ChannelMessageJson[]) => messages.map(({ type }) => type);
 
 test('a text reaches everybody once, however often it is sent', async ({ backend }) => {
@@ -73,23 +88,11 @@ test('texts of the same moment keep their order', async ({ backend }) => {
 test('an open push stream brings messages at once, to the sender as well', async ({ backend, serverUrl }) => {
   const [anna, ben] = [await chatter(backend, 'anna'), await chatter(backend, 'ben')];
   const closing = new AbortController();
-  const listen = async ({ headers }: typeof anna) => {
-    const { body } = await fetch(`${serverUrl}/sample/push-stream`, { headers, signal: closing.signal });
-    const reader = body!.pipeThrough(new TextDecoderStream()).getReader();
-    await reader.read(); // it is open
-    return async (type: string) => {
-      for (let text = ''; ;) {
-        text += (await reader.read()).value ?? '';
-        const found = text.split('\n').find((line) => line.includes(`"type":"${type}"`));
-        if (found?.endsWith('}')) return JSON.parse(found) as ChannelMessageJson;
-      }
-    };
-  };
-  const [toAnna, toBen] = [await listen(anna), await listen(ben)];
+  const [toAnna, toBen] = await Promise.all([anna, ben].map(({ headers }) => listen(serverUrl, headers, closing.signal)));
   const sent = await anna.send('Are you there?');
   expect(typesOf(sent.channel ?? [])).toEqual(['CHAT_PROGRESS', 'CHAT_MESSAGE']);
-  expect(await toAnna('CHAT_MESSAGE')).toEqual(sent.channel?.[1]);
-  expect(await toBen('CHAT_MESSAGE')).toMatchObject({ data: { blurb: { preview: 'Are you there?' } } });
+  expect(await toAnna!('CHAT_MESSAGE')).toEqual(sent.channel?.[1]);
+  expect(await toBen!('CHAT_MESSAGE')).toMatchObject({ data: { blurb: { preview: 'Are you there?' } } });
   closing.abort();
 });
 
@@ -198,6 +201,28 @@ test('who reads a chat clears it on all devices, and the other side learns of it
 
   await backend.post(unreadApi.update, { chatId, isSilent: true }, anna.headers);
   expect([(await anna.unread())?.isSilent, (await ben.unread())?.isSilent]).toEqual([true, false]);
+});
+
+test('who reads a chat clears it in the other tabs of the browser', async ({ backend, serverUrl }) => {
+  const [anna, ben] = [await chatter(backend, 'anna'), await chatter(backend, 'ben')];
+  const closing = new AbortController();
+  const toAnna = await listen(serverUrl, anna.headers, closing.signal);
+  await ben.send('One');
+  const { newsCount } = (await anna.chats()).find((it) => it.chatId === chatId)!;
+  const read = { chatId, count: newsCount, isVisible: null, sortTimeIf: null, sortTimeThen: null };
+  await backend.post(unreadApi.write, read, anna.headers);
+  expect(await toAnna('UNREAD')).toMatchObject({ data: { chatId } });
+  closing.abort();
+});
+
+test('what a blocked stranger writes opens no chat', async ({ backend }) => {
+  const [anna, olga] = [await chatter(backend, 'anna'), await chatter(backend, 'olga')];
+  const to = 'PAIR-anna-olga';
+  const nobody = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
+  await backend.post(blockApi.update, { ...nobody, blockAccounts: ['olga'] }, anna.headers);
+  await olga.send('Hello', { to });
+  const isVisible = async ({ chats }: typeof anna) => (await chats()).find((it) => it.chatId === to)?.isVisible;
+  expect([await isVisible(anna), await isVisible(olga)]).toEqual([false, true]);
 });
 
 test('an answer marks a chat as read and as answered', async ({ backend }) => {

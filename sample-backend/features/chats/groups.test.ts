@@ -28,11 +28,20 @@ async function member(backend: SampleBackend, name: string) {
 test('who leaves a group is out of its chat, and the others see it', async ({ backend }) => {
   const [anna, ben] = [await member(backend, 'anna'), await member(backend, 'ben')];
   const chatId = `GROUP-${others}`;
+  await backend.post(channelApi.subscribe, { chatIds: [chatId], orgIds: [] }, anna.headers); // the chat is open
   const reply = await backend.post(groupApi.leave, { groupId: others }, anna.headers);
   expect(reply.channel).toContainEqual({ type: 'CHAT_MEMBERSHIP', data: { chatId, members: [], isMember: false, added: [] } });
   expect([await anna.groups(), await anna.latest(others)]).toEqual([[annas], 'FORBIDDEN']);
   const members = expect.not.arrayContaining(['anna']);
   expect(await ben.news()).toContainEqual({ type: 'CHAT_MEMBERSHIP', data: { chatId, members, isMember: true, added: [] } });
+
+  await anna.news();
+  await backend.post(
+    chatApi.addBlurb,
+    { chatId, progressId: '1', blurb: { blurbType: 'TEXT', preview: 'Gone?', fulltext: null } },
+    ben.headers,
+  );
+  expect(await anna.news()).toEqual([]);
 });
 
 test('a group is changed by its admins, of whom one stays', async ({ backend }) => {

@@ -9,7 +9,7 @@ import { Caller, refuse } from '../../server/protocol';
 import type { World } from '../../world/world';
 import { findChat, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
 import type { Chat, Message, ReadState } from './chats.data';
-import { newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
+import { isOfMany, newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
 
 type Content = Omit<Message, 'blurbId' | 'accountId' | 'time'>;
 
@@ -72,7 +72,7 @@ export function redact(caller: Caller, chat: Chat, blurbId: string): readonly Ch
   return [redaction(world, readerOf(caller), saved, [blurbId])];
 }
 
-/** Changes what the caller has seen of a chat, and tells their other sessions, and those who learn that their messages were read. */
+/** Changes what the caller has seen of a chat, and tells their other tabs and those whose messages were read. */
 export function saveReadState(caller: Caller, chatId: string, changes: Partial<ReadState>): ReadState {
   const { account, backend, claims, world } = caller;
   const chat = findChat(caller, chatId);
@@ -83,19 +83,21 @@ export function saveReadState(caller: Caller, chatId: string, changes: Partial<R
   const before = until();
   const saved = { ...held, ...changes, time: clock.now() };
   world.readState.set(saved.id, saved);
-  backend.channels.tellOthers(claims!, { type: 'UNREAD', data: { chatId } });
+  backend.channels.tell(account.id, { type: 'UNREAD', data: { chatId } }, claims);
   until().forEach((readUntil, i) => {
     if (readUntil !== before[i]) backend.channels.tell(others[i]![0], chatMessage('READ_UNTIL', { chatId, readUntil }));
   });
   return saved;
 }
 
-/** Who hears of a chat, by the ids under which they listen: its members, and those who have subscribed to it. */
+/** Who hears of a chat, by the ids under which they listen: its members, and in chats of many those who have subscribed to it. */
 function readersOf({ backend, world }: Caller, chatId: string): ReadonlyMap<string, string> {
   const { type, ids } = partsOf(chatId);
   const visitor = type === ChatType.VENDOR_ANON ? [listenerOf({ sub: 'anon', scope: [], orgId: ids[0], sessionId: ids[2] })!] : [];
   const members = membersOf(world, chatId).filter((it) => world.account.has(it)); // the others never log in
-  const listeners = [...members, ...visitor, ...backend.channels.subscribersOf(chatId)];
+  // Somebody who has left a group can still have its chat open.
+  const subscribers = isOfMany({ id: chatId }) ? backend.channels.subscribersOf(chatId) : [];
+  const listeners = [...members, ...visitor, ...subscribers];
   return new Map(listeners.map((it) => [it, it.includes('/') ? NO_ACCOUNT_ID : it]));
 }
 

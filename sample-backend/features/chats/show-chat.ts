@@ -15,14 +15,15 @@ export function newsFor(reader: string, chat: Chat): readonly Message[] {
   return isOfMany(chat) ? [] : receivedBy(reader, chat).filter(({ accountId }) => accountId !== reader);
 }
 
-function isOfMany({ id }: Chat): boolean {
+/** People can read and subscribe to it without being members. */
+export function isOfMany({ id }: Pick<Chat, 'id'>): boolean {
   const { type } = partsOf(id);
   return type === ChatType.LECTURE || type === ChatType.ORGA;
 }
 
 /** A chat as it stands in the list of a reader. */
 export function showListed(world: World, reader: string, chat: Chat): ChatListJson {
-  const { id, ctime, mtime, supersededBy } = chat;
+  const { id, ctime, mtime, messages, supersededBy } = chat;
   const [received, news] = [receivedBy(reader, chat), newsFor(reader, chat)];
   const latest = received.findLast((it) => !it.isDeleted);
   return {
@@ -33,7 +34,8 @@ export function showListed(world: World, reader: string, chat: Chat): ChatListJs
     time: mtime,
     mtime,
     sortTime: received.at(-1)?.time ?? ctime,
-    isVisible: !!ctime && !supersededBy && membersOf(world, id).includes(reader),
+    // What a blocked stranger has written opens no chat.
+    isVisible: !!ctime && !supersededBy && (!messages.length || !!received.length) && membersOf(world, id).includes(reader),
   };
 }
 
