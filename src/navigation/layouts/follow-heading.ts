@@ -5,8 +5,8 @@ import { UnreadChatsService } from '../menu/unread-chats.service';
 const appName = $localize`:@@app.name:Mivora`;
 
 /**
- * Sets the page title from the number of unread chats, the screen's heading and the event, as "(3) Programme – Expo", and focuses the heading when the screen changes, so that a screen reader
- * announces it. Must be called in the injection context of the layout component.
+ * Sets the page title from the number of unread chats, the screen's heading and the event, as "(3) Programme – Expo", and focuses the
+ * heading when the screen changes, so that a screen reader announces it. Must be called in the injection context of the layout component.
  */
 export function followHeading(event: () => string | undefined = () => undefined): void {
   const title = inject(Title);
