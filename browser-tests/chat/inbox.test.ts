@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { unreadApi } from '../../src/repositories/unread/unread.api';
+import { violations } from '../accessibility';
 import { expect, phone, type SampleBackend, test } from '../fixtures';
 
 const withBen = 'PAIR-anna-ben';
@@ -54,6 +55,8 @@ test('opens from the header, and comes back to the chat that was open', async ({
   await app.open('/#/org/expo/program/list');
   const popup = page.getByRole('dialog', { name: 'Open chats popup' });
   await page.getByRole('button', { name: 'Open chats popup' }).click();
+  await expect(popup.getByRole('button', { name: 'Ingrid Solheim' })).toBeVisible();
+  expect(await violations(page)).toEqual([]);
   await popup.getByRole('button', { name: 'Open inbox' }).click();
   await expect(popup).toBeHidden();
   await expect(page.getByText('Choose a chat')).toBeVisible();

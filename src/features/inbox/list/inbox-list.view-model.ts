@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { ReferenceDate } from '@core/time/reference-date';
+import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
@@ -101,8 +102,4 @@ export class InboxListViewModel {
 
 function withOpenChat(chats: readonly ChatProjectionModel[], open?: ChatProjectionModel): readonly ChatProjectionModel[] {
   return open?.isNormal() && !chats.some(({ chatId }) => chatId === open.chatId) ? [...chats, open] : chats;
-}
-
-function isSameArray(a: readonly unknown[], b: readonly unknown[]): boolean {
-  return a.length === b.length && a.every((it, i) => it === b[i]);
 }

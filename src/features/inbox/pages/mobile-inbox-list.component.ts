@@ -1,11 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { AppStoreReviewNagDialogService } from '@features/nag/shared/app-store-review-nag-dialog.service';
-import { FirebasePushPermissionService } from '@navigation/notifications/firebase-push-permission.service';
 import { InboxListComponent } from '../list/inbox-list.component';
+import { InboxPromptsService } from './inbox-prompts.service';
 
-const REVIEW_DELAY = 2000;
-
-/** The user's chats on a phone. Who reads chats has a use for notifications, and an opinion about the app, so both are asked for here. */
+/** The user's chats on a phone. */
 @Component({
   selector: 'kiv-inbox-lib-mobile-inbox-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -20,9 +17,6 @@ const REVIEW_DELAY = 2000;
 })
 export class MobileInboxListViewComponent {
   constructor() {
-    const review = inject(AppStoreReviewNagDialogService);
-    void inject(FirebasePushPermissionService)
-      .maybeRequestPushPermission()
-      .then(() => review.maybeOpen(REVIEW_DELAY));
+    void inject(InboxPromptsService).ask();
   }
 }
