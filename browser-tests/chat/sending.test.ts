@@ -1,5 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
+import { violations } from '../accessibility';
 import { App, clock, expect, phone, type SampleBackend, test } from '../fixtures';
 
 const field = (page: Page) => page.getByRole('textbox', { name: /^Write to/ });
@@ -122,9 +123,10 @@ test('formats a text, and puts an emoji where the caret is', async ({ app }) => 
 
   await field(page).press('End');
   await page.getByRole('button', { name: 'Emoji' }).click();
-  await page.getByRole('searchbox', { name: 'Search emoji' }).fill('lorry');
-  await expect(page.getByRole('button', { name: 'articulated lorry' })).toBeVisible();
-  await page.keyboard.press('Enter');
+  await expect(page.getByRole('searchbox', { name: 'Search emoji' })).toBeFocused();
+  await page.keyboard.type('lorry');
+  await expect(page.getByRole('group', { name: 'Emoji', exact: true }).getByRole('button')).toHaveCount(1);
+  expect(await violations(page)).toEqual([]);
   await page.keyboard.press('Enter');
   await expect(field(page)).toBeFocused();
   await page.keyboard.type('!');

@@ -1,7 +1,6 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, output, signal, viewChild } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject, output, signal, viewChild } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatTooltip } from '@angular/material/tooltip';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -37,8 +36,8 @@ export class EmojiPickerComponent {
   readonly emojiPick = output<string>();
 
   private readonly locale = Locale.getName(inject(LocaleService).locale).slice(0, 2).toLowerCase();
+  private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
   private readonly grid = viewChild<ElementRef<HTMLElement>>('grid');
-  protected readonly hasKeyboard = !inject(DeviceDetectService).isPhone;
   private database = this.open();
 
   protected readonly searchLabel = $localize`:@@emoji.search:Search emoji`;
@@ -59,6 +58,10 @@ export class EmojiPickerComponent {
   protected readonly emojis = toSignal(
     toObservable(this.wanted).pipe(switchMap((wanted) => from(this.find(wanted)).pipe(catchError(() => of(null))))),
   );
+
+  constructor() {
+    afterNextRender(() => this.field().nativeElement.focus());
+  }
 
   protected search(query: string): void {
     this.wanted.update(({ group }) => ({ group, query: query.trim() }));
@@ -82,6 +85,12 @@ export class EmojiPickerComponent {
     event.preventDefault();
     const buttons = [...(this.grid()?.nativeElement.children ?? [])] as HTMLElement[];
     buttons[buttons.indexOf(event.target as HTMLElement) + step]?.focus();
+  }
+
+  protected pickFirst(event: Event): void {
+    event.preventDefault(); // or this Enter would also reach the text in which the emoji lands
+    const [first] = this.emojis() ?? [];
+    if (first) this.pick(first);
   }
 
   protected enterGrid(event: Event): void {
