@@ -29,8 +29,10 @@ export class BlurbList {
   isReadingOlder = false;
   /** Something has changed since the running read of the newest messages has begun. */
   isOutdated = false;
-  /** The messages that stand above the gap. */
+  /** The messages that stand above the gap, or may do so. */
   private readonly aboveGap = new Set<string>();
+  /** What the running read of the newest messages has brought. */
+  private readonly read = new Set<string>();
 
   constructor(readonly filter: BlurbFilter) {}
 
@@ -45,7 +47,8 @@ export class BlurbList {
   /** A message that has just been written, or a held one that has changed. */
   add(blurb: BlurbModel, connection: number): void {
     if (!this.takes(blurb)) return;
-    if (this.readIn !== connection && !this.find(blurb.blurbId)) this.aboveGap.add(blurb.blurbId);
+    // An own message comes with the answer to its request, so others that were written before it can still be on their way, and get lost.
+    if ((this.readIn !== connection || blurb.isMyself) && !this.find(blurb.blurbId)) this.aboveGap.add(blurb.blurbId);
     this.merge([blurb]);
   }
 
@@ -60,20 +63,25 @@ export class BlurbList {
   /** Takes a page of the newest messages, or one that follows it. Returns true when there is no gap left. */
   addNewest(page: BlurbPage, connection: number): boolean {
     const { blurbs, cursor, from } = page;
+    const isFirst = !this.cursor && this.status !== 'COMPLETE';
     const known = this.blurbs.filter(({ blurbId }) => !this.aboveGap.has(blurbId));
     const knownIds = new Set(known.map(({ blurbId }) => blurbId));
     const [oldest, oldestKnown] = [blurbs.at(-1), known.at(-1)];
     // What came before the first page was read may have a gap below it; older pages bring it again.
-    this.removeMissing(page, !oldestKnown && !!cursor);
+    this.removeMissing(page, isFirst && !!cursor);
     this.merge(blurbs);
+    for (const { blurbId } of blurbs) this.read.add(blurbId);
 
-    const isReached = !cursor || !oldestKnown || knownIds.has(oldest?.blurbId ?? '') || (!!from && from < oldestKnown.time);
+    const isOlder = !!from && !!oldestKnown && from < oldestKnown.time;
+    const isReached = isFirst || !cursor || isOlder || knownIds.has(oldest?.blurbId ?? '');
     if (!isReached) {
       for (const { blurbId } of blurbs) if (!knownIds.has(blurbId)) this.aboveGap.add(blurbId);
       return false;
     }
-    if (!oldestKnown || !cursor) this.continueAt(cursor);
-    this.aboveGap.clear();
+    if (isFirst || !cursor) this.continueAt(cursor);
+    // What has come meanwhile stays in question.
+    for (const blurbId of this.read) this.aboveGap.delete(blurbId);
+    this.read.clear();
     this.readIn = connection;
     return true;
   }

@@ -93,7 +93,7 @@ export class ChatBackend {
     });
   }
 
-  private read(url: string, { cursor }: Request): object {
+  read(url: string, { cursor }: Request): object {
     if (url === chatApi.list.url) return { success: true, atime: Date.now(), chats: this.listed };
     const end = cursor ? Number(cursor) : this.messages.length;
     const start = Math.max(0, end - 20);

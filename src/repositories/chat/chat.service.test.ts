@@ -83,6 +83,29 @@ describe('chats', () => {
     expect(texts()).toEqual(numbers(90, 11));
   });
 
+  it.each([false, true])(
+    'finds a lost message also before an own one, which comes with an answer; while a page is read: %s',
+    (isReading) => {
+      write(1, 30);
+      const arrive = () => {
+        write(31, 31);
+        backend.push(backend.arrival(backend.write('32', 'anna', start + 32_000)));
+      };
+      if (isReading)
+        backend.override = (url, request) => {
+          backend.override = undefined;
+          const page = backend.read(url, request);
+          arrive();
+          return page;
+        };
+      open();
+      if (!isReading) arrive();
+      write(33, 51);
+      backend.reconnect();
+      expect(texts()).toEqual(numbers(51, 11));
+    },
+  );
+
   it("reads a chat again that is opened again, unless the user is a member: others' messages are pushed only while it is open", () => {
     write(1, 3);
     for (const [accountId, reads] of [
