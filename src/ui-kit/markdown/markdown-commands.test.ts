@@ -56,7 +56,7 @@ describe('markdown commands', () => {
   it.each([
     [Markdown.EXTERNAL_LINK, 'see |', 'see [link title](https://www.example.com)', 'link title'],
     [Markdown.EXTERNAL_LINK, 'see [us]', 'see [us](https://www.example.com)', 'https://www.example.com'],
-    [Markdown.MAIL_LINK, '|', '[Ingrid Solheim](mailto:ingrid.solheim@example.com)', 'Ingrid Solheim'],
+    [Markdown.MAIL_LINK, '|', '[Maria Brandt](mailto:maria.brandt@example.com)', 'Maria Brandt'],
     [Markdown.PHONE_LINK, '|', '[+49 30 23125 000](tel:+493023125000)', '493023125000'],
   ])('inserts a link: %s at %j', (kind, before, after, selected) => {
     const { inputText, selectionStart, selectionEnd } = format(parse(before), kind);

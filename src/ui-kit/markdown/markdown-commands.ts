@@ -55,7 +55,7 @@ export function format(selection: TextareaSelection, kind: Markdown): TextareaSe
     case Markdown.EXTERNAL_LINK:
       return insertLink(selection, $localize`:@@markdown_lib.input_placeholder.link:link title`, '', 'https://www.example.com');
     case Markdown.MAIL_LINK:
-      return insertLink(selection, 'Ingrid Solheim', 'mailto:', 'ingrid.solheim@example.com');
+      return insertLink(selection, 'Maria Brandt', 'mailto:', 'maria.brandt@example.com');
     case Markdown.PHONE_LINK:
       return insertLink(selection, '+49 30 23125 000', 'tel:+', '493023125000');
     case Markdown.NONE:
