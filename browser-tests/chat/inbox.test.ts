@@ -50,6 +50,20 @@ test('keeps its place while the user switches chats, and shows the open one', as
   await expect(rows(page).filter({ hasText: 'Nadia Petrenko' })).toBeInViewport({ ratio: 1 });
 });
 
+test('shows the list or a chat in a narrow window, and comes back to the same place', async ({ app, page }) => {
+  await page.setViewportSize({ width: 900, height: 500 });
+  await app.signIn('anna');
+  await app.open('/#/inbox/list');
+  const row = rows(page).filter({ hasText: 'Orla Hartigan' });
+  await row.scrollIntoViewIfNeeded();
+  const before = await row.boundingBox();
+  await row.click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Orla Hartigan');
+  await expect(list(page)).toBeHidden();
+  await page.getByRole('button', { name: 'All chats' }).click();
+  await expect.poll(() => row.boundingBox()).toEqual(before);
+});
+
 test('opens from the header, and comes back to the chat that was open', async ({ app, page }) => {
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');

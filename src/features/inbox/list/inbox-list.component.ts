@@ -49,6 +49,8 @@ export class InboxListComponent implements OnDestroy {
   private readonly memory = inject(InboxMemoryService);
   private readonly viewport = viewChild<VirtualScrollViewportComponent<InboxRow>>(VirtualScrollViewportComponent);
   private place?: InboxPlace;
+  /** In a narrow window, the list is hidden beside an open chat. */
+  protected wasShown = false;
 
   protected readonly viewModel = inject(InboxListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
@@ -76,7 +78,8 @@ export class InboxListComponent implements OnDestroy {
 
   ngOnDestroy(): void {
     const seen = this.viewport()?.visibility();
-    if (seen?.first && !this.isPopup()) this.memory.place = { index: this.view()!.rows.indexOf(seen.first), offset: seen.firstOffset };
+    if (seen?.first && this.wasShown && !this.isPopup())
+      this.memory.place = { index: this.view()!.rows.indexOf(seen.first), offset: seen.firstOffset };
   }
 
   protected open(chatId: ChatId): void {
