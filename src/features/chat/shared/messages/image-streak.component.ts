@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { ChatBlurbId } from '@core/ids/chat-id';
 import type { ImageBlurb } from '@repositories/chat/blurb-model';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
-import { distinctUntilChanged, find, switchMap } from 'rxjs';
+import { switchMap, takeWhile } from 'rxjs';
 import type { BlurbAction, BlurbDisplayStyle } from '../chat-view';
 
 /** Of pictures whose size is unknown, in pixels. */
@@ -76,14 +76,13 @@ export class ImageStreakComponent {
 
   private readonly urls = inject(SignedUrlService);
   private readonly id = computed(() => ChatBlurbId.make(this.blurb().chatId, this.blurb().blurbId));
-  /** One address is enough: a newer one would load the picture again. */
+  private readonly attempt = signal(0);
+  private readonly wanted = computed(() => ({ id: this.id(), attempt: this.attempt() }));
+  /** One address for each attempt: a newer one would load the picture again. */
   protected readonly file = toSignal(
-    toObservable(this.id).pipe(
-      distinctUntilChanged(),
-      switchMap((id) => this.urls.blurb(id, true).pipe(find((file) => !!file))),
-    ),
+    toObservable(this.wanted).pipe(switchMap(({ id }) => this.urls.blurb(id, true).pipe(takeWhile((file) => !file, true)))),
   );
-  protected readonly isBroken = signal(false);
+  protected readonly isBroken = linkedSignal({ source: this.wanted, computation: () => false });
   protected readonly size = computed(() => {
     const { mobileWidth, mobileHeight, desktopWidth, desktopHeight } = this.blurb();
     return pictureSize(
@@ -92,7 +91,7 @@ export class ImageStreakComponent {
   });
 
   protected click(): void {
-    if (this.isBroken()) this.isBroken.set(false);
+    if (this.isBroken()) this.attempt.update((count) => count + 1);
     else this.action.emit({ type: 'IMAGE_CLICK', chatBlurbId: this.id() });
   }
 }

@@ -74,6 +74,15 @@ it('says why a message was not sent, and offers to send or remove it', () => {
   expect(actions).toEqual(['RETRY_SEND', 'REMOVE_SEND'].map((type) => ({ type, chatId, progressId: 'p' })));
 });
 
+it('names the sender to screen readers where the place of the message does so for others', () => {
+  const { element, update } = show(item('Hello'));
+  const sender = () => element.querySelector('.head.cdk-visually-hidden')?.textContent?.trim();
+  expect(sender()).toBe('Anna');
+  const ben = { display: 'REMOTE', accountId: 'ben', name: 'Ben', photo: '' } as const;
+  update({ ...item('Hello'), displayStyle: 'CONDENSED', sender: ben });
+  expect(sender()).toBe('Ben');
+});
+
 it('reads the rest of messages of which the list brought only the start', () => {
   expect(show(item('Hello', { isComplete: false })).completed).toEqual(['b']);
 });

@@ -46,9 +46,10 @@ it('opens the meeting that it tells of', () => {
   const open = { type: 'OPEN_EVENT', eventId: 'meeting' };
   expect(systemText(blurb(BlurbType.SYS_EVENT_RSVP, { reply: Reply.YES }), contacts).action).toEqual(open);
   expect(systemText(members(['ben'], []), contacts).action).toBeUndefined();
+  expect(systemText(blurb(BlurbType.SYS_PHONE_MISSED), contacts).action).toBeUndefined();
   // A chat between two people belongs to no meeting.
-  const call = blurb(BlurbType.SYS_PHONE_MISSED, { chatId: ChatId.fromPairId('anna', 'ben') });
-  expect(systemText(call, contacts).action).toBeUndefined();
+  const cancelled = blurb(BlurbType.SYS_CANCEL_EVENT, { chatId: ChatId.fromPairId('anna', 'ben') });
+  expect(systemText(cancelled, contacts).action).toBeUndefined();
 });
 
 it('has a sentence for every report, also between two people', () => {

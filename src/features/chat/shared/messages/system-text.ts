@@ -153,8 +153,17 @@ function moveText({ newStartTime, periodType }: PeriodMoveBlurb, name: string): 
   return $localize`:@@chat_lib.content.blurb.SYS_PERIOD_MOVE.date_time:${name}:name: moved the <em>meeting</em>. New start time: ${date}:date:, ${time}:time:.`;
 }
 
+/** These tell of members and calls, even where they stand in the chat of a meeting. */
+const aboutPeople: readonly BlurbType[] = [
+  BlurbType.SYS_KICK_EVENT,
+  BlurbType.SYS_CHANGE_MEMBERS,
+  BlurbType.SYS_PHONE_ACCEPTED,
+  BlurbType.SYS_PHONE_DECLINED,
+  BlurbType.SYS_PHONE_MISSED,
+];
+
 function actionOf(blurb: BlurbModel): BlurbAction | undefined {
-  if (blurb.blurbType === BlurbType.SYS_KICK_EVENT || blurb.blurbType === BlurbType.SYS_CHANGE_MEMBERS) return undefined;
+  if (aboutPeople.includes(blurb.blurbType)) return undefined;
   // The chat of a session is beside the session.
   const eventId = 'eventId' in blurb ? blurb.eventId : blurb.chatId.chatType === ChatType.EVENT ? blurb.chatId.eventId() : '';
   return eventId ? { type: 'OPEN_EVENT', eventId } : undefined;
