@@ -104,6 +104,8 @@ describe('sending texts', () => {
 
   it('shows a refusal in words; the text can be sent again as the same message, or removed', () => {
     const sending = TestBed.inject(ChatSendService);
+    const failures: boolean[] = [];
+    sending.hasFailure(backend.chatId).subscribe((it) => failures.push(it));
     send('Coffee?');
     const request = refuse();
     expect(texts()[0]).toBe('Coffee?: FAILED');
@@ -116,6 +118,7 @@ describe('sending texts', () => {
     expect(refuse()).toEqual(request);
     sending.remove(backend.chatId, request.progressId);
     expect(texts()).toEqual(['Hello']);
+    expect(failures).toEqual([false, true, false, true, false]);
     backend.loadPage();
     open();
     expect(texts()).toEqual(['Hello']);

@@ -83,6 +83,12 @@ export class ChatSendService {
     this.store.chat(unsent.blurb.chatId).hide(progressId);
   }
 
+  /** Whether a message of the chat was not sent, and still waits for the user. */
+  hasFailure(chatId: ChatId): Observable<boolean> {
+    const chat = this.store.chat(chatId);
+    return chat.select(() => chat.hasFailure());
+  }
+
   /** Shows an upload in the chat, and returns its progress id. */
   prepareUpload(chatId: ChatId, message: string, picks: readonly ChatFilePick[]): string {
     const current = this.store.chat(chatId).successor ?? chatId;

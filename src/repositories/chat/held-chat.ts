@@ -93,6 +93,11 @@ export class HeldChat {
     this.emit();
   }
 
+  /** An own message waits for the user, who sends it again or removes it. */
+  hasFailure(): boolean {
+    return this.outgoing.blurbs.some(({ progress }) => progress.status === 'FAILED');
+  }
+
   isShown(progressId: string): boolean {
     return !!this.outgoing.find(progressId);
   }

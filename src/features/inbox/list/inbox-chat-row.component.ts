@@ -5,7 +5,8 @@ import type { ReferenceDate } from '@core/time/reference-date';
 import { TimeFormatService } from '@core/time/time-format.service';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
-import { distinctUntilChanged, map, switchMap } from 'rxjs';
+import { ChatSendService } from '@repositories/chat/chat-send.service';
+import { switchMap } from 'rxjs';
 import type { InboxRow } from './inbox-row';
 import { BlurbPreviewContentService } from './preview.service';
 
@@ -25,15 +26,12 @@ export class InboxChatRowComponent {
   private readonly names = inject(ChatNameService);
   private readonly previews = inject(BlurbPreviewContentService);
   private readonly times = inject(TimeFormatService);
+  private readonly sending = inject(ChatSendService);
   private readonly chat = toObservable(computed(() => this.row().chat));
+  private readonly chatId = toObservable(computed(() => this.row().chat.chatId));
 
-  protected readonly name = toSignal(
-    this.chat.pipe(
-      map(({ chatId }) => chatId),
-      distinctUntilChanged(),
-      switchMap((chatId) => this.names.name(chatId)),
-    ),
-  );
+  protected readonly name = toSignal(this.chatId.pipe(switchMap((chatId) => this.names.name(chatId))));
+  protected readonly hasFailure = toSignal(this.chatId.pipe(switchMap((chatId) => this.sending.hasFailure(chatId))));
   protected readonly preview = toSignal(this.chat.pipe(switchMap(({ latest }) => this.previews.preview(latest))));
   protected readonly time = computed(() => this.times.formatPast(this.row().chat.mtime, this.referenceDate()));
   protected readonly isUnread = computed(() => !!this.row().unread?.isUnread(this.row().chat));
