@@ -47,6 +47,7 @@ it.each<[string, BlurbPreviewModel, string]>([
     '<b>Anna Brandt</b> removed <b>kim@sample.test</b> from a group',
   ],
   ['a removed member who is unknown', latest(BlurbType.SYS_KICK_EVENT, { preview: 'nobody' }), ''],
+  ['a session', latest(BlurbType.SYS_EVENT_STARTED, { chatId: ChatId.parse('LECTURE-expo-talk') }), 'Session started'],
   ['a meeting that cannot be read', latest(BlurbType.PAIR_EVENT_REMINDER, { eventId: 'e' }), ''],
 ])('previews %s', (_, preview, expected) => {
   expect(previewHtml(preview, { contacts }).replace(/\s+/g, ' ')).toBe(expected);

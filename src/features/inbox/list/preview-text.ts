@@ -92,7 +92,9 @@ export function previewHtml(latest: BlurbPreviewModel, { contacts, event }: Prev
     case BlurbType.PAIR_EVENT_REMINDER:
       return event ? started(event.eventType) : '';
     case BlurbType.SYS_EVENT_STARTED:
-      return started(EventType.GENERIC);
+      return latest.chatId.chatType === ChatType.LECTURE
+        ? $localize`:@@inbox_lib.preview.session_started:Session started`
+        : started(EventType.GENERIC);
     case BlurbType.PAIR_EVENT_SCHEDULED:
       return $localize`:@@inbox_lib.preview.scheduled:Meeting scheduled`;
     case BlurbType.PAIR_EVENT_COUNTER_PROPOSAL:
