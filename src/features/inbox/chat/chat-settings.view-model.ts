@@ -88,13 +88,7 @@ export class ChatSettingsViewModel {
       case 'ADD_CONTACT':
         return this.actions.addContact(event.contact);
       case 'DELETE_CONTACT':
-        return this.exits.open({
-          title: $localize`:@@inbox_lib.chat_settings.delete_contact.title:Remove from your contacts?`,
-          text: $localize`:@@inbox_lib.chat_settings.delete_contact.text:The messages stay. You can add the person again at any time.`,
-          label: $localize`:@@inbox_lib.chat_settings.delete_contact.submit:Remove`,
-          run: () => this.contacts.manage([], [event.accountId]),
-          notice: $localize`:@@inbox_lib.chat_settings.delete_contact.done:Removed from contacts`,
-        });
+        return this.actions.deleteContact(event.accountId);
       case 'BLOCK_CONTACT':
         return this.spam.blockByAccountId(event.accountId, false);
       case 'MARK_SPAM':

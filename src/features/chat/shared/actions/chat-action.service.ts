@@ -7,6 +7,7 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { UnreadService } from '@repositories/unread/unread.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
+import { ChatExitDialogService } from './chat-exit-dialog.service';
 
 /** What the headers, menus and lists of chats offer. A refusal is shown to the user. */
 @Injectable({ providedIn: 'root' })
@@ -15,6 +16,7 @@ export class ChatActionService {
   private readonly appointments = inject(CreateEventLibRouteService);
   private readonly unread = inject(UnreadService);
   private readonly contacts = inject(ContactService);
+  private readonly exits = inject(ChatExitDialogService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly toasts = inject(ToastService);
 
@@ -46,8 +48,14 @@ export class ChatActionService {
       void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
   }
 
-  /** Takes the account out of the address book, and leaves its chat. */
-  async deleteContact(accountId: string): Promise<void> {
-    if (await this.errors.follow(this.contacts.manage([], [accountId]))) await this.inbox.gotoList();
+  /** Takes the account out of the address book, after asking the user, and leaves its chat. */
+  deleteContact(accountId: string): Promise<void> {
+    return this.exits.open({
+      title: $localize`:@@inbox_lib.chat_settings.delete_contact.title:Remove from your contacts?`,
+      text: $localize`:@@inbox_lib.chat_settings.delete_contact.text:The messages stay. You can add the person again at any time.`,
+      label: $localize`:@@inbox_lib.chat_settings.delete_contact.submit:Remove`,
+      run: () => this.contacts.manage([], [accountId]),
+      notice: $localize`:@@inbox_lib.chat_settings.delete_contact.done:Removed from contacts`,
+    });
   }
 }

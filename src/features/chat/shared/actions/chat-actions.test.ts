@@ -2,11 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { StatusArray } from '@core/store/status-array';
-import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { ScreenService } from '@navigation/screens/screen.service';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import { BlurbService } from '@repositories/chat/blurb.service';
-import { ContactService } from '@repositories/contact/contact.service';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ImageViewerService } from '@ui-kit/image-viewer/image-viewer.service';
@@ -14,7 +12,6 @@ import type { ViewerItem } from '@ui-kit/image-viewer/viewer-item';
 import { of } from 'rxjs';
 import type { BlurbAction } from '../chat-view';
 import { BlurbCollectionActionService } from './blurb-collection-action.service';
-import { ChatActionService } from './chat-action.service';
 
 const chatId = ChatId.fromPairId('anna', 'ben');
 
@@ -71,15 +68,4 @@ it('says why a video does not play', async () => {
   const { messages, showErrorPopup } = setUp({ provide: SignedUrlService, useValue: { fresh } });
   await messages.handle({ type: 'VIDEO_CLICK', chatBlurbId: ChatBlurbId.make(chatId, 'a') });
   expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('This file no longer exists.');
-});
-
-it.each([true, false])('leaves the chat of a contact that was deleted: %s', async (isDeleted) => {
-  const gotoList = vi.fn();
-  const end = isDeleted ? { status: 'SUCCESS', model: {} } : { status: 'ERROR', message: 'Not now.' };
-  const { showErrorPopup } = setUp(
-    { provide: ContactService, useValue: { manage: () => of({ status: 'LOADING' }, end) } },
-    { provide: InboxLibRouteService, useValue: { gotoList } },
-  );
-  await TestBed.inject(ChatActionService).deleteContact('ben');
-  expect([gotoList.mock.calls.length, showErrorPopup.mock.calls]).toEqual(isDeleted ? [1, []] : [0, [['Not now.']]]);
 });
