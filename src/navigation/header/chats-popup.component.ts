@@ -11,6 +11,8 @@ import { CHATS_POPUP } from './chats-popup';
   template: `
     @if (list(); as list) {
       <ng-container *ngComponentOutlet="list; inputs: { overlay: overlay() }" />
+    } @else {
+      <div class="mv-bone" aria-busy="true"></div>
     }
   `,
   styles: `
@@ -20,6 +22,11 @@ import { CHATS_POPUP } from './chats-popup';
       width: 376px;
       max-width: 100%;
       height: min(600px, 100vh - 120px);
+    }
+
+    .mv-bone {
+      height: 48px;
+      margin: var(--mv-2);
     }
   `,
 })
