@@ -3,7 +3,8 @@ import { chatApi } from '../../src/repositories/chat/chat.api';
 import { violations } from '../accessibility';
 import { App, clock, expect, phone, type SampleBackend, test } from '../fixtures';
 
-const field = (page: Page) => page.getByRole('textbox', { name: /^Write to/ });
+/** Its name depends on the language: Ben's is German. */
+const field = (page: Page) => page.getByRole('main').getByRole('textbox');
 /** Messages whose texts begin so, from top to bottom. */
 const messages = (page: Page, beginning: string) =>
   page
@@ -66,8 +67,11 @@ test('keeps a refused text, to send it again or remove it', async ({ app, backen
   await expect(page.getByText('This message was not sent.')).toHaveCount(2);
   await page.getByRole('button', { name: 'Remove' }).last().click();
   await expect(messages(page, 'Refused')).toHaveText(['Refused first']);
+  const row = page.getByRole('region', { name: 'Chats' }).getByRole('button', { name: 'Ben Adeyami' });
+  await expect(row).toContainText('Not sent');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('This message was not sent.')).toBeHidden();
+  await expect(row).not.toContainText('Not sent');
   await expect(messages(ben.page, 'Refused')).toHaveText(['Refused first']);
   await ben.page.close();
 });
