@@ -24,7 +24,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { debounceTime, fromEvent, merge, Subject } from 'rxjs';
+import { animationFrameScheduler, auditTime, fromEvent, merge, Subject } from 'rxjs';
 import type { BlurbAction, BlurbCollectionOptions } from '../chat-view';
 import { EmailBlurbComponent } from '../messages/email-blurb.component';
 import { EventInvitationBlurbComponent } from '../messages/event-invitation-blurb.component';
@@ -33,7 +33,7 @@ import { SimpleSysBlurbComponent } from '../messages/simple-sys-blurb.component'
 import { StreakComponent } from '../messages/streak.component';
 import { UploadProgressBlurbComponent } from '../messages/upload-progress-blurb.component';
 import type { BlurbCollectionView } from './blurb-collection.view-model';
-import { fillAround, fillWindow, followRows, type Rows, type Window } from './drawn-rows';
+import { drawStep, fillWindow, followRows, type Rows, type Window } from './drawn-rows';
 import { incomingSince, latestDate, type ListItem } from './list-items';
 import { ListScroller } from './list-scroller';
 import { TimeHeaderBlurbComponent } from './time-header-blurb.component';
@@ -132,10 +132,7 @@ export class BlurbListComponent {
     });
     afterNextRender(() => {
       const { element } = this.scroller();
-      merge(
-        fromEvent(element, 'scroll', { passive: true }),
-        this.settled.pipe(debounceTime(50)), // what is around the window can wait until that is painted
-      )
+      merge(fromEvent(element, 'scroll', { passive: true }), this.settled.pipe(auditTime(0, animationFrameScheduler)))
         .pipe(takeUntilDestroyed(destroyRef))
         .subscribe(() => this.follow());
       contentSize(element, this.contentRef().nativeElement)
@@ -157,7 +154,7 @@ export class BlurbListComponent {
     if (this.drawn().from) this.drawn.set(fillWindow(this.heights(), NO_ROWS, { ...this.scroller().window, top: 0 }));
   }
 
-  /** Runs before the browser paints: keeps the reader's place, and draws what is missing in the window. */
+  /** Runs before the browser paints: keeps the reader's place. */
   private settle(): void {
     const scroller = this.scroller();
     if (scroller.isHidden) return;
@@ -169,21 +166,21 @@ export class BlurbListComponent {
       scroller.moveTo(marker.element, -BELOW_MARKER * scroller.window.height);
     } else if (this.target === 'NEWEST') scroller.toNewest();
     else scroller.keep();
-    const rows = fillWindow(this.heights(), this.drawn(), scroller.window);
-    if (rows !== this.drawn()) return this.drawn.set(rows);
-    this.target = undefined;
+    if (this.target) {
+      const rows = fillWindow(this.heights(), this.drawn(), scroller.window);
+      if (rows !== this.drawn()) return this.drawn.set(rows);
+      this.target = undefined;
+    }
     this.notePlace();
     this.settled.next();
   }
 
-  /** After the user has scrolled. */
+  /** Runs in each frame until nothing changes any more: draws the rows that have come near the window. */
   private follow(): void {
     const scroller = this.scroller();
     if (scroller.isHidden) return;
     this.notePlace();
-    const heights = this.heights();
-    const rows = fillWindow(heights, this.drawn(), scroller.window);
-    this.drawn.set(rows === this.drawn() ? fillAround(heights, rows, scroller.window) : rows);
+    this.drawn.set(drawStep(this.heights(), this.drawn(), scroller.window));
     const isOldestDrawn = this.drawn().to === this.items().length;
     if (isOldestDrawn && this.view().older === 'MORE' && scroller.rest < 3 * scroller.window.height) this.loadOlder.emit();
   }
@@ -191,7 +188,7 @@ export class BlurbListComponent {
   private open(): void {
     const { unread } = this.view();
     // With the newest at the top, what is unread is there as well.
-    if (unread && !this.isTopDown() && this.items().some(isMarker)) this.target = 'UNREAD';
+    this.target = unread && !this.isTopDown() && this.items().some(isMarker) ? 'UNREAD' : 'NEWEST';
     this.seenUntil.set(unread ? new Date(unread.since.getTime() - 1) : (latestDate(this.items()) ?? new Date(0)));
   }
 

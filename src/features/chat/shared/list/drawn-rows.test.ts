@@ -1,4 +1,4 @@
-import { fillAround, fillWindow, followRows, type Rows } from './drawn-rows';
+import { drawStep, fillWindow, followRows, type Rows } from './drawn-rows';
 
 const heights = Array.from({ length: 100 }, () => 50);
 const window = (top: number) => ({ top, height: 500 });
@@ -13,16 +13,19 @@ it.each<[string, Rows, number, Rows]>([
   expect(fillWindow(heights, drawn, window(top))).toEqual(expected);
 });
 
-it('draws around the window in steps, and takes away what is far from it', () => {
-  const steps = [{ from: 40, to: 50 }];
-  for (let rows = steps[0]!; steps.length < 20; steps.push(rows)) rows = fillAround(heights, rows, window(2000));
-  expect(steps.slice(0, 3)).toEqual([
+it('draws the window and what is around it in steps, and takes away what is far from it', () => {
+  const steps: Rows[] = [{ from: 0, to: 20 }];
+  for (let i = 0; i < 20; i++) steps.push(drawStep(heights, steps.at(-1)!, window(2000)));
+  expect(steps.slice(1, 7)).toEqual([
+    { from: 40, to: 43 },
+    { from: 40, to: 46 },
+    { from: 40, to: 49 },
     { from: 40, to: 50 },
-    { from: 36, to: 54 },
-    { from: 32, to: 58 },
+    { from: 37, to: 53 },
+    { from: 34, to: 56 },
   ]);
   expect(steps.at(-1)).toEqual({ from: 20, to: 70 });
-  expect(fillAround(heights, { from: 0, to: 50 }, window(2500))).toEqual({ from: 10, to: 54 });
+  expect(drawStep(heights, { from: 0, to: 60 }, window(2500))).toEqual({ from: 10, to: 63 });
 });
 
 it.each<[string, string, Rows, string, Rows]>([

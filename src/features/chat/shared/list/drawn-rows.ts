@@ -10,25 +10,27 @@ export interface Window {
   readonly height: number;
 }
 
-/** Adds the rows that are missing in the window. `heights` are those of all rows. */
+/** Adds all rows that are missing in the window. `heights` are those of all rows. */
 export function fillWindow(heights: readonly number[], drawn: Rows, { top, height }: Window): Rows {
   const seen = rowsBetween(heights, top, top + height);
   if (contains(drawn, seen)) return drawn;
-  const areApart = seen.to < drawn.from || seen.from > drawn.to;
-  return areApart ? seen : { from: Math.min(drawn.from, seen.from), to: Math.max(drawn.to, seen.to) };
+  return areApart(drawn, seen) ? seen : { from: Math.min(drawn.from, seen.from), to: Math.max(drawn.to, seen.to) };
 }
 
-/** How many rows are added to an end at a time: new rows take some milliseconds each. */
-const STEP = 4;
+/** How many rows are added to an end in one frame: new rows take some milliseconds each. */
+const STEP = 3;
 
-/** Goes a step towards two screens of rows on each side of the window, and takes away rows that are far from it. */
-export function fillAround(heights: readonly number[], drawn: Rows, { top, height }: Window): Rows {
+/** Adds a few rows: in the window, then up to two screens on each side of it. Takes away rows that are far from it. */
+export function drawStep(heights: readonly number[], drawn: Rows, { top, height }: Window): Rows {
   const within = (screens: number) => rowsBetween(heights, top - screens * height, top + (1 + screens) * height);
-  const [wanted, allowed] = [within(2), within(4)];
+  const seen = within(0);
+  if (areApart(drawn, seen)) return { from: seen.from, to: Math.min(seen.to, seen.from + STEP) };
+  const wanted = contains(drawn, seen) ? within(2) : seen;
+  const allowed = within(4);
   if (contains(drawn, wanted) && contains(allowed, drawn)) return drawn;
   return {
-    from: Math.max(Math.min(drawn.from, Math.max(wanted.from, drawn.from - STEP)), allowed.from),
-    to: Math.min(Math.max(drawn.to, Math.min(wanted.to, drawn.to + STEP)), allowed.to),
+    from: Math.max(allowed.from, Math.min(drawn.from, Math.max(wanted.from, drawn.from - STEP))),
+    to: Math.min(allowed.to, Math.max(drawn.to, Math.min(wanted.to, drawn.to + STEP))),
   };
 }
 
@@ -54,6 +56,10 @@ function rowsBetween(heights: readonly number[], start: number, end: number): Ro
     to = index + 1;
   }
   return { from: Math.max(0, from), to };
+}
+
+function areApart(a: Rows, b: Rows): boolean {
+  return a.to < b.from || b.to < a.from || a.from === a.to;
 }
 
 function contains(outer: Rows, inner: Rows): boolean {

@@ -101,6 +101,14 @@ it.each<[string, readonly BlurbModel[], Partial<ListData>, readonly string[]]>([
   expect(onScreen(blurbs, more)).toEqual(expected);
 });
 
+it('divides very long streaks, counting from the oldest message', () => {
+  const lengths = (count: number) => {
+    const blurbs = Array.from({ length: count }, (_, index) => message(`b${index}`, index / 10));
+    return new ListItems().of(data(blurbs)).flatMap((item) => (item.modelType === 'STREAK' ? item.blurbs.length : []));
+  };
+  expect([20, 21, 43].map(lengths)).toEqual([[20], [1, 20], [3, 20, 20]]);
+});
+
 it('tells what has become of own messages', () => {
   const sending = { progress: { progressId: '1', status: 'SENDING' } };
   const failed = { progress: { progressId: '2', status: 'FAILED' } };

@@ -55,6 +55,8 @@ export interface ListData {
 
 /** A longer pause between two messages starts a new streak, because a streak shows only one time. */
 const LONG_PAUSE = 10 * MINUTE;
+/** Each new message makes the browser lay out its whole streak again. */
+const MOST_IN_STREAK = 20;
 
 /** Finds the `count` newest messages, which were unread when the chat was opened. `isKnown` is false if older ones are needed for it. */
 export function findUnread(
@@ -102,20 +104,22 @@ export class ListItems {
       delivery: deliveryOf(blurb, readUntil),
     });
     const closeStreak = () => {
-      const [newest] = streak;
-      if (!newest) return;
-      const blurbs = streak.reverse();
-      const { trackBy } = blurbs[0]!;
-      // Most items are streaks, and spreading an object would take more time than everything else here.
-      items.push({
-        modelType: 'STREAK',
-        trackBy,
-        displayStyle: options.displayStyle,
-        sender: this.sender(newest, contacts),
-        date: newest.time,
-        delivery: deliveryOf(newest, readUntil),
-        blurbs,
-      });
+      const fromOldest = streak.reverse();
+      while (fromOldest.length) {
+        // Counted from the oldest, so that a new message changes the last part only.
+        const blurbs = fromOldest.splice(fromOldest.length - 1 - ((fromOldest.length - 1) % MOST_IN_STREAK));
+        const newest = blurbs.at(-1)!;
+        // Most items are streaks, and spreading an object would take more time than everything else here.
+        items.push({
+          modelType: 'STREAK',
+          trackBy: blurbs[0]!.trackBy,
+          displayStyle: options.displayStyle,
+          sender: this.sender(newest, contacts),
+          date: newest.time,
+          delivery: deliveryOf(newest, readUntil),
+          blurbs,
+        });
+      }
       streak = [];
     };
 

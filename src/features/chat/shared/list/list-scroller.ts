@@ -13,6 +13,8 @@ const NEAR = 40;
 export class ListScroller {
   /** A row in the window, and how far its upper edge is from the window's edge at the newest end. */
   private place?: { readonly row: HTMLElement; readonly offset: number };
+  /** How far the window was from the newest message. */
+  private top = 0;
 
   isAtEnd = true;
 
@@ -49,7 +51,8 @@ export class ListScroller {
     if (this.isHidden) return; // and has lost its scroll position
     const row = rows.find((it) => (this.isTopDown ? this.offsetOf(it) >= 0 : this.offsetOf(it) < 0)) ?? rows.at(-1);
     this.place = row && { row, offset: this.offsetOf(row) };
-    this.isAtEnd = this.window.top < NEAR;
+    this.top = this.window.top;
+    this.isAtEnd = this.top < NEAR;
   }
 
   /** The index of the newest row that is not cut off at its newest end. The newest row comes first. */
@@ -66,6 +69,7 @@ export class ListScroller {
   keep(): void {
     if (this.isAtEnd) this.toNewest();
     else if (this.place?.row.isConnected) this.moveTo(this.place.row, this.place.offset);
+    else this.element.scrollTop = this.newestEnd + (this.isTopDown ? this.top : -this.top);
   }
 
   toNewest(): void {
