@@ -23,7 +23,6 @@ export interface ConversationView {
   /** The same, or the one that has replaced it meanwhile. */
   readonly chatId: ChatId;
   readonly access: ChatAccess;
-  readonly takesFiles: boolean;
 }
 
 export type ConversationEvent =
@@ -46,9 +45,7 @@ export class ConversationViewModel {
     shareReplay({ bufferSize: 1, refCount: true }),
   );
   readonly view: Observable<ConversationView> = this.current.pipe(
-    switchMap(({ opened, chatId }) =>
-      this.access(chatId).pipe(map((access) => ({ opened, chatId, access, takesFiles: access === 'WRITE' && takesFiles(chatId) }))),
-    ),
+    switchMap(({ opened, chatId }) => this.access(chatId).pipe(map((access) => ({ opened, chatId, access })))),
   );
 
   constructor() {
@@ -88,9 +85,4 @@ export function accessTo({ chatType }: ChatId, chat: ChatModel | undefined, isLo
   if (!isLoggedIn && chatType !== ChatType.VENDOR_ANON) return 'LOGIN';
   const isFormerMember = !!chat?.isNormal() && chatTypesOfMembers.includes(chatType) && !chat.iAmMemberOrEnrolled;
   return isFormerMember ? 'READ' : 'WRITE';
-}
-
-/** Which chats take files: none, as long as files cannot be uploaded. */
-function takesFiles(_chatId: ChatId): boolean {
-  return false;
 }
