@@ -1,5 +1,7 @@
+import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
 import { channelApi } from '../../../src/core/push/channel.api';
 import type { ChannelMessageJson } from '../../../src/core/requests/call';
+import { authApi } from '../../../src/core/session/auth.api';
 import { blockApi } from '../../../src/repositories/block/block.api';
 import { BlurbJson, chatApi } from '../../../src/repositories/chat/chat.api';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
@@ -137,6 +139,16 @@ test('a chat is for its members', async ({ backend }) => {
   const visitor = await chatter(backend, '', callers['visitor']);
   expect(await visitor.send('Thank you', { to: 'VENDOR_ANON-expo-exhibitor0-visitor1' })).toMatchObject({ success: true });
   expect(await visitor.send('Hello', { to: 'LECTURE-expo-session21' })).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
+test('who comes by the link for visitors can write to an exhibitor', async ({ backend }) => {
+  const link = await backend.post({ ...hyperlinkApi.ofAddress, url: '/go/visitors' }, {});
+  const reply = await backend.post(authApi.useOrgAnonLink, { hyperlink: link.success ? link.hyperlink : '' });
+  const jwt = reply.success ? reply.jwt : '';
+  const visitor = await chatter(backend, '', { authorization: `Bearer ${jwt}` });
+  const to = `VENDOR_ANON-expo-exhibitor0-${new Tokens('sample-password').read(jwt)?.sessionId}`;
+  expect(await visitor.send('Hello', { to })).toMatchObject({ success: true });
+  expect(await visitor.texts(to)).toEqual(['Hello']);
 });
 
 test('an empty or endless text is refused', async ({ backend }) => {

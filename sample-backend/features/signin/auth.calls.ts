@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto';
 import { authApi, AuthInfo, LoginData } from '../../../src/core/session/auth.api';
 import type { TokenClaims } from '../../../src/core/session/claims.api';
 import { HOUR } from '../../../src/core/time/time-units';
@@ -14,6 +13,7 @@ import {
 } from '../accounts/accounts';
 import type { Backend } from '../../server/backend';
 import { accountJson, editionOf } from '../accounts/own-account';
+import { newId } from '../../records/entities';
 import { on, refuse } from '../../server/protocol';
 import type { Account } from '../../world/world';
 import { clock } from '../../server/clock';
@@ -135,7 +135,7 @@ on(authApi.validateEmail, ['NONE'], ({ hyperlink }, { backend }) => {
   return logIn(backend, prove(backend, accountOf(backend, action)), 'LINK', options.next);
 });
 
-on(authApi.useOrgAnonLink, ['NONE'], ({ hyperlink, sessionId = randomUUID(), jwt }, { backend, world }) => {
+on(authApi.useOrgAnonLink, ['NONE'], ({ hyperlink, sessionId = newId(), jwt }, { backend, world }) => {
   const { orgId, configId } = backend.links.read(hyperlink, 'ORG_ANON').action;
   const config = world.anonConfig.get(configId);
   if (config?.orgId !== orgId || !world.event.get(orgId)?.isAnonymousAccessEnabled) return refuse('HYPERLINK_INVALID');
@@ -184,7 +184,7 @@ function preAuth(backend: Backend, account: Account): string {
 }
 
 function claimsOf({ id, email }: Account, scope: readonly string[]): TokenClaims {
-  return { scope, accountId: id, profileId: id, email, sessionId: randomUUID() };
+  return { scope, accountId: id, profileId: id, email, sessionId: newId() };
 }
 
 /** Refuses the request if the link that the user came with is invalid. */
