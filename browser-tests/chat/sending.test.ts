@@ -86,7 +86,7 @@ test('sends a text once whose answer was lost', async ({ app, backend, browser }
   await field(page).press('Enter');
   await expect(page.getByText('This message was not sent.')).toBeVisible({ timeout: 20_000 });
   await backend.control('fail', { path: chatApi.addBlurb.url, times: 0 });
-  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click(); // of the popup that tells of the outage
+  await expect(page.getByRole('dialog')).toBeHidden(); // a popup would interrupt who writes the next text
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('This message was not sent.')).toBeHidden();
   for (const it of [page, ben.page]) {

@@ -22,7 +22,7 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   readonly skipAuthorization?: boolean;
   /** Never sent a second time, because it creates, sends or pays something. */
   readonly skipRetry?: boolean;
-  /** The user neither asked for it nor waits for it, and is not told when it fails. */
+  /** Its failure opens no popup, because no user waits for it, or because the screen shows it beside what failed. */
   readonly isBackground?: boolean;
   /** In milliseconds, for a call that needs longer than `DEADLINE`. */
   readonly deadline?: number;

@@ -154,6 +154,7 @@ export const chatApi = {
     url: '/api/v1/chat/blurb/add',
     log: 'Send message',
     reasonEnum: reasonEnum('AddBlurbReason'),
+    isBackground: true, // the message says that it was not sent, while the user may be writing the next one
   }),
 
   addFilesBlurb: call<
