@@ -33,7 +33,10 @@ export class InboxChatRowComponent {
   protected readonly name = toSignal(this.chatId.pipe(switchMap((chatId) => this.names.name(chatId))));
   protected readonly hasFailure = toSignal(this.chatId.pipe(switchMap((chatId) => this.sending.hasFailure(chatId))));
   protected readonly preview = toSignal(this.chat.pipe(switchMap(({ latest }) => this.previews.preview(latest))));
-  protected readonly time = computed(() => this.times.formatPast(this.row().chat.mtime, this.referenceDate()));
+  protected readonly time = computed(() => {
+    const { isEmpty, mtime } = this.row().chat;
+    return isEmpty ? '' : this.times.formatPast(mtime, this.referenceDate());
+  });
   protected readonly isUnread = computed(() => !!this.row().unread?.isUnread(this.row().chat));
   protected readonly count = computed(() => {
     const count = this.row().unread?.unreadCount(this.row().chat) ?? 0;
