@@ -4,16 +4,20 @@ import { NextLectureBarComponent } from '../next-lecture/next-lecture-bar.compon
 import { NotificationPermissionBarComponent } from './notification-permission-bar.component';
 import { NotificationPermissionService } from './notification-permission.service';
 
-/** The bars between a desktop's header and its screen. */
+/** The bars between a desktop's header and its screen. They load after it. */
 @Component({
   selector: 'kiv-warning-header-lib-warning-header-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [NextLectureBarComponent, NotificationPermissionBarComponent],
   template: `
     @if (isNotificationBannerVisible()) {
-      <kiv-notification-lib-notification-permission-bar />
+      @defer (on immediate) {
+        <kiv-notification-lib-notification-permission-bar />
+      }
     }
-    <kiv-warning-header-lib-next-lecture-header />
+    @defer (on timer(1s)) {
+      <kiv-warning-header-lib-next-lecture-header />
+    }
   `,
 })
 export class WarningHeaderComponent {
