@@ -98,7 +98,9 @@ export class BlurbListComponent {
   /** Takes the place of the newer rows that are not drawn. */
   protected readonly space = computed(() => sum(this.heights().slice(0, this.drawn().from)));
 
-  /** What the browser shows of them; `rows` may be newer. The newest first. */
+  /** The rows that are in the page; `rows` may be newer. */
+  private shown: readonly ListItem[] = [];
+  /** The same with their elements, the newest first. */
   private inPage: readonly { readonly item: ListItem; readonly element: HTMLElement }[] = [];
   /** By `trackBy`, in pixels. */
   private readonly measured = new Map<string, number>();
@@ -126,6 +128,7 @@ export class BlurbListComponent {
     afterRenderEffect(() => {
       this.view();
       const rows = this.rows();
+      this.shown = rows;
       const inPage = this.rowRefs().map(({ nativeElement }, index) => ({ item: rows[index]!, element: nativeElement }));
       this.inPage = this.isTopDown() ? inPage : inPage.reverse();
       untracked(() => this.settle());
@@ -180,7 +183,8 @@ export class BlurbListComponent {
     const scroller = this.scroller();
     if (scroller.isHidden) return;
     this.notePlace();
-    this.drawn.set(drawStep(this.heights(), this.drawn(), scroller.window));
+    // One step for each time that the page is updated.
+    if (this.rows() === this.shown) this.drawn.set(drawStep(this.heights(), this.drawn(), scroller.window));
     const isOldestDrawn = this.drawn().to === this.items().length;
     if (isOldestDrawn && this.view().older === 'MORE' && scroller.rest < 3 * scroller.window.height) this.loadOlder.emit();
   }

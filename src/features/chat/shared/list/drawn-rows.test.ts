@@ -16,16 +16,17 @@ it.each<[string, Rows, number, Rows]>([
 it('draws the window and what is around it in steps, and takes away what is far from it', () => {
   const steps: Rows[] = [{ from: 0, to: 20 }];
   for (let i = 0; i < 20; i++) steps.push(drawStep(heights, steps.at(-1)!, window(2000)));
-  expect(steps.slice(1, 7)).toEqual([
-    { from: 40, to: 43 },
+  expect(steps.slice(1, 8)).toEqual([
+    { from: 40, to: 42 },
+    { from: 40, to: 44 },
     { from: 40, to: 46 },
-    { from: 40, to: 49 },
+    { from: 40, to: 48 },
     { from: 40, to: 50 },
-    { from: 37, to: 53 },
-    { from: 34, to: 56 },
+    { from: 38, to: 52 },
+    { from: 36, to: 54 },
   ]);
   expect(steps.at(-1)).toEqual({ from: 20, to: 70 });
-  expect(drawStep(heights, { from: 0, to: 60 }, window(2500))).toEqual({ from: 10, to: 63 });
+  expect(drawStep(heights, { from: 0, to: 60 }, window(2500))).toEqual({ from: 10, to: 62 });
 });
 
 it.each<[string, string, Rows, string, Rows]>([
@@ -33,7 +34,8 @@ it.each<[string, string, Rows, string, Rows]>([
   ['new rows at the start, which is not drawn', 'abcdef', { from: 2, to: 4 }, 'xyabcdef', { from: 4, to: 6 }],
   ['too many new rows for one moment', 'ab', { from: 0, to: 2 }, 'cdefghijklmnopqrstuvwxyzab', { from: 24, to: 26 }],
   ['new rows at the end', 'abc', { from: 0, to: 3 }, 'abcde', { from: 0, to: 3 }],
-  ['a row that is gone', 'abcdef', { from: 2, to: 5 }, 'abdef', { from: 2, to: 4 }],
+  ['a last row that stays the last', 'abcz', { from: 1, to: 4 }, 'abcdefz', { from: 1, to: 4 }],
+  ['a row that is gone', 'abcdef', { from: 2, to: 5 }, 'abdef', { from: 2, to: 5 }],
   ['other rows', 'abc', { from: 0, to: 3 }, 'xyz', { from: 0, to: 0 }],
 ])('follows %s', (_, before, drawn, after, expected) => {
   const rows = (keys: string) => [...keys].map((trackBy) => ({ trackBy }));

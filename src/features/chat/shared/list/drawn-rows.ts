@@ -18,7 +18,7 @@ export function fillWindow(heights: readonly number[], drawn: Rows, { top, heigh
 }
 
 /** How many rows are added to an end in one frame: new rows take some milliseconds each. */
-const STEP = 3;
+const STEP = 2;
 
 /** Adds a few rows: in the window, then up to two screens on each side of it. Takes away rows that are far from it. */
 export function drawStep(heights: readonly number[], drawn: Rows, { top, height }: Window): Rows {
@@ -34,14 +34,14 @@ export function drawStep(heights: readonly number[], drawn: Rows, { top, height 
   };
 }
 
-/** Finds the drawn rows again after the list has changed. */
+/** Finds the drawn rows again after the list has changed. Their number stays, because the last one may have moved to the new end. */
 export function followRows<T extends { readonly trackBy: string }>(before: readonly T[], drawn: Rows, after: readonly T[]): Rows {
-  const indexes = new Map(after.map(({ trackBy }, index) => [trackBy, index]));
-  const remaining = before.slice(drawn.from, drawn.to).flatMap(({ trackBy }) => indexes.get(trackBy) ?? []);
-  const [first, last] = [remaining[0], remaining.at(-1)];
-  if (first === undefined || last === undefined) return { from: 0, to: 0 };
+  const keys = new Set(before.slice(drawn.from, drawn.to).map(({ trackBy }) => trackBy));
+  const first = after.findIndex(({ trackBy }) => keys.has(trackBy));
+  if (first < 0) return { from: 0, to: 0 };
+  const to = Math.min(after.length, first + drawn.to - drawn.from);
   // What is new at the start of the list is drawn at once, unless it is too much for one moment.
-  return { from: drawn.from === 0 && first < 20 ? 0 : first, to: last + 1 };
+  return { from: drawn.from === 0 && first < 20 ? 0 : first, to };
 }
 
 /** At least one row, if there is any. */
