@@ -107,6 +107,7 @@ test('keeps a text that is written without a connection, and shows what was miss
   await field(ben.page).fill('Offline from ben');
   await field(ben.page).press('Enter');
   await expect(page.getByText('This message was not sent.')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('img', { name: 'Not sent' }).locator('path')).toBeVisible();
 
   await context.setOffline(false);
   for (const it of [page, ben.page])

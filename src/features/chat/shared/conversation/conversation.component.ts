@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
+import { MatIconRegistry } from '@angular/material/icon';
 import type { ChatId } from '@core/ids/chat-id';
 import { FileDropZoneComponent } from '@ui-kit/file-upload/file-drop-zone.component';
 import type { BlurbCollectionOptions } from '../chat-view';
@@ -30,5 +31,8 @@ export class ConversationComponent {
 
   constructor() {
     this.viewModel.params.bind(() => ({ chatId: this.chatId() }));
+    // They mark messages that wait or were not sent, and cannot be loaded once the connection is lost.
+    const icons = inject(MatIconRegistry);
+    for (const name of ['kiv-clock', 'kiv-error']) icons.getNamedSvgIcon(name).subscribe({ error: () => undefined });
   }
 }
