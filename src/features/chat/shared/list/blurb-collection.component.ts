@@ -1,11 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import type { BlurbAction, BlurbCollectionOptions } from '../chat-view';
 import { BlurbCollectionViewModel } from './blurb-collection.view-model';
 import { BlurbListComponent } from './blurb-list.component';
+import { emptyChatText } from './empty-chat-text';
 
 /** The messages of a chat. Fills the height that its place gives it, and scrolls. */
 @Component({
@@ -24,6 +26,9 @@ export class BlurbCollectionComponent {
 
   protected readonly viewModel = inject(BlurbCollectionViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+
+  private readonly login = inject(LoginService);
+  protected readonly emptyText = computed(() => emptyChatText(this.chatId(), this.login.jwt && this.login.accountId()));
 
   constructor() {
     this.viewModel.params.bind(() => ({ chatId: this.chatId(), options: this.options() }));

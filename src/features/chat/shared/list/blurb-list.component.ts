@@ -123,7 +123,7 @@ export class BlurbListComponent {
     effect(() => {
       this.view();
       this.rows();
-      untracked(() => this.inPage.length && this.scroller().remember(this.elements()));
+      untracked(() => this.inPage.length && this.scroller().remember(this.messageElements()));
     });
     afterRenderEffect(() => {
       this.view();
@@ -204,17 +204,17 @@ export class BlurbListComponent {
 
   private notePlace(): void {
     const scroller = this.scroller();
-    const elements = this.elements();
-    scroller.remember(elements);
+    scroller.remember(this.messageElements());
     const { top, height } = scroller.window;
     this.distance.set(scroller.isAtEnd ? 'NONE' : top < height / 2 ? 'SHORT' : 'LONG');
-    const inWindow = this.inPage.slice(scroller.firstWhole(elements)).map(({ item }) => item);
+    const inWindow = this.inPage.filter(({ element }) => scroller.hasReached(element)).map(({ item }) => item);
     const seen = latestDate(scroller.isAtEnd ? this.items() : inWindow);
     if (seen && seen > this.seenUntil()!) this.seenUntil.set(seen);
   }
 
-  private elements(): readonly HTMLElement[] {
-    return this.inPage.map(({ element }) => element);
+  /** Without headers, which move to the oldest message of their day. */
+  private messageElements(): readonly HTMLElement[] {
+    return this.inPage.filter(({ item }) => 'date' in item).map(({ element }) => element);
   }
 
   private measure(): void {

@@ -46,23 +46,21 @@ export class ListScroller {
     return this.element.scrollHeight - top - height;
   }
 
-  /** Remembers where the reader is. The newest row comes first. */
+  /** Remembers where the reader is, by the uppermost row that begins in the window. */
   remember(rows: readonly HTMLElement[]): void {
     if (this.isHidden) return; // and has lost its scroll position
-    const row = rows.find((it) => (this.isTopDown ? this.offsetOf(it) >= 0 : this.offsetOf(it) < 0)) ?? rows.at(-1);
-    this.place = row && { row, offset: this.offsetOf(row) };
+    const { top, bottom } = this.element.getBoundingClientRect();
+    const fromTop = rows.map((row) => ({ row, start: row.getBoundingClientRect().top })).sort((a, b) => a.start - b.start);
+    const found = fromTop.find(({ start }) => start >= top && start < bottom) ?? fromTop.filter(({ start }) => start < top).at(-1);
+    this.place = found && { row: found.row, offset: found.start - this.edge() };
     this.top = this.window.top;
     this.isAtEnd = this.top < NEAR;
   }
 
-  /** The index of the newest row that is not cut off at its newest end. The newest row comes first. */
-  firstWhole(rows: readonly HTMLElement[]): number {
-    const edge = this.edge();
-    const index = rows.findIndex((row) => {
-      const { top, bottom } = row.getBoundingClientRect();
-      return this.isTopDown ? top >= edge - NEAR : bottom <= edge + NEAR;
-    });
-    return index < 0 ? rows.length : index;
+  /** Whether the user has scrolled to the newest end of a row. */
+  hasReached(row: HTMLElement): boolean {
+    const { top, bottom } = row.getBoundingClientRect();
+    return this.isTopDown ? top >= this.edge() - NEAR : bottom <= this.edge() + NEAR;
   }
 
   /** Shows the reader the same as before, after rows have changed. At the end, shows what is new. */
