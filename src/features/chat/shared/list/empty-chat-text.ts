@@ -1,0 +1,25 @@
+import { ChatId, ChatType } from '@core/ids/chat-id';
+
+export interface EmptyChatText {
+  readonly heading: string;
+  readonly text: string;
+}
+
+const exhibitorChats: readonly ChatType[] = [ChatType.VENDOR, ChatType.VENDOR_ANON, ChatType.VENDOR_USER];
+
+/** What stands in a chat in which nobody has written yet. */
+export function emptyChatText(chatId: ChatId, accountId: string | undefined): EmptyChatText {
+  if (exhibitorChats.includes(chatId.chatType))
+    return {
+      heading: $localize`:@@chat_lib.booth_welcome.heading:Welcome to our booth! How can we help?`,
+      text: $localize`:@@chat_lib.booth_welcome.text:We are happy to answer your questions or put you in touch with the right employee`,
+    };
+  return { heading: $localize`:@@chat_lib.blurbs.empty:No messages yet`, text: invitation(chatId, accountId) };
+}
+
+function invitation(chatId: ChatId, accountId: string | undefined): string {
+  if (chatId.chatType === ChatType.LECTURE) return $localize`:@@chat_lib.blurbs.empty_lecture:Ask a question, or say what you think.`;
+  if (accountId && chatId === ChatId.fromPairId(accountId, accountId))
+    return $localize`:@@chat_lib.blurbs.empty_notes:Only you can see what you write here.`;
+  return $localize`:@@chat_lib.blurbs.empty_text:Write the first one: a short hello is enough.`;
+}
