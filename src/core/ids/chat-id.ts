@@ -102,6 +102,11 @@ export class ChatId extends CompositeId {
     return OrgVendorId.make(orgId, vendorId);
   }
 
+  /** Who writes to the exhibitor: an account, or the session of a visitor who has none. */
+  visitorId(): string {
+    return this.partsOf(ChatType.VENDOR_ANON, ChatType.VENDOR_USER)[2] as string;
+  }
+
   orgPostId(): OrgPostId {
     const [orgId, postId] = this.partsOf(ChatType.POST) as [string, string];
     return OrgPostId.make(orgId, postId);

@@ -80,6 +80,7 @@ it.each([
   ['a session', 'LECTURE-expo-talk', 'expo', 'Cold chains', 'Created by Ada Berg', 'kiv-clock-filled'],
   ['a meeting', 'EVENT-talk', undefined, 'Cold chains', 'Created by Ada Berg', 'kiv-calendar-filled'],
   ['an exhibitor', 'VENDOR_USER-expo-quay-me', 'expo', 'Quayline', 'Created by Mia Ruiz', 'quay.svg'],
+  ['a visitor, as the exhibitor sees it', 'VENDOR_USER-expo-quay-ada', 'expo', 'Ada Berg', 'Quayline', 'ada.png'],
   ['a whole event', 'ORGA-expo', 'expo', 'Expo', '', 'expo.svg'],
   ['a post', 'POST-expo-post', 'expo', '', '', 'kiv-post-filled'],
 ])('The header of a chat with %s', async (_, chatId, orgId, title, secondLine, picture) => {

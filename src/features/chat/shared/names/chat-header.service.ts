@@ -53,7 +53,9 @@ export class ChatHeaderService {
       case ChatType.VENDOR:
       case ChatType.VENDOR_USER:
       case ChatType.VENDOR_ANON:
-        return this.members(chatId).pipe(map(([first]) => createdBy(first)));
+        return this.names.isExhibitorsView(chatId)
+          ? this.names.exhibitor(chatId).pipe(map(({ title }) => ({ secondLine: title })))
+          : this.members(chatId).pipe(map(([first]) => createdBy(first)));
       case ChatType.EVENT:
       case ChatType.MEET:
       case ChatType.LECTURE:

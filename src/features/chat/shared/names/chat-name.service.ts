@@ -75,14 +75,28 @@ export class ChatNameService {
       case ChatType.COMMENT:
         return show(session, this.events.eventModel(chatId.eventId(), true), asNamed);
       case ChatType.VENDOR:
+        return this.exhibitor(chatId);
       case ChatType.VENDOR_USER:
+        return this.isExhibitorsView(chatId) ? this.contact(chatId.visitorId()) : this.exhibitor(chatId);
       case ChatType.VENDOR_ANON:
-        return show(exhibitor, this.vendors.vendorProjection(chatId.orgVendorId(), true), asNamed);
+        return this.isExhibitorsView(chatId)
+          ? of({ title: $localize`:@@chat_lib.name.visitor:Visitor`, picture: { kind: 'SYMBOL', icon: person.icon } })
+          : this.exhibitor(chatId);
       case ChatType.ORGA:
         return show(wholeEvent, this.organizations.organizationModel(chatId.orgId(), true), ({ name, logo }) => ({ name, photo: logo }));
       case ChatType.POST:
         return of({ title: '', picture: { kind: 'SYMBOL', icon: 'kiv-post-filled' } });
     }
+  }
+
+  exhibitor(chatId: ChatId): Observable<ChatIdentity> {
+    return show(exhibitor, this.vendors.vendorProjection(chatId.orgVendorId(), true), asNamed);
+  }
+
+  /** The exhibitor's people have such a chat with each visitor, and see the visitor's name on it. */
+  isExhibitorsView(chatId: ChatId): boolean {
+    if (chatId.chatType === ChatType.VENDOR_ANON) return this.login.isLoggedIn();
+    return chatId.chatType === ChatType.VENDOR_USER && chatId.visitorId() !== this.login.accountId();
   }
 
   /** Somebody as a participant of the event that the user is in; false if there is none. */
@@ -98,6 +112,10 @@ export class ChatNameService {
     const own = this.login.accountId() ?? '';
     const accountId = chatId.remoteId(own);
     if (accountId === own) return of({ title: $localize`:@@user_menu_lib.notes:Notes`, picture: { kind: 'SYMBOL', icon: 'kiv-notes' } });
+    return this.contact(accountId);
+  }
+
+  private contact(accountId: string): Observable<ChatIdentity> {
     return show(person, this.contacts.contactModel(accountId, true), ({ nameOrEmail, photo }) => ({ name: nameOrEmail, photo }));
   }
 
