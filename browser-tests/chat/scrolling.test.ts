@@ -12,13 +12,15 @@ async function benWrites(backend: SampleBackend, preview: string): Promise<void>
   expect(reply.success).toBe(true);
 }
 
-/** Scrolls up by a mouse wheel. */
-async function scrollUp(page: Page, pixels: number): Promise<void> {
+const scrollHeight = (page: Page) => messages(page).evaluate((list) => list.scrollHeight);
+
+/** Scrolls up by a mouse wheel, until nothing older is there. */
+async function scrollToOldest(page: Page): Promise<void> {
   await messages(page).hover();
-  for (let done = 0; done < pixels; done += 300) {
-    await page.mouse.wheel(0, -300);
-    await page.waitForTimeout(16); // one frame
-  }
+  await expect(async () => {
+    await page.mouse.wheel(0, -500);
+    expect(await messages(page).evaluate((list) => list.scrollTop)).toBe(0);
+  }).toPass({ intervals: [16] }); // one frame
 }
 
 /** A text in the middle of the window. */
@@ -53,21 +55,23 @@ for (const device of [
 }
 
 test('leaves the reader in place while older messages load, and while one arrives', async ({ app, backend, page }) => {
-  await backend.control('fail', { path: chatApi.blurbs.url, delay: 500, times: 20 });
   await app.signIn('anna');
   await app.open(`/#/inbox/chat/${withBen}`);
   await expect(messages(page)).toBeVisible();
-  const pages = (await backend.calls(chatApi.blurbs)).length;
-  await scrollUp(page, 6000);
+  await backend.control('fail', { path: chatApi.blurbs.url, delay: 1500, times: 5 });
+  await scrollToOldest(page);
   const read = await textInWindow(page);
   const place = await read.boundingBox();
-  await expect.poll(async () => (await backend.calls(chatApi.blurbs)).length).toBeGreaterThan(pages);
+  const moved = async () => Math.abs((await read.boundingBox())!.y - place!.y);
+
+  const height = await scrollHeight(page);
+  await expect.poll(() => scrollHeight(page)).toBeGreaterThan(height + 500);
+  expect(await moved()).toBeLessThan(2);
   await benWrites(backend, 'Are you still there?');
   await expect(toNewest(page)).toHaveText(/1 new message/);
-  const moved = (await read.boundingBox())!.y - place!.y;
-  expect(Math.abs(moved)).toBeLessThan(2);
+  expect(await moved()).toBeLessThan(2);
 
-  const input = page.getByRole('textbox', { name: /message|Write/i });
+  const input = page.getByRole('textbox', { name: /^Write to/ });
   await input.fill('Yes, I am.');
   await input.press('Enter');
   await expect(messages(page).getByText('Yes, I am.')).toBeInViewport({ ratio: 1 });
