@@ -15,6 +15,7 @@ export class ListScroller {
   private place?: { readonly row: HTMLElement; readonly offset: number };
   /** How far the window was from the newest message. */
   private top = 0;
+  private scrollTop = 0;
 
   isAtEnd = true;
 
@@ -54,7 +55,10 @@ export class ListScroller {
     const found = fromTop.find(({ start }) => start >= top && start < bottom) ?? fromTop.filter(({ start }) => start < top).at(-1);
     this.place = found && { row: found.row, offset: found.start - this.edge() };
     this.top = this.window.top;
-    this.isAtEnd = this.top < NEAR;
+    const { scrollTop } = this.element;
+    // Unless the user has scrolled, a list at its end belongs there, also when it has become lower.
+    this.isAtEnd = this.top < NEAR || (this.isAtEnd && scrollTop === this.scrollTop);
+    this.scrollTop = scrollTop;
   }
 
   /** Whether the user has scrolled to the newest end of a row. */
@@ -72,6 +76,7 @@ export class ListScroller {
 
   toNewest(): void {
     this.element.scrollTop = this.newestEnd;
+    this.scrollTop = this.element.scrollTop;
     this.isAtEnd = true;
   }
 
