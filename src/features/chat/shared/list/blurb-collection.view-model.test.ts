@@ -54,12 +54,12 @@ it('loads messages until the oldest unread one is there, and leaves the marker a
   expect(chat.view).toMatchObject({ status: 'LOADING', items: [] });
   expect(chat.listMore).toHaveBeenCalled();
 
-  const unread = { since: message(3).time, count: 3 };
+  const trackBys = () => chat.view?.items.map(({ trackBy }) => trackBy);
   chat.load([1, 2, 3, 4], 'PARTIAL');
   chat.people.next(new Map([['ben', {}]]));
-  expect(chat.view).toMatchObject({ status: 'READY', unread });
-  chat.load([0, 1, 2, 3, 4], 'PARTIAL');
-  expect(chat.view).toMatchObject({ status: 'READY', unread });
+  expect(trackBys()).toEqual(['3', 'unread', '4', expect.stringContaining('day')]);
+  chat.load([-20, 1, 2, 3, 4], 'PARTIAL');
+  expect(trackBys()).toEqual(['-20', '3', 'unread', '4', expect.stringContaining('day')]);
 });
 
 it('shows messages although names or the read state do not come', () => {

@@ -24,7 +24,7 @@ import {
 import type { BlurbCollectionOptions } from '../chat-view';
 import { accountsOf } from '../messages/system-text';
 import { ChatUnreadTrackingService } from '../reading/chat-unread-tracking.service';
-import { findUnread, type ListItem, ListItems, type Unread } from './list-items';
+import { findUnread, type ListItem, ListItems } from './list-items';
 
 export interface BlurbCollectionView {
   readonly chatId: ChatId;
@@ -34,8 +34,6 @@ export interface BlurbCollectionView {
   readonly items: readonly ListItem[];
   /** Whether there are older messages. */
   readonly older: 'NONE' | 'MORE' | 'FAILED';
-  /** What was unread when the chat was opened; the list opens there. */
-  readonly unread?: Unread;
   /** Stands for the latest message that the user is sending; the list scrolls to it. */
   readonly sending?: string;
 }
@@ -97,7 +95,6 @@ export class BlurbCollectionViewModel {
           items,
           status: items.length ? 'READY' : statusWithoutItems(list, chat, isOpen),
           older: isComplete ? 'NONE' : list.status === 'ERROR' ? 'FAILED' : 'MORE',
-          unread,
           sending: list.array.find(({ progress }) => progress?.status === 'SENDING')?.trackBy,
         };
       }),

@@ -106,13 +106,14 @@ export class BlurbListComponent {
   private readonly measured = new Map<string, number>();
   /** Where the list scrolls to as soon as the rows there are drawn. */
   private target?: 'UNREAD' | 'NEWEST';
+  private isOpen = false;
   private readonly settled = new Subject<void>();
 
   /** From the newest message. */
   private readonly distance = signal<'NONE' | 'SHORT' | 'LONG'>('NONE');
-  /** The time of the latest message that has been in the window. */
-  private readonly seenUntil = signal<Date | undefined>(undefined);
-  protected readonly incoming = computed(() => incomingSince(this.items(), this.seenUntil() ?? new Date()).length);
+  /** The time of the latest message when the list was last at its end, or was opened. */
+  private readonly seenUntil = signal(new Date(0));
+  protected readonly incoming = computed(() => incomingSince(this.items(), this.seenUntil()).length);
   protected readonly isAway = computed(() => this.distance() === 'LONG' || (this.distance() === 'SHORT' && !!this.incoming()));
 
   constructor() {
@@ -162,7 +163,7 @@ export class BlurbListComponent {
     const scroller = this.scroller();
     if (scroller.isHidden) return;
     this.measure();
-    if (!this.seenUntil()) this.open();
+    if (!this.isOpen) this.open();
     if (this.target === 'UNREAD') {
       const marker = this.inPage.find(({ item }) => isMarker(item));
       if (!marker) return this.drawn.set(fillWindow(this.heights(), NO_ROWS, this.windowAtMarker()));
@@ -190,10 +191,10 @@ export class BlurbListComponent {
   }
 
   private open(): void {
-    const { unread } = this.view();
+    this.isOpen = true;
     // With the newest at the top, what is unread is there as well.
-    this.target = unread && !this.isTopDown() && this.items().some(isMarker) ? 'UNREAD' : 'NEWEST';
-    this.seenUntil.set(unread ? new Date(unread.since.getTime() - 1) : (latestDate(this.items()) ?? new Date(0)));
+    this.target = !this.isTopDown() && this.items().some(isMarker) ? 'UNREAD' : 'NEWEST';
+    this.noteSeen();
   }
 
   private windowAtMarker(): Window {
@@ -207,9 +208,11 @@ export class BlurbListComponent {
     scroller.remember(this.messageElements());
     const { top, height } = scroller.window;
     this.distance.set(scroller.isAtEnd ? 'NONE' : top < height / 2 ? 'SHORT' : 'LONG');
-    const inWindow = this.inPage.filter(({ element }) => scroller.hasReached(element)).map(({ item }) => item);
-    const seen = latestDate(scroller.isAtEnd ? this.items() : inWindow);
-    if (seen && seen > this.seenUntil()!) this.seenUntil.set(seen);
+    if (scroller.isAtEnd) this.noteSeen();
+  }
+
+  private noteSeen(): void {
+    this.seenUntil.set(latestDate(this.items()) ?? new Date(0));
   }
 
   /** Without headers, which move to the oldest message of their day. */

@@ -61,12 +61,6 @@ export class ListScroller {
     this.scrollTop = scrollTop;
   }
 
-  /** Whether the user has scrolled to the newest end of a row. */
-  hasReached(row: HTMLElement): boolean {
-    const { top, bottom } = row.getBoundingClientRect();
-    return this.isTopDown ? top >= this.edge() - NEAR : bottom <= this.edge() + NEAR;
-  }
-
   /** Shows the reader the same as before, after rows have changed. At the end, shows what is new. */
   keep(): void {
     if (this.isAtEnd) this.toNewest();
