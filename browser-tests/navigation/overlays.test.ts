@@ -20,6 +20,8 @@ for (const [name, options, device] of [
       await app.open(session(7, device));
       await page.getByRole('tab').first().waitFor();
       await app.open(session(0, device));
+      // A running session opens on its chat on phones.
+      await page.getByRole('tab').first().click();
       await rateSpeakers(page).click();
       await expect(page.getByRole('dialog')).toBeVisible();
       await page.goBack();

@@ -18,6 +18,8 @@ for (const [name, options] of [
       await backend.control('change', { kind: 'session', id: 'session0', fields: { descriptionSource: { EN_US: description } } });
       await app.signIn('anna');
       await app.open('/#/org/expo/program/lecture/session0');
+      // A running session opens on its chat on phones.
+      await page.getByRole('tab').first().click();
       // The styles of overlays are loaded with the first dialog.
       await page.getByRole('button', { name: 'Rate speakers' }).click();
       await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { expect, test } from '../fixtures';
 
-test.beforeEach(({ app }) => app.open('/#/ngx-debug/widgets'));
+test.beforeEach(({ app }) => app.openWidgets('Formatted text'));
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Invitation' });
 const toolbar = (page: Page) => page.getByRole('toolbar').first();
@@ -42,7 +42,7 @@ test('leads through the toolbar with arrow keys, and back into the text with a l
   await page.keyboard.press('Enter');
   await expect(text).toBeFocused();
   await page.keyboard.type('Ben');
-  await expect(text).toHaveValue('[Ben](mailto:ingrid.solheim@example.com)');
+  await expect(text).toHaveValue('[Ben](mailto:maria.brandt@example.com)');
 });
 
 test('shows the rest of a long text, and comes back to its beginning', async ({ app: { page } }) => {

@@ -22,7 +22,7 @@ test('a panel takes the focus, keeps it, and gives it back', async ({ app }) => 
 test('a panel that shows on hovering can be reached, and goes when the pointer leaves', async ({ app }) => {
   await open(app);
   const { mouse } = app.page;
-  const button = app.page.getByRole('button', { name: 'Ingrid Solheim' });
+  const button = app.page.getByRole('button', { name: 'Ingrid Solheim', exact: true });
   const panel = app.page.getByRole('dialog', { name: 'Ingrid Solheim' });
   await button.hover();
   await expect(panel).toBeVisible();

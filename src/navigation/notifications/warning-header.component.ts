@@ -4,7 +4,7 @@ import { NextLectureBarComponent } from '../next-lecture/next-lecture-bar.compon
 import { NotificationPermissionBarComponent } from './notification-permission-bar.component';
 import { NotificationPermissionService } from './notification-permission.service';
 
-/** The bars between a desktop's header and its screen. They load after it. */
+/** The bars between a desktop's header and its screen. */
 @Component({
   selector: 'kiv-warning-header-lib-warning-header-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -15,9 +15,7 @@ import { NotificationPermissionService } from './notification-permission.service
         <kiv-notification-lib-notification-permission-bar />
       }
     }
-    @defer (on timer(1s)) {
-      <kiv-warning-header-lib-next-lecture-header />
-    }
+    <kiv-warning-header-lib-next-lecture-header />
   `,
 })
 export class WarningHeaderComponent {

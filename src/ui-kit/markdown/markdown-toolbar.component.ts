@@ -131,7 +131,8 @@ export class MarkdownToolbarComponent {
 
   /** Makes the arrow keys continue from the focused button, however it got the focus. */
   protected follow({ currentTarget, target }: Event): void {
-    this.keys.updateActiveItem([...(currentTarget as Element).children].indexOf(target as Element));
+    const buttons = (currentTarget as Element).querySelectorAll(':scope > button');
+    this.keys.updateActiveItem([...buttons].indexOf(target as Element));
   }
 
   private onKeydown(event: KeyboardEvent): void {

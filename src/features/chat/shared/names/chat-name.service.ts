@@ -80,7 +80,7 @@ export class ChatNameService {
         return this.isExhibitorsView(chatId) ? this.contact(chatId.visitorId()) : this.exhibitor(chatId);
       case ChatType.VENDOR_ANON:
         return this.isExhibitorsView(chatId)
-          ? of({ title: $localize`:@@chat_lib.name.visitor:Visitor`, picture: { kind: 'SYMBOL', icon: person.icon } })
+          ? of({ title: $localize`:@@chat_lib.name.visitor:A visitor`, picture: { kind: 'SYMBOL', icon: person.icon } })
           : this.exhibitor(chatId);
       case ChatType.ORGA:
         return show(wholeEvent, this.organizations.organizationModel(chatId.orgId(), true), ({ name, logo }) => ({ name, photo: logo }));
