@@ -93,5 +93,4 @@ export type BlurbAction =
   | { readonly type: 'LINK_OPEN'; readonly url: string }
   | { readonly type: 'IMAGE_CLICK' | 'VIDEO_CLICK' | 'FILE_CLICK'; readonly chatBlurbId: ChatBlurbId }
   | { readonly type: 'OPEN_EVENT'; readonly eventId: string }
-  | { readonly type: 'RETRY_SEND' | 'REMOVE_SEND'; readonly chatId: ChatId; readonly progressId: string }
-  | { readonly type: 'LOAD_MORE_BLURBS'; readonly chatId: ChatId; readonly blurbFilter: BlurbFilter };
+  | { readonly type: 'RETRY_SEND' | 'REMOVE_SEND'; readonly chatId: ChatId; readonly progressId: string };

@@ -51,8 +51,6 @@ export class BlurbCollectionActionService {
         return this.sending.retry(action.chatId, action.progressId);
       case 'REMOVE_SEND':
         return this.sending.remove(action.chatId, action.progressId);
-      case 'LOAD_MORE_BLURBS':
-        return this.blurbs.listMore(action.chatId, action.blurbFilter);
     }
   }
 
