@@ -52,7 +52,9 @@ const buttons: readonly MenuBarButton[] = [
       <kiv-menu-lib-unread-chats />
     </button>
     <ng-template #chats let-overlay>
-      <kiv-menu-lib-chats-popup [overlay]="overlay" />
+      @defer (on immediate) {
+        <kiv-menu-lib-chats-popup [overlay]="overlay" />
+      }
     </ng-template>
     @for (button of buttons; track button.menu) {
       @let isOpen = button.menu === user().menu;
