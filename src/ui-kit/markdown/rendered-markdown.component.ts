@@ -19,7 +19,7 @@ import { sanitizeHtml } from './sanitize-html';
 
 /**
  * A formatted text, cut to about `lines` lines: `<kiv-rendered-markdown [markdown]="post.description" [lines]="5" />`.
- * The only component that puts HTML into the page: it sanitises it, and keeps it inside its box.
+ * Shows HTML of others: it sanitises it, and keeps it inside its box. Only messages of chats have a component of their own for that.
  */
 @Component({
   selector: 'kiv-rendered-markdown',
