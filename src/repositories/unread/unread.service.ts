@@ -8,6 +8,7 @@ import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { StatusArray } from '@core/store/status-array';
 import { MINUTE } from '@core/time/time-units';
+import { isSameArray } from '@core/values/same-array';
 import { BehaviorSubject, combineLatest, defer, distinctUntilChanged, first, map, merge, type Observable, repeat, skip, timer } from 'rxjs';
 import type { ChatProjectionModel } from '../chat/chat-model';
 import { UnreadModel } from './unread-model';
@@ -126,8 +127,4 @@ export class UnreadService {
     this.models.set(record, current);
     return current;
   }
-}
-
-function isSameArray(a: readonly unknown[], b: readonly unknown[]): boolean {
-  return a.length === b.length && a.every((it, i) => it === b[i]);
 }
