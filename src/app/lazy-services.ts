@@ -3,7 +3,7 @@ import { ATTENDANCE, Attendance } from '@core/analytics/attendance';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/interceptors';
-import { CHATS_POPUP } from '@navigation/header/chats-popup';
+import { HEADER_POPUPS } from '@navigation/header/header-popups';
 import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
 import { START_SESSION_FEATURES } from '@navigation/startup/autostart';
 
@@ -12,7 +12,13 @@ export const lazyServices: Provider[] = [
   { provide: ERROR_NOTIFICATION, useFactory: lazyErrorNotification },
   { provide: ATTENDANCE, useFactory: lazyAttendance },
   { provide: SPEAKER_RATING_DIALOG, useFactory: lazySpeakerRatingDialog },
-  { provide: CHATS_POPUP, useValue: () => import('@features/inbox/pages/inbox-popup.component').then((m) => m.InboxPopupViewComponent) },
+  {
+    provide: HEADER_POPUPS,
+    useValue: {
+      chats: () => import('@features/inbox/pages/inbox-popup.component').then((m) => m.InboxPopupViewComponent),
+      contacts: () => import('@features/contacts/directory/directory-popup.component').then((m) => m.DirectoryPopupViewComponent),
+    },
+  },
   { provide: START_SESSION_FEATURES, useFactory: lazySessionFeatures },
 ];
 

@@ -1,5 +1,9 @@
 import { Routes } from '@angular/router';
+import { chatViews } from '@features/chat/chat.views';
 import { closedDownViews } from '@features/closed-down/closed-down.views';
+import { contactsViews } from '@features/contacts/contacts.views';
+import { contentReportViews } from '@features/content-report/content-report.views';
+import { groupsViews } from '@features/groups/groups.views';
 import { homeStates } from '@features/home/home.states';
 import { homeViews } from '@features/home/home.views';
 import { inboxViews } from '@features/inbox/inbox.views';
@@ -12,7 +16,17 @@ import { screens } from '@navigation/screens/screens';
 import { StateDeclaration } from '@navigation/states/state-declaration';
 
 /** The components that the features provide for screens; all other screens show the plain page. */
-const views = [...closedDownViews, ...homeViews, ...inboxViews, ...orgSelectViews, ...programmeViews];
+const views = [
+  ...chatViews,
+  ...closedDownViews,
+  ...contactsViews,
+  ...contentReportViews,
+  ...groupsViews,
+  ...homeViews,
+  ...inboxViews,
+  ...orgSelectViews,
+  ...programmeViews,
+];
 const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
 
 /** Every screen of the state router. */

@@ -18,7 +18,6 @@ import type { OrgMenuItem } from '../menu/org-menu-items';
 import { OrgMenuRouteService } from '../menu/org-menu-route.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
-import { DirectoryLibRouteService } from '../screens/directory-lib-route.service';
 import { LoginCodeLibRouteService } from '../screens/login-code-lib-route.service';
 import { OrgSelectLibRouteService } from '../screens/org-select-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
@@ -46,7 +45,6 @@ export class HeaderMainMenuViewModel {
   private readonly tabRoutes = inject(OrgMenuRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly exhibitors = inject(VendorLibRouteService);
-  private readonly contacts = inject(DirectoryLibRouteService);
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly codes = inject(LoginCodeLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
@@ -86,8 +84,6 @@ export class HeaderMainMenuViewModel {
         return this.onboarding.gotoEditProfile(event.orgId);
       case 'OPEN_EXHIBITOR':
         return this.exhibitors.gotoDetail(event.orgVendorId, event.role);
-      case 'OPEN_CONTACTS':
-        return this.contacts.gotoList();
       case 'OPEN_CALENDAR':
         return this.agenda.gotoCalendarAll();
       case 'JOIN':

@@ -6,36 +6,14 @@ import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay
 import { UnreadChatsComponent } from '../menu/unread-chats.component';
 import { UserMenuState } from '../states/route-enums';
 import { UserMenuComponent } from '../user-menu/user-menu.component';
-import { ChatsPopupComponent } from './chats-popup.component';
+import { HeaderPopupComponent } from './header-popup.component';
 import type { HeaderEvent, HeaderUser } from './header-view';
-
-interface MenuBarButton {
-  readonly menu: UserMenuState;
-  readonly label: string;
-  readonly icon: string;
-  readonly event: HeaderEvent;
-}
-
-const buttons: readonly MenuBarButton[] = [
-  {
-    menu: UserMenuState.DIRECTORY,
-    label: $localize`:@@main_menu_my_contacts_aria_label:Open my contacts popup`,
-    icon: 'kiv-contacts',
-    event: { type: 'OPEN_CONTACTS' },
-  },
-  {
-    menu: UserMenuState.AGENDA,
-    label: $localize`:@@main_menu_calendar_aria_label:Go to my calendar`,
-    icon: 'kiv-calendar',
-    event: { type: 'OPEN_CALENDAR' },
-  },
-];
 
 /** Links to the user's personal areas, which do not depend on the event. */
 @Component({
   selector: 'kiv-menu-lib-header-user-menu',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChatsPopupComponent, ConnectOverlayDirective, MatIcon, MatIconButton, UnreadChatsComponent, UserMenuComponent],
+  imports: [ConnectOverlayDirective, HeaderPopupComponent, MatIcon, MatIconButton, UnreadChatsComponent, UserMenuComponent],
   template: `
     @let isInbox = user().menu === inbox;
     <button
@@ -53,21 +31,37 @@ const buttons: readonly MenuBarButton[] = [
     </button>
     <ng-template #chats let-overlay>
       @defer (on immediate) {
-        <kiv-menu-lib-chats-popup [overlay]="overlay" />
+        <kiv-menu-lib-header-popup name="chats" [overlay]="overlay" />
       }
     </ng-template>
-    @for (button of buttons; track button.menu) {
-      @let isOpen = button.menu === user().menu;
-      <button
-        matIconButton
-        type="button"
-        [attr.aria-label]="button.label"
-        [attr.aria-current]="isOpen ? 'page' : null"
-        (click)="action.emit(button.event)"
-      >
-        <mat-icon [svgIcon]="isOpen ? button.icon + '-filled' : button.icon" />
-      </button>
-    }
+    @let isDirectory = user().menu === directory;
+    <button
+      matIconButton
+      type="button"
+      i18n-aria-label="@@main_menu_my_contacts_aria_label"
+      aria-label="Open my contacts popup"
+      [attr.aria-current]="isDirectory ? 'page' : null"
+      [kivConnectOverlay]="{ templateRef: contacts, showOn: 'click' }"
+      [kivConnectPositions]="positions"
+    >
+      <mat-icon [svgIcon]="isDirectory ? 'kiv-contacts-filled' : 'kiv-contacts'" />
+    </button>
+    <ng-template #contacts let-overlay>
+      @defer (on immediate) {
+        <kiv-menu-lib-header-popup name="contacts" [overlay]="overlay" />
+      }
+    </ng-template>
+    @let isCalendar = user().menu === calendar;
+    <button
+      matIconButton
+      type="button"
+      i18n-aria-label="@@main_menu_calendar_aria_label"
+      aria-label="Go to my calendar"
+      [attr.aria-current]="isCalendar ? 'page' : null"
+      (click)="action.emit({ type: 'OPEN_CALENDAR' })"
+    >
+      <mat-icon [svgIcon]="isCalendar ? 'kiv-calendar-filled' : 'kiv-calendar'" />
+    </button>
     <button
       matIconButton
       class="photo"
@@ -110,6 +104,7 @@ export class HeaderUserMenuComponent {
   readonly user = input.required<HeaderUser>();
   readonly action = output<HeaderEvent>();
   protected readonly inbox = UserMenuState.INBOX;
-  protected readonly buttons = buttons;
+  protected readonly directory = UserMenuState.DIRECTORY;
+  protected readonly calendar = UserMenuState.AGENDA;
   protected readonly positions: ConnectedPosition[] = [{ originX: 'end', originY: 'bottom', overlayX: 'end', overlayY: 'top' }];
 }

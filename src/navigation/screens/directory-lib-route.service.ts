@@ -4,11 +4,13 @@ import { RouteState } from '../states/route-state';
 import { Screen } from './screen';
 import { ScreenService } from './screen.service';
 
+const inDirectory = { menuState: UserMenuState.DIRECTORY, mobileMenuState: MobileMenuState.DIRECTORY };
+
 export const directoryScreens = {
-  list: new Screen(RouteState, 'directory-lib.list', '/directory/list', {
-    menuState: UserMenuState.DIRECTORY,
-    mobileMenuState: MobileMenuState.DIRECTORY,
-    title: $localize`:@@contacts:Contacts`,
+  list: new Screen(RouteState, 'directory-lib.list', '/directory/list', { ...inDirectory, title: $localize`:@@contacts:Contacts` }),
+  create: new Screen(RouteState, 'directory-lib.create', '/directory/create', {
+    ...inDirectory,
+    title: $localize`:@@directory_lib.contact.new_contact:New Contact`,
   }),
 };
 
@@ -19,5 +21,10 @@ export class DirectoryLibRouteService {
 
   gotoList(): Promise<void> {
     return this.screens.open(directoryScreens.list);
+  }
+
+  /** A dialog on desktops. */
+  gotoCreateContact(): Promise<void> {
+    return this.screens.open(directoryScreens.create);
   }
 }

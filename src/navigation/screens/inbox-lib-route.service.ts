@@ -24,6 +24,7 @@ export const inboxScreens = {
   }),
   search: new Screen(ChatSearchRouteState, 'inbox-lib.search', '/inbox/search/:chatId/:blurbId', inInbox),
   profile: new Screen(ChatRouteState, 'inbox-lib.profile', '/inbox/profile/:chatId', inInbox),
+  editGroup: new Screen(routeState(texts('groupId')), 'inbox-lib.edit-group', '/inbox/edit-group/:groupId', inInbox),
 };
 
 /** The messages of these chats are shown with their post, comment or exhibitor, not in the inbox. */
@@ -65,5 +66,14 @@ export class InboxLibRouteService {
   async gotoProfile(chatId: ChatId): Promise<void> {
     if (!chatTypesWithProfile.includes(chatId.chatType)) throw new Error(`chat type does not have a profile: ${chatId}`);
     await this.screens.open(inboxScreens.profile, chatId);
+  }
+
+  gotoInboxInfoProfile(profileId: string): Promise<void> {
+    return this.gotoProfile(ChatId.fromProfileId(this.login.profileId() ?? '', profileId));
+  }
+
+  /** The name and the description of a group. A dialog on desktops. */
+  gotoMobileEditGroup(groupId: string): Promise<void> {
+    return this.screens.open(inboxScreens.editGroup, groupId);
   }
 }

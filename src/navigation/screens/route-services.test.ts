@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Type } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Injectable, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { FeatureService } from '@core/features/feature.service';
@@ -25,7 +25,7 @@ import { layoutStates } from '../layouts/layout.states';
 import { NetworkSwitcherService } from '../network-switcher/network-switcher.service';
 import { provideRouters } from '../routers/provide-routers';
 import { AgendaLibRouteService } from './agenda-lib-route.service';
-import { ContentReportLibRouteService } from './content-report-lib-route.service';
+import { ContentReportLibRouteService, contentReportScreens } from './content-report-lib-route.service';
 import { CreateEventLibRouteService } from './create-event-lib-route.service';
 import { CreateGroupLibRouteService } from './create-group-lib-route.service';
 import { DirectoryLibRouteService } from './directory-lib-route.service';
@@ -37,7 +37,7 @@ import { PageLibRouteService } from './page-lib-route.service';
 import { ParticipantLibRouteService, ParticipantListFilter } from './participant-lib-route.service';
 import { ProductLibRouteService } from './product-lib-route.service';
 import { ProgramLibRouteService, programScreens } from './program-lib-route.service';
-import { screenStates } from './screen';
+import { screenStates, type ScreenViews } from './screen';
 import { screens } from './screens';
 import { SettingsLibRouteService } from './settings-lib-route.service';
 import { UnconferenceLibRouteService } from './unconference-lib-route.service';
@@ -52,10 +52,11 @@ async function addressOf<S>(
   open: (service: S) => Promise<unknown>,
   isPhone: boolean,
   organization: Partial<OrganizationJson> = {},
+  views: readonly ScreenViews[] = [],
 ) {
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
-      provideRouters([...layoutStates, ...screenStates(screens, [], async () => ScreenComponent)], []),
+      provideRouters([...layoutStates, ...screenStates(screens, views, async () => ScreenComponent)], []),
       provideStoreWith(),
       { provide: DeviceDetectService, useValue: { isPhone } },
       { provide: LoginService, useValue: { accountId: () => 'a' } },
@@ -170,6 +171,30 @@ it.each([
   const open = (isPhone: boolean) =>
     addressOf(ProgramLibRouteService, (it) => it.gotoProgram('o'), isPhone, { lectures: { programDisplay } } as object);
   expect([await open(false), await open(true)]).toEqual(addresses);
+});
+
+it('opens a dialog in place of a screen, on desktops only', async () => {
+  const opened: unknown[] = [];
+  @Injectable({ providedIn: 'root' })
+  class Dialog {
+    open(params: object): void {
+      opened.push(params);
+    }
+  }
+  const dialog = async () => Dialog;
+  const open = async (isPhone: boolean) => {
+    const views = [[contentReportScreens.blurb, { dialog }]] as const;
+    const addresses = await addressOf(
+      ContentReportLibRouteService,
+      (it) => it.gotoReportBlurb(ChatBlurbId.make(group, 'b')),
+      isPhone,
+      {},
+      views,
+    );
+    return [addresses, ...opened.splice(0)];
+  };
+  expect(await open(false)).toEqual(['nowhere', { chatId: 'GROUP-g', blurbId: 'b' }]);
+  expect(await open(true)).toEqual(['/m/report/message/GROUP-g/b']);
 });
 
 it('shows the screens of a feature, and the plain page for the others', async () => {

@@ -3,8 +3,8 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { type RawParams, type TransitionOptions, UIRouter } from '@uirouter/angular';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { filter, firstValueFrom } from 'rxjs';
-import type { RouteState } from '../states/route-state';
-import type { AnyScreen } from './screen';
+import type { RouteParams, RouteState } from '../states/route-state';
+import type { AnyScreen, LoadDialog } from './screen';
 
 /** Opens the desktop or phone variant of a screen. Other code calls the route services, which have a method for each screen. */
 @Injectable({ providedIn: 'root' })
@@ -13,8 +13,15 @@ export class ScreenService {
   private readonly device = inject(DeviceDetectService);
   private readonly injector = inject(Injector);
 
-  open<S extends RouteState>({ phone, desktop }: AnyScreen<S>, ...args: Parameters<S['params']>): Promise<void> {
-    return this.go(this.device.isPhone ? phone : desktop, ...args);
+  async open<S extends RouteState>({ phone, desktop }: AnyScreen<S>, ...args: Parameters<S['params']>): Promise<void> {
+    const state = this.device.isPhone ? phone : desktop;
+    await (this.openDialog(state.name, state.params(...args)) ?? this.go(state, ...args));
+  }
+
+  /** Undefined if the state is no dialog. */
+  openDialog(state: string, params: RouteParams): Promise<void> | undefined {
+    const load: LoadDialog | undefined = this.router.stateService.get(state)?.data?.dialog;
+    return load?.().then((Dialog) => this.injector.get(Dialog).open(params));
   }
 
   /** Opens a screen in place of the current entry of the history, so that Back does not return to a screen that redirects. */

@@ -2,7 +2,7 @@ import type { Type } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { Transition } from '@uirouter/angular';
 import { MobileMenuState, NavLevel, NetworkState, UserMenuState } from '../states/route-enums';
-import type { RouteState, RouteStateConfig } from '../states/route-state';
+import type { RouteParams, RouteState, RouteStateConfig } from '../states/route-state';
 import type { StateDeclaration } from '../states/state-declaration';
 
 interface ScreenConfig<Followed extends string> extends RouteStateConfig {
@@ -44,6 +44,19 @@ export const inOrg = { navLevel: NavLevel.ORG, menuState: UserMenuState.ORG, mob
 
 type LoadComponent = () => Promise<Type<unknown>>;
 
+/** Opens a screen that is a dialog on desktops. `params` are those of the screen's URL. */
+export interface ScreenDialog {
+  open(params: RouteParams): void;
+}
+export type LoadDialog = () => Promise<Type<ScreenDialog>>;
+
+interface Views {
+  readonly desktop?: LoadComponent;
+  readonly phone?: LoadComponent;
+  /** In place of `desktop`: a service that opens a dialog over whatever the user sees. */
+  readonly dialog?: LoadDialog;
+}
+
 /**
  * The components that a feature shows as a screen. It lists them in `<feature>.views.ts`, and `app/screens.ts` lists the features:
  *
@@ -51,7 +64,10 @@ type LoadComponent = () => Promise<Type<unknown>>;
  *       [newsScreens.detail, { desktop: () => import('./post-detail.component').then((m) => m.PostDetailComponent) }],
  *     ];
  */
-export type ScreenViews = readonly [screen: AnyScreen, views: { readonly desktop?: LoadComponent; readonly phone?: LoadComponent }];
+export type ScreenViews = readonly [screen: AnyScreen, views: Views];
+
+/** For a desktop that is given the URL of a dialog, as by a link from a phone. */
+const overHome = () => import('./dialog-over-home.component').then((m) => m.DialogOverHomeComponent);
 
 /** The states of the screens, each with its feature's component, or with the plain page where there is none yet. */
 export function screenStates(
@@ -61,11 +77,11 @@ export function screenStates(
 ): StateDeclaration[] {
   const views = new Map(featureViews);
   const states = screens.flatMap((screen) => {
-    const { desktop, phone } = views.get(screen) ?? {};
+    const { dialog, desktop = dialog && overHome, phone } = views.get(screen) ?? {};
     const forDevice = (isPhone: boolean) => (isPhone ? (phone || !desktop) && screen.phone : (desktop || !phone) && screen.desktop);
     const redirectTo = (transition: Transition) => toOwnDevice(transition, forDevice);
     return [
-      ...screenState(screen.desktop, screen, 'ngx-', desktop ?? plainPage, redirectTo),
+      ...screenState(screen.desktop, screen, 'ngx-', desktop ?? plainPage, redirectTo, dialog),
       ...screenState(screen.phone, screen, 'mobile-ngx-', phone ?? plainPage, redirectTo),
     ];
   });
@@ -86,6 +102,7 @@ function screenState(
   device: 'ngx-' | 'mobile-ngx-',
   load: LoadComponent,
   redirectTo: StateDeclaration['redirectTo'],
+  dialog?: LoadDialog,
 ): StateDeclaration[] {
   const layout = `${device}${mivora.networkState === NetworkState.ORG ? 'org-' : ''}layout` as const;
   const [root = '', ...path] = mivora.name.split('.').slice(0, -1);
@@ -93,6 +110,13 @@ function screenState(
   return [
     { name: root, abstract: true, parent: layout },
     ...path.map((_, i) => ({ name: [root, ...path.slice(0, i + 1)].join('.'), abstract: true }) as const),
-    { mivora, url: device === 'ngx-' ? url : phoneUrl, params, redirectTo, data: { title }, views: { [`content@${layout}`]: load } },
+    {
+      mivora,
+      url: device === 'ngx-' ? url : phoneUrl,
+      params,
+      redirectTo,
+      data: { title, dialog },
+      views: { [`content@${layout}`]: load },
+    },
   ];
 }

@@ -2,6 +2,7 @@ import { agencyScreens } from './agency-admin-menu-lib-route.service';
 import { agendaScreens } from './agenda-lib-route.service';
 import { closedDownScreens } from './closed-down-lib-route.service';
 import { contentReportScreens } from './content-report-lib-route.service';
+import { createChatScreens } from './create-chat-lib-route.service';
 import { createEventScreens } from './create-event-lib-route.service';
 import { createGroupScreens } from './create-group-lib-route.service';
 import { directoryScreens } from './directory-lib-route.service';
@@ -29,6 +30,7 @@ export const screens: readonly AnyScreen[] = [
   agendaScreens,
   closedDownScreens,
   contentReportScreens,
+  createChatScreens,
   createEventScreens,
   createGroupScreens,
   directoryScreens,

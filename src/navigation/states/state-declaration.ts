@@ -3,6 +3,7 @@ import { importWhenConnected } from '@core/lazy-load/missing-code';
 import type { AuthScope } from '@core/session/claims.api';
 import type { Ng2StateDeclaration } from '@uirouter/angular';
 import { isNgUrl } from '../routers/hash-location';
+import type { LoadDialog } from '../screens/screen';
 import type { RouteState } from './route-state';
 
 /**
@@ -24,8 +25,11 @@ type ViewName = '$default' | { [L in LayoutState]: `${LayoutViews[L]}@${L}` }[La
 
 interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' | 'resolve' | 'redirectTo'> {
   readonly parent?: LayoutState;
-  /** `auth`: scopes of which one suffices to enter this state and its children. `title`: the screen's name as shown to the user. */
-  readonly data?: { readonly auth?: readonly AuthScope[]; readonly title?: string };
+  /**
+   * `auth`: scopes of which one suffices to enter this state and its children. `title`: the screen's name as shown to the user. `dialog`:
+   * what opens in place of the screen.
+   */
+  readonly data?: { readonly auth?: readonly AuthScope[]; readonly title?: string; readonly dialog?: LoadDialog };
   /** The components are loaded when the state is first entered. */
   readonly views?: { readonly [V in ViewName]?: () => Promise<Type<unknown>> };
 }
