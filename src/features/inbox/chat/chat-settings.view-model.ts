@@ -4,12 +4,11 @@ import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ChatActionService } from '@features/chat/shared/actions/chat-action.service';
-import { ChatExitDialogService } from '@features/chat/shared/actions/chat-exit-dialog.service';
 import { ChatSpamActionService } from '@features/chat/shared/actions/chat-spam-action.service';
+import { GroupLeaveActionService } from '@features/chat/shared/actions/group-leave-action.service';
 import { BlockService } from '@repositories/block/block.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
-import { GroupService } from '@repositories/group/group.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
@@ -49,10 +48,9 @@ export class ChatSettingsViewModel {
   private readonly unread = inject(UnreadService);
   private readonly contacts = inject(ContactService);
   private readonly blocks = inject(BlockService);
-  private readonly groups = inject(GroupService);
   private readonly actions = inject(ChatActionService);
   private readonly spam = inject(ChatSpamActionService);
-  private readonly exits = inject(ChatExitDialogService);
+  private readonly leaving = inject(GroupLeaveActionService);
   private readonly clipboard = inject(ClipboardService);
 
   readonly params = new WidgetParams<{ readonly chatId: ChatId }>();
@@ -94,13 +92,7 @@ export class ChatSettingsViewModel {
       case 'MARK_SPAM':
         return this.spam.blockByAccountId(event.accountId, true);
       case 'LEAVE_GROUP':
-        return this.exits.open({
-          title: $localize`:@@inbox_lib.chat_settings.leave_group.title:Leave the group?`,
-          text: $localize`:@@inbox_lib.chat_settings.leave_group.text:You will get no more messages, and only a member can bring you back.`,
-          label: $localize`:@@inbox_lib.chat_settings.leave_group.submit:Leave group`,
-          run: () => this.groups.leave(event.groupId),
-          notice: $localize`:@@inbox_lib.chat_settings.leave_group.done:You have left the group`,
-        });
+        return this.leaving.leaveGroup(event.groupId);
     }
   }
 
