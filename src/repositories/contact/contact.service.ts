@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, map, Observable, of, switchMap } from 'rxjs';
+import { distinctUntilChanged, map, Observable, of, Subject, switchMap } from 'rxjs';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { plainId } from '@core/store/declaration';
@@ -29,6 +29,10 @@ export class ContactService extends entityService({
   reloadOn: [MessageType.CONTACT_CHANGE, ({ accountIds }: { readonly accountIds: readonly string[] }) => accountIds],
 }) {
   private readonly http = inject(HttpApiCallService);
+  private readonly additions = new Subject<readonly string[]>();
+
+  /** The account ids of those whom the user adds to the address book from now on. */
+  readonly added: Observable<readonly string[]> = this.additions;
 
   /** The user's address book, and all other contacts that have been loaded. */
   allContacts(load: boolean): Observable<StatusArray<ContactModel>> {
@@ -67,6 +71,7 @@ export class ContactService extends entityService({
     const contacts = { add: add.map(({ json }) => json), remove };
     return followMutation(this.http.post(contactApi.manage, { contacts }), (changed) => {
       this.reload([...changed.add, ...changed.remove]);
+      this.additions.next(changed.add);
       return { add: changed.add, remove: changed.remove };
     });
   }

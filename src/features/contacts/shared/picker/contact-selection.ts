@@ -1,0 +1,52 @@
+import { inject } from '@angular/core';
+import { type AddressBookEntry, contactEntry } from '@repositories/contact/address-book-entry';
+import { ContactService } from '@repositories/contact/contact.service';
+import { BehaviorSubject, filter, mergeMap, type Observable, take } from 'rxjs';
+
+/**
+ * The people who are ticked in a contact picker. Whoever the user adds to the address book meanwhile is ticked too.
+ *
+ * A root service of the feature that picks holds it, as it must outlive the page on which a phone adds a contact. The picker's page
+ * therefore starts anew only if the user has not come back to it:
+ *
+ *     readonly selection = new ContactSelection(); // needs an injection context
+ *     if (!inject(HistoryService).hasReturned) this.shares.selection.reset();
+ */
+export class ContactSelection {
+  private readonly current = new BehaviorSubject<readonly AddressBookEntry[]>([]);
+
+  /** In the order in which they were ticked. */
+  readonly entries: Observable<readonly AddressBookEntry[]> = this.current;
+
+  constructor() {
+    const contacts = inject(ContactService);
+    contacts.added
+      .pipe(
+        mergeMap((accountIds) => accountIds),
+        mergeMap((accountId) =>
+          contacts.contactModel(accountId, true).pipe(
+            filter((contact) => !!contact?.isNormal()),
+            take(1),
+          ),
+        ),
+      )
+      .subscribe((contact) => this.add(contactEntry(contact!)));
+  }
+
+  get value(): readonly AddressBookEntry[] {
+    return this.current.value;
+  }
+
+  /** Somebody who is ticked already stays at their place. */
+  add(entry: AddressBookEntry): void {
+    if (!this.value.some(({ uniqueId }) => uniqueId === entry.uniqueId)) this.current.next([...this.value, entry]);
+  }
+
+  remove({ uniqueId }: AddressBookEntry): void {
+    this.current.next(this.value.filter((it) => it.uniqueId !== uniqueId));
+  }
+
+  reset(entries: readonly AddressBookEntry[] = []): void {
+    this.current.next(entries);
+  }
+}
