@@ -20,6 +20,8 @@ export interface BlurbCollectionOptions {
   /** BOTTOM_UP: the newest message is at the bottom. TOP_DOWN: it is at the top. */
   readonly direction: 'BOTTOM_UP' | 'TOP_DOWN';
   readonly blurbFilter?: BlurbFilter;
+  /** DISABLED: messages have no menu. Otherwise it opens at the message, and on phones over the whole screen. */
+  readonly menuStyle?: 'DISABLED';
 }
 
 /** HIDDEN: a message that needs neither name nor photo. */
@@ -42,6 +44,7 @@ export type StreakBlurb = TextBlurb | LinkBlurb | ImageBlurb | VideoBlurb | File
 interface Written {
   readonly trackBy: string;
   readonly displayStyle: BlurbDisplayStyle;
+  readonly menuStyle?: BlurbCollectionOptions['menuStyle'];
   readonly sender: SenderView;
   readonly date: Date;
   readonly delivery: DeliveryStatus;
@@ -92,5 +95,7 @@ export type BlurbAction =
   | { readonly type: 'URL_CLICK'; readonly chatId: ChatId; readonly url: string }
   | { readonly type: 'LINK_OPEN'; readonly url: string }
   | { readonly type: 'IMAGE_CLICK' | 'VIDEO_CLICK' | 'FILE_CLICK'; readonly chatBlurbId: ChatBlurbId }
+  | { readonly type: 'COPY'; readonly text: string }
+  | { readonly type: 'SHARE' | 'REPORT' | 'DELETE'; readonly chatBlurbId: ChatBlurbId }
   | { readonly type: 'OPEN_EVENT'; readonly eventId: string }
   | { readonly type: 'RETRY_SEND' | 'REMOVE_SEND'; readonly chatId: ChatId; readonly progressId: string };

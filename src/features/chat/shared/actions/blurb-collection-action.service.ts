@@ -3,12 +3,16 @@ import { ChatBlurbId } from '@core/ids/chat-id';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
+import { ContentReportLibRouteService } from '@navigation/screens/content-report-lib-route.service';
+import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
 import type { ImageBlurb } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { ChatSendService } from '@repositories/chat/chat-send.service';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
 import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
+import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { FileDownloadService } from '@ui-kit/file-transfer/file-download.service';
 import { ImageViewerService } from '@ui-kit/image-viewer/image-viewer.service';
@@ -16,6 +20,7 @@ import type { ViewerItem } from '@ui-kit/image-viewer/viewer-item';
 import { VideoOverlayPlayerService } from '@ui-kit/video/video-overlay-player.service';
 import { firstValueFrom } from 'rxjs';
 import type { BlurbAction } from '../chat-view';
+import { ChatEmailClickService } from './chat-email-click.service';
 
 /** Carries out what the messages of a chat ask for. A failure is shown to the user. */
 @Injectable({ providedIn: 'root' })
@@ -24,6 +29,11 @@ export class BlurbCollectionActionService {
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly blurbs = inject(BlurbService);
   private readonly sending = inject(ChatSendService);
+  private readonly emails = inject(ChatEmailClickService);
+  private readonly sharing = inject(CreateChatLibRouteService);
+  private readonly reports = inject(ContentReportLibRouteService);
+  private readonly clipboard = inject(ClipboardService);
+  private readonly dialogs = inject(GenericDialogService);
   private readonly signedUrls = inject(SignedUrlService);
   private readonly images = inject(ImageViewerService);
   private readonly player = inject(VideoOverlayPlayerService);
@@ -35,7 +45,7 @@ export class BlurbCollectionActionService {
     log.debug('message action', action.type);
     switch (action.type) {
       case 'EMAIL_CLICK':
-        return this.openLink(`mailto:${encodeURIComponent(action.email).replace('%40', '@')}`);
+        return this.emails.emailClick(action.email);
       case 'URL_CLICK':
       case 'LINK_OPEN':
         return this.openLink(action.url);
@@ -47,11 +57,34 @@ export class BlurbCollectionActionService {
         return this.downloads.downloadBlurb(action.chatBlurbId);
       case 'OPEN_EVENT':
         return this.agenda.gotoDetail(action.eventId);
+      case 'COPY':
+        return this.clipboard.copyText(action.text);
+      case 'SHARE':
+        return this.sharing.gotoShare(action.chatBlurbId);
+      case 'REPORT':
+        return this.reports.gotoReportBlurb(action.chatBlurbId);
+      case 'DELETE':
+        return this.delete(action.chatBlurbId);
       case 'RETRY_SEND':
         return this.sending.retry(action.chatId, action.progressId);
       case 'REMOVE_SEND':
         return this.sending.remove(action.chatId, action.progressId);
     }
+  }
+
+  private async delete(chatBlurbId: ChatBlurbId): Promise<void> {
+    const dialog = this.dialogs.open({
+      title: $localize`:@@chat_lib.delete_message.title:Delete this message?`,
+      text: $localize`:@@chat_lib.delete_message.text:Nobody in this chat will see it any more.`,
+      clickOutsideToClose: true,
+      cancelButton: { label: $localize`:@@common_lib.dialog_actions.cancel:Cancel` },
+      submitButton: {
+        label: $localize`:@@chat_lib.message_menu.delete:Delete`,
+        kind: 'danger',
+        run: () => this.blurbs.remove(chatBlurbId),
+      },
+    });
+    await firstValueFrom(dialog);
   }
 
   private async openLink(link: string): Promise<void> {
