@@ -36,6 +36,8 @@ export interface BlurbCollectionView {
   readonly older: 'NONE' | 'MORE' | 'FAILED';
   /** Stands for the latest message that the user is sending; the list scrolls to it. */
   readonly sending?: string;
+  /** The `trackBy` of a message that a search has found: the list opens there, and marks it. */
+  readonly found?: string;
 }
 
 export type BlurbCollectionEvent = { readonly type: 'LOAD_OLDER' | 'RETRY' };

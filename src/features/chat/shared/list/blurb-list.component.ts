@@ -42,7 +42,7 @@ import { UnreadMarkerBlurbComponent } from './unread-marker-blurb.component';
 const NO_ROWS: Rows = { from: 0, to: 0 };
 /** The height of a row as long as none was measured, in pixels. */
 const TYPICAL_HEIGHT = 60;
-/** The part of the window below the unread marker, when a chat opens there. */
+/** The part of the window below the unread marker or a found message, when a chat opens there. */
 const BELOW_MARKER = 0.8;
 
 /** The items of a chat. Only those near the window are in the page, so that long chats are as fast as short ones. */
@@ -105,7 +105,7 @@ export class BlurbListComponent {
   /** By `trackBy`, in pixels. */
   private readonly measured = new Map<string, number>();
   /** Where the list scrolls to as soon as the rows there are drawn. */
-  private target?: 'UNREAD' | 'NEWEST';
+  private target?: 'MARKER' | 'NEWEST';
   private isOpen = false;
   private readonly settled = new Subject<void>();
 
@@ -114,7 +114,10 @@ export class BlurbListComponent {
   /** The time of the latest message when the list was last at its end, or was opened. */
   private readonly seenUntil = signal(new Date(0));
   protected readonly incoming = computed(() => incomingSince(this.items(), this.seenUntil()).length);
-  protected readonly isAway = computed(() => this.distance() === 'LONG' || (this.distance() === 'SHORT' && !!this.incoming()));
+  /** Around a found message, the list does not reach to the newest one. */
+  protected readonly isAway = computed(
+    () => !this.view().found && (this.distance() === 'LONG' || (this.distance() === 'SHORT' && !!this.incoming())),
+  );
 
   constructor() {
     const destroyRef = inject(DestroyRef);
@@ -164,8 +167,8 @@ export class BlurbListComponent {
     if (scroller.isHidden) return;
     this.measure();
     if (!this.isOpen) this.open();
-    if (this.target === 'UNREAD') {
-      const marker = this.inPage.find(({ item }) => isMarker(item));
+    if (this.target === 'MARKER') {
+      const marker = this.inPage.find(({ item }) => this.isMarker(item));
       if (!marker) return this.drawn.set(fillWindow(this.heights(), NO_ROWS, this.windowAtMarker()));
       scroller.moveTo(marker.element, -BELOW_MARKER * scroller.window.height);
     } else if (this.target === 'NEWEST') scroller.toNewest();
@@ -193,14 +196,19 @@ export class BlurbListComponent {
   private open(): void {
     this.isOpen = true;
     // With the newest at the top, what is unread is there as well.
-    this.target = !this.isTopDown() && this.items().some(isMarker) ? 'UNREAD' : 'NEWEST';
+    this.target = !this.isTopDown() && this.items().some((it) => this.isMarker(it)) ? 'MARKER' : 'NEWEST';
     this.noteSeen();
   }
 
   private windowAtMarker(): Window {
     const { height } = this.scroller().window;
-    const index = this.items().findIndex(isMarker);
+    const index = this.items().findIndex((it) => this.isMarker(it));
     return { top: Math.max(0, sum(this.heights().slice(0, index + 1)) - BELOW_MARKER * height), height };
+  }
+
+  /** The list opens there. */
+  private isMarker({ modelType, trackBy }: ListItem): boolean {
+    return modelType === 'UNREAD_MARKER' || trackBy === this.view().found;
   }
 
   private notePlace(): void {
@@ -254,10 +262,6 @@ export class BlurbListComponent {
       void this.announcer.announce(`${sender.name}: ${'preview' in blurb ? blurb.preview : $localize`:@@chat_lib.blurbs.new:New message`}`);
     });
   }
-}
-
-function isMarker({ modelType }: ListItem): boolean {
-  return modelType === 'UNREAD_MARKER';
 }
 
 function sum(numbers: readonly number[]): number {

@@ -51,6 +51,8 @@ export interface ListData {
   readonly readUntil?: Date;
   readonly contacts: ReadonlyMap<string, ContactModel>;
   readonly options: BlurbCollectionOptions;
+  /** A message that stands by itself, so that the list can mark it. */
+  readonly found?: string;
 }
 
 /** A longer pause between two messages starts a new streak, because a streak shows only one time. */
@@ -89,7 +91,7 @@ export class ListItems {
     return this.items;
   }
 
-  private make({ blurbs, isComplete, unread, readUntil, contacts, options }: ListData): readonly ListItem[] {
+  private make({ blurbs, isComplete, unread, readUntil, contacts, options, found }: ListData): readonly ListItem[] {
     const isTopDown = options.direction === 'TOP_DOWN';
     const items: ListItem[] = [];
     let streak: StreakBlurb[] = [];
@@ -130,7 +132,8 @@ export class ListItems {
 
       const isNewDay = !day?.contains(blurb.time);
       const isFirstRead = !!unread && !!newer && newer.time >= unread.since && blurb.time < unread.since;
-      if (isNewDay || isFirstRead || kind !== 'STREAK' || !isOneStreak(newer, blurb)) closeStreak();
+      const isAtFound = !!found && (blurb.blurbId === found || newer?.blurbId === found);
+      if (isNewDay || isFirstRead || isAtFound || kind !== 'STREAK' || !isOneStreak(newer, blurb)) closeStreak();
       if (isFirstRead) items.push(unreadMarker(unread));
       if (isNewDay) {
         if (day && !isTopDown) items.push(timeHeader(day));
