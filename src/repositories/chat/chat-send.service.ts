@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
+import { makeProgressId } from '@core/ids/progress-id';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
@@ -245,11 +246,6 @@ function hasFailed(state: State): boolean {
 /** An upload whose files could not be stored has nothing to send. */
 function canBeSentAgain({ blurb, state }: Unsent): boolean {
   return hasFailed(state) && (!('files' in blurb) || blurb.files.isComplete);
-}
-
-/** Unique among all that the user sends, from whatever device. */
-function makeProgressId(): string {
-  return Array.from(crypto.getRandomValues(new Uint32Array(4)), (it) => it.toString(36)).join('');
 }
 
 function isClosed({ reason = '' }: { readonly reason?: string }): boolean {
