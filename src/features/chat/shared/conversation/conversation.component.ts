@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIconRegistry } from '@angular/material/icon';
@@ -25,6 +25,8 @@ export class ConversationComponent {
   /** TOP_DOWN puts the input above the messages. */
   readonly options = input.required<BlurbCollectionOptions>();
   readonly inputVariant = input.required<ChatInputVariant>();
+  /** Undefined until the chat is known, and where the user cannot write. */
+  readonly field = viewChild(ChatInputComponent);
 
   protected readonly viewModel = inject(ConversationViewModel);
   protected readonly view = toSignal(this.viewModel.view);

@@ -18,7 +18,7 @@ import type { ChatInputEvent } from '../input/chat-input-event';
 export type ChatAccess = 'WRITE' | 'READ' | 'LOGIN' | 'NONE';
 
 export interface ConversationView {
-  /** The chat that was opened. Another one starts with an empty input. */
+  /** The chat that was opened. Another one has its own input. */
   readonly opened: ChatId;
   /** The same, or the one that has replaced it meanwhile. */
   readonly chatId: ChatId;

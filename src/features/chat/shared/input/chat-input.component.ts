@@ -6,9 +6,11 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   ElementRef,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
   viewChild,
@@ -28,6 +30,7 @@ import { MarkdownToolbarComponent } from '@ui-kit/markdown/markdown-toolbar.comp
 import { selectionOf, writeSelection } from '@ui-kit/markdown/textarea-edit';
 import { map, type Observable, of, switchMap } from 'rxjs';
 import { ChatNameService } from '../names/chat-name.service';
+import { ChatDraftsService } from './chat-drafts.service';
 import type { ChatInputEvent, ChatInputVariant } from './chat-input-event';
 import { EmojiPickerComponent } from './emoji-picker.component';
 
@@ -44,7 +47,7 @@ const above: ConnectedPosition[] = [
   ...STANDARD_DROPDOWN_BELOW_POSITIONS,
 ];
 
-/** Where the user writes into a chat. The text lives as long as the component. */
+/** Where the user writes into a chat. */
 @Component({
   selector: 'kiv-chat-lib-input',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -69,6 +72,7 @@ export class ChatInputComponent {
   private readonly menus = inject(ActionMenuService);
   private readonly names = inject(ChatNameService);
   private readonly login = inject(LoginService);
+  private readonly drafts = inject(ChatDraftsService);
   private readonly textarea = viewChild.required<ElementRef<HTMLTextAreaElement>>('textarea');
   /** How many rows of text the parent has space for. */
   private readonly space = signal(5);
@@ -82,7 +86,11 @@ export class ChatInputComponent {
     send: $localize`:@@chat_lib.input.send:Send`,
   };
   protected readonly above = above;
-  protected readonly text = signal('');
+  /** Stays when another chat replaces this one. */
+  protected readonly text = linkedSignal<ChatId, string>({
+    source: this.chatId,
+    computation: (chatId, previous) => previous?.value || this.drafts.get(chatId),
+  });
   protected readonly isFormatting = signal(false);
   protected readonly isExpanded = signal(false);
 
@@ -96,6 +104,7 @@ export class ChatInputComponent {
   protected readonly placeholder = toSignal(toObservable(this.chatId).pipe(switchMap((chatId) => this.placeholderOf(chatId))));
 
   constructor() {
+    effect(() => this.drafts.set(this.chatId(), this.text()));
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
@@ -105,6 +114,10 @@ export class ChatInputComponent {
         .pipe(takeUntilDestroyed(destroyRef))
         .subscribe(() => this.space.set(this.rowsIn(parentElement)));
     });
+  }
+
+  focus(): void {
+    this.textarea().nativeElement.focus();
   }
 
   protected press(event: KeyboardEvent): void {
@@ -128,7 +141,7 @@ export class ChatInputComponent {
       this.text.set('');
       this.isExpanded.set(false);
     }
-    this.textarea().nativeElement.focus();
+    this.focus();
   }
 
   protected insert(emoji: string): void {
