@@ -22,7 +22,20 @@ export class ChatWindowService {
     await this.inbox.gotoChat(chatId);
   }
 
-  close(chatId: ChatId): void {
+  async openFirstIfEmpty(_chatId: ChatId): Promise<void> {}
+
+  async close(chatId: ChatId): Promise<void> {
     this.open$.next(this.open$.value.filter((it) => it.chatId !== chatId));
   }
+
+  async closeIfEmpty(_chatId: ChatId): Promise<void> {}
+
+  async fullscreen(chatId: ChatId): Promise<void> {
+    await this.close(chatId);
+    await this.inbox.gotoChat(chatId);
+  }
+
+  expand(_chatId: ChatId): void {}
+
+  collapse(_chatId: ChatId): void {}
 }
