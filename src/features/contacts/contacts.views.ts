@@ -1,3 +1,6 @@
+import { directoryScreens } from '@navigation/screens/directory-lib-route.service';
 import type { ScreenViews } from '@navigation/screens/screen';
 
-export const contactsViews: readonly ScreenViews[] = [];
+const list = () => import('./directory/directory-page.component').then((m) => m.DirectoryPageComponent);
+
+export const contactsViews: readonly ScreenViews[] = [[directoryScreens.list, { desktop: list, phone: list }]];

@@ -46,6 +46,11 @@ export class FilofaxService {
     return this.own.known();
   }
 
+  /** For a retry by the user, without the delay. */
+  reload(): void {
+    this.own.reload();
+  }
+
   /** Pins or unpins events or agencies. The request is sent even without subscribers. */
   update(change: FilofaxChange) {
     return this.own.change(this.http.post(filofaxApi.update, change));

@@ -8,7 +8,8 @@ const OFFSETS = new InjectionToken('scroll offsets', { factory: () => new Map<st
 /** Restores an element's scroll position when it is shown again, until the next page load: `<div kivScrollRestore="home">`. */
 @Directive({ selector: '[kivScrollRestore]', host: { '(scroll)': 'remember()' } })
 export class ScrollRestoreDirective {
-  readonly name = input.required<string>({ alias: 'kivScrollRestore' });
+  /** Undefined: the position is not kept. */
+  readonly name = input.required<string | undefined>({ alias: 'kivScrollRestore' });
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly offsets = inject(OFFSETS);
@@ -19,13 +20,14 @@ export class ScrollRestoreDirective {
   }
 
   protected remember(): void {
-    this.offsets.set(this.name(), { left: this.element.scrollLeft, top: this.element.scrollTop });
+    const name = this.name();
+    if (name) this.offsets.set(name, { left: this.element.scrollLeft, top: this.element.scrollTop });
   }
 
   /** Waits for content that loads late, unless the user has scrolled meanwhile. */
   private restore(): void {
     const { element } = this;
-    const offset = this.offsets.get(this.name());
+    const offset = this.offsets.get(this.name() ?? '');
     if (!offset) return;
     contentSize(...element.children)
       .pipe(

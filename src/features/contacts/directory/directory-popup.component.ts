@@ -1,12 +1,35 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { DirectoryLayoutComponent } from './directory-layout.component';
+import { type DirectoryEvent, DirectoryViewModel } from './directory.view-model';
 
 /** The user's contacts and groups in a panel over any screen. */
 @Component({
   selector: 'kiv-directory-lib-directory-popup-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [DirectoryLayoutComponent],
+  providers: [DirectoryViewModel],
+  template: `
+    @if (view(); as view) {
+      <kiv-directory-lib-directory-layout focusesSearch [view]="view" (action)="handle($event)" />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      min-height: 0;
+    }
+  `,
 })
 export class DirectoryPopupViewComponent {
   readonly overlay = input.required<Pick<ConnectOverlayDirective, 'close' | 'updatePosition'>>();
+  private readonly viewModel = inject(DirectoryViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  protected handle(event: DirectoryEvent): void {
+    this.viewModel.handle(event);
+    if (event.type === 'OPEN_CHAT' || event.type === 'ADD') this.overlay().close();
+  }
 }

@@ -1,8 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, contentChild, effect, input, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, contentChild, input } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { type PositionQuery, scrollToTop, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
-import { Subject } from 'rxjs';
+import { map, merge, skip, Subject } from 'rxjs';
 import { type Filed, type LetterRow, letterRows } from './letter-rows';
 
 /**
@@ -16,32 +18,33 @@ import { type Filed, type LetterRow, letterRows } from './letter-rows';
 @Component({
   selector: 'kiv-contact-lib-letter-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [NgTemplateOutlet, VirtualScrollForDirective, VirtualScrollViewportComponent],
+  imports: [NgTemplateOutlet, ScrollRestoreDirective, VirtualScrollForDirective, VirtualScrollViewportComponent],
   templateUrl: './letter-list.component.html',
   styleUrl: './letter-list.component.scss',
 })
 export class LetterListComponent<T extends Filed> {
   /** What the user searches for. With each change the list begins at its top again. */
   readonly words = input<readonly string[]>([]);
+  /** Names the list, if it is to return to its place when the user comes back. */
+  readonly place = input<string>();
 
   protected readonly each = contentChild.required<VirtualScrollForDirective<T>>(VirtualScrollForDirective);
   protected readonly rows = computed(() => letterRows(this.each().of() ?? []));
   protected readonly letters = computed(() => this.rows().flatMap(({ letter }) => letter ?? []));
-  protected readonly positions = new Subject<PositionQuery<LetterRow<T>>>();
+  private readonly chosen = new Subject<PositionQuery<LetterRow<T>>>();
+  protected readonly positions = merge(
+    this.chosen,
+    toObservable(computed(() => this.words().join(' '))).pipe(
+      skip(1),
+      map(() => scrollToTop),
+    ),
+  );
 
   protected readonly idOf = (row: LetterRow<T>) => (row.letter === undefined ? this.each().trackBy()(row.entry) : `letter ${row.letter}`);
   protected readonly kindOf = (row: LetterRow<T>) => row.letter === undefined;
 
-  constructor() {
-    const text = computed(() => this.words().join(' '));
-    effect(() => {
-      text();
-      untracked(() => this.positions.next(scrollToTop));
-    });
-  }
-
   protected scrollTo(letter: string): void {
-    this.positions.next((row) => row.letter === letter);
+    this.chosen.next((row) => row.letter === letter);
   }
 
   /** A finger that slides along the letters scrolls through them. */

@@ -1,0 +1,131 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import { StatusArray } from '@core/store/status-array';
+import { searchWords } from '@core/values/search-text';
+import { ViewState } from '@core/view-model/view-state';
+import { addMobileHeaderButton, searchMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { CreateGroupLibRouteService } from '@navigation/screens/create-group-lib-route.service';
+import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
+import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { GroupService } from '@repositories/group/group.service';
+import type { PersonView } from '@ui-kit/people/person.component';
+import { combineLatest, map, type Observable, switchMap } from 'rxjs';
+import type { Filed } from '../shared/letters/letter-rows';
+import { type DirectoryCategory, DirectoryMemoryService } from './directory-memory.service';
+
+export interface DirectoryRow extends Filed {
+  readonly chatId: ChatId;
+  readonly name: string;
+  /** Missing for a group. */
+  readonly person?: PersonView;
+}
+
+export interface DirectoryView {
+  readonly header: MobileHeader<DirectoryEvent>;
+  readonly category: DirectoryCategory;
+  readonly isSearchShown: boolean;
+  readonly words: readonly string[];
+  readonly rows: readonly DirectoryRow[];
+  readonly isLoading: boolean;
+  readonly hasFailed: boolean;
+}
+
+export type DirectoryEvent =
+  | { readonly type: 'SHOW'; readonly category: DirectoryCategory }
+  | { readonly type: 'SEARCH'; readonly text: string }
+  | { readonly type: 'OPEN_CHAT'; readonly chatId: ChatId }
+  /** Leads to a new contact, or to a new group. */
+  | { readonly type: 'ADD' }
+  /** Shows or hides a phone's search field. */
+  | { readonly type: 'TOGGLE_SEARCH' }
+  | { readonly type: 'RETRY' };
+
+interface Searchable extends DirectoryRow {
+  readonly searchStr: string;
+}
+
+/** The user's contacts and groups, one list at a time. */
+@Injectable()
+export class DirectoryViewModel {
+  private readonly contacts = inject(ContactService);
+  private readonly groups = inject(GroupService);
+  private readonly filofax = inject(FilofaxService);
+  private readonly inbox = inject(InboxLibRouteService);
+  private readonly directory = inject(DirectoryLibRouteService);
+  private readonly newGroups = inject(CreateGroupLibRouteService);
+  private readonly memory = inject(DirectoryMemoryService);
+  private readonly accountId = inject(LoginService).accountId() ?? '';
+  /** A desktop always shows the field. */
+  private readonly state = new ViewState({ text: '', isSearchShown: !inject(DeviceDetectService).isPhone });
+
+  readonly view: Observable<DirectoryView> = this.memory.select('category').pipe(
+    switchMap((category) =>
+      combineLatest([category === 'CONTACTS' ? this.ownContacts() : this.ownGroups(), this.state]).pipe(
+        map(([list, { text, isSearchShown }]) => {
+          const words = searchWords(text);
+          const rows = list.array.filter(({ searchStr }) => words.every((word) => searchStr.includes(word)));
+          const header = headerOf(category, isSearchShown);
+          return { header, category, isSearchShown, words, rows, isLoading: list.isLoading, hasFailed: list.status === 'ERROR' };
+        }),
+      ),
+    ),
+  );
+
+  handle(event: DirectoryEvent): void {
+    const { category } = this.memory.value;
+    switch (event.type) {
+      case 'SHOW':
+        return this.memory.update({ category: event.category });
+      case 'SEARCH':
+        return this.state.update({ text: event.text });
+      case 'TOGGLE_SEARCH':
+        return this.state.update({ text: '', isSearchShown: !this.state.value.isSearchShown });
+      case 'OPEN_CHAT':
+        return void this.inbox.gotoChat(event.chatId);
+      case 'ADD':
+        return void (category === 'CONTACTS' ? this.directory.gotoCreateContact() : this.newGroups.gotoCreateList());
+      case 'RETRY':
+        if (category === 'CONTACTS') return this.contacts.retryList('');
+        this.filofax.reload();
+        return this.groups.reloadWhere(() => true);
+    }
+  }
+
+  private ownContacts(): Observable<StatusArray<Searchable>> {
+    const row = ({ accountId, label, searchStr, photo, nameOrEmail, secondLine }: ContactModel): Searchable => ({
+      chatId: ChatId.fromPairId(this.accountId, accountId),
+      name: nameOrEmail,
+      person: { photo, fullName: nameOrEmail, secondLine },
+      label,
+      searchStr,
+    });
+    return this.contacts.ownContacts(true).pipe(map(({ array, status }) => new StatusArray(array.map(row), status)));
+  }
+
+  private ownGroups(): Observable<StatusArray<Searchable>> {
+    return this.groups.allSorted();
+  }
+}
+
+function headerOf(category: DirectoryCategory, isSearchShown: boolean): MobileHeader<DirectoryEvent> {
+  const isGroups = category === 'GROUPS';
+  const add = isGroups ? addLabels.GROUPS : addLabels.CONTACTS;
+  return {
+    title: isGroups ? $localize`:@@groups:Groups` : $localize`:@@contacts:Contacts`,
+    showUserProfileButton: true,
+    rightButtons: [
+      { ...searchMobileHeaderButton({ isActive: isSearchShown }), event: { type: 'TOGGLE_SEARCH' } },
+      { ...addMobileHeaderButton({ label: add }), event: { type: 'ADD' } },
+    ],
+  };
+}
+
+export const addLabels: Readonly<Record<DirectoryCategory, string>> = {
+  CONTACTS: $localize`:@@directory_lib.add_contact:Add contact`,
+  GROUPS: $localize`:@@directory_lib.create_group:Create a group`,
+};
