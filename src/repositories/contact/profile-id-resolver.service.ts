@@ -26,6 +26,13 @@ export class ProfileIdResolverService {
     return this.ofAccounts.profileModel(accountId, load).pipe(map((found) => found?.profileId));
   }
 
+  /** Undefined until it is known. */
+  hasProfile(accountId: string): Observable<boolean | undefined> {
+    return this.ofAccounts
+      .profileModel(accountId, true)
+      .pipe(map((found) => (!found || found.isSpecialNetwork() ? undefined : !!found.profileId)));
+  }
+
   profileIdArray(accountIds: readonly string[], load: boolean): Observable<readonly (string | undefined)[]> {
     return this.ofAccounts.profileModelArray(accountIds, load).pipe(map((found) => found.map((it) => it?.profileId)));
   }

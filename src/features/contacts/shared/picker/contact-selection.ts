@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type AddressBookEntry, contactEntry } from '@repositories/contact/address-book-entry';
-import { ContactService } from '@repositories/contact/contact.service';
-import { BehaviorSubject, filter, mergeMap, type Observable, take } from 'rxjs';
+import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { BehaviorSubject, filter, mergeMap, type Observable, startWith, Subject, switchMap, take } from 'rxjs';
 
 /**
  * The people who are ticked in a contact picker. Whoever the user adds to the address book meanwhile is ticked too.
@@ -14,23 +14,28 @@ import { BehaviorSubject, filter, mergeMap, type Observable, take } from 'rxjs';
  */
 export class ContactSelection {
   private readonly current = new BehaviorSubject<readonly AddressBookEntry[]>([]);
+  private readonly resets = new Subject<void>();
 
   /** In the order in which they were ticked. */
   readonly entries: Observable<readonly AddressBookEntry[]> = this.current;
 
   constructor() {
     const contacts = inject(ContactService);
-    contacts.added
-      .pipe(
-        mergeMap((accountIds) => accountIds),
-        mergeMap((accountId) =>
-          contacts.contactModel(accountId, true).pipe(
-            filter((contact) => !!contact?.isNormal()),
-            take(1),
-          ),
+    const added = contacts.added.pipe(
+      mergeMap((accountIds) => accountIds),
+      mergeMap((accountId) =>
+        contacts.contactModel(accountId, true).pipe(
+          filter((contact): contact is ContactModel => !!contact?.isNormal()),
+          take(1),
         ),
+      ),
+    );
+    this.resets
+      .pipe(
+        startWith(undefined),
+        switchMap(() => added),
       )
-      .subscribe((contact) => this.add(contactEntry(contact!)));
+      .subscribe((contact) => this.add(contactEntry(contact)));
   }
 
   get value(): readonly AddressBookEntry[] {
@@ -47,6 +52,7 @@ export class ContactSelection {
   }
 
   reset(entries: readonly AddressBookEntry[] = []): void {
+    this.resets.next();
     this.current.next(entries);
   }
 }
