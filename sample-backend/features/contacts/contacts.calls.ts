@@ -5,7 +5,7 @@ import {
   ContactJson,
   orgContactApi,
 } from '../../../src/repositories/contact/contact.api';
-import { findAccount, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
+import { findAccount, isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { contact, Contact, contactId } from './contacts.data';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
@@ -56,15 +56,20 @@ function withFields(caller: Caller, accountId: string, fields: Partial<Contact> 
   return contact(caller.account.id, accountId, { ...own(caller, accountId), ...fields });
 }
 
+/**
+ * Whoever the caller adds by e-mail address: an account, or else somebody who counts as invited. A contact who is added again stays the same
+ * one, with the names that were entered last.
+ */
 function entered(caller: Caller, { accountId, firstName, lastName, email, source }: AddressBookEntryJson): Contact {
   const { account, backend, world } = caller;
   if (accountId) return withFields(caller, show(caller, accountId).accountId);
-  if (!email) throw refuse('BAD_REQUEST');
-  const address = normalizedEmail(email);
-  const registered = findAccount(backend, address);
-  if (registered) return withFields(caller, registered.id, { email: address, source });
-  const invited = [...world.contact.values()].find((it) => it.ownerId === account.id && it.email === address);
-  return invited ?? withFields(caller, newId(), { email: address, firstName, lastName, source });
+  const address = normalizedEmail(email ?? '');
+  const owner = ownerOfEmail(backend, address);
+  if (!isAddress(address) || owner?.id === account.id) throw refuse('BAD_REQUEST');
+  if (owner) return withFields(caller, owner.id, { email: address, source });
+  const held = [...world.contact.values()].find((it) => it.ownerId === account.id && it.email === address);
+  const names = firstName || lastName ? { firstName, lastName } : {};
+  return withFields(caller, held?.accountId ?? newId(), { email: address, source, ...names });
 }
 
 /** The account id of the person whose badge or code was scanned. */

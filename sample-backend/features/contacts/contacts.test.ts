@@ -33,6 +33,21 @@ test('people at the same event are open to each other, their e-mail addresses to
   });
 });
 
+test('somebody can be added by e-mail address, once', async ({ backend }) => {
+  const anna = await callerOf(backend, 'anna');
+  const add = async (email: string, firstName = '') => {
+    const reply = await anna.add({ email, firstName });
+    return reply.success ? reply.add[0]! : reply.reason;
+  };
+  expect([await add('anna@sample.test'), await add('nobody'), await add('')]).toEqual(['BAD_REQUEST', 'BAD_REQUEST', 'BAD_REQUEST']);
+  expect(await add('VERA@sample.test')).toBe('vera');
+
+  const invited = await add('mail@elsewhere.test', 'Mail');
+  expect([await add('Mail@elsewhere.test'), await add('mail@elsewhere.test', 'Maila')]).toEqual([invited, invited]);
+  const reply = await backend.post(contactApi.read, { accountIdList: [invited] }, anna.headers);
+  expect(reply).toMatchObject({ contactById: { [invited]: { model: { firstName: 'Maila', isRegistered: false, isOwn: true } } } });
+});
+
 test('an address book is its owner’s', async ({ backend }) => {
   const [anna, ben] = [await callerOf(backend, 'anna'), await callerOf(backend, 'ben')];
   const list = async ({ headers }: typeof anna, limit: number, cursor = '') => {

@@ -3,4 +3,13 @@ import type { ScreenViews } from '@navigation/screens/screen';
 
 const list = () => import('./directory/directory-page.component').then((m) => m.DirectoryPageComponent);
 
-export const contactsViews: readonly ScreenViews[] = [[directoryScreens.list, { desktop: list, phone: list }]];
+export const contactsViews: readonly ScreenViews[] = [
+  [directoryScreens.list, { desktop: list, phone: list }],
+  [
+    directoryScreens.create,
+    {
+      dialog: () => import('./create/create-contact-dialog.component').then((m) => m.CreateContactDialogService),
+      phone: () => import('./create/create-contact-page.component').then((m) => m.CreateContactPageComponent),
+    },
+  ],
+];

@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { map } from 'rxjs';
+import { CreateContactViewModel } from './create-contact.view-model';
+
+const text = () => new FormControl('', { nonNullable: true });
+
+/** The name and the e-mail address of a new contact. On a phone, the button is in the header. */
+@Component({
+  selector: 'kiv-directory-lib-create-contact',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FormFieldModule, MatButton, ReactiveFormsModule],
+  providers: [CreateContactViewModel],
+  templateUrl: './create-contact.component.html',
+  styleUrl: './create-contact.component.scss',
+})
+export class CreateContactComponent {
+  private readonly viewModel = inject(CreateContactViewModel);
+  readonly added = outputFromObservable(this.viewModel.added);
+
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly form = new FormGroup({
+    firstName: text(),
+    lastName: text(),
+    email: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.email] }),
+  });
+  private readonly isValid = toSignal(this.form.statusChanges.pipe(map((status) => status === 'VALID')), { initialValue: false });
+  /** For the button in a phone's header. */
+  readonly canSubmit = computed(() => this.isValid() && !this.view().inProgress);
+
+  submit(): void {
+    this.form.markAllAsTouched();
+    if (this.form.valid) this.viewModel.handle({ type: 'SUBMIT', ...this.form.getRawValue() });
+  }
+}
