@@ -19,6 +19,7 @@ import { BlurbType } from './chat/blurb-type';
 import { BlurbService } from './chat/blurb.service';
 import { ChatSendService } from './chat/chat-send.service';
 import { ChatService } from './chat/chat.service';
+import { ChatSearchService } from './chat-search/chat-search.service';
 import { ContactService } from './contact/contact.service';
 import { LectureAttendeeListService } from './enrollment/lecture-attendee-list.service';
 import { EventBoothService } from './event/event-booth.service';
@@ -178,6 +179,16 @@ describe('the format of the real backend', () => {
     ],
     ['/api/v1/chat/blurb/delete', () => get(BlurbService).remove(blurb), { chatId: 'LECTURE-expo-talk', blurbId: '7' }],
     ['/api/v1/chat/email', () => get(ChatService).inboxEmail(blurb.chatId), { chatId: 'LECTURE-expo-talk' }],
+    [
+      '/api/v1/search/chat',
+      () => get(ChatSearchService).searchBuilder(null, 'inbox').start({ text: 'van' }),
+      { chatId: null, query: 'van', cursor: null },
+    ],
+    [
+      '/api/v1/search/context',
+      () => get(ChatSearchService).context(blurb, 'van'),
+      { chatId: 'LECTURE-expo-talk', blurbId: '7', query: 'van' },
+    ],
     ['/api/v1/unread/list', () => get(UnreadService).list(), { cursor: null }],
     ['/api/v1/unread/read-multi', () => get(UnreadService).unread(blurb.chatId, true), { chatIdList: ['LECTURE-expo-talk'] }],
     [
