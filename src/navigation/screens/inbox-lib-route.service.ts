@@ -22,7 +22,11 @@ export const inboxScreens = {
     follows: ['chatId'],
     sufficientScope: [AuthScope.LOGIN, AuthScope.ORG_ANON],
   }),
-  search: new Screen(ChatSearchRouteState, 'inbox-lib.search', '/inbox/search/:chatId/:blurbId', inInbox),
+  /** A found message. */
+  search: new Screen(ChatSearchRouteState, 'inbox-lib.search', '/inbox/search/:chatId/:blurbId', {
+    ...inInbox,
+    follows: ['chatId', 'blurbId'],
+  }),
   profile: new Screen(ChatRouteState, 'inbox-lib.profile', '/inbox/profile/:chatId', inInbox),
   editGroup: new Screen(routeState(texts('groupId')), 'inbox-lib.edit-group', '/inbox/edit-group/:groupId', inInbox),
 };

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { matchRuns } from '@core/values/search-text';
+import { matchRuns, type TextRun } from '@core/values/search-text';
 
 /** A plain text, in which what the user searches for is marked. */
 @Component({
@@ -23,8 +23,12 @@ import { matchRuns } from '@core/values/search-text';
   `,
 })
 export class MarkedTextComponent {
-  readonly text = input.required<string>();
+  /** In parts, if the backend has found the matches. */
+  readonly text = input.required<string | readonly TextRun[]>();
   readonly words = input<readonly string[]>([]);
 
-  protected readonly runs = computed(() => matchRuns(this.text(), this.words()));
+  protected readonly runs = computed(() => {
+    const text = this.text();
+    return typeof text === 'string' ? matchRuns(text, this.words()) : text;
+  });
 }

@@ -61,6 +61,7 @@ it.each<[string, readonly BlurbModel[], Partial<ListData>, readonly string[]]>([
   ['one person in a row', [message('b3', 1), message('b2', 2), message('b1', 3)], {}, [day, 'b1 b2 b3']],
   ['two people', [message('a3', 1), message('b2', 2), message('b1', 3)], {}, [day, 'b1 b2', 'a3']],
   ['a long pause', [message('b3', 1), message('b2', 2), message('b1', 30)], {}, [day, 'b1', 'b2 b3']],
+  ['a found message', [message('b3', 1), message('b2', 2), message('b1', 3)], { found: 'b2' }, [day, 'b1', 'b2', 'b3']],
   ['midnight', [message('b2', 11 * 60 + 9), message('b1', 11 * 60 + 11)], {}, [yesterday, 'b1', day, 'b2']],
   ['unread messages', [message('b3', 2), message('b2', 3), message('b1', 4)], { unread }, [day, 'b1', '2 new', 'b2 b3']],
   ['only unread messages', [message('b2', 2), message('b1', 3)], { unread }, [day, '2 new', 'b1 b2']],
