@@ -7,6 +7,7 @@ import arrow_drop_down from '@material-symbols/svg-400/rounded/arrow_drop_down.s
 import arrow_forward from '@material-symbols/svg-400/rounded/arrow_forward.svg';
 import article_fill from '@material-symbols/svg-400/rounded/article-fill.svg';
 import article from '@material-symbols/svg-400/rounded/article.svg' with { loader: 'text' };
+import attach_file from '@material-symbols/svg-400/rounded/attach_file.svg';
 import badge from '@material-symbols/svg-400/rounded/badge.svg';
 import ballot from '@material-symbols/svg-400/rounded/ballot.svg';
 import block from '@material-symbols/svg-400/rounded/block.svg';
@@ -119,6 +120,7 @@ import person_edit from '@material-symbols/svg-400/rounded/person_edit.svg';
 import person_pin from '@material-symbols/svg-400/rounded/person_pin.svg';
 import person_pin_circle from '@material-symbols/svg-400/rounded/person_pin_circle.svg';
 import person_remove from '@material-symbols/svg-400/rounded/person_remove.svg';
+import photo_camera from '@material-symbols/svg-400/rounded/photo_camera.svg';
 import photo_library from '@material-symbols/svg-400/rounded/photo_library.svg';
 import play_arrow_fill from '@material-symbols/svg-400/rounded/play_arrow-fill.svg';
 import play_circle from '@material-symbols/svg-400/rounded/play_circle.svg';
@@ -188,13 +190,16 @@ export const icons = {
   'kiv-arrow-right': arrow_forward,
   'kiv-arrow-south': arrow_downward,
   'kiv-arrow-west': arrow_back,
+  'kiv-attach': attach_file,
   'kiv-block': block,
   'kiv-box': inventory_2,
   'kiv-calendar': calendar_month,
   'kiv-calendar-filled': calendar_month_fill,
   'kiv-call': call,
+  'kiv-camera': photo_camera,
   'kiv-chat-cloud': chat_bubble,
   'kiv-chat-cloud-filled': chat_bubble_fill,
+  'kiv-chat-new': edit_square,
   'kiv-check': check,
   'kiv-check-all': done_all,
   'kiv-check-circle': check_circle,
