@@ -10,7 +10,6 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { ImageViewerService } from '@ui-kit/image-viewer/image-viewer.service';
 import type { ViewerItem } from '@ui-kit/image-viewer/viewer-item';
 import { of } from 'rxjs';
-import type { BlurbAction } from '../chat-view';
 import { BlurbCollectionActionService } from './blurb-collection-action.service';
 
 const chatId = ChatId.fromPairId('anna', 'ben');
@@ -22,19 +21,11 @@ function setUp(...fakes: readonly { readonly provide: unknown; readonly useValue
   return { showErrorPopup, messages: TestBed.inject(BlurbCollectionActionService) };
 }
 
-it.each<[string, BlurbAction, string]>([
-  ['a link', { type: 'LINK_OPEN', url: 'https://harbour.example/' }, 'https://harbour.example/'],
-  ['an e-mail address', { type: 'EMAIL_CLICK', chatId, email: 'ben@sample.test' }, 'mailto:ben@sample.test'],
-  [
-    'an e-mail address that would add a recipient',
-    { type: 'EMAIL_CLICK', chatId, email: 'ben@sample.test?bcc=eve@sample.test' },
-    'mailto:ben@sample.test%3Fbcc%3Deve%40sample.test',
-  ],
-])('opens %s', async (_, action, link) => {
+it('opens a link', async () => {
   const open = vi.fn().mockResolvedValue(undefined);
   const { messages, showErrorPopup } = setUp({ provide: ExternalLinkService, useValue: { open } });
-  await messages.handle(action);
-  expect(open).toHaveBeenCalledExactlyOnceWith(link);
+  await messages.handle({ type: 'LINK_OPEN', url: 'https://harbour.example/' });
+  expect(open).toHaveBeenCalledExactlyOnceWith('https://harbour.example/');
   expect(showErrorPopup).not.toHaveBeenCalled();
 });
 

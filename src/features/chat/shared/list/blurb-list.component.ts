@@ -26,6 +26,7 @@ import { contentSize } from '@ui-kit/layout/content-size';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { animationFrameScheduler, auditTime, fromEvent, merge, Subject } from 'rxjs';
 import type { BlurbAction, BlurbCollectionOptions } from '../chat-view';
+import { MessageMenusDirective } from '../menu/message-menus.directive';
 import { EmailBlurbComponent } from '../messages/email-blurb.component';
 import { EventInvitationBlurbComponent } from '../messages/event-invitation-blurb.component';
 import { FutureBlurbComponent } from '../messages/future-blurb.component';
@@ -34,7 +35,7 @@ import { StreakComponent } from '../messages/streak.component';
 import { UploadProgressBlurbComponent } from '../messages/upload-progress-blurb.component';
 import type { BlurbCollectionView } from './blurb-collection.view-model';
 import { drawStep, fillWindow, followRows, type Rows, type Window } from './drawn-rows';
-import { incomingSince, latestDate, type ListItem } from './list-items';
+import { incomingSince, latestDate, type ListItem, newestWithMenu } from './list-items';
 import { ListScroller } from './list-scroller';
 import { TimeHeaderBlurbComponent } from './time-header-blurb.component';
 import { UnreadMarkerBlurbComponent } from './unread-marker-blurb.component';
@@ -56,6 +57,7 @@ const BELOW_MARKER = 0.8;
     LoadErrorComponent,
     MatIcon,
     MatProgressSpinner,
+    MessageMenusDirective,
     NgTemplateOutlet,
     SimpleSysBlurbComponent,
     StreakComponent,
@@ -95,6 +97,7 @@ export class BlurbListComponent {
     const rows = this.items().slice(from, to);
     return this.isTopDown() ? rows : rows.reverse();
   });
+  protected readonly tabStop = computed(() => newestWithMenu(this.items().slice(this.drawn().from, this.drawn().to)));
   /** Takes the place of the newer rows that are not drawn. */
   protected readonly space = computed(() => sum(this.heights().slice(0, this.drawn().from)));
 

@@ -101,6 +101,7 @@ export class ListItems {
     const written = (blurb: BlurbModel) => ({
       trackBy: blurb.trackBy,
       displayStyle: options.displayStyle,
+      menuStyle: options.menuStyle,
       sender: this.sender(blurb, contacts),
       date: blurb.time,
       delivery: deliveryOf(blurb, readUntil),
@@ -116,6 +117,7 @@ export class ListItems {
           modelType: 'STREAK',
           trackBy: blurbs[0]!.trackBy,
           displayStyle: options.displayStyle,
+          menuStyle: options.menuStyle,
           sender: this.sender(newest, contacts),
           date: newest.time,
           delivery: deliveryOf(newest, readUntil),
@@ -188,6 +190,16 @@ export class ListItems {
     this.sentences.set(blurb, { people, item: shown });
     return shown;
   }
+}
+
+/** The newest message that can have a menu. The newest items come first. */
+export function newestWithMenu(items: readonly ListItem[]): BlurbModel | undefined {
+  for (const item of items) {
+    const blurbs = item.modelType === 'STREAK' ? item.blurbs : item.modelType === 'EMAIL' ? [item.blurb] : [];
+    const arrived = blurbs.filter(({ progress }) => !progress);
+    if (arrived.length) return arrived.at(-1);
+  }
+  return undefined;
 }
 
 /** When the latest message of the items was written. The newest come first. */

@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import type { BlurbAction } from '../chat-view';
+import { MessageMenuService } from '../menu/message-menu.service';
 import type { WrittenItem } from './streak-container.component';
 import { TimeLineComponent } from './time-line.component';
 
@@ -17,6 +18,18 @@ import { TimeLineComponent } from './time-line.component';
         <kiv-chat-lib-time-line [date]="item().date" [delivery]="item().delivery" />
       } @else if (!isLast() && progress?.status === 'SENDING') {
         <kiv-chat-lib-time-line [date]="blurb().time" delivery="SENDING" />
+      }
+      @if (hasMenu()) {
+        <button
+          #menu
+          type="button"
+          class="menu"
+          aria-haspopup="menu"
+          aria-label="Message menu"
+          i18n-aria-label="@@chat_lib.message_menu.title"
+          [tabIndex]="isTabStop() ? 0 : -1"
+          (click)="openMenu(menu)"
+        ></button>
       }
     </div>
     @if (progress?.status === 'FAILED') {
@@ -43,9 +56,19 @@ export class BubbleComponent {
   readonly isLast = input(true);
   /** Without a background, as a picture or a few large emoji. */
   readonly isBare = input(false);
+  /** The Tab key reaches the menu of one message; the arrow keys lead on from there. */
+  readonly isTabStop = input(false);
   readonly action = output<BlurbAction>();
 
+  private readonly menus = inject(MessageMenuService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly hasMenu = computed(() => this.item().menuStyle !== 'DISABLED' && this.menus.hasMenu(this.blurb()));
   protected readonly look = computed(() => `${this.item().displayStyle} ${this.item().sender.display}`);
+
+  protected async openMenu(button: HTMLElement): Promise<void> {
+    const action = await this.menus.open(this.blurb(), button, this.element);
+    if (action) this.action.emit(action);
+  }
 
   protected act(type: 'RETRY_SEND' | 'REMOVE_SEND'): void {
     const { chatId, progress } = this.blurb();

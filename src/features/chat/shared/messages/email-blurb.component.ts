@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, linkedSignal, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { clampHtml } from '@ui-kit/markdown/clamped-html';
 import { MoreButtonState, ShowMoreButtonComponent } from '@ui-kit/markdown/show-more-button.component';
@@ -20,7 +21,7 @@ const MIN_HIDDEN_LINES = 3;
   template: `
     @let item = this.item();
     <kiv-chat-lib-streak-container [item]="item">
-      <kiv-chat-lib-bubble [item]="item" [blurb]="item.blurb" (action)="action.emit($event)">
+      <kiv-chat-lib-bubble [item]="item" [blurb]="item.blurb" [isTabStop]="item.blurb === tabStop()" (action)="action.emit($event)">
         <div class="email">
           <p class="subject">
             <mat-icon svgIcon="kiv-email" aria-label="E-mail" i18n-aria-label="@@chat_lib.blurb.email" [aria-hidden]="false" />
@@ -73,6 +74,8 @@ const MIN_HIDDEN_LINES = 3;
 })
 export class EmailBlurbComponent {
   readonly item = input.required<EmailItem>();
+  /** The message whose menu the Tab key reaches, if it is this one. */
+  readonly tabStop = input<BlurbModel>();
   readonly action = output<BlurbAction>();
 
   private readonly source = computed(() => this.item().blurb.html);

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, effect, inject, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { ChatBlurbId } from '@core/ids/chat-id';
+import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { FilePreviewComponent } from '@ui-kit/media/file-preview.component';
 import type { BlurbAction, StreakBlurb, StreakItem } from '../chat-view';
@@ -28,6 +29,8 @@ import { StreakContainerComponent } from './streak-container.component';
 })
 export class StreakComponent {
   readonly item = input.required<StreakItem>();
+  /** The message whose menu the Tab key reaches, if it is one of these. */
+  readonly tabStop = input<BlurbModel>();
   readonly action = output<BlurbAction>();
 
   constructor() {

@@ -1,0 +1,103 @@
+import { Dialog } from '@angular/cdk/dialog';
+import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { ChatBlurbId, type ChatId, ChatType } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import type { BlurbModel } from '@repositories/chat/blurb-model';
+import { GroupService } from '@repositories/group/group.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
+import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
+import { closeOnBack } from '@ui-kit/dialogs/close-on-back';
+import { filter, firstValueFrom, map, merge, type Observable, of, timer } from 'rxjs';
+import type { BlurbAction } from '../chat-view';
+import { type FullscreenStreakMenu, FullscreenStreakMenuComponent } from './fullscreen-streak-menu.component';
+import { menuButtons, type StreakMenuButton } from './menu-buttons';
+
+/** How long the menu waits to know whether the user keeps order in the chat, in milliseconds. Mostly that is known already. */
+const PATIENCE = 500;
+
+/** Opens the menu of a message. Nothing is made for it before. */
+@Injectable({ providedIn: 'root' })
+export class MessageMenuService {
+  private readonly device = inject(DeviceDetectService);
+  private readonly accountId = inject(LoginService).jwt && inject(LoginService).accountId();
+  private readonly isLoggedIn = inject(LoginService).isLoggedIn();
+  private readonly groups = inject(GroupService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly menus = inject(ActionMenuService);
+  private readonly dialog = inject(Dialog);
+
+  private isOpen = false;
+
+  hasMenu(blurb: BlurbModel): boolean {
+    return menuButtons(blurb, { isLoggedIn: this.isLoggedIn, isModerator: false }).length > 0;
+  }
+
+  /** Resolves with what the user has chosen. `message` is the element that shows it. */
+  async open(blurb: BlurbModel, button: HTMLElement, message: HTMLElement): Promise<BlurbAction | undefined> {
+    if (this.isOpen) return undefined;
+    this.isOpen = true;
+    try {
+      const isModerator = !blurb.isMyself && (await firstValueFrom(this.isModerator(blurb.chatId)));
+      const buttons = menuButtons(blurb, { isLoggedIn: this.isLoggedIn, isModerator });
+      const actions = buttons.map((it) => ({ ...looks[it], event: actionOf(it, blurb) }));
+      const chosen = this.device.isPhone ? this.openFullscreen(actions, message) : this.menus.open(button, title, actions);
+      return await firstValueFrom(chosen, { defaultValue: undefined });
+    } finally {
+      this.isOpen = false;
+    }
+  }
+
+  private openFullscreen(actions: FullscreenStreakMenu['actions'], message: HTMLElement): Observable<BlurbAction | undefined> {
+    const menu = this.dialog.open<BlurbAction, FullscreenStreakMenu>(FullscreenStreakMenuComponent, {
+      data: { actions, message },
+      ariaLabel: title,
+      ariaModal: true,
+      autoFocus: 'dialog', // so that no action is highlighted at first
+      backdropClass: 'cdk-overlay-dark-backdrop',
+    });
+    closeOnBack(menu);
+    return menu.closed;
+  }
+
+  /** The backend decides; this is what the client can know of it. */
+  private isModerator(chatId: ChatId): Observable<boolean> {
+    const models = this.moderated(chatId).pipe(filter((it) => it !== undefined));
+    return merge(models, timer(PATIENCE).pipe(map(() => false)));
+  }
+
+  /** Admins keep order in their group, and organisers in what everybody of their event can read. Undefined until it is known. */
+  private moderated(chatId: ChatId): Observable<boolean | undefined> {
+    switch (chatId.chatType) {
+      case ChatType.GROUP:
+        return this.groups
+          .groupModel(chatId.groupId(), true)
+          .pipe(map((group) => group && group.isNormal() && group.admins.includes(this.accountId ?? '')));
+      case ChatType.LECTURE:
+        return this.isOrganiser(chatId.orgEventId().orgId);
+      case ChatType.ORGA:
+        return this.isOrganiser(chatId.orgId());
+      default:
+        return of(false);
+    }
+  }
+
+  private isOrganiser(orgId: string): Observable<boolean | undefined> {
+    return this.organizations.organizationModel(orgId, true).pipe(map((it) => it && it.isNormal() && it.iAmAdmin));
+  }
+}
+
+const title = $localize`:@@chat_lib.message_menu.title:Message menu`;
+
+const looks: Readonly<Record<StreakMenuButton, Omit<ActionSheetAction<BlurbAction>, 'event'>>> = {
+  COPY: { label: $localize`:@@chat_lib.message_menu.copy:Copy text`, icon: 'kiv-copy' },
+  SHARE: { label: $localize`:@@chat_lib.message_menu.share:Share`, icon: 'kiv-share' },
+  REPORT: { label: $localize`:@@chat_lib.message_menu.report:Report`, icon: 'kiv-report' },
+  DELETE: { label: $localize`:@@chat_lib.message_menu.delete:Delete`, icon: 'kiv-delete', isDestructive: true },
+};
+
+function actionOf(type: StreakMenuButton, blurb: BlurbModel): BlurbAction {
+  if (type === 'COPY') return { type, text: 'fulltext' in blurb ? blurb.fulltext : '' };
+  return { type, chatBlurbId: ChatBlurbId.make(blurb.chatId, blurb.blurbId) };
+}

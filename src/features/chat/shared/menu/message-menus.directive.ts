@@ -1,0 +1,44 @@
+import { Directive, ElementRef, inject } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { LongPressDirective } from '@navigation/mobile/long-press.directive';
+
+const MENU = 'button.menu';
+
+/** Further ways to the menus of the messages in an element: a long press, and the arrow keys from one menu's button to the next. */
+@Directive({
+  selector: '[kivMessageMenus]',
+  hostDirectives: [LongPressDirective],
+  host: {
+    '(contextmenu)': 'replaceContextMenu($event)',
+    '(keydown.arrowUp)': 'move($event, -1)',
+    '(keydown.arrowDown)': 'move($event, 1)',
+  },
+})
+export class MessageMenusDirective {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly device = inject(DeviceDetectService);
+
+  constructor() {
+    inject(LongPressDirective).longPress.subscribe(([{ event }]) => this.open(event));
+  }
+
+  /** Android asks for the browser's menu while the finger is still down; iPhones do not. */
+  protected replaceContextMenu(event: Event): void {
+    if (this.device.isPhone && this.open(event)) event.preventDefault();
+  }
+
+  protected move(event: Event, step: 1 | -1): void {
+    const buttons = [...this.element.querySelectorAll<HTMLElement>(MENU)];
+    const index = buttons.indexOf(event.target as HTMLElement);
+    if (index < 0) return;
+    event.preventDefault();
+    buttons[index + step]?.focus();
+  }
+
+  /** Returns whether the message has a menu. */
+  private open(event: Event): boolean {
+    const button = (event.target as Element).closest('kiv-chat-lib-bubble')?.querySelector<HTMLElement>(MENU);
+    button?.click();
+    return !!button;
+  }
+}
