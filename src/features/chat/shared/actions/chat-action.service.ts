@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import type { ChatId } from '@core/ids/chat-id';
+import { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import type { Mutation } from '@core/store/entity-store';
 import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
 import { CreateEventLibRouteService } from '@navigation/screens/create-event-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
@@ -8,6 +10,7 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { UnreadService } from '@repositories/unread/unread.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
+import type { Observable } from 'rxjs';
 import { ChatWindowService } from '../windows/chat-window.service';
 import { ChatExitDialogService } from './chat-exit-dialog.service';
 
@@ -17,6 +20,7 @@ export type ChatOpenStyle = 'DISPLAY' | 'WINDOW';
 /** What the headers, menus and lists of chats offer. A refusal is shown to the user. */
 @Injectable({ providedIn: 'root' })
 export class ChatActionService {
+  private readonly login = inject(LoginService);
   private readonly inbox = inject(InboxLibRouteService);
   private readonly windows = inject(ChatWindowService);
   private readonly creation = inject(CreateChatLibRouteService);
@@ -55,19 +59,28 @@ export class ChatActionService {
     await this.errors.follow(this.unread.updateSilent(chatId, isSilent));
   }
 
-  async addContact(contact: ContactModel): Promise<void> {
-    if (await this.errors.follow(this.contacts.manage([contactEntry(contact)])))
-      void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
+  addContact(...contacts: readonly ContactModel[]): Promise<void> {
+    return this.followAdding(this.contacts.manage(contacts.map(contactEntry)));
+  }
+
+  /** Adds somebody who is known by a profile only. */
+  addProfile(profileId: string): Promise<void> {
+    return this.followAdding(this.contacts.acceptRequest({ profileId }));
   }
 
   /** Takes the account out of the address book, after asking the user, and leaves its chat. */
   deleteContact(accountId: string): Promise<void> {
     return this.exits.open({
+      chatId: ChatId.fromPairId(this.login.accountId() ?? '', accountId),
       title: $localize`:@@inbox_lib.chat_settings.delete_contact.title:Remove from your contacts?`,
       text: $localize`:@@inbox_lib.chat_settings.delete_contact.text:The messages stay. You can add the person again at any time.`,
       label: $localize`:@@inbox_lib.chat_settings.delete_contact.submit:Remove`,
       run: () => this.contacts.manage([], [accountId]),
       notice: $localize`:@@inbox_lib.chat_settings.delete_contact.done:Removed from contacts`,
     });
+  }
+
+  private async followAdding(change: Observable<Mutation>): Promise<void> {
+    if (await this.errors.follow(change)) void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
   }
 }

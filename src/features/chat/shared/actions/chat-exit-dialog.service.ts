@@ -1,11 +1,14 @@
 import { inject, Injectable } from '@angular/core';
+import type { ChatId } from '@core/ids/chat-id';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import type { GenericDialogSubmitButton } from '@ui-kit/dialogs/generic-dialog.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { firstValueFrom } from 'rxjs';
+import { ChatWindowService } from '../windows/chat-window.service';
 
 export interface ChatExit extends Required<Pick<GenericDialogSubmitButton, 'label' | 'run'>> {
+  readonly chatId: ChatId;
   readonly title: string;
   readonly text: string;
   /** Says what has been done. */
@@ -14,15 +17,16 @@ export interface ChatExit extends Required<Pick<GenericDialogSubmitButton, 'labe
 
 /**
  * Asks the user before an action after which a chat is of no more use, such as leaving a group. The question stays open until the
- * backend has agreed, and shows a refusal; then the list of chats opens.
+ * backend has agreed, and shows a refusal; then the chat's window closes, and the list of chats opens.
  */
 @Injectable({ providedIn: 'root' })
 export class ChatExitDialogService {
   private readonly dialogs = inject(GenericDialogService);
   private readonly inbox = inject(InboxLibRouteService);
+  private readonly windows = inject(ChatWindowService);
   private readonly toasts = inject(ToastService);
 
-  async open({ title, text, label, run, notice }: ChatExit): Promise<void> {
+  async open({ chatId, title, text, label, run, notice }: ChatExit): Promise<void> {
     const dialog = this.dialogs.open({
       title,
       text,
@@ -31,6 +35,7 @@ export class ChatExitDialogService {
       submitButton: { label, kind: 'danger', run, action: true },
     });
     if (!(await firstValueFrom(dialog))) return;
+    await this.windows.close(chatId);
     await this.inbox.gotoList();
     void this.toasts.simple(notice);
   }

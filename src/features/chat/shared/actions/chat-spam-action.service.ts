@@ -1,22 +1,33 @@
 import { inject, Injectable } from '@angular/core';
+import { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
 import { BlockService } from '@repositories/block/block.service';
 import { type ChatExit, ChatExitDialogService } from './chat-exit-dialog.service';
 
 /** Blocks the other person of a chat, after asking the user. */
 @Injectable({ providedIn: 'root' })
 export class ChatSpamActionService {
+  private readonly login = inject(LoginService);
   private readonly blocks = inject(BlockService);
   private readonly exits = inject(ChatExitDialogService);
 
   /** With `isSpam`, the person is reported as a sender of spam as well. */
   blockByAccountId(accountId: string, isSpam: boolean): Promise<void> {
-    const run = () => this.blocks.blockByAccountId(accountId, isSpam);
-    return this.exits.open({ ...question(isSpam), run, notice: $localize`:@@chat_lib.spam.contact_blocked:Contact blocked` });
+    return this.exits.open({
+      ...question(isSpam),
+      chatId: ChatId.fromPairId(this.login.accountId() ?? '', accountId),
+      run: () => this.blocks.blockByAccountId(accountId, isSpam),
+      notice: $localize`:@@chat_lib.spam.contact_blocked:Contact blocked`,
+    });
   }
 
   blockByProfileId(profileId: string, isSpam: boolean): Promise<void> {
-    const run = () => this.blocks.blockByProfileId(profileId, isSpam);
-    return this.exits.open({ ...question(isSpam), run, notice: $localize`:@@chat_lib.spam.profile_blocked:Profile blocked` });
+    return this.exits.open({
+      ...question(isSpam),
+      chatId: ChatId.fromProfileId(this.login.profileId() ?? '', profileId),
+      run: () => this.blocks.blockByProfileId(profileId, isSpam),
+      notice: $localize`:@@chat_lib.spam.profile_blocked:Profile blocked`,
+    });
   }
 }
 

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { ChatId } from '@core/ids/chat-id';
 import { GroupService } from '@repositories/group/group.service';
 import { ChatExitDialogService } from './chat-exit-dialog.service';
 
@@ -10,6 +11,7 @@ export class GroupLeaveActionService {
   /** Takes the user out of a group, after asking. */
   leaveGroup(groupId: string): Promise<void> {
     return this.exits.open({
+      chatId: ChatId.fromGroupId(groupId),
       title: $localize`:@@inbox_lib.chat_settings.leave_group.title:Leave the group?`,
       text: $localize`:@@inbox_lib.chat_settings.leave_group.text:You will get no more messages, and only a member can bring you back.`,
       label: $localize`:@@inbox_lib.chat_settings.leave_group.submit:Leave group`,
