@@ -21,7 +21,12 @@ import type { ActionSheetAction } from './action-sheet.component';
     ></span>
     <mat-menu #menu xPosition="before" [aria-label]="label()">
       @for (action of actions(); track action) {
-        <button mat-menu-item [class.destructive]="action.isDestructive" (click)="chosen.emit(action.event)">
+        <button
+          mat-menu-item
+          [class.destructive]="action.isDestructive"
+          [attr.aria-current]="action.isSelected ? 'true' : null"
+          (click)="chosen.emit(action.event)"
+        >
           @if (action.icon; as icon) {
             <mat-icon [svgIcon]="icon" />
           }
@@ -36,6 +41,11 @@ import type { ActionSheetAction } from './action-sheet.component';
       padding-block: 4px;
       margin-top: -4px;
       pointer-events: none;
+    }
+
+    [aria-current] {
+      --mat-menu-item-label-text-color: var(--mv-accent);
+      --mat-menu-item-icon-color: var(--mv-accent);
     }
 
     .destructive {

@@ -8,6 +8,8 @@ export interface ActionSheetAction<Event> {
   readonly label: string;
   readonly event: Event;
   readonly icon?: string;
+  /** What is in force, where the actions are a choice. */
+  readonly isSelected?: boolean;
   /** Shown in red, for destructive actions. Put it last. */
   readonly isDestructive?: boolean;
 }

@@ -1,12 +1,13 @@
 import { ChatType } from '@core/ids/chat-id';
-import { favoriteMobileHeaderButton, menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import { favoriteMobileHeaderButton, filterMobileHeaderButton, menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import type { ChatFilterEvent, ChatFilterView } from './chat-filter.view-model';
 import type { InboxChatEvent, InboxChatView } from './inbox-chat.view-model';
 
 const back: MobileHeader<InboxChatEvent> = { showGoBackButton: true, backEvent: { type: 'GO_BACK' } };
 
 /** The header of an open chat on a phone. */
-export function mobileChatHeader(view?: InboxChatView): MobileHeader<InboxChatEvent> {
+export function mobileChatHeader(view?: InboxChatView, filter?: ChatFilterView): MobileHeader<InboxChatEvent | ChatFilterEvent> {
   if (!view) return { ...back, title: '' };
   if (view.isUnavailable) return { ...back, title: $localize`:@@chats:Chats` };
   const { chatId, header, hasProfile, hasSettings } = view;
@@ -19,7 +20,11 @@ export function mobileChatHeader(view?: InboxChatView): MobileHeader<InboxChatEv
     badge,
     ...(picture?.kind === 'SYMBOL' ? { svgIcon: { name: picture.icon } } : { photo: picture?.url }),
     titleEvent: hasProfile ? { type: 'OPEN_PROFILE', chatId } : undefined,
-    rightButtons: [...starOf(view), ...(hasSettings ? [{ ...settings, event: { type: 'OPEN_SETTINGS' as const, chatId } }] : [])],
+    rightButtons: [
+      { ...filterMobileHeaderButton({ hasDot: !!filter?.blurbFilter }), event: { type: 'CHOOSE_FILTER' } },
+      ...starOf(view),
+      ...(hasSettings ? [{ ...settings, event: { type: 'OPEN_SETTINGS' as const, chatId } }] : []),
+    ],
   };
 }
 

@@ -1,11 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
 import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { chatIdOf } from './chat-id-of';
+import { ChatFilterViewModel } from './chat-filter.view-model';
 import { InboxChatViewModel } from './inbox-chat.view-model';
 import { mobileChatHeader } from './mobile-chat-header';
 import { UnavailableChatComponent } from './unavailable-chat.component';
@@ -14,14 +16,22 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
 @Component({
   selector: 'kiv-inbox-lib-mobile-chat',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ConversationComponent, UnavailableChatComponent],
-  providers: [InboxChatViewModel],
+  imports: [ConversationComponent, MatButton, UnavailableChatComponent],
+  providers: [ChatFilterViewModel, InboxChatViewModel],
   template: `
     @if (view(); as view) {
       @if (view.isUnavailable) {
         <kiv-inbox-lib-unavailable-chat (back)="viewModel.handle({ type: 'OPEN_LIST' })" />
       } @else {
-        <kiv-chat-lib-conversation [chatId]="view.chatId" [options]="options" inputVariant="MOBILE" />
+        @if (filter()?.blurbFilter) {
+          <p>
+            {{ filter()?.label }}
+            <button matButton type="button" (click)="filters.handle({ type: 'SHOW_ALL' })" i18n="@@chat_lib.filter.show_all">
+              Show all messages
+            </button>
+          </p>
+        }
+        <kiv-chat-lib-conversation [chatId]="view.chatId" [options]="options()" inputVariant="MOBILE" />
       }
     }
   `,
@@ -33,6 +43,16 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
       background: var(--mv-sheet);
     }
 
+    p {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      padding: 0 var(--mv-1) 0 var(--mv-4);
+      background: var(--mv-tint);
+      color: var(--mv-on-tint);
+      font: var(--mv-label);
+    }
+
     kiv-chat-lib-conversation {
       flex: 1;
       min-height: 0;
@@ -42,15 +62,25 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
 export class MobileInboxChatComponent {
   protected readonly viewModel = inject(InboxChatViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly options: BlurbCollectionOptions = { displayStyle: 'CONDENSED', direction: 'BOTTOM_UP' };
+  protected readonly filters = inject(ChatFilterViewModel);
+  protected readonly filter = toSignal(this.filters.view);
+  protected readonly options = computed<BlurbCollectionOptions>(() => ({
+    displayStyle: 'CONDENSED',
+    direction: 'BOTTOM_UP',
+    blurbFilter: this.filter()?.blurbFilter,
+  }));
 
   constructor() {
     injectScreen(inboxScreens.chat)
       .changes.pipe(takeUntilDestroyed())
       .subscribe(({ chatId }) => this.viewModel.params.set({ chatId: chatIdOf(chatId) }));
+    this.filters.params.bind(() => {
+      const view = this.view();
+      return { chatId: view?.isUnavailable === false ? view.chatId : undefined };
+    });
     showMobileHeader(
-      () => mobileChatHeader(this.view()),
-      (event) => this.viewModel.handle(event),
+      () => mobileChatHeader(this.view(), this.filter()),
+      (event) => (event.type === 'CHOOSE_FILTER' || event.type === 'SHOW_ALL' ? this.filters.handle(event) : this.viewModel.handle(event)),
     );
   }
 }

@@ -28,7 +28,9 @@ export class BlurbCollectionComponent {
   protected readonly view = toSignal(this.viewModel.view);
 
   private readonly login = inject(LoginService);
-  protected readonly emptyText = computed(() => emptyChatText(this.chatId(), this.login.jwt && this.login.accountId()));
+  protected readonly emptyText = computed(() =>
+    emptyChatText(this.chatId(), this.login.jwt && this.login.accountId(), this.options().blurbFilter),
+  );
 
   constructor() {
     this.viewModel.params.bind(() => ({ chatId: this.chatId(), options: this.options() }));

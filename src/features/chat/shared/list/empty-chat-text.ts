@@ -1,4 +1,5 @@
 import { ChatId, ChatType } from '@core/ids/chat-id';
+import { type BlurbFilter, BlurbType } from '@repositories/chat/blurb-type';
 
 export interface EmptyChatText {
   readonly heading: string;
@@ -7,8 +8,10 @@ export interface EmptyChatText {
 
 const exhibitorChats: readonly ChatType[] = [ChatType.VENDOR, ChatType.VENDOR_ANON, ChatType.VENDOR_USER];
 
-/** What stands in a chat in which nobody has written yet. */
-export function emptyChatText(chatId: ChatId, accountId: string | undefined): EmptyChatText {
+/** What stands in a chat in which nobody has written yet, or nobody has sent what the list is filtered for. */
+export function emptyChatText(chatId: ChatId, accountId: string | undefined, blurbFilter?: BlurbFilter): EmptyChatText {
+  if (blurbFilter)
+    return { heading: nothingSent[blurbFilter], text: $localize`:@@chat_lib.filter.empty:Nobody has sent any in this chat.` };
   if (exhibitorChats.includes(chatId.chatType))
     return {
       heading: $localize`:@@chat_lib.booth_welcome.heading:Welcome to our booth! How can we help?`,
@@ -16,6 +19,13 @@ export function emptyChatText(chatId: ChatId, accountId: string | undefined): Em
     };
   return { heading: $localize`:@@chat_lib.blurbs.empty:No messages yet`, text: invitation(chatId, accountId) };
 }
+
+const nothingSent: Readonly<Record<NonNullable<BlurbFilter>, string>> = {
+  [BlurbType.IMAGE]: $localize`:@@chat_lib.filter.no_images:No pictures`,
+  [BlurbType.VIDEO]: $localize`:@@chat_lib.filter.no_videos:No videos`,
+  [BlurbType.FILE]: $localize`:@@chat_lib.filter.no_files:No files`,
+  [BlurbType.LINK]: $localize`:@@chat_lib.filter.no_links:No links`,
+};
 
 function invitation(chatId: ChatId, accountId: string | undefined): string {
   if (chatId.chatType === ChatType.LECTURE) return $localize`:@@chat_lib.blurbs.empty_lecture:Ask a question, or say what you think.`;
