@@ -1,12 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ChatType } from '@core/ids/chat-id';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
+import { GroupProfileComponent } from '@features/groups/shared/profile/group-profile.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { PersonComponent } from '@ui-kit/people/person.component';
 import { chatIdOf } from './chat-id-of';
 import { ChatSettingsComponent } from './chat-settings.component';
 import { InboxChatViewModel } from './inbox-chat.view-model';
@@ -17,7 +18,7 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
 @Component({
   selector: 'kiv-inbox-lib-profile',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChatIconComponent, ChatSettingsComponent, MatButton, MatIcon, PersonComponent, UnavailableChatComponent],
+  imports: [ChatIconComponent, ChatSettingsComponent, GroupProfileComponent, MatButton, MatIcon, UnavailableChatComponent],
   providers: [InboxChatViewModel],
   templateUrl: './inbox-profile.component.html',
   styleUrl: './inbox-profile.component.scss',
@@ -26,6 +27,10 @@ export class InboxProfileComponent {
   private readonly screen = injectScreen(inboxScreens.profile);
   protected readonly viewModel = inject(InboxChatViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+  protected readonly isGroup = computed(() => {
+    const view = this.view();
+    return view?.isUnavailable === false && view.chatId.chatType === ChatType.GROUP;
+  });
 
   constructor() {
     this.viewModel.params.set({ chatId: chatIdOf(this.screen.params.chatId) });

@@ -1,12 +1,65 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { ChatId } from '@core/ids/chat-id';
+import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
+import { FileFormControlComponent, type UploadedFile } from '@ui-kit/file-upload/form-control.component';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { groupPhoto } from '../group-photo';
+import { type GroupMemberView, GroupProfileViewModel } from './group-profile.view-model';
 
 /** A group's page: its picture, name and members, and what the user may do about them. */
 @Component({
   selector: 'kiv-inbox-lib-group-profile',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [
+    ChatIconComponent,
+    FileFormControlComponent,
+    MatButton,
+    MatIcon,
+    MatProgressBar,
+    PersonComponent,
+    ReactiveFormsModule,
+    SearchInputComponent,
+    TagComponent,
+  ],
+  providers: [GroupProfileViewModel],
+  templateUrl: './group-profile.component.html',
+  styleUrl: './group-profile.component.scss',
 })
 export class GroupProfileComponent {
+  private readonly menus = inject(ActionMenuService);
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  protected readonly viewModel = inject(GroupProfileViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly photoOptions = groupPhoto;
+  protected readonly photo = new FormControl<UploadedFile>({}, { nonNullable: true });
+
   readonly chatId = input.required<ChatId>();
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ chatId: this.chatId() }));
+    this.photo.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ id }) => this.viewModel.handle({ type: 'CHANGE_PHOTO', tempFileId: id }));
+    // Not while a new photo is being saved, which shows already. After a refusal the former one comes back.
+    const saved = computed(() => (this.view()?.isSavingPhoto === false ? { url: this.view()?.photo } : undefined), {
+      equal: (a, b) => a === b || (!!a && !!b && a.url === b.url),
+    });
+    effect(() => {
+      const photo = saved();
+      if (photo) untracked(() => this.photo.setValue(photo, { emitEvent: false }));
+    });
+  }
+
+  protected openMenu({ currentTarget }: Event, { contact, actions }: GroupMemberView): void {
+    this.menus.open(currentTarget as HTMLElement, contact.nameOrEmail, actions).subscribe((event) => this.viewModel.handle(event));
+  }
 }

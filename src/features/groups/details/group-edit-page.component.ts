@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { closeMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { GroupEditComponent } from './group-edit.component';
+
+/** On a phone: the name and the description of a group. */
+@Component({
+  selector: 'kiv-inbox-lib-mobile-group-edit',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [GroupEditComponent],
+  template: `<kiv-inbox-lib-group-edit [groupId]="groupId" (saved)="history.back()" (canceled)="history.back()" />`,
+  styles: `
+    :host {
+      display: block;
+      box-sizing: border-box;
+      min-height: 100%;
+      padding: var(--mv-4);
+      background: var(--mv-sheet);
+    }
+  `,
+})
+export class GroupEditPageComponent {
+  protected readonly history = inject(HistoryRouteService);
+  protected readonly groupId = injectScreen(inboxScreens.editGroup).params.groupId;
+
+  constructor() {
+    const title = $localize`:@@chat_lib.group_details.edit_form.header:Group name & description`;
+    showMobileHeader(() => ({ title, leftButtons: [closeMobileHeaderButton()] }));
+  }
+}

@@ -1,0 +1,41 @@
+import { inject, Injectable } from '@angular/core';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { type GroupModel, GroupService } from '@repositories/group/group.service';
+import { combineLatest, map, type Observable, Subject, switchMap } from 'rxjs';
+import { groupFormRefusal } from '../shared/group-refusal';
+
+export interface GroupEditView extends ActionState {
+  /** Absent while it is loading. */
+  readonly group?: GroupModel;
+}
+
+export interface GroupEditEvent {
+  readonly type: 'SAVE';
+  readonly name: string;
+  readonly description: string;
+}
+
+@Injectable()
+export class GroupEditViewModel {
+  private readonly groups = inject(GroupService);
+  private readonly saving = new UserAction();
+  private readonly refused = groupFormRefusal();
+  private readonly successes = new Subject<void>();
+
+  readonly params = new WidgetParams<{ readonly groupId: string }>();
+  readonly view: Observable<GroupEditView> = this.params.select('groupId').pipe(
+    switchMap((groupId) => combineLatest([this.groups.groupModel(groupId, true), this.saving.state])),
+    map(([group, saving]) => ({ group: group?.isNormal() ? group : undefined, ...saving })),
+  );
+  /** Emits when the backend has saved the group. */
+  readonly saved: Observable<void> = this.successes;
+
+  handle({ name, description }: GroupEditEvent): void {
+    const changes = { name: name.trim(), description: description.trim() };
+    this.saving.run(() => this.groups.update(this.params.value.groupId, changes), {
+      done: () => this.successes.next(),
+      refused: this.refused,
+    });
+  }
+}

@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+
+/** The form controls that the fields take. */
+export function groupTextControls() {
+  return {
+    name: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    description: new FormControl('', { nonNullable: true }),
+  };
+}
+
+/** The name and the description of a group. */
+@Component({
+  selector: 'kiv-group-lib-fields',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FormFieldModule, ReactiveFormsModule],
+  template: `
+    <mat-form-field hideRequiredMarker>
+      <mat-label i18n="@@group_lib.name">Group name</mat-label>
+      <input matInput autocomplete="off" [formControl]="controls().name" />
+      <mat-error i18n="@@group_lib.name.missing">Give the group a name</mat-error>
+    </mat-form-field>
+    <mat-form-field>
+      <mat-label i18n="@@group_lib.description">Description (optional)</mat-label>
+      <textarea matInput rows="4" [formControl]="controls().description"></textarea>
+    </mat-form-field>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--mv-2);
+    }
+  `,
+})
+export class GroupFieldsComponent {
+  readonly controls = input.required<ReturnType<typeof groupTextControls>>();
+}

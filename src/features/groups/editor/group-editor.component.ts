@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { ContactPickerComponent } from '@features/contacts/shared/picker/contact-picker.component';
+import { FileFormControlComponent } from '@ui-kit/file-upload/form-control.component';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import { GroupFieldsComponent } from '../details/group-fields.component';
+import { groupPhoto } from '../shared/group-photo';
+import { GroupDraftService } from './group-draft.service';
+import type { GroupEditorEvent, GroupEditorView } from './group-editor.view-model';
+
+/** One step of making or changing a group: its members, or its name, description and photo. The frame around it has the buttons. */
+@Component({
+  selector: 'kiv-create-group-lib-editor',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    ContactPickerComponent,
+    EmptyStateComponent,
+    FileFormControlComponent,
+    GroupFieldsComponent,
+    PersonComponent,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './group-editor.component.html',
+  styleUrl: './group-editor.component.scss',
+})
+export class GroupEditorComponent {
+  protected readonly draft = inject(GroupDraftService);
+
+  readonly view = input.required<GroupEditorView>();
+  readonly step = input.required<GroupEditorView['step']>();
+  readonly action = output<GroupEditorEvent>();
+
+  protected readonly photo = groupPhoto;
+}

@@ -1,0 +1,104 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { HistoryService } from '@navigation/history/history.service';
+import { CreateGroupLibRouteService, createGroupScreens } from '@navigation/screens/create-group-lib-route.service';
+import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import type { RouteState } from '@navigation/states/route-state';
+import type { GroupModel } from '@repositories/group/group.service';
+import { combineLatest, ignoreElements, map, merge, type Observable, startWith, Subject, switchMap, tap } from 'rxjs';
+import { groupFormRefusal } from '../shared/group-refusal';
+import { GroupDraftService } from './group-draft.service';
+
+export interface GroupEditorView extends ActionState {
+  readonly title: string;
+  /** Of a new group, the members come first, and then its name, description and photo. */
+  readonly step: 'MEMBERS' | 'NAME';
+  /** The members of an existing group are not known yet. */
+  readonly isLoading: boolean;
+  readonly isUnavailable: boolean;
+  /** The button that leads on from the members. */
+  readonly next: { readonly label: string; readonly isEnabled: boolean; readonly event: GroupEditorEvent };
+  readonly canCreate: boolean;
+}
+
+export interface GroupEditorParams {
+  /** The group whose members are changed; undefined for a new one. */
+  readonly groupId?: string;
+  /** The user has come back from another page, and finds everything as it was. */
+  readonly isResumed: boolean;
+}
+
+export interface GroupEditorEvent {
+  readonly type: 'OPEN_NAME' | 'OPEN_MEMBERS' | 'SAVE';
+}
+
+const ownPages: readonly (RouteState | undefined)[] = Object.values(createGroupScreens).map(({ phone }) => phone);
+
+/** Makes a group, or changes the members of one: in a dialog, or on the pages of a phone. */
+@Injectable()
+export class GroupEditorViewModel {
+  private readonly draft = inject(GroupDraftService);
+  private readonly routes = inject(CreateGroupLibRouteService);
+  private readonly inbox = inject(InboxLibRouteService);
+  private readonly history = inject(HistoryService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly saving = new UserAction();
+  private readonly refused = groupFormRefusal();
+  private readonly state = new ViewState<Pick<GroupEditorView, 'step'>>({ step: 'MEMBERS' });
+  private readonly successes = new Subject<void>();
+
+  readonly params = new WidgetParams<GroupEditorParams>();
+  readonly view: Observable<GroupEditorView> = this.params.changes.pipe(
+    tap(({ groupId, isResumed }) => {
+      if (!isResumed || groupId !== this.draft.state.value.groupId) this.draft.start(groupId);
+    }),
+    switchMap(() => merge(this.draft.loadMembers().pipe(ignoreElements()), this.show())),
+  );
+  /** Emits when the backend has saved the group. */
+  readonly saved: Observable<void> = this.successes;
+
+  handle({ type }: GroupEditorEvent): void {
+    switch (type) {
+      case 'OPEN_NAME':
+        this.saving.clearError();
+        this.state.update({ step: 'NAME' });
+        return void this.routes.gotoCreateName();
+      case 'OPEN_MEMBERS':
+        this.saving.clearError();
+        return this.state.update({ step: 'MEMBERS' });
+      case 'SAVE':
+        return this.saving.run(() => this.draft.save(), { done: ({ model }) => this.finish(model), refused: this.refused });
+    }
+  }
+
+  private show(): Observable<GroupEditorView> {
+    const typed = this.draft.form.events.pipe(startWith(undefined));
+    return combineLatest([this.draft.state, this.draft.hasChange, typed, this.state, this.saving.state]).pipe(
+      map(([{ groupId, members, isUnavailable = false }, hasChange, _, state, saving]) => ({
+        ...state,
+        ...saving,
+        title: groupId
+          ? $localize`:@@create_group_lib.modal.edit_group_members:Edit group members`
+          : $localize`:@@create_group_lib.modal.new_group:New Group`,
+        isLoading: !!groupId && !members,
+        isUnavailable,
+        next: {
+          label: groupId ? $localize`:@@update:Update` : $localize`:@@next:Next`,
+          isEnabled: hasChange,
+          event: { type: groupId ? 'SAVE' : 'OPEN_NAME' },
+        },
+        canCreate: this.draft.form.valid,
+      })),
+    );
+  }
+
+  private async finish({ chatId }: GroupModel): Promise<void> {
+    if (this.destroyRef.destroyed) return; // the user has gone elsewhere meanwhile
+    this.successes.next();
+    await this.inbox.gotoChat(chatId);
+    while (ownPages.includes(this.history.parent()?.state)) this.history.popParent();
+    this.draft.start();
+  }
+}
