@@ -10,7 +10,7 @@ import { findAccount } from '../accounts/accounts';
 import { mayEnter } from '../events/event-access';
 import { isKnown } from './chat-access';
 import type { Group } from './groups.data';
-import { chatMessage, write } from './sending';
+import { chatMessage, send } from './sending';
 
 function show({ id: _, members: __, progressId: ___, ...group }: Group): GroupJson {
   return group;
@@ -35,6 +35,11 @@ function ownGroup(caller: Caller, groupId: string): Group {
   return group;
 }
 
+function membershipOf(accountId: string, group: Group, added: readonly string[]): ChannelMessageJson {
+  const isMember = group.members.includes(accountId);
+  return chatMessage('CHAT_MEMBERSHIP', { chatId: chatOf(group), members: isMember ? group.members : [], isMember, added });
+}
+
 /** Saves a change, and tells everybody who is or was in the group. Returns what the caller's answer carries. */
 function save({ account, backend, claims, world }: Caller, held: Group | undefined, changes: Group): readonly ChannelMessageJson[] {
   const group = { ...changes, mtime: clock.now() };
@@ -42,10 +47,7 @@ function save({ account, backend, claims, world }: Caller, held: Group | undefin
   else world.group.delete(group.id);
   const before = held?.members ?? [];
   const added = group.members.filter((it) => !before.includes(it));
-  const membership = (accountId: string) => {
-    const isMember = group.members.includes(accountId);
-    return chatMessage('CHAT_MEMBERSHIP', { chatId: chatOf(group), members: isMember ? group.members : [], isMember, added });
-  };
+  const membership = (accountId: string) => membershipOf(accountId, group, added);
   const isSame = !added.length && before.length === group.members.length;
   for (const accountId of new Set([...before, ...group.members].filter((it) => world.account.has(it)))) {
     const answered = accountId === account.id ? claims : undefined;
@@ -80,9 +82,11 @@ on(groupApi.create, ['LOGIN'], ({ progressId, name, description, photo, admins, 
     ...photoOf(caller, { photo }),
     admins: members.filter((it) => it === account.id || admins.includes(it)),
   };
-  const channel = same ? [] : save(caller, undefined, group);
-  if (!same && others.length) write(caller, chatOf(group), { blurbType: 'SYS_CHANGE_MEMBERS', ...changeOf([account.id], members) });
-  return { groupId: group.groupId, chatId: chatOf(group), group: show(world.group.get(group.id)!), channel };
+  // The answer to the first call may have been lost, so a repeated one gets the same.
+  const channel = same ? [membershipOf(account.id, same, same.members)] : save(caller, undefined, group);
+  const report = () => [{ blurbType: 'SYS_CHANGE_MEMBERS' as const, ...changeOf([account.id], members) }];
+  const told = others.length ? send(caller, chatOf(group), progressId, report) : [];
+  return { groupId: group.groupId, chatId: chatOf(group), group: show(world.group.get(group.id)!), channel: [...channel, ...told] };
 });
 
 /** What a chat reports of a change of its members. */
@@ -108,9 +112,12 @@ on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdm
   const channel = save(caller, group, { ...group, members, admins });
   const { added, removed } = changeOf(group.members, members);
   const kept = group.members.filter((it) => members.includes(it));
-  if (added.length) write(caller, chatOf(group), { blurbType: 'SYS_CHANGE_MEMBERS', ...changeOf(kept, members) });
-  for (const userId of removed) write(caller, chatOf(group), { blurbType: 'SYS_KICK_GROUP', userId, groupName: group.name });
-  return { group: show(caller.world.group.get(groupId)!), channel };
+  const reports = [
+    ...(added.length ? [{ blurbType: 'SYS_CHANGE_MEMBERS' as const, ...changeOf(kept, members) }] : []),
+    ...removed.map((userId) => ({ blurbType: 'SYS_KICK_GROUP' as const, userId, groupName: group.name })),
+  ];
+  const told = reports.length ? send(caller, chatOf(group), newId(), () => reports) : [];
+  return { group: show(caller.world.group.get(groupId)!), channel: [...channel, ...told] };
 });
 
 /** If no admin stays, the member who has been there longest becomes one. */

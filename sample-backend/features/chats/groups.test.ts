@@ -55,7 +55,9 @@ test('a group is changed by its admins, of whom one stays', async ({ backend }) 
   expect(await change(annas, { addMembers: [entry('nina')] })).toMatchObject({ reason: 'NOT_FOUND' });
   expect(await change(annas, { removeAdmins: ['anna'] })).toMatchObject({ reason: 'ADMIN_REQUIRED' });
 
-  await change(annas, { addMembers: [entry('ben')] });
+  const { channel } = await change(annas, { addMembers: [entry('ben')] });
+  const report = expect.objectContaining({ blurb: expect.objectContaining({ blurbType: 'SYS_CHANGE_MEMBERS', added: ['ben'] }) });
+  expect(channel).toContainEqual({ type: 'CHAT_MESSAGE', data: report }); // whoever makes a change sees it in the chat as well
   expect(await ben.latest(annas)).toMatchObject({ blurbType: 'SYS_CHANGE_MEMBERS', accountId: 'anna', added: ['ben'], removed: [] });
   await change(annas, { removeMembers: ['ben'] });
   expect(await anna.latest(annas)).toMatchObject({ blurbType: 'SYS_KICK_GROUP', userId: 'ben', groupName: 'Elmsund delegation' });
