@@ -15,5 +15,9 @@ export const inboxViews: readonly ScreenViews[] = [
     inboxScreens.chat,
     { desktop: layout, phone: () => import('./chat/mobile-inbox-chat.component').then((m) => m.MobileInboxChatComponent) },
   ],
+  [
+    inboxScreens.search,
+    { desktop: layout, phone: () => import('./pages/mobile-found-message.component').then((m) => m.MobileFoundMessageComponent) },
+  ],
   [inboxScreens.profile, { desktop: profile, phone: profile }],
 ];

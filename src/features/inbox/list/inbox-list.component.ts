@@ -14,6 +14,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
 import type { ChatId } from '@core/ids/chat-id';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -31,7 +32,14 @@ const rowHeight = 72;
 @Component({
   selector: 'kiv-inbox-lib-inbox-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, InboxChatRowComponent, LoadErrorComponent, VirtualScrollForDirective, VirtualScrollViewportComponent],
+  imports: [
+    EmptyStateComponent,
+    InboxChatRowComponent,
+    LoadErrorComponent,
+    MatButton,
+    VirtualScrollForDirective,
+    VirtualScrollViewportComponent,
+  ],
   providers: [InboxListViewModel],
   hostDirectives: [CdkScrollable],
   templateUrl: './inbox-list.component.html',
@@ -40,9 +48,9 @@ const rowHeight = 72;
 export class InboxListComponent implements OnDestroy {
   /** The open chat. */
   readonly selected = input<ChatId>();
-  /** Begins at the top, wherever the user has left the inbox. */
+  /** Begins at the top, wherever the user has left the inbox, and opens a chat where the user prefers it. */
   readonly isPopup = input(false, { transform: booleanAttribute });
-  /** The user has opened a chat. */
+  /** The user has opened a chat, or begins a new one. */
   readonly chosen = output();
 
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -68,7 +76,7 @@ export class InboxListComponent implements OnDestroy {
   };
 
   constructor() {
-    this.viewModel.params.bind(() => ({ selected: this.selected() }));
+    this.viewModel.params.bind(() => ({ selected: this.selected(), isPopup: this.isPopup() }));
     const selected = computed(() => this.view()?.selected);
     effect(() => {
       const chatId = selected();
@@ -84,6 +92,11 @@ export class InboxListComponent implements OnDestroy {
 
   protected open(chatId: ChatId): void {
     this.viewModel.handle({ type: 'OPEN', chatId });
+    this.chosen.emit();
+  }
+
+  protected createChat(): void {
+    this.viewModel.handle({ type: 'CREATE_CHAT' });
     this.chosen.emit();
   }
 

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ChatId } from '@core/ids/chat-id';
 import { type ListStatus, StatusArray } from '@core/store/status-array';
+import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
+import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import type { ChatProjectionModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
@@ -29,12 +31,14 @@ function setUp(selected?: ChatId) {
       provide(UnreadService, { unreadMap: () => of(new Map()) }),
       provide(SupersededChatResolverService, { resolve: (id: ChatId) => of(id === old ? successor : id) }),
       provide(InboxLibRouteService, {}),
+      provide(CreateChatLibRouteService, {}),
+      provide(ChatWindowService, {}),
     ],
   });
   const viewModel = TestBed.inject(InboxListViewModel);
   let view!: InboxListView;
   viewModel.view.subscribe((it) => (view = it));
-  viewModel.params.set({ selected });
+  viewModel.params.set({ selected, isPopup: false });
   const bring = (array: readonly ChatProjectionModel[], status: ListStatus) => {
     service.listMore.mockClear();
     list.next(new StatusArray(array, status));

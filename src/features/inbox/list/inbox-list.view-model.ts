@@ -5,6 +5,8 @@ import type { ReferenceDate } from '@core/time/reference-date';
 import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
+import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import type { ChatProjectionModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
@@ -37,7 +39,7 @@ export type InboxListEvent =
   | { readonly type: 'OPEN'; readonly chatId: ChatId }
   /** The rows before `end` are drawn. */
   | { readonly type: 'SCROLL'; readonly end: number }
-  | { readonly type: 'RETRY' };
+  | { readonly type: 'RETRY' | 'CREATE_CHAT' };
 
 /** The user's chats, as both devices and the popup list them. */
 @Injectable()
@@ -46,10 +48,12 @@ export class InboxListViewModel {
   private readonly unreads = inject(UnreadService);
   private readonly successors = inject(SupersededChatResolverService);
   private readonly routes = inject(InboxLibRouteService);
+  private readonly newChats = inject(CreateChatLibRouteService);
+  private readonly windows = inject(ChatWindowService);
   private readonly rows = new InboxRows();
   private readonly state = new ViewState({ end: 0 });
 
-  readonly params = new WidgetParams<{ readonly selected?: ChatId }>();
+  readonly params = new WidgetParams<{ readonly selected?: ChatId; readonly isPopup: boolean }>();
 
   private readonly selected = this.params.select('selected').pipe(
     switchMap((chatId) => (chatId ? this.successors.resolve(chatId).pipe(startWith(chatId)) : of(undefined))),
@@ -81,11 +85,14 @@ export class InboxListViewModel {
   handle(event: InboxListEvent): void {
     switch (event.type) {
       case 'OPEN':
-        return void this.routes.gotoChat(event.chatId);
+        // The popup lies over any screen, so the user can prefer to stay there.
+        return void (this.params.value.isPopup ? this.windows.open(event.chatId, false) : this.routes.gotoChat(event.chatId));
       case 'SCROLL':
         return this.state.update({ end: event.end });
       case 'RETRY':
         return this.chats.retryList();
+      case 'CREATE_CHAT':
+        return void this.newChats.gotoCreateList();
     }
   }
 

@@ -4,30 +4,33 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { InboxChatComponent } from '../chat/inbox-chat.component';
-import { InboxListComponent } from '../list/inbox-list.component';
+import { InboxPanelComponent } from '../list/inbox-panel.component';
+import { FoundMessageComponent } from '../search/found-message.component';
 import { InboxLayoutViewModel } from './inbox-layout.view-model';
 
-/** The inbox on a desktop: the list of chats, and beside it the open chat. In a narrow window one of them has the whole page. */
+/** The inbox on a desktop: the list of chats, and beside it the open chat or found message. In a narrow window one of them has the whole page. */
 @Component({
   selector: 'kiv-inbox-lib-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, InboxChatComponent, InboxListComponent, MatButton, MatIcon],
+  imports: [EmptyStateComponent, FoundMessageComponent, InboxChatComponent, InboxPanelComponent, MatButton, MatIcon],
   providers: [InboxLayoutViewModel],
   template: `
-    @if (!view().chatId) {
+    @if (!isOpen()) {
       <h1 class="cdk-visually-hidden" i18n="@@screens.inbox">Inbox</h1>
     }
     @if (view().hasList) {
-      <kiv-inbox-lib-inbox-list [selected]="view().chatId" />
+      <kiv-inbox-lib-inbox-panel [selected]="view().chatId" [selectedHit]="view().found" />
     }
     <div class="chat">
+      @if (isOpen() && view().hasList) {
+        <button matButton type="button" class="back" (click)="viewModel.handle({ type: 'SHOW_LIST' })">
+          <mat-icon svgIcon="kiv-arrow-west" /><ng-container i18n="@@inbox_lib.all_chats">All chats</ng-container>
+        </button>
+      }
       @if (view().chatId; as chatId) {
-        @if (view().hasList) {
-          <button matButton type="button" class="back" (click)="viewModel.handle({ type: 'SHOW_LIST' })">
-            <mat-icon svgIcon="kiv-arrow-west" /><ng-container i18n="@@inbox_lib.all_chats">All chats</ng-container>
-          </button>
-        }
         <kiv-inbox-lib-chat [chatId]="chatId" />
+      } @else if (view().found; as found) {
+        <kiv-inbox-lib-inbox-search-view [chatBlurbId]="found" />
       } @else {
         <mv-empty-state
           heading="Choose a chat"
@@ -39,12 +42,14 @@ import { InboxLayoutViewModel } from './inbox-layout.view-model';
     </div>
   `,
   styleUrl: './inbox-layout.component.scss',
-  host: { '[class.has-chat]': '!!view().chatId', '[class.has-columns]': 'hasColumns()' },
+  host: { '[class.has-chat]': 'isOpen()', '[class.has-columns]': 'hasColumns()' },
 })
 export class InboxLayoutComponent {
   protected readonly viewModel = inject(InboxLayoutViewModel);
-  private readonly list = viewChild(InboxListComponent);
+  private readonly list = viewChild(InboxPanelComponent);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  /** A chat or a found message is open. */
+  protected readonly isOpen = computed(() => !!this.view().chatId || !!this.view().found);
   /** Where a user has no chats yet, there is none to choose. */
-  protected readonly hasColumns = computed(() => this.view().hasList && (!!this.view().chatId || !this.list()?.isEmpty()));
+  protected readonly hasColumns = computed(() => this.view().hasList && (this.isOpen() || !this.list()?.isEmpty()));
 }

@@ -1,15 +1,17 @@
 import { inject, Injectable } from '@angular/core';
-import type { ChatId } from '@core/ids/chat-id';
+import { ChatBlurbId, type ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { InboxLibRouteService, inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { map, type Observable, tap } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { chatIdOf } from '../chat/chat-id-of';
 import { InboxMemoryService } from '../list/inbox-memory.service';
 
 export interface InboxLayoutView {
   /** Undefined on the screen of the list, where no chat is chosen yet. */
   readonly chatId?: ChatId;
+  /** On the screen of a found message, which takes the place of the chat. */
+  readonly found?: ChatBlurbId;
   /** Visitors without an account have no other chats. */
   readonly hasList: boolean;
 }
@@ -18,7 +20,7 @@ export interface InboxLayoutEvent {
   readonly type: 'SHOW_LIST';
 }
 
-/** The inbox on a desktop, with or without an open chat. */
+/** The inbox on a desktop, with or without an open chat or found message. */
 @Injectable()
 export class InboxLayoutViewModel {
   private readonly memory = inject(InboxMemoryService);
@@ -27,8 +29,12 @@ export class InboxLayoutViewModel {
   private readonly hasList = inject(LoginService).isLoggedIn();
 
   readonly view: Observable<InboxLayoutView> = injectScreen(inboxScreens.chat).changes.pipe(
-    map(({ chatId }: { readonly chatId?: string }) => ({ chatId: chatId ? chatIdOf(chatId) : undefined, hasList: this.hasList })),
-    tap(({ chatId }) => (this.memory.chatId = chatId)),
+    map(({ chatId, blurbId }: { readonly chatId?: string; readonly blurbId?: string }) => {
+      const chat = chatId ? chatIdOf(chatId) : undefined;
+      if (chat && blurbId) return { found: ChatBlurbId.make(chat, blurbId), hasList: this.hasList };
+      this.memory.chatId = chat;
+      return { chatId: chat, hasList: this.hasList };
+    }),
   );
 
   handle(event: InboxLayoutEvent): void {

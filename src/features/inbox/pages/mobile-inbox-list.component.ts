@@ -1,22 +1,65 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
+import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { InboxListComponent } from '../list/inbox-list.component';
+import { HitListComponent } from '../search/hit-list.component';
+import { InboxSearchViewModel } from '../search/inbox-search.view-model';
 import { InboxPromptsService } from './inbox-prompts.service';
 
-/** The user's chats on a phone. */
+/** The user's chats on a phone. A button of the header opens the search of their messages. */
 @Component({
   selector: 'kiv-inbox-lib-mobile-inbox-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [InboxListComponent],
-  template: '<kiv-inbox-lib-inbox-list />',
+  imports: [HitListComponent, InboxListComponent, ScrollRestoreDirective, SearchInputComponent],
+  providers: [InboxSearchViewModel],
+  template: `
+    @let search = view();
+    @if (search.isFieldShown) {
+      <kiv-search-input
+        placeHolder="Search messages"
+        i18n-placeHolder="@@inbox_lib.search.placeholder"
+        [focusOnCreate]="search.takesFocus"
+        [value]="search.text"
+        (searchInput)="viewModel.handle({ type: 'SEARCH', text: $event })"
+      />
+    }
+    @if (search.isSearching) {
+      <kiv-inbox-lib-hit-list [kivScrollRestore]="'hits of ' + search.text" />
+    } @else {
+      <kiv-inbox-lib-inbox-list />
+    }
+  `,
   styles: `
-    kiv-inbox-lib-inbox-list {
+    :host {
+      display: flex;
+      flex-direction: column;
       height: 100%;
       background: var(--mv-sheet);
+    }
+
+    kiv-search-input {
+      flex: none;
+      padding: var(--mv-1) var(--mv-4) var(--mv-2);
+    }
+
+    kiv-inbox-lib-hit-list,
+    kiv-inbox-lib-inbox-list {
+      flex: 1;
+      min-height: 0;
     }
   `,
 })
 export class MobileInboxListViewComponent {
+  protected readonly viewModel = inject(InboxSearchViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+
   constructor() {
     void inject(InboxPromptsService).ask();
+    showMobileHeader(
+      () => this.view().header,
+      (event) => this.viewModel.handle(event),
+    );
   }
 }
