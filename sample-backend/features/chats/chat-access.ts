@@ -54,7 +54,9 @@ export function findChat(caller: Caller, chatId: string): Chat {
   const chat = world.chat.get(chatId);
   if (!chat && !exists(caller, chatId)) throw refuse('NOT_FOUND');
   if (!mayRead(caller, chatId)) throw refuse('FORBIDDEN');
-  return chat ?? { id: chatId, ctime: 0, mtime: 0, messages: [] };
+  // Two people who have a chat of their accounts use that one, not a new one of their profiles.
+  const ofAccounts = chatId.replace(/^PROFILE-/, 'PAIR-');
+  return chat ?? { id: chatId, ctime: 0, mtime: 0, messages: [], supersededBy: world.chat.has(ofAccounts) ? ofAccounts : undefined };
 }
 
 function exists(caller: Caller, chatId: string): boolean {

@@ -2,8 +2,7 @@ import { ChatId, ChatType } from '../../../src/core/ids/chat-id';
 import { channelApi } from '../../../src/core/push/channel.api';
 import { FileType } from '../../../src/core/values/mime-type';
 import { chatApi, FileBlurbRequest, TextBlurbRequest } from '../../../src/repositories/chat/chat.api';
-import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
-import { pageOf } from '../../records/entities';
+import { newId, pageOf } from '../../records/entities';
 import { uploadedFile } from '../../records/media';
 import { only } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
@@ -12,7 +11,7 @@ import { mayEnter, rightsOf } from '../events/event-access';
 import { findChat, findMessage, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
 import { fileFields, Message } from './chats.data';
 import { linkPreview } from './link-previews';
-import { redact, send, write } from './sending';
+import { redact, send } from './sending';
 import { showChat, showListed, showMessage } from './show-chat';
 
 const LONGEST_TEXT = 20_000;
@@ -89,12 +88,11 @@ function isModerator(caller: Caller, chatId: string): boolean {
 /** Each of the people gets the message in their chat with the caller. */
 on(chatApi.copyBlurb, ['LOGIN'], ({ chatId, blurbId, participants }, caller) => {
   const message = findMessage(caller, findChat(caller, chatId), blurbId);
-  const ids = (participants as readonly AddressBookEntryJson[]).map((it) => `${ChatId.fromPairId(caller.account.id, it.accountId ?? '')}`);
-  if (message.isDeleted || isReport(message) || !ids.length) return refuse('NOT_FOUND');
+  const ids = new Set(participants.map((it) => `${ChatId.fromPairId(caller.account.id, it.accountId ?? '')}`));
+  if (message.isDeleted || isReport(message) || !ids.size) return refuse('NOT_FOUND');
   ids.forEach((it) => findChat(caller, it)); // refuses before anybody gets it
   const content = only(message, (field) => field !== 'progressId' && field !== 'hiddenFrom');
-  for (const id of ids) write(caller, id, content);
-  return {};
+  return { channel: [...ids].flatMap((id) => send(caller, id, newId(), () => [content])) };
 });
 
 on(chatApi.email, ['LOGIN'], ({ chatId }, caller) => ({ email: `${findChat(caller, chatId).id.toLowerCase()}@chats.sample.test` }));

@@ -283,6 +283,26 @@ test('the first message between two accounts ends the chat of their profiles', a
   expect(await anna.news()).toContainEqual({ type: 'CHAT_SUPERSEDED', data: { oldChatId, newChatId } });
   expect(await anna.page({ chatId: oldChatId })).toMatchObject({ supersededBy: newChatId, isVisible: false });
   expect(await anna.send('Are you there?', { to: oldChatId })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await anna.page({ chatId: 'PROFILE-anna-ben' })).toMatchObject({ supersededBy: chatId });
+});
+
+test('a message is shared with each person in their chat with the user', async ({ backend }) => {
+  const [anna, sam] = [await chatter(backend, 'anna'), await chatter(backend, 'sam')];
+  const { blurbId } = (await anna.page({ blurbType: 'IMAGE' })).blurbs[0]!;
+  const share = (...accountIds: readonly string[]) => {
+    const participants = accountIds.map((accountId) => ({ accountId, firstName: '', lastName: '', email: null, source: 'NONE' as const }));
+    return backend.post(chatApi.copyBlurb, { chatId, blurbId, participants }, anna.headers);
+  };
+  expect(await share('sam', 'nina')).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await share()).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(typesOf(await sam.news())).toEqual([]);
+
+  const shared = { type: 'CHAT_MESSAGE', data: { chatId: 'PAIR-anna-sam', blurb: { blurbType: 'IMAGE', accountId: 'anna' } } };
+  const reply = await share('sam', 'person7');
+  expect(reply.success && reply.channel).toContainEqual(
+    expect.objectContaining({ data: expect.objectContaining({ chatId: 'PAIR-anna-person7' }) }),
+  );
+  expect(await sam.news()).toMatchObject([shared]);
 });
 
 test('pictures and files are for those who read the chat', async ({ backend, request }) => {

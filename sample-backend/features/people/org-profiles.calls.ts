@@ -2,6 +2,8 @@ import { orgProfileApi, ownProfileApi } from '../../../src/repositories/org-prof
 import type { PersonJson } from '../../../src/repositories/org-profile/person';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { readEach } from '../../records/entities';
+import { accountJson } from '../accounts/own-account';
+import { isKnown } from '../chats/chat-access';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { changePerson, findFellow, findPerson, removePerson, showPerson } from './people-access';
 import { Caller, on, refuse } from '../../server/protocol';
@@ -36,19 +38,26 @@ on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {
   return changePerson(caller, speaker, { ratings: { ...speaker.ratings, [account.id]: score } });
 });
 
-/** Names and pictures are visible to people who share an event. */
-function showFellow(caller: Caller, id: string): PersonJson {
-  const person = findFellow(caller, id);
+/** Names and pictures are visible to people who share an event, or have each other in their address books. */
+function showKnown(caller: Caller, id: string): PersonJson {
+  const person = findFellow(caller, id) ?? personOfAccount(caller, id);
   if (!person) throw refuse('NOT_FOUND');
   const { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered } = person;
   return { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered };
 }
 
+function personOfAccount(caller: Caller, id: string): PersonJson | undefined {
+  const account = isKnown(caller, id) && caller.world.account.get(id);
+  if (!account) return undefined;
+  const { firstName, lastName, photo } = accountJson(caller.backend, account);
+  return { profileId: id, accountId: id, mtime: 0, firstName: firstName ?? '', lastName: lastName ?? '', photo, isRegistered: true };
+}
+
 on(profileApi.read, ['LOGIN'], ({ profileIdList }, caller) => ({
-  profileById: readEach(profileIdList, (id) => showFellow(caller, id)),
+  profileById: readEach(profileIdList, (id) => showKnown(caller, id)),
 }));
 
 /** The profile of an account has the account's id. */
 on(profileApi.readByAccount, ['LOGIN'], ({ accountIdList }, caller) => ({
-  profileById: readEach(accountIdList, (id) => showFellow(caller, id)),
+  profileById: readEach(accountIdList, (id) => showKnown(caller, id)),
 }));

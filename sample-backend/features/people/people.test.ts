@@ -1,3 +1,4 @@
+import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { orgProfileApi, OrgProfileJson, ownProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { expect, test } from '../../fixtures';
@@ -40,6 +41,12 @@ test('people see each other, and only organisers and the person what is edited',
   const ofAccount = (who: Token) => backend.post(profileApi.readByAccount, { accountIdList: ['ben'] }, who);
   expect(await ofAccount(anna)).toMatchObject({ profileById: { ben: { model: { profileId: 'ben' } } } });
   expect(await ofAccount(nina)).toMatchObject({ profileById: { ben: { reason: 'NOT_FOUND' } } });
+  const contacts = {
+    add: [{ accountId: null, firstName: '', lastName: '', email: 'ben@sample.test', source: 'MIVORA' as const }],
+    remove: [],
+  };
+  await backend.post(contactApi.manage, { contacts }, nina);
+  expect(await ofAccount(nina)).toMatchObject({ profileById: { ben: { model: { profileId: 'ben', firstName: 'Ben' } } } });
 });
 
 test('users say who they are when they join, but give themselves no rights', async ({ backend }) => {

@@ -5,6 +5,7 @@ import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
 import { finalize, first, mergeMap, type Observable, repeat, Subject, tap } from 'rxjs';
+import type { AddressBookEntry } from '../contact/address-book-entry';
 import type { BlurbModel } from './blurb-model';
 import type { BlurbFilter } from './blurb-type';
 import { ChatSendService } from './chat-send.service';
@@ -63,6 +64,12 @@ export class BlurbService {
       this.store.chat(chatId).delete([blurbId]);
       this.store.chat(chatId).emit();
     });
+  }
+
+  /** Sends a message to other people as well, to each in their chat with the user. */
+  copy({ chatId, blurbId }: ChatBlurbId, people: readonly AddressBookEntry[]): Observable<Mutation> {
+    const participants = people.map(({ json }) => json);
+    return followMutation(this.http.post(chatApi.copyBlurb, { chatId: `${chatId}`, blurbId, participants }), () => undefined);
   }
 
   private readRest({ chatId, blurbId }: BlurbModel): Observable<unknown> {

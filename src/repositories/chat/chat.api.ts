@@ -1,5 +1,6 @@
 import { call, type ChannelMessageJson } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
+import type { AddressBookEntryJson } from '../contact/contact.api';
 import type { EnrollmentJson } from '../enrollment/enrollment.api';
 import type { EventType } from '../organization/event-type';
 import type { blurbTypeAliases, BlurbTypeJson } from './blurb-type';
@@ -169,7 +170,7 @@ export const chatApi = {
   }),
 
   /** Sends a message to other people as well. */
-  copyBlurb: call<OneBlurb & { readonly participants: readonly unknown[] }>()({
+  copyBlurb: call<OneBlurb & { readonly participants: readonly AddressBookEntryJson[] }, Told>()({
     url: '/api/v1/chat/blurb/copy',
     log: 'Share message',
     reasonEnum: reasonEnum('BlurbCopyReason'),

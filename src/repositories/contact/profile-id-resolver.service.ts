@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { plainId } from '@core/store/declaration';
 import { entityService } from '@core/store/entity-service';
-import { map, type Observable } from 'rxjs';
+import { first, map, type Observable } from 'rxjs';
 import { profileApi } from '../org-profile/profile.api';
 import { ProfileService } from '../org-profile/profile.service';
 
@@ -24,6 +24,14 @@ export class ProfileIdResolverService {
 
   profileId(accountId: string, load: boolean): Observable<string | undefined> {
     return this.ofAccounts.profileModel(accountId, load).pipe(map((found) => found?.profileId));
+  }
+
+  /** Emits once, when the backend has answered: undefined for somebody without a profile, or if the answer did not come. */
+  readProfileId(accountId: string): Observable<string | undefined> {
+    return this.ofAccounts.profileModel(accountId, true).pipe(
+      first((found) => !!found),
+      map((found) => found?.profileId),
+    );
   }
 
   /** Undefined until it is known. */

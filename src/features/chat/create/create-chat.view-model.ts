@@ -1,0 +1,43 @@
+import { inject, Injectable } from '@angular/core';
+import { MatDialogRef } from '@angular/material/dialog';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { OrgProfileContactActionService } from '@features/participants/shared/org-profile-contact-action.service';
+import { HistoryService } from '@navigation/history/history.service';
+import { CreateGroupLibRouteService } from '@navigation/screens/create-group-lib-route.service';
+import type { ContactModel } from '@repositories/contact/contact.service';
+import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
+import { firstValueFrom, type Observable } from 'rxjs';
+
+export type CreateChatEvent = { readonly type: 'OPEN_CHAT'; readonly contact: ContactModel } | { readonly type: 'ADD_GROUP' };
+
+@Injectable()
+export class CreateChatViewModel {
+  private readonly groups = inject(CreateGroupLibRouteService);
+  private readonly profiles = inject(ProfileIdResolverService);
+  private readonly people = inject(OrgProfileContactActionService);
+  private readonly history = inject(HistoryService);
+  /** Missing on a phone, where it is a page. */
+  private readonly dialog = inject(MatDialogRef, { optional: true });
+  private readonly opening = new UserAction();
+
+  readonly view: Observable<ActionState> = this.opening.state;
+
+  handle(event: CreateChatEvent): void {
+    switch (event.type) {
+      case 'OPEN_CHAT':
+        return this.opening.run(() => this.openChat(event.contact));
+      case 'ADD_GROUP':
+        return void this.groups.gotoCreateList();
+    }
+  }
+
+  private async openChat({ accountId }: ContactModel): Promise<string | void> {
+    const profileId = await firstValueFrom(this.profiles.readProfileId(accountId));
+    if (!profileId) return $localize`:@@create_chat_lib.failed:The chat could not be opened. Please try again.`;
+    const page = this.history.current();
+    await this.people.chat(profileId);
+    if (this.dialog) this.dialog.close();
+    // From the new chat, a phone goes back to the list of chats.
+    else if (this.history.parent() === page) this.history.popParent();
+  }
+}

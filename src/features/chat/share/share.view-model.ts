@@ -1,0 +1,87 @@
+import { inject, Injectable } from '@angular/core';
+import { MatDialogRef } from '@angular/material/dialog';
+import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { HistoryService } from '@navigation/history/history.service';
+import { closeMobileHeaderButton, submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { createChatScreens } from '@navigation/screens/create-chat-lib-route.service';
+import { BlurbService } from '@repositories/chat/blurb.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { combineLatest, map, type Observable } from 'rxjs';
+import { ChatWindowService } from '../shared/windows/chat-window.service';
+import { ShareSelection } from './share-selection';
+
+/** The message to share, as it stands in the URL. */
+export interface ShareParams {
+  readonly chatId: string;
+  readonly blurbId: string;
+}
+
+export interface ShareView extends ActionState {
+  readonly header: MobileHeader<ShareEvent>;
+  /** Somebody is ticked. */
+  readonly canShare: boolean;
+}
+
+export interface ShareEvent {
+  readonly type: 'SHARE';
+}
+
+@Injectable()
+export class ShareViewModel {
+  private readonly blurbs = inject(BlurbService);
+  private readonly windows = inject(ChatWindowService);
+  private readonly history = inject(HistoryRouteService);
+  private readonly toasts = inject(ToastService);
+  /** Missing on a phone, where it is a page. */
+  private readonly dialog = inject(MatDialogRef, { optional: true });
+  private readonly sharing = new UserAction();
+
+  readonly params = new WidgetParams<ShareParams>();
+  readonly selection = inject(ShareSelection);
+  readonly view: Observable<ShareView> = combineLatest([this.selection.entries, this.sharing.state]).pipe(
+    map(([{ length }, state]) => ({ ...state, canShare: length > 0, header: headerOf(length > 0, state.inProgress) })),
+  );
+
+  constructor() {
+    const isBack = !this.dialog && inject(HistoryService).hasReturned;
+    if (!isBack) this.selection.reset();
+  }
+
+  handle({ type }: ShareEvent): void {
+    switch (type) {
+      case 'SHARE':
+        return this.share();
+    }
+  }
+
+  private share(): void {
+    const { chatId, blurbId } = this.params.value;
+    this.sharing.run(() => this.blurbs.copy(ChatBlurbId.make(ChatId.parse(chatId), blurbId), this.selection.value), {
+      done: () => {
+        void this.windows.close(ChatId.parse(chatId));
+        void this.toasts.simple($localize`:@@chat_share_lib.done:Message shared`);
+        return this.leave();
+      },
+      refused: () => $localize`:@@chat_share_lib.refused:The message could not be shared. Please try again.`,
+    });
+  }
+
+  private async leave(): Promise<void> {
+    if (this.dialog) this.dialog.close();
+    else await this.history.up();
+  }
+}
+
+function headerOf(canShare: boolean, inProgress: boolean): MobileHeader<ShareEvent> {
+  const share = submitMobileHeaderButton($localize`:@@share:Share`, inProgress);
+  return {
+    title: createChatScreens.share.title,
+    svgIcon: { name: 'kiv-contacts' },
+    leftButtons: [closeMobileHeaderButton()],
+    rightButtons: canShare ? [{ ...share, event: { type: 'SHARE' } }] : [],
+  };
+}
