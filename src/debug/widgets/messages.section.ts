@@ -233,7 +233,7 @@ export class MessagesSection {
 
   protected readonly upload = computed((): UploadItem => {
     const pick = { caption: '', filename: 'route-maps.pdf', blob: new Blob(), isOriginal: true };
-    const files = ChatUploadFilesModel.fromPicks('', [pick]).withPercent(pick, 64);
+    const files = ChatUploadFilesModel.fromPicks('', [pick]).with(pick, { percent: 64 });
     return {
       ...this.written(me, 'SENDING'),
       modelType: 'UPLOAD_PROGRESS',

@@ -186,22 +186,4 @@ describe('sending texts', () => {
     expect(sent).toEqual(['1 GROUP-new', '2 GROUP-new', '3 GROUP-new']);
     expect(texts()).toEqual(['Hello']);
   });
-
-  it('sends files when all are stored, in the place where the upload stood', () => {
-    const sending = TestBed.inject(ChatSendService);
-    const pick = { caption: 'Plan', filename: 'plan.pdf', blob: new Blob(), isOriginal: false };
-    const progressId = sending.prepareUpload(backend.chatId, 'Here it is', [pick]);
-    sending.setUploadPercent(backend.chatId, progressId, pick, 50);
-    expect(shown[0]).toMatchObject({ progress: { status: 'SENDING' }, files: { files: [{ percent: 50 }] } });
-    sending.completeUploadFile(backend.chatId, progressId, pick, { fileId: 'f1', fileType: 'BINARY' });
-    sending.finalizeUpload(backend.chatId, progressId);
-    const { request, answer } = backend.waiting.shift()!;
-    expect(request).toMatchObject({
-      progressId,
-      blurbs: [{ preview: 'Here it is' }, { blurbType: 'FILE', fileId: 'f1', caption: 'Plan' }],
-    });
-    const [text, file] = [backend.write('Here it is', 'anna'), backend.write('Plan', 'anna')];
-    answer({ success: true, channel: [text, file].flatMap((it) => [backend.progress(progressId, it), backend.arrival(it)]) });
-    expect(texts()).toEqual(['Plan', 'Here it is', 'Hello']);
-  });
 });

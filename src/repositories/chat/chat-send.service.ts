@@ -1,17 +1,20 @@
 import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ChatId } from '@core/ids/chat-id';
 import { makeProgressId } from '@core/ids/progress-id';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
-import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { connectionFailed, HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { type Observable, skip } from 'rxjs';
+import { fromEvent, type Observable, skip, type Subscription } from 'rxjs';
+import type { UploadBlurb } from './blurb-model';
 import { BlurbType } from './blurb-type';
+import { ChatFileUploadService } from './chat-file-upload.service';
 import { ChatStore } from './chat-store.service';
-import { type ChatFilePick, type ChatUploadFile, ChatUploadFilesModel } from './chat-upload-files';
+import { type ChatFilePick, ChatUploadFilesModel } from './chat-upload-files';
 import { chatApi, type ChatMessages, NO_ACCOUNT_ID } from './chat.api';
 import { messageFontSize, messageMarkup } from './message-markup';
 import type { OutgoingBlurb } from './outgoing-blurbs';
@@ -20,7 +23,8 @@ import { UnsentTextsService } from './unsent-texts.service';
 
 /**
  * PREPARING: its files are being uploaded. WAITING: it comes next, or after others of its chat. RUNNING: the request is on its way.
- * REFUSED: the user decides what becomes of it. UNANSWERED: the backend may have it; it is sent again when the connection is back.
+ * REFUSED: the user decides what becomes of it. UNANSWERED: the connection was lost, and the backend may have it; it is sent again, or its
+ * upload goes on, when the connection is back.
  */
 type State = 'PREPARING' | 'WAITING' | 'RUNNING' | 'REFUSED' | 'UNANSWERED';
 
@@ -28,6 +32,7 @@ type State = 'PREPARING' | 'WAITING' | 'RUNNING' | 'REFUSED' | 'UNANSWERED';
 interface Unsent {
   blurb: OutgoingBlurb;
   state: State;
+  upload?: Subscription;
 }
 
 /**
@@ -45,6 +50,7 @@ export class ChatSendService {
   private readonly login = inject(LoginService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly device = inject(UnsentTextsService);
+  private readonly uploads = inject(ChatFileUploadService);
 
   /** By their progress ids, in the order in which the user has sent them. */
   private readonly unsent = new Map<string, Unsent>();
@@ -60,6 +66,12 @@ export class ChatSendService {
     inject(OnlineFacade)
       .connectedAt.pipe(skip(1))
       .subscribe(() => this.sendUnanswered());
+    // Unlike texts, files are lost when the page is left: the browser asks first.
+    fromEvent(window, 'beforeunload')
+      .pipe(takeUntilDestroyed())
+      .subscribe((leaving) => {
+        if ([...this.unsent.values()].some(({ blurb }) => 'files' in blurb)) leaving.preventDefault();
+      });
   }
 
   sendText(chatId: ChatId, text: string): void {
@@ -68,18 +80,26 @@ export class ChatSendService {
     this.add(this.textBlurb(current, text), 'WAITING');
   }
 
+  /** Uploads the files, and then sends them with the text. What is written meanwhile does not wait for them. */
+  sendFiles(chatId: ChatId, message: string, picks: readonly ChatFilePick[]): void {
+    const fields = this.commonFields(this.store.chat(chatId).successor ?? chatId);
+    const files = ChatUploadFilesModel.fromPicks(message, picks);
+    const unsent: Unsent = { blurb: { ...fields, blurbType: BlurbType.FILE, files }, state: 'PREPARING' };
+    this.unsent.set(fields.progress.progressId, unsent);
+    this.upload(unsent, files);
+  }
+
   /** Sends a failed message again. */
   retry(_chatId: ChatId, progressId: string): void {
     const unsent = this.unsent.get(progressId);
-    if (!unsent || !canBeSentAgain(unsent)) return;
-    this.queue(unsent);
-    this.sendNext(unsent.blurb.chatId);
+    if (unsent && hasFailed(unsent.state)) this.queue(unsent);
   }
 
-  /** Takes a failed message away. */
+  /** Takes a failed message away, or one whose files are still being uploaded. */
   remove(_chatId: ChatId, progressId: string): void {
     const unsent = this.unsent.get(progressId);
-    if (!unsent || !hasFailed(unsent.state)) return;
+    if (!unsent || (!hasFailed(unsent.state) && unsent.state !== 'PREPARING')) return;
+    unsent.upload?.unsubscribe();
     this.setSent(progressId);
     this.store.chat(unsent.blurb.chatId).hide(progressId);
   }
@@ -90,36 +110,6 @@ export class ChatSendService {
     return chat.select(() => chat.hasFailure());
   }
 
-  /** Shows an upload in the chat, and returns its progress id. */
-  prepareUpload(chatId: ChatId, message: string, picks: readonly ChatFilePick[]): string {
-    const current = this.store.chat(chatId).successor ?? chatId;
-    const common = this.commonFields(current);
-    this.add({ ...common, blurbType: BlurbType.FILE, files: ChatUploadFilesModel.fromPicks(message, picks) }, 'PREPARING');
-    return common.progress.progressId;
-  }
-
-  setUploadPercent(_chatId: ChatId, progressId: string, pick: ChatFilePick, percent: number): void {
-    this.changeFiles(progressId, (files) => files.withPercent(pick, percent));
-  }
-
-  completeUploadFile(_chatId: ChatId, progressId: string, pick: ChatFilePick, file: NonNullable<ChatUploadFile['file']>): void {
-    this.changeFiles(progressId, (files) => files.withFile(pick, file));
-  }
-
-  /** Sends the messages with the files, all of which have been stored. */
-  finalizeUpload(_chatId: ChatId, progressId: string): void {
-    const unsent = this.unsent.get(progressId);
-    if (unsent?.state !== 'PREPARING') return;
-    this.set(unsent, 'WAITING');
-    this.sendNext(unsent.blurb.chatId);
-  }
-
-  /** Shows that a file could not be stored. */
-  failUpload(_chatId: ChatId, progressId: string, error: string): void {
-    const unsent = this.unsent.get(progressId);
-    if (unsent) this.set(unsent, 'REFUSED', error);
-  }
-
   private add(blurb: OutgoingBlurb, state: State, error?: string): void {
     const unsent = { blurb, state };
     this.unsent.set(blurb.progress.progressId, unsent);
@@ -127,10 +117,26 @@ export class ChatSendService {
     this.sendNext(blurb.chatId);
   }
 
-  /** A message that is sent again stands after what was written meanwhile, as it will for the others in the chat. */
+  /**
+   * Sends a message, once all its files are stored. It then stands after what was written meanwhile, as it will for the others in the chat.
+   */
   private queue(unsent: Unsent): void {
     unsent.blurb = { ...unsent.blurb, time: this.stamp(unsent.blurb.chatId) };
+    if ('files' in unsent.blurb && !unsent.blurb.files.isComplete) return this.upload(unsent, unsent.blurb.files);
     this.set(unsent, 'WAITING');
+    this.sendNext(unsent.blurb.chatId);
+  }
+
+  private upload(unsent: Unsent, files: ChatUploadFilesModel): void {
+    this.set(unsent, 'PREPARING');
+    unsent.upload = this.uploads.store(files).subscribe({
+      next: (files) => {
+        unsent.blurb = { ...(unsent.blurb as OutgoingBlurb & UploadBlurb), files };
+        this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
+      },
+      error: ({ message }: Error) => this.set(unsent, message === connectionFailed ? 'UNANSWERED' : 'REFUSED', message),
+      complete: () => this.queue(unsent),
+    });
   }
 
   /** Shows the new state of a message, and keeps it on the device. */
@@ -195,7 +201,6 @@ export class ChatSendService {
   private sendUnanswered(): void {
     const unanswered = [...this.unsent.values()].filter(({ state }) => state === 'UNANSWERED');
     for (const unsent of unanswered) this.queue(unsent);
-    for (const chatId of new Set(unanswered.map(({ blurb }) => blurb.chatId))) this.sendNext(chatId);
   }
 
   /** The messages of a chat that was replaced go to its successor. */
@@ -205,17 +210,10 @@ export class ChatSendService {
       const { progress } = unsent.blurb;
       this.store.chat(from).hide(progress.progressId);
       unsent.blurb = { ...unsent.blurb, chatId: to };
-      if (canBeSentAgain(unsent)) this.queue(unsent);
+      if (hasFailed(unsent.state)) this.queue(unsent);
       else this.set(unsent, unsent.state, progress.error);
     }
     this.sendNext(to);
-  }
-
-  private changeFiles(progressId: string, change: (files: ChatUploadFilesModel) => ChatUploadFilesModel): void {
-    const unsent = this.unsent.get(progressId);
-    if (!unsent || !('files' in unsent.blurb)) return;
-    unsent.blurb = { ...unsent.blurb, files: change(unsent.blurb.files) };
-    this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
   }
 
   private textBlurb(chatId: ChatId, text: string, progressId?: string, firstSentAt?: Date): OutgoingBlurb {
@@ -241,11 +239,6 @@ export class ChatSendService {
 
 function hasFailed(state: State): boolean {
   return state === 'REFUSED' || state === 'UNANSWERED';
-}
-
-/** An upload whose files could not be stored has nothing to send. */
-function canBeSentAgain({ blurb, state }: Unsent): boolean {
-  return hasFailed(state) && (!('files' in blurb) || blurb.files.isComplete);
 }
 
 function isClosed({ reason = '' }: { readonly reason?: string }): boolean {

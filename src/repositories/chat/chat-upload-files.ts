@@ -1,3 +1,4 @@
+import type { StoredFileJson } from '../file/temp-file.api';
 import type { FileBlurbRequest, TextBlurbRequest } from './chat.api';
 
 /** A file that the user has chosen to send. */
@@ -11,11 +12,10 @@ export interface ChatFilePick {
 
 export interface ChatUploadFile {
   readonly pick: ChatFilePick;
-  readonly isComplete: boolean;
-  /** 0 to 100. */
+  /** How much of it is uploaded, from 0 to 100. */
   readonly percent: number;
-  /** The stored file. */
-  readonly file?: { readonly fileId: string; readonly fileType: 'IMAGE' | 'VIDEO' | 'BINARY' };
+  /** Once it is stored. */
+  readonly file?: StoredFileJson;
 }
 
 /** The files of one upload, with the text that goes with them. */
@@ -28,31 +28,24 @@ export class ChatUploadFilesModel {
   static fromPicks(message: string, picks: readonly ChatFilePick[]): ChatUploadFilesModel {
     return new ChatUploadFilesModel(
       message,
-      picks.map((pick) => ({ pick, isComplete: false, percent: 0 })),
+      picks.map((pick) => ({ pick, percent: 0 })),
     );
   }
 
   get isComplete(): boolean {
-    return this.files.every(({ isComplete }) => isComplete);
+    return this.files.every(({ file }) => file);
   }
 
   /** Whether the percentage says something. */
   get isDeterminate(): boolean {
-    return this.files.some(({ percent }) => percent > 0 && percent < 100);
+    return this.totalPercent() > 0 && this.totalPercent() < 100;
   }
 
-  withPercent(pick: ChatFilePick, percent: number): ChatUploadFilesModel {
-    return this.with(pick, { percent });
-  }
-
-  withFile(pick: ChatFilePick, file: ChatUploadFile['file']): ChatUploadFilesModel {
-    return this.with(pick, { isComplete: true, percent: 100, file });
-  }
-
-  index(pick: ChatFilePick): number {
-    const index = this.files.findIndex((it) => it.pick === pick);
-    if (index < 0) throw new Error('file pick is not part of upload');
-    return index;
+  with(pick: ChatFilePick, changes: Partial<ChatUploadFile>): ChatUploadFilesModel {
+    return new ChatUploadFilesModel(
+      this.message,
+      this.files.map((it) => (it.pick === pick ? { ...it, ...changes } : it)),
+    );
   }
 
   totalPercent(): number {
@@ -61,7 +54,7 @@ export class ChatUploadFilesModel {
 
   /** The caption or name of the first file that is not complete. */
   currentFilename(): string {
-    const { caption = '', filename = '' } = (this.files.find((it) => !it.isComplete) ?? this.files.at(-1))?.pick ?? {};
+    const { caption = '', filename = '' } = (this.files.find(({ file }) => !file) ?? this.files.at(-1))?.pick ?? {};
     return caption || filename;
   }
 
@@ -69,16 +62,8 @@ export class ChatUploadFilesModel {
   blurbJson(): readonly (TextBlurbRequest | FileBlurbRequest)[] {
     const files = this.files.map(({ pick: { caption }, file }): FileBlurbRequest => {
       if (!file) throw new Error('a file of the upload is missing');
-      return { blurbType: file.fileType === 'BINARY' ? 'FILE' : file.fileType, caption, fileId: file.fileId };
+      return { blurbType: file.fileType === 'IMAGE' || file.fileType === 'VIDEO' ? file.fileType : 'FILE', caption, fileId: file.fileId };
     });
-    return this.message ? [{ blurbType: 'TEXT', preview: this.message, fulltext: null }, ...files] : files;
-  }
-
-  private with(pick: ChatFilePick, changes: Partial<ChatUploadFile>): ChatUploadFilesModel {
-    const index = this.index(pick);
-    return new ChatUploadFilesModel(
-      this.message,
-      this.files.map((it, i) => (i === index ? { ...it, ...changes } : it)),
-    );
+    return this.message.trim() ? [{ blurbType: 'TEXT', preview: this.message, fulltext: null }, ...files] : files;
   }
 }

@@ -9,10 +9,19 @@ export type TempFileType = EnumValue<typeof TempFileType>;
 
 type Kind = ReturnType<typeof TempFileType.toJson>;
 
+/** A file that can be sent in chats. */
+export interface StoredFileJson {
+  readonly fileId: string;
+  readonly fileType: ReturnType<typeof FileType.toJson>;
+}
+
 /** Why the backend does not keep an uploaded file. */
 export const FinishTempFileReason = reasonEnum('FinishTempFileReason', ['EMPTY_FILE', 'FILE_TOO_LARGE', 'INVALID_FILE_TYPE']);
 
-/** A file is uploaded in three steps: `create` names a path in the storage, the file is put there, and `finish` checks it. */
+/**
+ * A file is uploaded in three steps: `create` names a path in the storage, the file is put there, and `finish` checks it. A record's update
+ * then takes the `tempFileId`; chats need a `fileId`, which the file gets by `add`.
+ */
 export const tempFileApi = {
   create: call<
     { readonly tempFileType: Kind },
@@ -43,4 +52,14 @@ export const tempFileApi = {
     deadline: FILE_DEADLINE, // the backend reads the whole file
     payload: ['tempFileId', 'fileType'],
   }),
+  add: call<
+    {
+      readonly tempFileType: Kind;
+      readonly tempFileId: string;
+      readonly name: string;
+      /** The picture is as it was taken, not a smaller copy. */
+      readonly isOriginal: boolean;
+    },
+    { readonly file: StoredFileJson }
+  >()({ url: '/api/v1/file/add', log: 'Store file', reasonEnum: reasonEnum('AddFileReason'), payload: ['file'] }),
 };

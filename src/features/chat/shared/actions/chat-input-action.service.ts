@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatSendService } from '@repositories/chat/chat-send.service';
+import { ChatFilePickerService } from '../files/chat-file-picker.service';
 import type { ChatInputEvent } from '../input/chat-input-event';
 import { ChatActionService } from './chat-action.service';
 
@@ -7,12 +8,15 @@ import { ChatActionService } from './chat-action.service';
 @Injectable({ providedIn: 'root' })
 export class ChatInputActionService {
   private readonly sending = inject(ChatSendService);
+  private readonly files = inject(ChatFilePickerService);
   private readonly actions = inject(ChatActionService);
 
   handle(event: ChatInputEvent): void {
     switch (event.type) {
       case 'TEXT':
         return this.sending.sendText(event.chatId, event.text);
+      case 'FILE':
+        return void this.files.open(event);
       case 'MEET_SCHEDULE':
         return void this.actions.scheduleMeet(event.chatId);
       case 'CALL_SCHEDULE':

@@ -23,6 +23,8 @@ export interface ConversationView {
   /** The same, or the one that has replaced it meanwhile. */
   readonly chatId: ChatId;
   readonly access: ChatAccess;
+  /** Only accounts can send files. */
+  readonly isUploadEnabled: boolean;
 }
 
 export type ConversationEvent =
@@ -45,7 +47,11 @@ export class ConversationViewModel {
     shareReplay({ bufferSize: 1, refCount: true }),
   );
   readonly view: Observable<ConversationView> = this.current.pipe(
-    switchMap(({ opened, chatId }) => this.access(chatId).pipe(map((access) => ({ opened, chatId, access })))),
+    switchMap(({ opened, chatId }) =>
+      this.access(chatId).pipe(
+        map((access) => ({ opened, chatId, access, isUploadEnabled: access === 'WRITE' && this.login.isLoggedIn() })),
+      ),
+    ),
   );
 
   constructor() {

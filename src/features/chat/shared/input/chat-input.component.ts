@@ -23,7 +23,9 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
+import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { FilePickerComponent } from '@ui-kit/file-upload/file-picker.component';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { continueList, insertText, Markdown } from '@ui-kit/markdown/markdown-commands';
 import { MarkdownToolbarComponent } from '@ui-kit/markdown/markdown-toolbar.component';
@@ -55,6 +57,7 @@ const above: ConnectedPosition[] = [
     CdkTextareaAutosize,
     ConnectOverlayDirective,
     EmojiPickerComponent,
+    FilePickerComponent,
     MarkdownToolbarComponent,
     MatIcon,
     MatIconButton,
@@ -67,6 +70,7 @@ const above: ConnectedPosition[] = [
 export class ChatInputComponent {
   readonly chatId = input.required<ChatId>();
   readonly variant = input.required<ChatInputVariant>();
+  readonly isUploadEnabled = input(false);
   readonly action = output<ChatInputEvent>();
 
   private readonly menus = inject(ActionMenuService);
@@ -74,12 +78,16 @@ export class ChatInputComponent {
   private readonly login = inject(LoginService);
   private readonly drafts = inject(ChatDraftsService);
   private readonly textarea = viewChild.required<ElementRef<HTMLTextAreaElement>>('textarea');
+  private readonly files = viewChild.required<FilePickerComponent>('files');
+  private readonly media = viewChild<FilePickerComponent>('media');
+  private readonly camera = viewChild<FilePickerComponent>('camera');
   /** How many rows of text the parent has space for. */
   private readonly space = signal(5);
 
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly labels = {
-    plus: $localize`:@@chat_lib.input.plus:Plan a meeting or a call`,
+    plus: $localize`:@@chat_lib.input.add:Add to the chat`,
+    files: $localize`:@@chat_lib.input.files:Files`,
     expand: $localize`:@@chat_lib.input.expand:Larger text field`,
     format: $localize`:@@markdown_lib.toolbar.label:Formatting`,
     emoji: $localize`:@@emoji.emoji:Emoji`,
@@ -95,7 +103,9 @@ export class ChatInputComponent {
   protected readonly isExpanded = signal(false);
 
   protected readonly formats = computed(() => (this.variant() === 'WIDE' ? allFormats : fewFormats));
-  protected readonly canSchedule = computed(() => chatTypesWithAppointments.includes(this.chatId().chatType));
+  protected readonly menu = computed(() => this.menuActions());
+  /** Needs no menu. */
+  protected readonly onlyAction = computed(() => (this.menu().length === 1 ? this.menu()[0] : undefined));
   protected readonly rows = computed(() => {
     const half = Math.floor(this.space() / 2);
     if (this.variant() === 'MOBILE') return { min: 1, max: this.space() };
@@ -149,13 +159,44 @@ export class ChatInputComponent {
     writeSelection(textarea, insertText(selectionOf(textarea), emoji));
   }
 
-  protected plan({ currentTarget }: Event): void {
-    this.menus
-      .open(currentTarget as HTMLElement, this.labels.plus, [
-        { label: $localize`:@@chat_lib.input.plan_meeting:Plan a meeting`, icon: 'kiv-event_meeting', event: 'MEET_SCHEDULE' as const },
-        { label: $localize`:@@chat_lib.input.plan_call:Plan a video call`, icon: 'kiv-event_videocall', event: 'CALL_SCHEDULE' as const },
-      ])
-      .subscribe((type) => this.action.emit({ type, chatId: this.chatId() }));
+  /** Checks the files, and lets the user look through them. */
+  addFiles(files: readonly File[]): void {
+    void this.files().handle(files);
+  }
+
+  protected paste(event: ClipboardEvent): void {
+    const { files, types = [] } = event.clipboardData ?? {};
+    // Office programs add a picture of the text.
+    if (!files?.length || !this.isUploadEnabled() || (types.includes('text/html') && types.includes('text/plain'))) return;
+    event.preventDefault();
+    this.addFiles([...files]);
+  }
+
+  protected choose(files: readonly File[]): void {
+    this.action.emit({ type: 'FILE', chatId: this.chatId(), files, message: this.text(), sent: () => this.text.set('') });
+  }
+
+  protected openMenu({ currentTarget }: Event): void {
+    const only = this.onlyAction();
+    if (only) return only.event();
+    this.menus.open(currentTarget as HTMLElement, this.labels.plus, this.menu()).subscribe((act) => act());
+  }
+
+  private menuActions(): readonly ActionSheetAction<() => void>[] {
+    const plan = (type: 'MEET_SCHEDULE' | 'CALL_SCHEDULE') => () => this.action.emit({ type, chatId: this.chatId() });
+    const uploads = [{ label: this.labels.files, icon: 'kiv-attach', event: () => this.files().open() }];
+    const phoneUploads = [
+      { label: $localize`:@@chat_lib.input.camera:Camera`, icon: 'kiv-camera', event: () => this.camera()?.open() },
+      { label: $localize`:@@chat_lib.input.media:Photos and videos`, icon: 'kiv-picture', event: () => this.media()?.open() },
+    ];
+    const appointments = [
+      { label: $localize`:@@chat_lib.input.plan_meeting:Plan a meeting`, icon: 'kiv-event_meeting', event: plan('MEET_SCHEDULE') },
+      { label: $localize`:@@chat_lib.input.plan_call:Plan a video call`, icon: 'kiv-event_videocall', event: plan('CALL_SCHEDULE') },
+    ];
+    return [
+      ...(this.isUploadEnabled() ? [...(this.isPhone ? phoneUploads : []), ...uploads] : []),
+      ...(chatTypesWithAppointments.includes(this.chatId().chatType) ? appointments : []),
+    ];
   }
 
   private rowsIn(parent: Element): number {

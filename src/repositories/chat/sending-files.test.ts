@@ -1,0 +1,159 @@
+import { TestBed } from '@angular/core/testing';
+import { connectionFailed } from '@core/requests/http-api-call.service';
+import { Observable } from 'rxjs';
+import { FileStorageService } from '../file/file-storage.service';
+import { tempFileApi } from '../file/temp-file.api';
+import type { BlurbModel } from './blurb-model';
+import { BlurbService } from './blurb.service';
+import { ChatBackend } from './chat-backend.testing';
+import { ChatSendService } from './chat-send.service';
+
+interface Upload {
+  readonly name: string;
+  readonly progress: (fraction: number) => void;
+  readonly end: () => void;
+  readonly fail: (message: string) => void;
+  readonly isAbandoned: () => boolean;
+}
+
+describe('sending files', () => {
+  let backend: ChatBackend;
+  let shown: readonly BlurbModel[];
+  /** Those that the storage has received. */
+  let uploads: Upload[];
+  let steps: string[];
+
+  const sending = () => TestBed.inject(ChatSendService);
+  const settled = () => vi.advanceTimersByTimeAsync(0);
+  const file = (name: string, caption = '') => ({ caption, filename: name, blob: new File([name], name), isOriginal: false });
+  const send = async (...names: readonly string[]) => {
+    sending().sendFiles(
+      backend.chatId,
+      'Here they are',
+      names.map((it) => file(it, `Caption of ${it}`)),
+    );
+    await settled();
+  };
+  const state = () => {
+    const { progress, ...blurb } = shown[0]!;
+    return 'files' in blurb ? [progress?.status, progress?.error, Math.round(blurb.files.totalPercent())] : [];
+  };
+  const end = async (upload = uploads.at(-1)!) => {
+    upload.end();
+    await settled();
+  };
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    localStorage.clear();
+    [uploads, steps] = [[], []];
+    backend = new ChatBackend();
+    backend.write('Hello');
+    backend.override = (url, request) => {
+      const { tempFileId = `t${uploads.length + 1}`, name } = request as unknown as {
+        readonly tempFileId?: string;
+        readonly name?: string;
+      };
+      if (!Object.values(tempFileApi).some((it) => it.url === url)) return undefined;
+      steps.push(`${url.split('/').at(-1)} ${name ?? tempFileId}`);
+      const isStored = url === tempFileApi.add.url;
+      return {
+        success: true,
+        tempFileId,
+        filename: tempFileId,
+        fileType: 'BINARY',
+        ...(isStored && { file: { fileId: name, fileType: 'BINARY' } }),
+      };
+    };
+    backend.loadPage();
+    const put = (name: string) =>
+      new Observable<number>((observer) => {
+        steps.push(`put ${name}`);
+        let isAbandoned = false;
+        const fail = (message: string) => observer.error(new Error(message));
+        const progress = (fraction: number) => observer.next(fraction);
+        uploads.push({ name, progress, fail, end: () => observer.complete(), isAbandoned: () => isAbandoned });
+        return () => (isAbandoned = true);
+      });
+    TestBed.overrideProvider(FileStorageService, { useValue: { put } });
+    TestBed.inject(BlurbService)
+      .blurbs(backend.chatId)
+      .subscribe(({ array }) => (shown = array));
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it('stores one after the other, and then sends all with the text in one request', async () => {
+    await send('plan.pdf', 'list.txt');
+    expect(state()).toEqual(['SENDING', undefined, 3]);
+    uploads[0]!.progress(1);
+    expect(state()).toEqual(['SENDING', undefined, 50]);
+    await end();
+    expect(backend.waiting).toEqual([]);
+    await end();
+    expect(steps).toEqual([
+      ...['create t1', 'put t1', 'finish t1', 'add plan.pdf'],
+      ...['create t2', 'put t2', 'finish t2', 'add list.txt'],
+    ]);
+    expect(backend.waiting[0]?.request).toMatchObject({
+      blurbs: [
+        { blurbType: 'TEXT', preview: 'Here they are' },
+        { blurbType: 'FILE', fileId: 'plan.pdf', caption: 'Caption of plan.pdf' },
+        { blurbType: 'FILE', fileId: 'list.txt', caption: 'Caption of list.txt' },
+      ],
+    });
+  });
+
+  it('is replaced by the messages, after what was written meanwhile', async () => {
+    await send('plan.pdf');
+    sending().sendText(backend.chatId, 'Look at page 2');
+    const { request: text, answer: answerText } = backend.waiting.shift()!;
+    const written = backend.write('Look at page 2', 'anna');
+    answerText({ success: true, channel: [backend.progress(text.progressId, written), backend.arrival(written)] });
+    vi.advanceTimersByTime(1000);
+    await end();
+
+    const { request, answer } = backend.waiting.shift()!;
+    const arrived = ['Here they are', 'Caption of plan.pdf'].map((it) => backend.write(it, 'anna'));
+    answer({ success: true, channel: arrived.flatMap((it) => [backend.progress(request.progressId, it), backend.arrival(it)]) });
+    expect(shown.map((it) => 'fulltext' in it && it.fulltext)).toEqual(['Caption of plan.pdf', 'Here they are', 'Look at page 2', 'Hello']);
+  });
+
+  it('says why it has failed, and does not upload again what is stored', async () => {
+    await send('plan.pdf', 'film.mp4');
+    await end();
+    uploads[1]!.fail('This file is too large.');
+    expect(state().slice(0, 2)).toEqual(['FAILED', 'This file is too large.']);
+    backend.reconnect();
+    expect(uploads).toHaveLength(2);
+
+    const { progressId } = shown[0]!.progress!;
+    sending().retry(backend.chatId, progressId);
+    await settled();
+    expect(state().slice(0, 2)).toEqual(['SENDING', undefined]);
+    await end();
+    expect(steps.filter((it) => it.startsWith('add'))).toEqual(['add plan.pdf', 'add film.mp4']);
+    expect(backend.waiting.map(({ request }) => request.progressId)).toEqual([progressId]);
+    expect(uploads).toHaveLength(3);
+  });
+
+  it('goes on when the connection is back', async () => {
+    await send('plan.pdf');
+    uploads[0]!.fail(connectionFailed);
+    expect(state().slice(0, 2)).toEqual(['FAILED', connectionFailed]);
+    backend.reconnect();
+    await settled();
+    await end();
+    expect(backend.waiting).toHaveLength(1);
+  });
+
+  it('can be taken back while the files are being uploaded', async () => {
+    await send('plan.pdf');
+    const isHeldBack = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }));
+    expect(isHeldBack()).toBe(true);
+    sending().remove(backend.chatId, shown[0]!.progress!.progressId);
+    expect([shown.length, uploads[0]!.isAbandoned(), isHeldBack()]).toEqual([1, true, false]);
+    await settled();
+    expect(backend.waiting).toEqual([]);
+  });
+});
