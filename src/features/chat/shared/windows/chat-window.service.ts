@@ -1,41 +1,136 @@
-import { inject, Injectable } from '@angular/core';
+import { ApplicationRef, createComponent, inject, Injectable, signal } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { ChatId } from '@core/ids/chat-id';
+import { ViewState } from '@core/view-model/view-state';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
-import { BehaviorSubject, type Observable } from 'rxjs';
+import { AccountService } from '@repositories/account/account.service';
+import type { ChatModel } from '@repositories/chat/chat-model';
+import { ChatService } from '@repositories/chat/chat.service';
+import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import { first, firstValueFrom, map, type Observable } from 'rxjs';
 
-/** An open window of a chat. */
+/** An open window of a chat. It keeps this id when another chat replaces its own. */
 export interface ChatWindowState {
   readonly chatId: ChatId;
   readonly isMinimized: boolean;
 }
 
+interface Windows {
+  /** In the order in which they were opened. */
+  readonly chatIds: readonly ChatId[];
+  /** Those that are not minimised; the one that was expanded last is at the end. */
+  readonly expanded: readonly ChatId[];
+  /** How many of them have space beside each other. The others are shown minimised meanwhile. */
+  readonly capacity: number;
+}
+
 /** Decides where a chat opens: on a desktop in a small window over any screen, or in the inbox. */
 @Injectable({ providedIn: 'root' })
 export class ChatWindowService {
+  private readonly application = inject(ApplicationRef);
+  private readonly device = inject(DeviceDetectService);
+  private readonly accounts = inject(AccountService);
+  private readonly chats = inject(ChatService);
+  private readonly successors = inject(SupersededChatResolverService);
   private readonly inbox = inject(InboxLibRouteService);
-  private readonly open$ = new BehaviorSubject<readonly ChatWindowState[]>([]);
+  private readonly state = new ViewState<Windows>({ chatIds: [], expanded: [], capacity: 1 });
+  private isLoaded = false;
 
-  readonly windows: Observable<readonly ChatWindowState[]> = this.open$;
+  readonly windows: Observable<readonly ChatWindowState[]> = this.state.pipe(
+    map((state) => state.chatIds.map((chatId) => ({ chatId, isMinimized: !shown(state).includes(chatId) }))),
+  );
+
+  /** The window whose input takes the focus as soon as it is there. */
+  readonly focused = signal<ChatId | undefined>(undefined);
 
   /** In a window if the user prefers that, or if it is forced; on a phone always in the inbox. */
-  async open(chatId: ChatId, _force: boolean): Promise<void> {
-    await this.inbox.gotoChat(chatId);
+  async open(chatId: ChatId, force: boolean): Promise<void> {
+    const isWindow = !this.device.isPhone && (force || (await this.accounts.accountSoon())?.chatConfig.preferWindowChat);
+    if (!isWindow) return this.inbox.gotoChat(chatId);
+    this.expand(await this.add(chatId));
   }
 
-  async openFirstIfEmpty(_chatId: ChatId): Promise<void> {}
+  /** Invites the user to write. Where there are messages already, the window is minimised. An open window stays as it is. */
+  async openFirstIfEmpty(chatId: ChatId): Promise<void> {
+    const { isEmpty } = await this.chat(chatId);
+    if (await this.find(chatId)) return;
+    const added = await this.add(chatId);
+    if (isEmpty) this.putInFront(added);
+  }
 
   async close(chatId: ChatId): Promise<void> {
-    this.open$.next(this.open$.value.filter((it) => it.chatId !== chatId));
+    const found = await this.find(chatId);
+    if (!found) return;
+    this.collapse(found);
+    this.state.update({ chatIds: without(this.state.value.chatIds, found) });
   }
 
-  async closeIfEmpty(_chatId: ChatId): Promise<void> {}
+  async closeIfEmpty(chatId: ChatId): Promise<void> {
+    if ((await this.chat(chatId)).isEmpty) await this.close(chatId);
+  }
 
   async fullscreen(chatId: ChatId): Promise<void> {
     await this.close(chatId);
     await this.inbox.gotoChat(chatId);
   }
 
-  expand(_chatId: ChatId): void {}
+  /** Where there is no space for one more, the window that was expanded first is minimised. */
+  expand(chatId: ChatId): void {
+    this.putInFront(chatId);
+    this.focused.set(chatId);
+  }
 
-  collapse(_chatId: ChatId): void {}
+  collapse(chatId: ChatId): void {
+    this.state.update({ expanded: without(shown(this.state.value), chatId) });
+  }
+
+  /** Called when the space for the windows changes. */
+  fit(capacity: number): void {
+    this.state.update({ capacity });
+  }
+
+  private putInFront(chatId: ChatId): void {
+    this.state.update({ expanded: [...without(shown(this.state.value), chatId), chatId] });
+  }
+
+  /** Returns the id of the chat's window, which is new and minimised if the chat had none. */
+  private async add(chatId: ChatId): Promise<ChatId> {
+    const [found, current] = await Promise.all([this.find(chatId), this.current(chatId), this.load()]);
+    if (found) return found;
+    const { chatIds } = this.state.value;
+    if (!chatIds.includes(current)) this.state.update({ chatIds: [...chatIds, current] });
+    return current;
+  }
+
+  private async find(chatId: ChatId): Promise<ChatId | undefined> {
+    const { chatIds } = this.state.value;
+    const [wanted, ...open] = await Promise.all([chatId, ...chatIds].map((it) => this.current(it)));
+    return chatIds.find((_, index) => open[index] === wanted);
+  }
+
+  /** The chat, or the one that has replaced it. */
+  private current(chatId: ChatId): Promise<ChatId> {
+    return firstValueFrom(this.successors.resolve(chatId));
+  }
+
+  private async chat(chatId: ChatId): Promise<ChatModel> {
+    return firstValueFrom(this.chats.chatModel(await this.current(chatId), true).pipe(first((chat) => !!chat)));
+  }
+
+  private async load(): Promise<void> {
+    const { ChatWindowCollectionComponent } = await import('./chat-window-collection.component');
+    if (this.isLoaded) return;
+    this.isLoaded = true;
+    const collection = createComponent(ChatWindowCollectionComponent, { environmentInjector: this.application.injector });
+    document.body.append(collection.location.nativeElement);
+    this.application.attachView(collection.hostView);
+  }
+}
+
+function shown({ expanded, capacity }: Windows): readonly ChatId[] {
+  return expanded.slice(-capacity);
+}
+
+function without(chatIds: readonly ChatId[], chatId: ChatId): readonly ChatId[] {
+  return chatIds.filter((it) => it !== chatId);
 }

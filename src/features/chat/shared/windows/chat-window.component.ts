@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { contentOfScreen, focusPlace } from '@ui-kit/layout/focus-place';
+import type { BlurbCollectionOptions } from '../chat-view';
+import { ConversationComponent } from '../conversation/conversation.component';
+import { ChatIconComponent } from '../names/chat-icon.component';
+import { ChatWindowService, type ChatWindowState } from './chat-window.service';
+import { type ChatWindowEvent, ChatWindowViewModel } from './chat-window.view-model';
+
+/** A chat in a window. While it is minimised, only its header exists. */
+@Component({
+  selector: 'kiv-chat-lib-chat-window-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ChatIconComponent, ConversationComponent, MatIcon, MatIconButton],
+  providers: [ChatWindowViewModel],
+  templateUrl: './chat-window.component.html',
+  styleUrl: './chat-window.component.scss',
+})
+export class ChatWindowComponent {
+  readonly window = input.required<ChatWindowState>();
+  /** Takes the keyboard to the window from anywhere on the page. */
+  readonly accesskey = input.required<number>();
+
+  private readonly viewModel = inject(ChatWindowViewModel);
+  private readonly windows = inject(ChatWindowService);
+  private readonly conversation = viewChild(ConversationComponent);
+  private readonly title = viewChild<ElementRef<HTMLElement>>('title');
+
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly options: BlurbCollectionOptions = { displayStyle: 'CONDENSED', direction: 'BOTTOM_UP' };
+
+  constructor() {
+    this.viewModel.params.bind(() => this.window());
+    effect(() => {
+      const field = this.conversation()?.field();
+      if (!field || this.windows.focused() !== this.window().chatId) return;
+      field.focus();
+      this.windows.focused.set(undefined);
+    });
+  }
+
+  protected labelOf(title: string): string {
+    return $localize`:@@chat_window_chrome.chat_with:Chat with ${title}:title:`;
+  }
+
+  /** The pressed button may disappear, and the focus with it. */
+  protected handle(type: ChatWindowEvent['type']): void {
+    if (type === 'COLLAPSE') this.title()?.nativeElement.focus();
+    if (type === 'CLOSE') focusPlace(contentOfScreen());
+    this.viewModel.handle({ type });
+  }
+}

@@ -1,0 +1,73 @@
+import { inject, Injectable } from '@angular/core';
+import type { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { ChatService } from '@repositories/chat/chat.service';
+import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import { UnreadService } from '@repositories/unread/unread.service';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { ChatNameService } from '../names/chat-name.service';
+import { ChatWindowService, type ChatWindowState } from './chat-window.service';
+
+/** The header of a window. */
+export interface ChatWindowView {
+  /** The chat that was opened, or the one that has replaced it. */
+  readonly chatId: ChatId;
+  /** Empty until it is known. */
+  readonly title: string;
+  readonly hasFullscreen: boolean;
+  /** How many messages are unread while the window is minimised. Empty if there are none. */
+  readonly unread: string;
+}
+
+export interface ChatWindowEvent {
+  readonly type: 'EXPAND' | 'COLLAPSE' | 'FULLSCREEN' | 'CLOSE';
+}
+
+@Injectable()
+export class ChatWindowViewModel {
+  private readonly windows = inject(ChatWindowService);
+  private readonly chats = inject(ChatService);
+  private readonly unreads = inject(UnreadService);
+  private readonly names = inject(ChatNameService);
+  private readonly successors = inject(SupersededChatResolverService);
+  private readonly login = inject(LoginService);
+
+  readonly params = new WidgetParams<ChatWindowState>();
+  readonly view: Observable<ChatWindowView> = this.params.select('chatId').pipe(
+    switchMap((opened) => this.successors.resolve(opened).pipe(startWith(opened), distinctUntilChanged())),
+    switchMap((chatId) =>
+      combineLatest([this.names.name(chatId).pipe(startWith('')), this.unreadCount(chatId), this.params.select('isMinimized')]).pipe(
+        map(([title, count, isMinimized]) => ({
+          chatId,
+          title,
+          hasFullscreen: this.login.isLoggedIn() && !isMinimized,
+          unread: !isMinimized || !count ? '' : count > 999 ? '1k+' : `${count}`,
+        })),
+      ),
+    ),
+  );
+
+  handle(event: ChatWindowEvent): void {
+    const { chatId } = this.params.value;
+    switch (event.type) {
+      case 'EXPAND':
+        return this.windows.expand(chatId);
+      case 'COLLAPSE':
+        return this.windows.collapse(chatId);
+      case 'FULLSCREEN':
+        return void this.windows.fullscreen(chatId);
+      case 'CLOSE':
+        return void this.windows.close(chatId);
+    }
+  }
+
+  private unreadCount(chatId: ChatId): Observable<number> {
+    if (!this.login.isLoginFull()) return of(0);
+    return combineLatest([this.chats.chatModel(chatId, true), this.unreads.unread(chatId, true)]).pipe(
+      map(([chat, unread]) => (chat && unread?.unreadCount(chat)) ?? 0),
+      startWith(0),
+      distinctUntilChanged(),
+    );
+  }
+}
