@@ -1,0 +1,25 @@
+import { contentReportApi, type ReportedContent } from '../../../src/repositories/content-report/content-report.api';
+import { findChat, findMessage } from '../chats/chat-access';
+import { mayEnter } from '../events/event-access';
+import { findPerson } from '../people/people-access';
+import { Caller, on, refuse } from '../../server/protocol';
+
+const LONGEST_MESSAGE = 2000;
+
+/** The account that is responsible for what the caller reports. Refuses what the caller may not read. */
+function authorOf(caller: Caller, content: ReportedContent): string | undefined {
+  if ('blurbId' in content) {
+    const message = findMessage(caller, findChat(caller, content.chatId), content.blurbId);
+    return message.isDeleted ? undefined : message.accountId;
+  }
+  if ('profileId' in content) return findPerson(caller, content.orgId, content.profileId).profileId; // which is the account's id too
+  if (!mayEnter(caller, content.orgId)) throw refuse('FORBIDDEN');
+  return undefined; // there are no posts yet
+}
+
+/** The reports are only recorded in the list of calls. */
+on(contentReportApi.add, ['LOGIN'], ({ content, message }, caller) => {
+  const author = authorOf(caller, content);
+  if (!author) return refuse('NOT_FOUND');
+  return author === caller.account.id || message.length > LONGEST_MESSAGE ? refuse('BAD_REQUEST') : {};
+});

@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { ContentReportComponent } from './content-report.component';
+import { reportedContent } from './reported-content';
+
+/** A report on a phone. */
+@Component({
+  selector: 'kiv-content-report-lib-mobile-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ContentReportComponent],
+  template: '<kiv-content-report-lib [content]="content" (reported)="history.back()" />',
+  styles: `
+    :host {
+      display: block;
+      box-sizing: border-box;
+      min-height: 100%;
+      padding: var(--mv-4);
+      background: var(--mv-sheet);
+    }
+  `,
+})
+export class ContentReportPageComponent {
+  protected readonly history = inject(HistoryRouteService);
+  protected readonly content = reportedContent(injectScreen().params);
+  private readonly form = viewChild(ContentReportComponent);
+
+  constructor() {
+    const send = { ...submitMobileHeaderButton($localize`:@@send:Send`), event: 'SEND' };
+    showMobileHeader(
+      () => ({
+        title: $localize`:@@screens.report:Report`,
+        svgIcon: { name: 'kiv-report' },
+        showGoBackButton: true,
+        rightButtons: this.form()?.canSubmit() ? [send] : [],
+      }),
+      () => this.form()?.submit(),
+    );
+  }
+}
