@@ -21,8 +21,8 @@ const PATIENCE = 500;
 @Injectable({ providedIn: 'root' })
 export class MessageMenuService {
   private readonly device = inject(DeviceDetectService);
-  private readonly accountId = inject(LoginService).jwt && inject(LoginService).accountId();
-  private readonly isLoggedIn = inject(LoginService).isLoggedIn();
+  private readonly login = inject(LoginService);
+  private readonly isLoggedIn = this.login.isLoggedIn();
   private readonly groups = inject(GroupService);
   private readonly organizations = inject(OrganizationService);
   private readonly menus = inject(ActionMenuService);
@@ -39,7 +39,7 @@ export class MessageMenuService {
     if (this.isOpen) return undefined;
     this.isOpen = true;
     try {
-      const isModerator = !blurb.isMyself && (await firstValueFrom(this.isModerator(blurb.chatId)));
+      const isModerator = this.isLoggedIn && !blurb.isMyself && (await firstValueFrom(this.isModerator(blurb.chatId)));
       const buttons = menuButtons(blurb, { isLoggedIn: this.isLoggedIn, isModerator });
       const actions = buttons.map((it) => ({ ...looks[it], event: actionOf(it, blurb) }));
       const chosen = this.device.isPhone ? this.openFullscreen(actions, message) : this.menus.open(button, title, actions);
@@ -73,7 +73,7 @@ export class MessageMenuService {
       case ChatType.GROUP:
         return this.groups
           .groupModel(chatId.groupId(), true)
-          .pipe(map((group) => group && group.isNormal() && group.admins.includes(this.accountId ?? '')));
+          .pipe(map((group) => group && group.isNormal() && group.admins.includes(this.login.accountId()!)));
       case ChatType.LECTURE:
         return this.isOrganiser(chatId.orgEventId().orgId);
       case ChatType.ORGA:
