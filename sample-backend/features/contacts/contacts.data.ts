@@ -24,6 +24,7 @@ export const contacts: readonly Contact[] = [
   contact('anna', 'person7'),
   contact('anna', 'person12'),
   contact('anna', 'tessa', { firstName: 'Tessa', lastName: 'Lindqvist', email: 'tessa@sample.test' }),
+  ...[0, 6, 9, 14, 16, 17, 19, 21, 22, 25, 26, 27, 29, 31, 32].map((it) => contact('anna', `person${it}`)),
   contact('ben', 'anna'),
   contact('ben', 'vera'),
   contact('vera', 'ben', { isFavorite: true }),

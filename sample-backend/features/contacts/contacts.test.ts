@@ -55,10 +55,10 @@ test('an address book is its owner’s', async ({ backend }) => {
     return reply.success ? { ...reply, contacts: reply.contacts.map(({ accountId }) => accountId) } : reply;
   };
   expect(await list(anna, 3)).toMatchObject({ contacts: ['ben', 'sam', 'person7'], more: true, cursor: '3' });
-  expect(await list(anna, 3, '3')).toMatchObject({ contacts: ['person12', 'tessa'], more: false });
+  expect(await list(anna, 2, '3')).toMatchObject({ contacts: ['person12', 'tessa'], more: true });
 
   await backend.post(contactApi.manage, { contacts: { add: [], remove: ['ben', 'vera'] } }, anna.headers);
-  expect(await list(ben, 9)).toMatchObject({ contacts: ['anna', 'vera'] });
+  expect(await list(ben, 9)).toMatchObject({ contacts: ['anna', 'vera'], more: false });
   expect(await backend.post(contactApi.update, { accountId: 'ben', isFavorite: true }, anna.headers)).toMatchObject({
     reason: 'NOT_FOUND',
   });

@@ -30,7 +30,7 @@ export class LetterListComponent<T extends Filed> {
 
   protected readonly each = contentChild.required<VirtualScrollForDirective<T>>(VirtualScrollForDirective);
   protected readonly rows = computed(() => letterRows(this.each().of() ?? []));
-  protected readonly letters = computed(() => this.rows().flatMap(({ letter }) => letter ?? []));
+  protected readonly letters = computed(() => [...new Set(this.rows().flatMap(({ letter }) => letter ?? []))]);
   private readonly chosen = new Subject<PositionQuery<LetterRow<T>>>();
   protected readonly positions = merge(
     this.chosen,
@@ -40,8 +40,7 @@ export class LetterListComponent<T extends Filed> {
     ),
   );
 
-  protected readonly idOf = (row: LetterRow<T>) => (row.letter === undefined ? this.each().trackBy()(row.entry) : `letter ${row.letter}`);
-  protected readonly kindOf = (row: LetterRow<T>) => row.letter === undefined;
+  protected readonly idOf = ({ entry }: LetterRow<T>) => this.each().trackBy()(entry);
 
   protected scrollTo(letter: string): void {
     this.chosen.next((row) => row.letter === letter);
