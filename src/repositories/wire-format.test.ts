@@ -244,6 +244,22 @@ describe('the format of the real backend', () => {
     ]);
   });
 
+  it('names the files of messages by the ids that they have got for good', () => {
+    reply = () => ({
+      success: true,
+      tempFileId: 't1',
+      filename: 'uploads/t1',
+      fileType: 'BINARY',
+      file: { fileId: 'f1', fileType: 'BINARY' },
+    });
+    get(ChatSendService).sendFiles(blurb.chatId, '', [{ caption: 'Hall 1', filename: 'plan.pdf', blob: new Blob(), isOriginal: true }]);
+    const file = { blurbType: 'FILE', caption: 'Hall 1', fileId: 'f1' };
+    expect(sent.slice(-2)).toEqual([
+      ['/api/v1/file/add', { tempFileType: 'GENERIC', tempFileId: 't1', name: 'plan.pdf', isOriginal: true }],
+      ['/api/v1/chat/blurb/add-files', { chatId: 'LECTURE-expo-talk', blurbs: [file], progressId: expect.any(String) }],
+    ]);
+  });
+
   it('answers a new booth slot with its id alone', async () => {
     reply = () => ({ success: true, eventId: 'slot' });
     const slot = {

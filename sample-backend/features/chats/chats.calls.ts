@@ -9,7 +9,7 @@ import { Caller, on, refuse } from '../../server/protocol';
 import { fileTypeOf } from '../files/files.data';
 import { mayEnter, rightsOf } from '../events/event-access';
 import { findChat, findMessage, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
-import { fileFields, Message } from './chats.data';
+import { fileFields, Message, pictureFields } from './chats.data';
 import { linkPreview } from './link-previews';
 import { redact, send } from './sending';
 import { showChat, showListed, showMessage } from './show-chat';
@@ -60,9 +60,11 @@ function textContent({ world }: Caller, { preview: text }: TextBlurbRequest) {
 function fileContent(caller: Caller, { blurbType, caption, fileId }: FileBlurbRequest) {
   if (caption.length > LONGEST_TEXT) throw refuse('BAD_REQUEST');
   const file = uploadedFile(caller, fileId);
+  if (file.isOriginal === undefined) throw refuse('NOT_FOUND'); // it was uploaded for something else
   const fileType = fileTypeOf(file.mimeType);
   if (blurbType !== 'FILE' && blurbType !== FileType.toJson(fileType)) throw refuse('BAD_REQUEST');
-  return { blurbType, caption, fileId, ...(blurbType === 'FILE' && fileFields(file)) };
+  const picture = blurbType === 'IMAGE' && { ...pictureFields(file), isOriginal: file.isOriginal };
+  return { blurbType, caption, fileId, ...(blurbType === 'FILE' && fileFields(file)), ...picture };
 }
 
 /** A message that is gone already is deleted again, so that the call can be repeated. */

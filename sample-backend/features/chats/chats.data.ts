@@ -4,6 +4,7 @@ import type { OrganizationJson } from '../../../src/repositories/organization/or
 import type { UnreadJson } from '../../../src/repositories/unread/unread.api';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { fileTypeOf, StoredFile } from '../files/files.data';
+import { pictureSize } from '../files/picture-size';
 import type { Meeting } from '../meetings/meetings.data';
 import type { Seat } from '../seats/seats';
 import type { Group } from './groups.data';
@@ -53,6 +54,18 @@ export interface ReadState extends UnreadJson {
 
 export function readStateId(accountId: string, chatId: string): string {
   return `${accountId} ${chatId}`;
+}
+
+/** How large a picture is shown on phones and on desktops. Nothing for a kind whose size cannot be read. */
+export function pictureFields({ content }: StoredFile) {
+  const size = typeof content === 'string' ? undefined : pictureSize(Buffer.from(content));
+  if (!size) return {};
+  const within = (longest: number) => {
+    const factor = Math.min(longest / Math.max(size.width, size.height), 1);
+    return [Math.round(size.width * factor), Math.round(size.height * factor)];
+  };
+  const [[mobileWidth, mobileHeight], [desktopWidth, desktopHeight]] = [within(600), within(1200)];
+  return { mobileWidth, mobileHeight, desktopWidth, desktopHeight };
 }
 
 /** What a message tells of its file. */

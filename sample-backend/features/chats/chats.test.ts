@@ -319,29 +319,44 @@ test('pictures and files are for those who read the chat', async ({ backend, req
 
 test('uploaded files are sent once, by who has uploaded them', async ({ backend, request }) => {
   const [anna, ben] = [await chatter(backend, 'anna'), await chatter(backend, 'ben')];
-  const created = await backend.post(tempFileApi.create, { tempFileType: 'GENERIC' }, anna.headers);
-  if (!created.success) throw new Error(created.reason);
-  const { tempFileId: fileId, filename } = created;
-  await request.put(`/storage/${filename}`, {
-    data: Buffer.from('%PDF-1.7'),
-    headers: { ...anna.headers, 'content-type': 'application/pdf' },
-  });
-  await backend.post(tempFileApi.finish, { tempFileType: 'GENERIC', tempFileId: fileId }, anna.headers);
+  const upload = async (data: Buffer, type: string) => {
+    const created = await backend.post(tempFileApi.create, { tempFileType: 'GENERIC' }, anna.headers);
+    if (!created.success) throw new Error(created.reason);
+    const { tempFileId, filename } = created;
+    await request.put(`/storage/${filename}`, { data, headers: { ...anna.headers, 'content-type': type } });
+    await backend.post(tempFileApi.finish, { tempFileType: 'GENERIC', tempFileId }, anna.headers);
+    return tempFileId;
+  };
+  const add = ({ headers }: typeof anna, tempFileId: string, name: string) =>
+    backend.post(tempFileApi.add, { tempFileType: 'GENERIC', tempFileId, name, isOriginal: true }, headers);
+  const pdf = await upload(Buffer.from('%PDF-1.7'), 'application/pdf');
+  // Of a PNG, the start tells the size: here 2400 × 600.
+  const png = await upload(Buffer.from('89504e470d0a1a0a0000000d494844520000096000000258', 'hex'), 'image/png');
 
   const blurbs = [
     { blurbType: 'TEXT', preview: 'The contract', fulltext: null },
-    { blurbType: 'FILE', caption: 'Page one', fileId },
+    { blurbType: 'FILE', caption: 'Page one', fileId: pdf },
+    { blurbType: 'IMAGE', caption: '', fileId: png },
   ] as const;
   const send = ({ headers }: typeof anna, progressId: string) =>
     backend.post(chatApi.addFilesBlurb, { chatId, blurbs, progressId }, headers);
+  expect(await send(anna, '1')).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await add(ben, pdf, 'Contract.pdf')).toMatchObject({ reason: 'NOT_FOUND' });
+  for (let i = 0; i < 2; i++) expect(await add(anna, pdf, 'Contract.pdf')).toMatchObject({ file: { fileId: pdf, fileType: 'BINARY' } });
+  await add(anna, png, 'Signatures.png');
   expect(await send(ben, '1')).toMatchObject({ reason: 'NOT_FOUND' });
+
   const sent = await send(anna, '1');
-  expect(typesOf(sent.channel ?? [])).toEqual(['CHAT_PROGRESS', 'CHAT_MESSAGE', 'CHAT_PROGRESS', 'CHAT_MESSAGE']);
+  expect(typesOf(sent.channel ?? [])).toEqual(blurbs.flatMap(() => ['CHAT_PROGRESS', 'CHAT_MESSAGE']));
   expect((await send(anna, '1')).channel).toEqual(sent.channel);
   expect(await send(anna, '2')).toMatchObject({ reason: 'NOT_FOUND' });
-  const { blurbs: latest } = await ben.page({ limit: 2 });
-  expect(latest).toMatchObject([{ preview: 'The contract' }, { blurbType: 'FILE', caption: 'Page one' }]);
-  expect(await backend.post(signedUrlApi.blurb, { chatId, blurbId: latest[1]!.blurbId }, ben.headers)).toMatchObject({ success: true });
+  const { blurbs: latest } = await ben.page({ limit: 3 });
+  const sizes = { mobileWidth: 600, mobileHeight: 150, desktopWidth: 1200, desktopHeight: 300 };
+  expect(latest).toMatchObject([{ preview: 'The contract' }, { caption: 'Page one' }, { blurbType: 'IMAGE', isOriginal: true, ...sizes }]);
+  const { blurbId } = latest[1]!;
+  const document = await backend.post(chatApi.readBlurb, { chatId, blurbId }, ben.headers);
+  expect(document).toMatchObject({ blurb: { filename: 'Contract.pdf', size: 8, mimeType: 'PDF' } });
+  expect(await backend.post(signedUrlApi.blurb, { chatId, blurbId }, ben.headers)).toMatchObject({ success: true });
 });
 
 test('who has subscribed to a chat hears of its messages', async ({ backend }) => {

@@ -14,6 +14,8 @@ export interface StoredFile {
   readonly content: Uint8Array | string;
   /** The account that has uploaded it. */
   readonly uploader?: string;
+  /** Of a file that was uploaded for a chat: whether it is a picture as it was taken. */
+  readonly isOriginal?: boolean;
   /** Everybody who knows its address may load it, as is usual for pictures. */
   readonly isPublic?: boolean;
 }

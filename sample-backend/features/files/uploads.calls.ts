@@ -2,9 +2,12 @@ import { FileType, MimeType, mimeTypeInfo } from '../../../src/core/values/mime-
 import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
 import { isOfKind } from '../../../src/core/files/file-signature';
 import { newId } from '../../records/entities';
+import { uploadedFile } from '../../records/media';
 import { Caller, on, Refusal, refuse } from '../../server/protocol';
 import { fileTypeOf, ReceivedFile, StoredFile, Upload } from './files.data';
 import { signedFile } from './signed-files';
+
+const LONGEST_NAME = 255;
 
 on(tempFileApi.create, ['LOGIN'], ({ tempFileType }, { account, world }) => {
   const id = newId();
@@ -25,6 +28,14 @@ on(tempFileApi.finish, ['LOGIN'], ({ tempFileType, tempFileId }, caller) => {
     mimeType: MimeType.toJson(file.mimeType),
     fileType: FileType.toJson(fileTypeOf(file.mimeType)),
   };
+});
+
+/** The file is for messages. A call that comes again finds it as it is. */
+on(tempFileApi.add, ['LOGIN'], ({ tempFileType, tempFileId, name, isOriginal }, caller) => {
+  if (!name.trim() || name.length > LONGEST_NAME || caller.world.upload.get(tempFileId)?.tempFileType !== tempFileType)
+    return refuse('BAD_REQUEST');
+  const file = uploadedFile(caller, tempFileId, { name, isOriginal });
+  return { file: { fileId: file.id, fileType: FileType.toJson(fileTypeOf(file.mimeType)) } };
 });
 
 /** The uploaded file, or why it is refused. */
