@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import type { ChatId } from '@core/ids/chat-id';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import type { BlurbAction, BlurbCollectionOptions } from '../chat-view';
+import { SpamNoticeComponent } from '../spam/spam-notice.component';
 import { BlurbCollectionViewModel } from './blurb-collection.view-model';
 import { BlurbListComponent } from './blurb-list.component';
 import { emptyChatText } from './empty-chat-text';
@@ -13,7 +14,7 @@ import { emptyChatText } from './empty-chat-text';
 @Component({
   selector: 'kiv-chat-lib-blurb-collection',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [BlurbListComponent, EmptyStateComponent, LoadErrorComponent],
+  imports: [BlurbListComponent, EmptyStateComponent, LoadErrorComponent, SpamNoticeComponent],
   providers: [BlurbCollectionViewModel],
   templateUrl: './blurb-collection.component.html',
   styleUrl: './blurb-collection.component.scss',
@@ -31,6 +32,13 @@ export class BlurbCollectionComponent {
   protected readonly emptyText = computed(() =>
     emptyChatText(this.chatId(), this.login.jwt && this.login.accountId(), this.options().blurbFilter),
   );
+
+  /** That of a group stands above its oldest message: it stays as long as the group has strangers. */
+  protected readonly spamNotice = computed(() => {
+    const { blurbFilter, menuStyle } = this.options();
+    if (blurbFilter || menuStyle === 'DISABLED') return undefined;
+    return this.chatId().chatType === ChatType.GROUP ? 'AT_BEGINNING' : 'FIXED';
+  });
 
   constructor() {
     this.viewModel.params.bind(() => ({ chatId: this.chatId(), options: this.options() }));

@@ -1,0 +1,88 @@
+import { inject, Injectable } from '@angular/core';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import { BlockService } from '@repositories/block/block.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { ProfileService } from '@repositories/org-profile/profile.service';
+import { UnreadService } from '@repositories/unread/unread.service';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+
+/** The people of a chat whom the user does not know. */
+export type Strangers =
+  | { readonly type: 'ACCOUNT'; readonly name: string; readonly contact: ContactModel }
+  | { readonly type: 'PROFILE'; readonly name: string; readonly profileId: string }
+  | { readonly type: 'MEMBERS'; readonly groupId: string; readonly contacts: readonly ContactModel[] };
+
+/** Finds out whether the user should be warned of a chat with strangers. */
+@Injectable({ providedIn: 'root' })
+export class ChatSpamBlockerService {
+  private readonly login = inject(LoginService);
+  private readonly chats = inject(ChatService);
+  private readonly contacts = inject(ContactService);
+  private readonly profiles = inject(ProfileService);
+  private readonly unread = inject(UnreadService);
+  private readonly blocks = inject(BlockService);
+
+  /** In a chat between two until the user has answered or blocked the other person; in a group as long as it has strangers. */
+  spamBlocker(chatId: ChatId): Observable<Strangers | undefined> {
+    const strangers = this.strangers(chatId);
+    if (!strangers || !this.login.isLoggedIn()) return of(undefined);
+    return this.chats.chatModel(chatId, true).pipe(
+      map((chat) => !!chat?.isNormal() && !chat.isEmpty),
+      distinctUntilChanged(),
+      switchMap((hasMessages) => (hasMessages ? strangers : of(undefined))),
+    );
+  }
+
+  private strangers(chatId: ChatId): Observable<Strangers | undefined> | undefined {
+    switch (chatId.chatType) {
+      case ChatType.PAIR:
+        return this.untilAnswered(chatId, () => this.account(chatId.remoteId(this.login.accountId()!)));
+      case ChatType.PROFILE:
+        return this.untilAnswered(chatId, () => this.profile(chatId.remoteProfileId(this.login.profileId()!)));
+      case ChatType.GROUP:
+        return this.members(chatId);
+      default:
+        return undefined;
+    }
+  }
+
+  private untilAnswered(chatId: ChatId, strangers: () => Observable<Strangers | undefined>): Observable<Strangers | undefined> {
+    return this.unread.unread(chatId, true).pipe(
+      map((unread) => !!unread?.isNormal() && !unread.isNeverSeen && !unread.isRepliedTo),
+      distinctUntilChanged(),
+      switchMap((isUnanswered) => (isUnanswered ? strangers() : of(undefined))),
+    );
+  }
+
+  private account(accountId: string): Observable<Strangers | undefined> {
+    return combineLatest([this.contacts.contactModel(accountId, true), this.blocks.listFirst]).pipe(
+      map(([contact, { model }]) =>
+        contact?.isNormal() && !contact.isOwn && !contact.isMyself && model?.accountIds.has(accountId) === false
+          ? { type: 'ACCOUNT', name: contact.nameOrEmail, contact }
+          : undefined,
+      ),
+    );
+  }
+
+  private profile(profileId: string): Observable<Strangers | undefined> {
+    return combineLatest([this.profiles.profileModel(profileId, true), this.blocks.listFirst]).pipe(
+      map(([profile, { model }]) =>
+        profile?.isNormal() && model?.profileIds.has(profileId) === false
+          ? { type: 'PROFILE', name: profile.fullName, profileId }
+          : undefined,
+      ),
+    );
+  }
+
+  private members(chatId: ChatId): Observable<Strangers | undefined> {
+    return this.chats.chatModel(chatId, true).pipe(
+      map((chat) => (chat?.isNormal() && chat.iAmMember ? chat.members : [])),
+      distinctUntilChanged(),
+      switchMap((accountIds) => this.contacts.contactModelArray(accountIds, true)),
+      map((members) => members.flatMap((it) => (it?.isNormal() && !it.isOwn && !it.isMyself ? it : []))),
+      map((contacts) => (contacts.length ? { type: 'MEMBERS', groupId: chatId.groupId(), contacts } : undefined)),
+    );
+  }
+}
