@@ -254,7 +254,7 @@ describe('the format of the real backend', () => {
     });
     get(ChatSendService).sendFiles(blurb.chatId, '', [{ caption: 'Hall 1', filename: 'plan.pdf', blob: new Blob(), isOriginal: true }]);
     const file = { blurbType: 'FILE', caption: 'Hall 1', fileId: 'f1' };
-    expect(sent.slice(-2)).toEqual([
+    expect(sent.slice(2, 4)).toEqual([
       ['/api/v1/file/add', { tempFileType: 'GENERIC', tempFileId: 't1', name: 'plan.pdf', isOriginal: true }],
       ['/api/v1/chat/blurb/add-files', { chatId: 'LECTURE-expo-talk', blurbs: [file], progressId: expect.any(String) }],
     ]);
