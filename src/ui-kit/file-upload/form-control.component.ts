@@ -8,6 +8,7 @@ import {
   inject,
   input,
   signal,
+  type TemplateRef,
 } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { FileType, mimeTypeInfo } from '@core/values/mime-type';
@@ -51,6 +52,7 @@ export interface UploadOptions {
       [inert]="isDisabled()"
       [label]="label()"
       [view]="{ upload: upload(), constraints: options().constraints }"
+      [dropZone]="placeholder()"
       [existingFile]="existing"
       (file)="start($event)"
     />
@@ -72,6 +74,8 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
   readonly options = input.required<UploadOptions>();
   /** What is uploaded, for screen readers. */
   readonly label = input<string>();
+  /** Shown without a file, in place of a hint. */
+  readonly placeholder = input<TemplateRef<unknown>>();
 
   protected readonly uploads = new Uploads();
   private readonly value = signal<UploadedFile>({});

@@ -28,6 +28,6 @@ export class GroupEditPageComponent {
 
   constructor() {
     const title = $localize`:@@chat_lib.group_details.edit_form.header:Group name & description`;
-    showMobileHeader(() => ({ title, leftButtons: [closeMobileHeaderButton()] }));
+    showMobileHeader(() => ({ title, leftButtons: [closeMobileHeaderButton()], hidesTabBar: true }));
   }
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, type ElementRef, input, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 
@@ -18,7 +18,7 @@ export function groupTextControls() {
   template: `
     <mat-form-field hideRequiredMarker>
       <mat-label i18n="@@group_lib.name">Group name</mat-label>
-      <input matInput autocomplete="off" [formControl]="controls().name" />
+      <input #name matInput autocomplete="off" [formControl]="controls().name" />
       <mat-error i18n="@@group_lib.name.missing">Give the group a name</mat-error>
     </mat-form-field>
     <mat-form-field>
@@ -35,4 +35,11 @@ export function groupTextControls() {
 })
 export class GroupFieldsComponent {
   readonly controls = input.required<ReturnType<typeof groupTextControls>>();
+  readonly focusOnCreate = input(false);
+
+  private readonly name = viewChild.required<ElementRef<HTMLElement>>('name');
+
+  constructor() {
+    afterNextRender(() => this.focusOnCreate() && this.name().nativeElement.focus());
+  }
 }

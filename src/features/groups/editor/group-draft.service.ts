@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { ChatId } from '@core/ids/chat-id';
 import { makeProgressId } from '@core/ids/progress-id';
 import { LoginService } from '@core/session/login.service';

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ContactPickerComponent } from '@features/contacts/shared/picker/contact-picker.component';
-import { FileFormControlComponent } from '@ui-kit/file-upload/form-control.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { GroupFieldsComponent } from '../details/group-fields.component';
-import { groupPhoto } from '../shared/group-photo';
+import { GroupPhotoComponent } from '../shared/group-photo.component';
 import { GroupDraftService } from './group-draft.service';
 import type { GroupEditorEvent, GroupEditorView } from './group-editor.view-model';
 
@@ -13,23 +13,15 @@ import type { GroupEditorEvent, GroupEditorView } from './group-editor.view-mode
 @Component({
   selector: 'kiv-create-group-lib-editor',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [
-    ContactPickerComponent,
-    EmptyStateComponent,
-    FileFormControlComponent,
-    GroupFieldsComponent,
-    PersonComponent,
-    ReactiveFormsModule,
-  ],
+  imports: [ContactPickerComponent, EmptyStateComponent, GroupFieldsComponent, GroupPhotoComponent, PersonComponent, ReactiveFormsModule],
   templateUrl: './group-editor.component.html',
   styleUrl: './group-editor.component.scss',
 })
 export class GroupEditorComponent {
   protected readonly draft = inject(GroupDraftService);
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
   readonly view = input.required<GroupEditorView>();
   readonly step = input.required<GroupEditorView['step']>();
   readonly action = output<GroupEditorEvent>();
-
-  protected readonly photo = groupPhoto;
 }

@@ -1,18 +1,18 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
+import { FormControl } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { ChatId } from '@core/ids/chat-id';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
-import { FileFormControlComponent, type UploadedFile } from '@ui-kit/file-upload/form-control.component';
+import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { groupPhoto } from '../group-photo';
+import { GroupPhotoComponent } from '../group-photo.component';
 import { type GroupMemberView, GroupProfileViewModel } from './group-profile.view-model';
 
 /** A group's page: its picture, name and members, and what the user may do about them. */
@@ -21,12 +21,12 @@ import { type GroupMemberView, GroupProfileViewModel } from './group-profile.vie
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     ChatIconComponent,
-    FileFormControlComponent,
+    GroupPhotoComponent,
     MatButton,
     MatIcon,
+    MatIconButton,
     MatProgressBar,
     PersonComponent,
-    ReactiveFormsModule,
     SearchInputComponent,
     TagComponent,
   ],
@@ -39,7 +39,6 @@ export class GroupProfileComponent {
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly viewModel = inject(GroupProfileViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly photoOptions = groupPhoto;
   protected readonly photo = new FormControl<UploadedFile>({}, { nonNullable: true });
 
   readonly chatId = input.required<ChatId>();

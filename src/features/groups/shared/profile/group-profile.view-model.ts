@@ -16,7 +16,7 @@ import { GroupService } from '@repositories/group/group.service';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, map, type Observable, switchMap } from 'rxjs';
+import { combineLatest, EMPTY, filter, map, type Observable, switchMap } from 'rxjs';
 import { groupRefusal } from '../group-refusal';
 
 export interface GroupMemberView {
@@ -73,15 +73,15 @@ export class GroupProfileViewModel {
   readonly view: Observable<GroupProfileView> = this.params.select('chatId').pipe(
     switchMap((chatId) =>
       combineLatest([
-        this.groups.groupModel(chatId.groupId(), true),
+        this.groups.groupModel(chatId.groupId(), true).pipe(filter((group) => !!group)),
         this.members(chatId),
         this.groups.inProgress(''),
         this.state,
         this.savingPhoto.state,
       ]),
     ),
-    map(([group, contacts, changing, { filter }, photo]) => {
-      const { groupId = '', name = '', description = '', admins = [], isLocked } = group ?? {};
+    map(([group, contacts, changing, { filter }, savingPhoto]) => {
+      const { groupId, name, description, photo, admins, isLocked } = group;
       const canChange = admins.includes(this.accountId) && !isLocked;
       const words = searchWords(filter);
       const members = contacts.map((contact) => {
@@ -89,10 +89,9 @@ export class GroupProfileViewModel {
         return { contact, isAdmin, actions: this.actionsFor(contact, isAdmin, canChange, admins.length > 1) };
       });
       return {
-        ...{ name, description, canChange, words },
-        photo: group?.photo,
-        photoError: photo.error,
-        isSavingPhoto: photo.inProgress,
+        ...{ name, description, photo, canChange, words },
+        photoError: savingPhoto.error,
+        isSavingPhoto: savingPhoto.inProgress,
         memberCount: members.length,
         members: [...members.filter((it) => it.isAdmin), ...members.filter((it) => !it.isAdmin)].filter(({ contact }) =>
           words.every((word) => contact.searchStr.includes(word)),
@@ -133,7 +132,8 @@ export class GroupProfileViewModel {
 
   private members(chatId: ChatId): Observable<readonly ContactModel[]> {
     return this.chats.chatModel(chatId, true).pipe(
-      switchMap((chat) => this.contacts.contactModelArray(chat?.members ?? [], true)),
+      switchMap((chat) => (chat ? this.contacts.contactModelArray(chat.members, true) : EMPTY)),
+      filter((contacts) => contacts.every((it) => it)),
       map((contacts) => contacts.flatMap((it) => (it?.isNormal() ? it : []))),
     );
   }
