@@ -13,6 +13,7 @@ import { HelpSection } from './help.section';
 import { IconsSection } from './icons.section';
 import { LayoutSection } from './layout.section';
 import { ListsSection } from './lists.section';
+import { LiveChatSection } from './live-chat.section';
 import { LongListsSection } from './long-lists.section';
 import { MediaSection } from './media.section';
 import { MenusSection } from './menus.section';
@@ -60,6 +61,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Chat input', component: ChatInputSection },
   { title: 'Texts in several languages', component: TranslatedTextSection },
   { title: 'Chat messages', component: MessagesSection },
+  { title: 'Live chat', component: LiveChatSection },
   { title: 'Videos', component: VideoSection },
   { title: 'Help', component: HelpSection },
 ];

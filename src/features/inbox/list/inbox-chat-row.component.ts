@@ -5,6 +5,7 @@ import type { ReferenceDate } from '@core/time/reference-date';
 import { TimeFormatService } from '@core/time/time-format.service';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
+import { unreadText } from '@features/chat/shared/names/unread-text';
 import { ChatSendService } from '@repositories/chat/chat-send.service';
 import { switchMap } from 'rxjs';
 import type { InboxRow } from './inbox-row';
@@ -38,8 +39,5 @@ export class InboxChatRowComponent {
     return isEmpty ? '' : this.times.formatPast(mtime, this.referenceDate());
   });
   protected readonly isUnread = computed(() => !!this.row().unread?.isUnread(this.row().chat));
-  protected readonly count = computed(() => {
-    const count = this.row().unread?.unreadCount(this.row().chat) ?? 0;
-    return count > 999 ? '1k+' : count;
-  });
+  protected readonly count = computed(() => unreadText(this.row().unread?.unreadCount(this.row().chat) ?? 0));
 }

@@ -1,4 +1,13 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  ViewEncapsulation,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { NgUiUrlHandlingService } from '@navigation/routers/ng-ui-url-handling.service';
@@ -13,7 +22,7 @@ const WINDOW = 328 + 8;
 /** What expanded windows leave free at least, for the page and for minimised windows. */
 const FREE = 320;
 
-/** The open chat windows: docked at the bottom of every screen, the first at the right. Phones and the sign-in have none. */
+/** The open chat windows: docked at the bottom of the screens, the first at the right. Phones, the inbox and the sign-in have none. */
 @Component({
   selector: 'kiv-chat-lib-chat-window-collection',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -26,6 +35,7 @@ const FREE = 320;
     }
   `,
   styleUrl: './chat-window-collection.component.scss',
+  encapsulation: ViewEncapsulation.None, // the page makes space for them
   host: { '[class.beside-video]': 'isVideoFloating()' },
 })
 export class ChatWindowCollectionComponent {
@@ -36,7 +46,9 @@ export class ChatWindowCollectionComponent {
   private readonly size = toSignal(inject(DeviceDetectService).sizeCategory);
 
   protected readonly windows = toSignal(this.service.windows, { requireSync: true });
-  protected readonly isShown = computed(() => !this.size()?.isPhone && !this.urls.isNgRoute() && !this.accountDisabled.isLocked());
+  protected readonly isShown = computed(
+    () => !this.size()?.isPhone && !this.service.isInInbox() && !this.urls.isNgRoute() && !this.accountDisabled.isLocked(),
+  );
   protected readonly isVideoFloating = computed(() => !!this.video.view() && !this.video.page()?.place());
 
   constructor() {

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ChatId } from '@core/ids/chat-id';
+import { MenuFacade } from '@navigation/menu/menu.facade';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { UserMenuState } from '@navigation/states/route-enums';
 import { AccountService } from '@repositories/account/account.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { of } from 'rxjs';
@@ -12,13 +14,14 @@ const harbour = ChatId.fromGroupId('harbour');
 const profiles = ChatId.fromProfileId('annaProfile', 'benProfile');
 
 /** The chat between profiles has been replaced by the one with Ben; the one with Olga is empty. */
-function setUp({ isPhone = false, prefersWindows = false } = {}) {
+function setUp({ isPhone = false, isInInbox = false, prefersWindows = false } = {}) {
   const gotoChat = vi.fn().mockResolvedValue(undefined);
   const account = { chatConfig: { preferWindowChat: prefersWindows } };
   const chatModel = (chatId: ChatId) => of({ supersededBy: chatId === profiles ? ben : undefined, isEmpty: chatId === olga });
   TestBed.configureTestingModule({
     providers: [
       { provide: DeviceDetectService, useValue: { isPhone } },
+      { provide: MenuFacade, useValue: { user: of(isInInbox ? UserMenuState.INBOX : UserMenuState.NONE) } },
       { provide: InboxLibRouteService, useValue: { gotoChat } },
       { provide: AccountService, useValue: { accountSoon: () => Promise.resolve(account) } },
       { provide: ChatService, useValue: { chatModel } },
@@ -36,6 +39,7 @@ it.each([
   ['a window, which the user prefers', { prefersWindows: true }, false, true],
   ['the inbox, which the user prefers', {}, false, false],
   ['a window that is asked for', {}, true, true],
+  ['the inbox for a user who is there', { isInInbox: true, prefersWindows: true }, true, false],
   ['the inbox on a phone', { isPhone: true, prefersWindows: true }, true, false],
 ])('opens a chat in %s', async (_, user, force, isWindow) => {
   const { service, gotoChat, windows } = setUp(user);

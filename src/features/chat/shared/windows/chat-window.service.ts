@@ -1,8 +1,11 @@
 import { ApplicationRef, createComponent, inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { ChatId } from '@core/ids/chat-id';
 import { ViewState } from '@core/view-model/view-state';
+import { MenuFacade } from '@navigation/menu/menu.facade';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { UserMenuState } from '@navigation/states/route-enums';
 import { AccountService } from '@repositories/account/account.service';
 import type { ChatModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
@@ -40,12 +43,16 @@ export class ChatWindowService {
     map((state) => state.chatIds.map((chatId) => ({ chatId, isMinimized: !shown(state).includes(chatId) }))),
   );
 
+  /** There, chats open in the page itself, and the windows wait until the user leaves. */
+  readonly isInInbox = toSignal(inject(MenuFacade).user.pipe(map((menu) => menu === UserMenuState.INBOX)), { requireSync: true });
+
   /** The window whose input takes the focus as soon as it is there. */
   readonly focused = signal<ChatId | undefined>(undefined);
 
-  /** In a window if the user prefers that, or if it is forced; on a phone always in the inbox. */
+  /** In a window if the user prefers that, or if it is forced. On a phone, and for a user who is in the inbox, always there. */
   async open(chatId: ChatId, force: boolean): Promise<void> {
-    const isWindow = !this.device.isPhone && (force || (await this.accounts.accountSoon())?.chatConfig.preferWindowChat);
+    const canBeWindow = !this.device.isPhone && !this.isInInbox();
+    const isWindow = canBeWindow && (force || (await this.accounts.accountSoon())?.chatConfig.preferWindowChat);
     if (!isWindow) return this.inbox.gotoChat(chatId);
     this.expand(await this.add(chatId));
   }
@@ -104,6 +111,7 @@ export class ChatWindowService {
 
   private async find(chatId: ChatId): Promise<ChatId | undefined> {
     const { chatIds } = this.state.value;
+    if (!chatIds.length) return undefined;
     const [wanted, ...open] = await Promise.all([chatId, ...chatIds].map((it) => this.current(it)));
     return chatIds.find((_, index) => open[index] === wanted);
   }

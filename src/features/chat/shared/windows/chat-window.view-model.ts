@@ -7,6 +7,7 @@ import { SupersededChatResolverService } from '@repositories/chat/superseded-cha
 import { UnreadService } from '@repositories/unread/unread.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { ChatNameService } from '../names/chat-name.service';
+import { unreadText } from '../names/unread-text';
 import { ChatWindowService, type ChatWindowState } from './chat-window.service';
 
 /** The header of a window. */
@@ -42,7 +43,7 @@ export class ChatWindowViewModel {
           chatId,
           title,
           hasFullscreen: this.login.isLoggedIn() && !isMinimized,
-          unread: !isMinimized || !count ? '' : count > 999 ? '1k+' : `${count}`,
+          unread: isMinimized ? unreadText(count) : '',
         })),
       ),
     ),
