@@ -9,6 +9,7 @@ import { MediaGalleryComponent } from '@ui-kit/media/media-gallery.component';
 import { PortfolioComponent } from '@ui-kit/media/portfolio.component';
 import { UploadProgressComponent } from '@ui-kit/media/upload-progress.component';
 import { ToastService } from '@ui-kit/toasts/toast.service';
+import { of } from 'rxjs';
 import { SampleComponent } from './sample.component';
 
 const photos = ['harbour', 'depot', 'stage', 'bikes'] as const;
@@ -29,7 +30,7 @@ const chatBlurbId = ChatBlurbId.make(ChatId.fromOrgId('org'), 'photo');
       <kiv-media-gallery [mediaGallery]="gallery" />
     </mv-sample>
     <mv-sample caption="Pictures of a chat, of which one cannot be loaded">
-      <button matButton="outlined" (click)="viewer.showImages(chat[0]!, chat)">Show the pictures</button>
+      <button matButton="outlined" (click)="viewer.showImages(chat[0]!, of(chat))">Show the pictures</button>
     </mv-sample>
     <mv-sample caption="Documents">
       <kiv-media-lib-portfolio [portfolio]="documents" (itemClick)="toasts.simple($event.title!)" />
@@ -64,6 +65,7 @@ const chatBlurbId = ChatBlurbId.make(ChatId.fromOrgId('org'), 'photo');
   `,
 })
 export class MediaSection {
+  protected readonly of = of;
   protected readonly viewer = inject(ImageViewerService);
   protected readonly toasts = inject(ToastService);
 

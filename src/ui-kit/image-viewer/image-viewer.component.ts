@@ -1,11 +1,24 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, signal, viewChildren } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChildren,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { IosStatusBarService } from '@core/phone-shell/ios-status-bar.service';
 import { NativeStatusBarService } from '@core/phone-shell/native-status-bar.service';
+import { filter, type Observable } from 'rxjs';
 import { PhotoBarComponent } from './photo-bar.component';
 import { PinchTransform, PinchZoomModel, restingPlace } from './pinch-zoom-model';
 import { TwoTouchTracker } from './two-touch-tracker';
@@ -14,7 +27,7 @@ import { ViewerPageComponent } from './viewer-page.component';
 
 export interface ImageViewerData {
   readonly start: ViewerItem;
-  readonly images: readonly ViewerItem[];
+  readonly images: Observable<readonly ViewerItem[]>;
   readonly viewed?: (image: ViewerItem) => void;
 }
 
@@ -53,11 +66,21 @@ export class ImageViewerComponent {
   private readonly model = new PinchZoomModel();
   private scrolled = 0;
 
-  protected readonly index = signal(this.data.images.indexOf(this.data.start));
-  protected readonly item = computed(() => this.data.images[this.index()]!);
+  protected readonly images = toSignal(this.data.images.pipe(filter(({ length }) => length > 0)), { initialValue: [this.data.start] });
+  /** Of the shown picture, wherever it moves in the list. One that is gone is followed by the next. */
+  protected readonly index = linkedSignal<readonly ViewerItem[], number>({
+    source: this.images,
+    computation: (images, previous) => {
+      const index = images.indexOf(previous?.source[previous.value] ?? this.data.start);
+      return index < 0 ? Math.min(previous?.value ?? 0, images.length - 1) : index;
+    },
+  });
+  protected readonly item = computed(() => this.images()[this.index()]!);
   /** The neighbours are there too, so that they are loaded when the user comes to them. */
   protected readonly pages = computed(() =>
-    this.data.images.map((item, index) => ({ item, index })).filter(({ index }) => Math.abs(index - this.index()) < 2),
+    this.images()
+      .map((item, index) => ({ item, index }))
+      .filter(({ index }) => Math.abs(index - this.index()) < 2),
   );
   protected readonly isDragged = signal(false);
   protected readonly transform = signal(unzoomed);
@@ -65,7 +88,10 @@ export class ImageViewerComponent {
   protected readonly pictureTransform = computed(() => (this.isZoomed() ? this.transform() : { ...this.transform(), dx: 0, dy: 0 }));
 
   constructor() {
-    this.data.viewed?.(this.data.start);
+    effect(() => {
+      const item = this.item();
+      untracked(() => this.data.viewed?.(item));
+    });
     this.dialog.keydownEvents.pipe(takeUntilDestroyed()).subscribe((event) => this.pressKey(event));
 
     const statusBar = inject(IosStatusBarService);
@@ -74,11 +100,9 @@ export class ImageViewerComponent {
   }
 
   protected step(by: 1 | -1): void {
-    const next = this.data.images[this.index() + by];
-    if (!next) return;
+    if (!this.images()[this.index() + by]) return;
     this.place(unzoomed);
     this.index.update((index) => index + by);
-    this.data.viewed?.(next);
   }
 
   protected press(event: PointerEvent): void {

@@ -1,5 +1,6 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
 import { closeOnBack } from '../dialogs/close-on-back';
 import { ImageViewerComponent, ImageViewerData } from './image-viewer.component';
 import { ViewerItem } from './viewer-item';
@@ -9,8 +10,11 @@ import { ViewerItem } from './viewer-item';
 export class ImageViewerService {
   private readonly dialog = inject(Dialog);
 
-  /** `start` is one of the images. `viewed` is called with each image that the user gets to see, and without one at the end. */
-  showImages(start: ViewerItem, images: readonly ViewerItem[], viewed?: (image?: ViewerItem) => void): void {
+  /**
+   * `start` is one of the images. There can become more of them at both ends, and fewer, while the user looks at one; an image that stays has
+   * to stay the same object. `viewed` is called with each image that the user gets to see, and without one at the end.
+   */
+  showImages(start: ViewerItem, images: Observable<readonly ViewerItem[]>, viewed?: (image?: ViewerItem) => void): void {
     const viewer = this.dialog.open<void, ImageViewerData>(ImageViewerComponent, {
       data: { start, images, viewed },
       ariaLabel: $localize`:@@media_lib.viewer.title:Pictures`,

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { OrgFileId } from '@core/ids/org-ids';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
 import { mediaGallery } from '@repositories/media/media-gallery';
+import { firstValueFrom } from 'rxjs';
 import { ImageViewerService } from './image-viewer.service';
 import { MediaGalleryViewerService } from './media-gallery-viewer.service';
 
@@ -28,7 +29,8 @@ it('steps through pictures and audio files, whose addresses are asked for, and t
   const viewed = vi.fn();
   TestBed.inject(MediaGalleryViewerService).openViewer(gallery, gallery.items[2]!, viewed);
 
-  const [start, images, tell] = showImages.mock.calls[0]!;
+  const [start, shown, tell] = showImages.mock.calls[0]!;
+  const images = await firstValueFrom(shown);
   expect([images.length, images.indexOf(start), images[0]!.url]).toEqual([2, 1, '/a']);
   expect(await (start.url as () => Promise<string>)()).toBe('/signed/sound');
   expect(fresh).toHaveBeenCalledWith(OrgFileId.make('expo', 'sound'));

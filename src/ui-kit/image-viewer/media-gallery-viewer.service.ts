@@ -3,6 +3,7 @@ import { OrgFileId } from '@core/ids/org-ids';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
 import { MediaGallery } from '@repositories/media/media-gallery';
 import { isEditable, MediaItem } from '@repositories/media/media-list';
+import { of } from 'rxjs';
 import { ImageViewerService } from './image-viewer.service';
 import { ViewerItem } from './viewer-item';
 
@@ -17,7 +18,7 @@ export class MediaGalleryViewerService {
     const items = gallery.items.filter((it) => ['IMAGE', 'AUDIO'].includes(it.kind) && isEditable(it));
     const images = items.map((it) => this.viewerItem(it, gallery.config.orgId));
     const start = images[items.indexOf(item)];
-    if (start) this.viewer.showImages(start, images, (image) => viewed(image && items[images.indexOf(image)]));
+    if (start) this.viewer.showImages(start, of(images), (image) => viewed(image && items[images.indexOf(image)]));
   }
 
   private viewerItem({ kind, url, fileId, title }: MediaItem, orgId: string): ViewerItem {

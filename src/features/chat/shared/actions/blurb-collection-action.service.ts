@@ -5,8 +5,6 @@ import { log } from '@core/log/logger';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { ContentReportLibRouteService } from '@navigation/screens/content-report-lib-route.service';
 import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
-import type { ImageBlurb } from '@repositories/chat/blurb-model';
-import { BlurbType } from '@repositories/chat/blurb-type';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { ChatSendService } from '@repositories/chat/chat-send.service';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
@@ -15,11 +13,10 @@ import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { FileDownloadService } from '@ui-kit/file-transfer/file-download.service';
-import { ImageViewerService } from '@ui-kit/image-viewer/image-viewer.service';
-import type { ViewerItem } from '@ui-kit/image-viewer/viewer-item';
 import { VideoOverlayPlayerService } from '@ui-kit/video/video-overlay-player.service';
 import { firstValueFrom } from 'rxjs';
 import type { BlurbAction } from '../chat-view';
+import { ChatGalleryService } from '../files/chat-gallery.service';
 import { ChatEmailClickService } from './chat-email-click.service';
 
 /** Carries out what the messages of a chat ask for. A failure is shown to the user. */
@@ -35,7 +32,7 @@ export class BlurbCollectionActionService {
   private readonly clipboard = inject(ClipboardService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly signedUrls = inject(SignedUrlService);
-  private readonly images = inject(ImageViewerService);
+  private readonly gallery = inject(ChatGalleryService);
   private readonly player = inject(VideoOverlayPlayerService);
   private readonly avOverlay = inject(AvOverlayService);
   private readonly downloads = inject(FileDownloadService);
@@ -50,7 +47,7 @@ export class BlurbCollectionActionService {
       case 'LINK_OPEN':
         return this.openLink(action.url);
       case 'IMAGE_CLICK':
-        return this.showImage(action.chatBlurbId);
+        return this.gallery.open(action.chatBlurbId);
       case 'VIDEO_CLICK':
         return this.playVideo(action.chatBlurbId);
       case 'FILE_CLICK':
@@ -93,24 +90,6 @@ export class BlurbCollectionActionService {
     } catch {
       await this.errors.showErrorPopup($localize`:@@chat_lib.link.refused:This link cannot be opened safely.`);
     }
-  }
-
-  /** Shows it among the other pictures of the chat that have been loaded, the oldest first. */
-  private async showImage({ chatId, blurbId }: ChatBlurbId): Promise<void> {
-    const { array } = await firstValueFrom(this.blurbs.blurbs(chatId));
-    const images = array.filter((blurb) => blurb.blurbType === BlurbType.IMAGE).reverse();
-    const items = new Map(images.map((image) => [image.blurbId, this.viewerItem(image)]));
-    const start = items.get(blurbId);
-    if (start) this.images.showImages(start, [...items.values()]);
-  }
-
-  private viewerItem({ chatId, blurbId, caption, isOriginal }: ImageBlurb): ViewerItem {
-    const chatBlurbId = ChatBlurbId.make(chatId, blurbId);
-    return {
-      url: async () => (await this.signedUrls.fresh(chatBlurbId)).url,
-      title: caption,
-      photo: { chatBlurbId, isOriginal, isDownloadable: true },
-    };
   }
 
   private async playVideo(chatBlurbId: ChatBlurbId): Promise<void> {
