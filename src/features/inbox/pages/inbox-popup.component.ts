@@ -17,54 +17,21 @@ import { InboxPopupViewModel } from './inbox-popup.view-model';
     <kiv-inbox-lib-inbox-panel isPopup (chosen)="overlay().close()" />
     <section>
       <h3 i18n="@@chat_lib.settings.inbox.settings_label">Settings</h3>
-      <mat-slide-toggle
-        #toggle
-        labelPosition="before"
-        [checked]="!!view()?.isFullScreen"
-        [disabled]="view()?.isFullScreen === undefined"
-        (change)="setFullScreen(toggle)"
-      >
-        <ng-container i18n="@@chat_lib.settings.inbox.prefer_chat_window"> Open full screen chat instead of popup chats</ng-container>
-      </mat-slide-toggle>
+      <div class="row">
+        <mat-slide-toggle
+          #toggle
+          labelPosition="before"
+          [checked]="!!view()?.isFullScreen"
+          [disabled]="view()?.isFullScreen === undefined"
+          (change)="setFullScreen(toggle)"
+        >
+          <ng-container i18n="@@chat_lib.settings.inbox.prefer_chat_window"> Open full screen chat instead of popup chats</ng-container>
+        </mat-slide-toggle>
+      </div>
     </section>
     <button matButton="outlined" type="button" (click)="openInbox()" i18n="@@inbox_lib.popup.open_inbox">Open inbox</button>
   `,
-  styles: `
-    :host {
-      display: flex;
-      flex: 1;
-      flex-direction: column;
-      min-height: 0;
-    }
-
-    h2 {
-      padding: var(--mv-1) var(--mv-3) var(--mv-2);
-      color: var(--mv-ink);
-      font: var(--mv-title-s);
-    }
-
-    kiv-inbox-lib-inbox-panel {
-      flex: 1;
-    }
-
-    section {
-      padding: var(--mv-2) var(--mv-3) 0;
-      border-top: 1px solid var(--mv-line);
-    }
-
-    h3 {
-      color: var(--mv-muted);
-      font: var(--mv-caption);
-    }
-
-    mat-slide-toggle {
-      display: block;
-    }
-
-    button {
-      margin: var(--mv-2) var(--mv-1) var(--mv-1);
-    }
-  `,
+  styleUrl: './inbox-popup.component.scss',
 })
 export class InboxPopupViewComponent {
   readonly overlay = input.required<Pick<ConnectOverlayDirective, 'close'>>();
