@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { type TransitionOptions, UIRouter } from '@uirouter/angular';
+import { type Transition, type TransitionOptions, UIRouter } from '@uirouter/angular';
 import { MenuFacade } from '../menu/menu.facade';
 import { MivoraStateService } from '../states/mivora-state.service';
 import { RouteInstance } from '../states/route-state';
@@ -20,11 +20,15 @@ export class HistoryService {
 
   constructor() {
     const { transitionService, globals } = inject(UIRouter);
-    transitionService.onSuccess({}, (transition) => {
+    // Before the new screen is created, which may ask `hasReturned`. The menus follow once it is there.
+    const visit = (transition: Transition) => {
       const { source, custom } = transition.options();
       this.visit(transition.to().name, transition.params(), source === 'url' || !!custom?.isReturning);
-    });
+    };
+    transitionService.onSuccess({}, visit, { priority: 1 });
+    transitionService.onSuccess({}, (transition) => this.report(transition.to().name));
     this.visit(globals.current.name, globals.params, false); // reached before this service was created
+    this.report(globals.current.name);
   }
 
   current(): RouteInstance | undefined {
@@ -65,7 +69,11 @@ export class HistoryService {
     const seen = isReturning ? this.entries.map((entry) => isSame(entry, visited)).lastIndexOf(true) : -1;
     this.hasReturned = seen >= 0;
     this.entries = [...(seen < 0 ? this.entries : this.entries.slice(0, seen)), visited];
-    this.menu.routeStateUpdated(visited);
+  }
+
+  private report(name = ''): void {
+    const current = this.current();
+    if (current && current.state === this.states.stateOrUndefined(name)) this.menu.routeStateUpdated(current);
   }
 }
 
