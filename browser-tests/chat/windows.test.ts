@@ -1,0 +1,51 @@
+import { accountApi } from '../../src/repositories/account/account.api';
+import { chatApi } from '../../src/repositories/chat/chat.api';
+import { violations } from '../accessibility';
+import { expect, phone, test } from '../fixtures';
+
+test('keeps chats open in windows while the user browses the programme', async ({ app, backend, page }) => {
+  await backend.post(accountApi.update, { chatConfig: { preferWindowChat: true } }, await backend.as('anna'));
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  const chatWith = (name: string) => page.getByRole('region', { name: `Chat with ${name}` });
+  const [ben, ingrid] = [chatWith('Ben Adeyami'), chatWith('Ingrid Solheim')];
+  for (const [name, text] of [
+    ['Ben Adeyami', 'See you at'],
+    ['Ingrid Solheim', 'The route maps'],
+  ] as const) {
+    await page.getByRole('button', { name: 'Open chats popup' }).click();
+    await page.getByRole('dialog').getByRole('button', { name }).click();
+    await expect(chatWith(name).getByRole('textbox')).toBeFocused();
+    await page.keyboard.type(text);
+    await page.keyboard.press('Escape');
+  }
+  expect(await violations(page)).toEqual([]);
+
+  await page.getByRole('button', { name: 'Cold chains, warm cities', exact: true }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Cold chains, warm cities');
+  await expect(ingrid.getByRole('textbox')).toHaveValue('The route maps');
+
+  await ben.getByRole('button', { name: 'Minimize chat window' }).click();
+  await expect(ben.getByRole('log')).toBeHidden();
+  const blurb = { blurbType: 'TEXT', preview: 'Third row again?', fulltext: null } as const;
+  await backend.post(chatApi.addBlurb, { chatId: 'PAIR-anna-ben', progressId: 'seat', blurb }, await backend.as('ben'));
+  await expect(ben).toContainText(/1\s*unread/);
+  await ben.getByRole('button', { name: 'Chat with Ben Adeyami' }).press('Enter');
+  await expect(ben.getByRole('log')).toContainText('Third row again?');
+  await expect(ben.getByRole('textbox')).toBeFocused();
+  await expect(ben).not.toContainText('unread');
+
+  await ben.getByRole('button', { name: 'Show chat in full screen' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ben Adeyami');
+  await expect(page.getByRole('textbox', { name: 'Write to Ben Adeyami' })).toHaveValue('See you at');
+  await expect(ingrid).toBeHidden();
+
+  await page.goBack();
+  await expect(ingrid.getByRole('textbox')).toHaveValue('The route maps');
+  await expect(ben).toBeHidden();
+  await page.setViewportSize(phone.viewport);
+  await expect(ingrid).toBeHidden();
+  await page.setViewportSize({ width: 1024, height: 768 });
+  await ingrid.getByRole('button', { name: 'Close chat' }).click();
+  await expect(ingrid).toBeHidden();
+});
