@@ -41,7 +41,7 @@ export class ChatFilePickerViewModel {
     switch (event.type) {
       case 'ADD': {
         const added = event.files.filter((file) => !items.some((it) => it.file === file)).map(pickedFile);
-        // What was added last is shown.
+        // The first new one is shown.
         return this.state.next({ items: [...items, ...added], index: added.length ? place : index });
       }
       case 'SHOW':

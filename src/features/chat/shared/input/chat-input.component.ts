@@ -173,7 +173,11 @@ export class ChatInputComponent {
   }
 
   protected choose(files: readonly File[]): void {
-    this.action.emit({ type: 'FILE', chatId: this.chatId(), files, message: this.text(), sent: () => this.text.set('') });
+    const sent = () => {
+      this.text.set('');
+      if (!this.isPhone) this.focus(); // a phone's keyboard would hide them
+    };
+    this.action.emit({ type: 'FILE', chatId: this.chatId(), files, message: this.text(), sent });
   }
 
   protected openMenu({ currentTarget }: Event): void {

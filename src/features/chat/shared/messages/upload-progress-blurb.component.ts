@@ -1,5 +1,6 @@
 import { PercentPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import type { BlurbAction, UploadItem } from '../chat-view';
@@ -9,7 +10,7 @@ import { StreakContainerComponent } from './streak-container.component';
 /** Files that are being sent. */
 @Component({
   selector: 'kiv-chat-lib-upload-progress-blurb',
-  imports: [BubbleComponent, MatIcon, MatProgressBar, PercentPipe, StreakContainerComponent],
+  imports: [BubbleComponent, MatIcon, MatIconButton, MatProgressBar, PercentPipe, StreakContainerComponent],
   template: `
     @let item = this.item();
     @let files = item.blurb.files;
@@ -21,6 +22,11 @@ import { StreakContainerComponent } from './streak-container.component';
           @if (item.blurb.progress?.status !== 'FAILED') {
             @if (files.isDeterminate) {
               <span class="percent" aria-hidden="true">{{ files.totalPercent() / 100 | percent }}</span>
+            }
+            @if (!files.isComplete) {
+              <button matIconButton type="button" aria-label="Cancel" i18n-aria-label="@@cancel" (click)="cancel()">
+                <mat-icon svgIcon="kiv-close" />
+              </button>
             }
             <mat-progress-bar
               aria-label="Upload progress"
@@ -40,7 +46,7 @@ import { StreakContainerComponent } from './streak-container.component';
 
     .upload {
       display: grid;
-      grid-template-columns: auto minmax(0, 1fr) auto;
+      grid-template-columns: auto minmax(0, 1fr) auto auto;
       gap: var(--mv-2);
       align-items: center;
       width: 280px;
@@ -58,6 +64,17 @@ import { StreakContainerComponent } from './streak-container.component';
       font: var(--mv-caption);
     }
 
+    button {
+      --mat-icon-button-state-layer-size: 32px;
+      --mat-icon-button-icon-size: 16px;
+      margin: calc(-1 * var(--mv-1));
+    }
+
+    button mat-icon {
+      width: 16px;
+      height: 16px;
+    }
+
     mat-progress-bar {
       grid-column: 1 / -1;
     }
@@ -67,4 +84,9 @@ import { StreakContainerComponent } from './streak-container.component';
 export class UploadProgressBlurbComponent {
   readonly item = input.required<UploadItem>();
   readonly action = output<BlurbAction>();
+
+  protected cancel(): void {
+    const { chatId, progress } = this.item().blurb;
+    if (progress) this.action.emit({ type: 'REMOVE_SEND', chatId, progressId: progress.progressId });
+  }
 }
