@@ -1,4 +1,4 @@
-import { Directive, output } from '@angular/core';
+import { Directive, ElementRef, inject, output, Renderer2 } from '@angular/core';
 
 export interface PressSample {
   readonly event: TouchEvent | MouseEvent;
@@ -13,7 +13,6 @@ const MAX_PX = 20;
 @Directive({
   selector: '[mobileLongPress]',
   host: {
-    '(touchstart)': 'begin($event, $event.touches.length === 1)',
     '(touchend)': 'end($event)',
     '(mousedown)': 'begin($event, $event.shiftKey && $event.button === 0)',
     '(mouseup)': '$event.shiftKey && $event.button === 0 ? end($event) : null',
@@ -23,6 +22,12 @@ export class LongPressDirective {
   readonly longPress = output<readonly [start: PressSample, end: PressSample]>();
 
   private start?: PressSample;
+
+  constructor() {
+    const begin = (event: TouchEvent) => this.begin(event, event.touches.length === 1);
+    // Passive, or the browser would wait for it before it scrolls.
+    inject(Renderer2).listen(inject(ElementRef).nativeElement, 'touchstart', begin, { passive: true });
+  }
 
   protected begin(event: TouchEvent | MouseEvent, counts: boolean): void {
     this.start = counts ? sample(event) : undefined;
