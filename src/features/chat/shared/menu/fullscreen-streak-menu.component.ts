@@ -16,7 +16,7 @@ export interface FullscreenStreakMenu {
   imports: [MatIcon],
   template: `
     <div #message class="message" inert></div>
-    <div class="actions">
+    <div class="actions" tabindex="-1">
       @for (action of menu.actions; track action) {
         <button type="button" [class.destructive]="action.isDestructive" (click)="dialog.close(action.event)">
           <mat-icon [svgIcon]="action.icon!" />

@@ -54,7 +54,7 @@ export class MessageMenuService {
       data: { actions, message },
       ariaLabel: title,
       ariaModal: true,
-      autoFocus: 'dialog', // so that no action is highlighted at first
+      autoFocus: '.actions', // so that no action is highlighted at first
       backdropClass: 'cdk-overlay-dark-backdrop',
     });
     closeOnBack(menu);
