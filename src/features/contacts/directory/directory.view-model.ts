@@ -15,6 +15,7 @@ import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { GroupService } from '@repositories/group/group.service';
 import type { PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, map, type Observable, switchMap } from 'rxjs';
+import { contactPerson } from '../shared/contact-person';
 import type { Filed } from '../shared/letters/letter-rows';
 import { type DirectoryCategory, DirectoryMemoryService } from './directory-memory.service';
 
@@ -97,12 +98,12 @@ export class DirectoryViewModel {
   }
 
   private ownContacts(): Observable<StatusArray<Searchable>> {
-    const row = ({ accountId, label, searchStr, photo, nameOrEmail, secondLine }: ContactModel): Searchable => ({
-      chatId: ChatId.fromPairId(this.accountId, accountId),
-      name: nameOrEmail,
-      person: { photo, fullName: nameOrEmail, secondLine },
-      label,
-      searchStr,
+    const row = (contact: ContactModel): Searchable => ({
+      chatId: ChatId.fromPairId(this.accountId, contact.accountId),
+      name: contact.nameOrEmail,
+      person: contactPerson(contact),
+      label: contact.label,
+      searchStr: contact.searchStr,
     });
     return this.contacts.ownContacts(true).pipe(map(({ array, status }) => new StatusArray(array.map(row), status)));
   }

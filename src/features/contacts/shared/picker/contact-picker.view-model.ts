@@ -8,6 +8,7 @@ import { type AddressBookEntry, contactEntry } from '@repositories/contact/addre
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import type { PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { contactPerson } from '../contact-person';
 import type { Filed } from '../letters/letter-rows';
 import type { ContactSelection } from './contact-selection';
 
@@ -93,6 +94,5 @@ export class ContactPickerViewModel {
 }
 
 function rowOf(contact: ContactModel): ContactPickerRow {
-  const { label, photo, nameOrEmail, secondLine } = contact;
-  return { contact, label, person: { photo, fullName: nameOrEmail, secondLine } };
+  return { contact, label: contact.label, person: contactPerson(contact) };
 }

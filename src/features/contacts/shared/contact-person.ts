@@ -1,0 +1,7 @@
+import type { ContactModel } from '@repositories/contact/contact.service';
+import type { PersonView } from '@ui-kit/people/person.component';
+
+/** A contact for `mv-person`: the e-mail address stands in the place of a missing name. */
+export function contactPerson({ photo, nameOrEmail, secondLine }: ContactModel): PersonView {
+  return { photo, fullName: nameOrEmail, secondLine };
+}
