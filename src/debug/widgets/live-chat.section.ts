@@ -17,7 +17,7 @@ import { SampleComponent } from './sample.component';
   styles: `
     /* The button stays in it. */
     div {
-      height: 160px;
+      height: 144px;
       border-radius: var(--mv-r-l);
       background: var(--mv-sheet);
       contain: layout;

@@ -25,10 +25,10 @@ export interface ChatOverlayButtonEvent {
       <button matButton="filled" type="button" (click)="chatButtonClick.emit({ type: 'OPEN_CHAT', chatId: view().chatId })">
         <mat-icon svgIcon="kiv-live-chat" />
         <ng-container i18n="@@chat_overlay_lib.chat_overlay_button.open_live_chat">Open live chat</ng-container>
-        @if (unread(); as unread) {
-          <b>{{ unread }} <span class="cdk-visually-hidden" i18n="@@inbox_lib.unread">unread</span></b>
-        }
       </button>
+      @if (unread(); as unread) {
+        <b>{{ unread }} <span class="cdk-visually-hidden" i18n="@@inbox_lib.unread">unread</span></b>
+      }
     }
   `,
   styles: `
@@ -45,7 +45,6 @@ export interface ChatOverlayButtonEvent {
     }
 
     button {
-      height: 48px;
       box-shadow: var(--mv-shadow-2);
     }
 
@@ -61,6 +60,7 @@ export interface ChatOverlayButtonEvent {
       color: var(--mv-on-badge);
       font: 700 0.75rem / 20px var(--mv-font);
       text-align: center;
+      pointer-events: none;
     }
   `,
 })
