@@ -3,8 +3,8 @@ import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
-import { CreateEventLibRouteService } from '@navigation/screens/create-event-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { ScreenService } from '@navigation/screens/screen.service';
 import { BlockService } from '@repositories/block/block.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
@@ -39,7 +39,7 @@ async function show(chatId: string, contact: object = {}, isBlocked = false) {
       { provide: BlockService, useValue: { isAnyBlocked: () => of(isBlocked), blockByAccountId: change } },
       { provide: GroupService, useValue: { leave: change } },
       { provide: InboxLibRouteService, useValue: { gotoList } },
-      { provide: CreateEventLibRouteService, useValue: {} },
+      { provide: ScreenService, useValue: {} },
       { provide: ToastService, useValue: { simple } },
     ],
   });
