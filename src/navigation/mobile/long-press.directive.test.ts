@@ -4,11 +4,12 @@ import { LongPressDirective } from './long-press.directive';
 
 @Component({
   imports: [LongPressDirective],
-  template: `<p mobileLongPress (longPress)="presses = presses + 1"></p>`,
+  template: `<p mobileLongPress (longPress)="presses = presses + 1" (held)="isHeld = true"></p>`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class PressedComponent {
   presses = 0;
+  isHeld = false;
 }
 
 it.each([
@@ -35,4 +36,20 @@ it.each([
   for (let touches = 1; touches <= fingers; touches++) send(mouse ? 'mousedown' : 'touchstart', 0, { clientX: 0, clientY: 0 }, touches);
   const end = send(mouse ? 'mouseup' : 'touchend', ms, { clientX: x, clientY: y });
   expect([fixture.componentInstance.presses, end.defaultPrevented]).toEqual([Number(isLong), isLong]);
+});
+
+it.each([
+  ['a finger that rests', [], true],
+  ['one that scrolls the page', ['pointercancel'], false],
+  ['one that is lifted early', ['touchend'], false],
+])('tells of %s while it is down: %s', async (_, events, isTold) => {
+  vi.useFakeTimers();
+  const fixture = TestBed.createComponent(PressedComponent);
+  fixture.detectChanges();
+  const element: HTMLElement = fixture.nativeElement.firstChild;
+  const point = { touches: { length: 1 }, changedTouches: [{ clientX: 0, clientY: 0 }] };
+  for (const type of ['touchstart', ...events]) element.dispatchEvent(Object.assign(new Event(type), point));
+  vi.advanceTimersByTime(500);
+  expect(fixture.componentInstance.isHeld).toBe(isTold);
+  vi.useRealTimers();
 });

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject, output, Renderer2 } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, inject, output, Renderer2 } from '@angular/core';
 
 export interface PressSample {
   readonly event: TouchEvent | MouseEvent;
@@ -13,6 +13,7 @@ const MAX_PX = 20;
 @Directive({
   selector: '[mobileLongPress]',
   host: {
+    '(pointercancel)': 'stopTimer()', // the page scrolls
     '(touchend)': 'end($event)',
     '(mousedown)': 'begin($event, $event.shiftKey && $event.button === 0)',
     '(mouseup)': '$event.shiftKey && $event.button === 0 ? end($event) : null',
@@ -21,26 +22,39 @@ const MAX_PX = 20;
 export class LongPressDirective {
   readonly longPress = output<readonly [start: PressSample, end: PressSample]>();
 
+  /** Emits while the finger is still down, as soon as the press is long. */
+  readonly held = output<PressSample>();
+
   private start?: PressSample;
+  private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
     const begin = (event: TouchEvent) => this.begin(event, event.touches.length === 1);
     // Passive, or the browser would wait for it before it scrolls.
     inject(Renderer2).listen(inject(ElementRef).nativeElement, 'touchstart', begin, { passive: true });
+    inject(DestroyRef).onDestroy(() => this.stopTimer());
   }
 
   protected begin(event: TouchEvent | MouseEvent, counts: boolean): void {
-    this.start = counts ? sample(event) : undefined;
+    const start = counts ? sample(event) : undefined;
+    this.start = start;
+    this.stopTimer();
+    if (start) this.timer = setTimeout(() => this.held.emit(start), MIN_MS);
   }
 
   protected end(event: TouchEvent | MouseEvent): void {
     const [start, end] = [this.start, sample(event)];
     this.start = undefined;
+    this.stopTimer();
     if (!start || !event.cancelable) return; // the page has scrolled
     const distance = Math.hypot(end.point.x - start.point.x, end.point.y - start.point.y);
     if (end.timestamp - start.timestamp <= MIN_MS || distance >= MAX_PX) return;
     event.preventDefault();
     this.longPress.emit([start, end]);
+  }
+
+  protected stopTimer(): void {
+    clearTimeout(this.timer);
   }
 }
 

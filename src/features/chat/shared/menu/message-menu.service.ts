@@ -28,25 +28,17 @@ export class MessageMenuService {
   private readonly menus = inject(ActionMenuService);
   private readonly dialog = inject(Dialog);
 
-  private isOpen = false;
-
   hasMenu(blurb: BlurbModel): boolean {
     return menuButtons(blurb, { isLoggedIn: this.isLoggedIn, isModerator: false }).length > 0;
   }
 
   /** Resolves with what the user has chosen. `message` is the element that shows it. */
   async open(blurb: BlurbModel, button: HTMLElement, message: HTMLElement): Promise<BlurbAction | undefined> {
-    if (this.isOpen) return undefined;
-    this.isOpen = true;
-    try {
-      const isModerator = this.isLoggedIn && !blurb.isMyself && (await firstValueFrom(this.isModerator(blurb.chatId)));
-      const buttons = menuButtons(blurb, { isLoggedIn: this.isLoggedIn, isModerator });
-      const actions = buttons.map((it) => ({ ...looks[it], event: actionOf(it, blurb) }));
-      const chosen = this.device.isPhone ? this.openFullscreen(actions, message) : this.menus.open(button, title, actions);
-      return await firstValueFrom(chosen, { defaultValue: undefined });
-    } finally {
-      this.isOpen = false;
-    }
+    const isModerator = this.isLoggedIn && !blurb.isMyself && (await firstValueFrom(this.isModerator(blurb.chatId)));
+    const buttons = menuButtons(blurb, { isLoggedIn: this.isLoggedIn, isModerator });
+    const actions = buttons.map((it) => ({ ...looks[it], event: actionOf(it, blurb) }));
+    const chosen = this.device.isPhone ? this.openFullscreen(actions, message) : this.menus.open(button, title, actions);
+    return firstValueFrom(chosen, { defaultValue: undefined });
   }
 
   private openFullscreen(actions: FullscreenStreakMenu['actions'], message: HTMLElement): Observable<BlurbAction | undefined> {

@@ -9,7 +9,7 @@ const MENU = 'button.menu';
   selector: '[kivMessageMenus]',
   hostDirectives: [LongPressDirective],
   host: {
-    '(contextmenu)': 'replaceContextMenu($event)',
+    '(contextmenu)': 'preventContextMenu($event)',
     '(keydown.arrowUp)': 'move($event, -1)',
     '(keydown.arrowDown)': 'move($event, 1)',
   },
@@ -19,12 +19,12 @@ export class MessageMenusDirective {
   private readonly device = inject(DeviceDetectService);
 
   constructor() {
-    inject(LongPressDirective).longPress.subscribe(([{ event }]) => this.open(event));
+    inject(LongPressDirective).held.subscribe(({ event }) => this.buttonOf(event)?.click());
   }
 
-  /** Android asks for the browser's menu while the finger is still down; iPhones do not. */
-  protected replaceContextMenu(event: Event): void {
-    if (this.device.isPhone && this.open(event)) event.preventDefault();
+  /** Android would open the browser's menu on a long press. */
+  protected preventContextMenu(event: Event): void {
+    if (this.device.isPhone && this.buttonOf(event)) event.preventDefault();
   }
 
   protected move(event: Event, step: 1 | -1): void {
@@ -35,10 +35,8 @@ export class MessageMenusDirective {
     buttons[index + step]?.focus();
   }
 
-  /** Returns whether the message has a menu. */
-  private open(event: Event): boolean {
-    const button = (event.target as Element).closest('kiv-chat-lib-bubble')?.querySelector<HTMLElement>(MENU);
-    button?.click();
-    return !!button;
+  /** Undefined if the message has no menu. */
+  private buttonOf({ target }: Event): HTMLElement | undefined {
+    return (target as Element).closest('kiv-chat-lib-bubble')?.querySelector<HTMLElement>(MENU) ?? undefined;
   }
 }
