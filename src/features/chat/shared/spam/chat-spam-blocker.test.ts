@@ -1,0 +1,69 @@
+import { TestBed } from '@angular/core/testing';
+import { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import { BlockService } from '@repositories/block/block.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { ContactService } from '@repositories/contact/contact.service';
+import { ProfileService } from '@repositories/org-profile/profile.service';
+import { UnreadService } from '@repositories/unread/unread.service';
+import { BehaviorSubject, of } from 'rxjs';
+import { ChatSpamBlockerService, type Strangers } from './chat-spam-blocker.service';
+
+const isNormal = () => true;
+const [pair, profile, group] = [ChatId.fromPairId('anna', 'ben'), ChatId.fromProfileId('anna', 'ben'), ChatId.fromGroupId('night')];
+const unseen = { isNormal, isNeverSeen: true, isRepliedTo: false };
+const seen = { ...unseen, isNeverSeen: false };
+const answered = { ...seen, isRepliedTo: true };
+
+/** Anna is in a chat with Ben, and in a group also with Sam, whom she knows. */
+function watch(chatId: ChatId, { unread = seen, isEmpty = false, isOwn = false, isBlocked = false }) {
+  const chat = { isNormal, isEmpty, iAmMember: true, members: ['anna', 'sam', 'ben'] };
+  const contact = (accountId: string, isOwn: boolean) => ({
+    isNormal,
+    accountId,
+    isMyself: accountId === 'anna',
+    isOwn,
+    nameOrEmail: 'Ben',
+  });
+  const ben = new BehaviorSubject(contact('ben', isOwn));
+  const blocked = new Set(isBlocked ? ['ben'] : []);
+  const provide = (provide: unknown, useValue: object) => ({ provide, useValue });
+  TestBed.configureTestingModule({
+    providers: [
+      provide(LoginService, { isLoggedIn: () => true, accountId: () => 'anna', profileId: () => 'anna' }),
+      provide(ChatService, { chatModel: () => of(chat) }),
+      provide(ContactService, {
+        contactModel: () => ben,
+        contactModelArray: () => of([contact('anna', false), contact('sam', true), ben.value]),
+      }),
+      provide(ProfileService, { profileModel: () => of({ isNormal, fullName: 'Ben' }) }),
+      provide(UnreadService, { unread: () => of(unread) }),
+      provide(BlockService, { listFirst: of({ model: { accountIds: blocked, profileIds: blocked } }) }),
+    ],
+  });
+  const test = { strangers: undefined as Strangers | undefined, add: () => ben.next(contact('ben', true)) };
+  TestBed.inject(ChatSpamBlockerService)
+    .spamBlocker(chatId)
+    .subscribe((strangers) => (test.strangers = strangers));
+  return test;
+}
+
+it.each([
+  ['a stranger', pair, {}, 'ACCOUNT'],
+  ['a stranger who was answered', pair, { unread: answered }, undefined],
+  ['a stranger, in a chat that was never opened', pair, { unread: unseen }, undefined],
+  ['a stranger who is blocked', pair, { isBlocked: true }, undefined],
+  ['a contact', pair, { isOwn: true }, undefined],
+  ['a stranger who has not written yet', pair, { isEmpty: true }, undefined],
+  ['an unknown profile', profile, {}, 'PROFILE'],
+  ['an unknown profile that was answered', profile, { unread: answered }, undefined],
+  ['a group with a stranger, also if it was answered', group, { unread: answered }, 'MEMBERS'],
+  ['a group of contacts', group, { isOwn: true }, undefined],
+  ['a session', ChatId.parse('LECTURE-expo-talk'), {}, undefined],
+])('knows whether to warn of %s', (_, chatId, state, type) => expect(watch(chatId, state).strangers?.type).toBe(type));
+
+it('stops to warn of somebody who becomes a contact', () => {
+  const chat = watch(pair, {});
+  chat.add();
+  expect(chat.strangers).toBeUndefined();
+});
