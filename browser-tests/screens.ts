@@ -71,6 +71,9 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/create-group/edit/elmsund', title: 'Edit group members', only: 'phone' },
     { address: '/directory/list', title: 'Contacts' },
     { address: '/directory/create', title: 'New Contact', only: 'phone' },
+    { address: '/report/message/PAIR-anna-person2/message0', title: 'Report', only: 'phone' },
+    { address: '/org/expo/report/post/post0', title: 'Report', only: 'phone' },
+    { address: '/org/expo/report/profile/ben', title: 'Report', only: 'phone' },
     { address: '/org/unknown/home', title: 'Home' },
     { address: '/org/closed/home', title: 'This network has been disabled' },
     {
