@@ -15,7 +15,7 @@ import { CreateChatViewModel } from './create-chat.view-model';
       <p class="mv-error-note" role="alert">{{ error }}</p>
     }
     <kiv-contact-picker (opened)="viewModel.handle({ type: 'OPEN_CHAT', contact: $event })">
-      <kiv-contact-picker-action icon="kiv-contacts" (pressed)="viewModel.handle({ type: 'ADD_GROUP' })">
+      <kiv-contact-picker-action icon="kiv-community" (pressed)="viewModel.handle({ type: 'ADD_GROUP' })">
         <ng-container i18n="@@create-chat-lib.new_group">New group chat</ng-container>
       </kiv-contact-picker-action>
       <h3 i18n="@@create-chat-lib.members.chat_members.contacts">Contacts</h3>

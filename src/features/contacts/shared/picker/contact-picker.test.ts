@@ -1,0 +1,91 @@
+import { TestBed } from '@angular/core/testing';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
+import { emailEntry } from '@repositories/contact/address-book-entry';
+import { contactApi } from '@repositories/contact/contact.api';
+import { ContactService } from '@repositories/contact/contact.service';
+import { type ContactPickerView, ContactPickerViewModel } from './contact-picker.view-model';
+import { ContactSelection } from './contact-selection';
+
+const people = {
+  anna: { firstName: 'Anna', lastName: 'Wintermoor' },
+  ben: { firstName: 'Ben', lastName: 'Adeyami', email: 'ben@sample.test' },
+  zoe: { firstName: 'Zoë', lastName: 'Brandt' },
+  invited: { email: 'invited@sample.test' },
+};
+const contacts = Object.entries(people).map(([accountId, names]) => ({ accountId, isOwn: true, ...names }));
+
+function setUp() {
+  vi.useFakeTimers();
+  const late = { accountId: 'nina', firstName: 'Nina', isOwn: true };
+  const answers: Readonly<Record<string, object>> = {
+    [contactApi.list.url]: { success: true, contacts, more: false },
+    [contactApi.manage.url]: { success: true, add: ['nina'], remove: [] },
+    [contactApi.read.url]: { success: true, contactById: { nina: { success: true, model: late } } },
+  };
+  const session = { getAuth: () => ({ accountId: 'anna' }), getEmail: () => undefined };
+  const gotoCreateContact = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      ContactPickerViewModel,
+      ...provideStoreWith(({ url }) => answers[url] ?? { success: false }),
+      { provide: AuthPersistenceService, useValue: session },
+      { provide: DirectoryLibRouteService, useValue: { gotoCreateContact } },
+    ],
+  });
+  const viewModel = TestBed.inject(ContactPickerViewModel);
+  const selection = TestBed.runInInjectionContext(() => new ContactSelection());
+  viewModel.params.set({ selection, fixedIds: ['zoe'] });
+  let view!: ContactPickerView;
+  viewModel.view.subscribe((it) => (view = it));
+  vi.runOnlyPendingTimers();
+  const names = () => view.rows.map(({ person }) => person.fullName);
+  const toggle = (name: string) =>
+    viewModel.handle({ type: 'TOGGLE', contact: view.rows.find(({ person }) => person.fullName === name)!.contact });
+  const search = (text: string) => viewModel.handle({ type: 'SEARCH', text });
+  const add = () => {
+    TestBed.inject(ContactService).manage([emailEntry({ email: 'nina@sample.test' })]);
+    vi.advanceTimersByTime(1000); // requests are gathered
+  };
+  return { view: () => view, names, toggle, search, add, selection };
+}
+
+afterEach(() => vi.useRealTimers());
+
+it.each([
+  ['  ', ['Ben Adeyami', 'Zoë Brandt', 'invited@sample.test', 'Anna Wintermoor']],
+  ['YAM', ['Ben Adeyami']],
+  ['zoe', ['Zoë Brandt']],
+  ['Adeyami Ben', ['Ben Adeyami']],
+  ['sample.test', ['Ben Adeyami', 'invited@sample.test']],
+  ['nobody', []],
+])('finds by "%s"', (text, expected) => {
+  const { search, names } = setUp();
+  search(text);
+  expect(names()).toEqual(expected);
+});
+
+it('ticks and unticks people, and shows everybody again for the next one', () => {
+  const { view, search, toggle, names, selection } = setUp();
+  search('ben');
+  toggle('Ben Adeyami');
+  expect([view().text, names().length]).toEqual(['', 4]);
+  toggle('invited@sample.test');
+  expect(view().selected.map((it) => it.nameOrEmail)).toEqual(['Ben Adeyami', 'invited@sample.test']);
+  expect([...view().selectedIds]).toEqual(['ben', 'invited']);
+  toggle('Ben Adeyami');
+  expect(selection.value.map((it) => it.json.accountId)).toEqual(['invited']);
+  expect([...view().lockedIds]).toEqual(['anna', 'zoe']);
+});
+
+it('ticks whom the user adds to the address book meanwhile', () => {
+  const { view, add, names, selection } = setUp();
+  add();
+  expect(names()).toContain('Nina');
+  expect([...view().selectedIds]).toEqual(['nina']);
+  add();
+  expect(selection.value).toHaveLength(1);
+  selection.reset();
+  expect(view().selected).toEqual([]);
+});
