@@ -67,6 +67,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/inbox/profile/GROUP-nightTable', title: 'Night logistics table' },
     { address: '/inbox/profile/GROUP-elmsund', title: 'Elmsund delegation' },
     { address: '/inbox/edit-group/elmsund', title: 'Group name & description', only: 'phone' },
+    { address: '/create-chat', title: 'New Chat', only: 'phone' },
+    { address: '/share/message/PAIR-anna-ben/message5', title: 'Share with contacts', only: 'phone' },
     { address: '/create-group/members', title: 'New Group', only: 'phone' },
     { address: '/create-group/edit/elmsund', title: 'Edit group members', only: 'phone' },
     { address: '/directory/list', title: 'Contacts' },
