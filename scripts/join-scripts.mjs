@@ -27,7 +27,7 @@ const sessionPack = [
 const signin = [/^src\/features\/signin\//, /\/error-notification\.service\.ts$/];
 
 /** All other sources are joined by the folder of their screen. */
-const screenOf = (source) => /^src\/(features|admin)\/[^/]+\/[^/]+/.exec(source)?.[0] ?? source;
+const screenOf = (source) => /^src\/(features|admin)\/[^/]+\/(shared\/)?[^/]+/.exec(source)?.[0] ?? source;
 
 const CATALOGUES = 'src/locales';
 /** The placeholder in every file name until the build's hash is known. */
