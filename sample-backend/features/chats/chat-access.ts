@@ -6,6 +6,7 @@ import { rightsOf } from '../events/event-access';
 import { findFellow } from '../people/people-access';
 import { visibleSession } from '../programme/session-access';
 import type { Chat, Memberships, Message } from './chats.data';
+import { isGroupFellow } from './groups.data';
 
 /** Who reads: an account's id, or that of all visitors without one. */
 export function readerOf({ claims }: Caller): string {
@@ -94,12 +95,12 @@ function isPairOf(caller: Caller, first: string, second: string): boolean {
   return first < second && [first, second].includes(reader) && isKnown(caller, first === reader ? second : first);
 }
 
-/** People know each other from an event, or from the address book of one of them. */
+/** People know each other from an event, a group, or the address book of one of them. */
 export function isKnown(caller: Caller, accountId: string): boolean {
   const { world } = caller;
   const reader = readerOf(caller);
   const isContact = world.contact.has(contactId(reader, accountId)) || world.contact.has(contactId(accountId, reader));
-  return isContact || !!findFellow(caller, accountId)?.accountId;
+  return isContact || isGroupFellow(world.group.values(), reader, accountId) || !!findFellow(caller, accountId)?.accountId;
 }
 
 function mayRead(caller: Caller, chatId: string): boolean {

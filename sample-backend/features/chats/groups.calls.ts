@@ -12,7 +12,7 @@ import { isKnown } from './chat-access';
 import type { Group } from './groups.data';
 import { chatMessage, send } from './sending';
 
-function show({ id: _, members: __, progressId: ___, ...group }: Group): GroupJson {
+function show({ id: _, members: __, former: ___, progressId: ____, ...group }: Group): GroupJson {
   return group;
 }
 
@@ -42,10 +42,11 @@ function membershipOf(accountId: string, group: Group, added: readonly string[])
 
 /** Saves a change, and tells everybody who is or was in the group. Returns what the caller's answer carries. */
 function save({ account, backend, claims, world }: Caller, held: Group | undefined, changes: Group): readonly ChannelMessageJson[] {
-  const group = { ...changes, mtime: clock.now() };
+  const before = held?.members ?? [];
+  const former = [...new Set([...(held?.former ?? []), ...before])];
+  const group = { ...changes, former, mtime: clock.now() };
   if (group.members.length) world.group.set(group.id, group);
   else world.group.delete(group.id);
-  const before = held?.members ?? [];
   const added = group.members.filter((it) => !before.includes(it));
   const membership = (accountId: string) => membershipOf(accountId, group, added);
   const isSame = !added.length && before.length === group.members.length;

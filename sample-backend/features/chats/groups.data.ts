@@ -4,6 +4,8 @@ export interface Group extends GroupJson {
   readonly id: string;
   /** Account ids, with those of the admins. */
   readonly members: readonly string[];
+  /** The accounts of those who were members before. The chat still names them. */
+  readonly former?: readonly string[];
   /** The id that its creator's app has made up for it. */
   readonly progressId?: string;
 }
@@ -37,3 +39,8 @@ export const groups: readonly Group[] = [
   ),
   group('weserbote', 'Weserbote auf der Messe', 'Schichten, Räder und Schlüssel.', ['ben'], ['person20', 'person37']),
 ];
+
+/** Whether a member of a group knows somebody from it. */
+export function isGroupFellow(groups: Iterable<Group>, member: string, accountId: string): boolean {
+  return [...groups].some(({ members, former = [] }) => members.includes(member) && [...members, ...former].includes(accountId));
+}

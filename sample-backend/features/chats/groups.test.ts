@@ -1,6 +1,6 @@
 import { channelApi } from '../../../src/core/push/channel.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
-import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
+import { type AddressBookEntryJson, contactApi } from '../../../src/repositories/contact/contact.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
 import { groupApi } from '../../../src/repositories/group/group.api';
 import { expect, SampleBackend, test } from '../../fixtures';
@@ -76,4 +76,17 @@ test('a group whose creation is repeated exists once', async ({ backend }) => {
   expect(second).toMatchObject({ groupId, chatId: `GROUP-${groupId}`, group: { name: 'Supper', admins: ['anna'] } });
   expect(await ben.groups()).toEqual(expect.arrayContaining([groupId]));
   expect((await anna.groups()).length).toBe(3);
+});
+
+test('the members of a group know each other by name, also who has left', async ({ backend }) => {
+  const [anna, olga] = [await member(backend, 'anna'), await member(backend, 'olga')];
+  const tessa = async () => {
+    const reply = await backend.post(contactApi.read, { accountIdList: ['tessa'] }, olga.headers);
+    return reply.success && reply.contactById['tessa'];
+  };
+  const change = (changes: object) => backend.post(groupApi.membership, { groupId: annas, ...nobody, ...changes }, anna.headers);
+  expect(await tessa()).toMatchObject({ success: false });
+  await change({ addMembers: [entry('olga'), entry('tessa')] });
+  await change({ removeMembers: ['tessa'] });
+  expect(await tessa()).toMatchObject({ model: { firstName: 'Tessa', email: '' } });
 });

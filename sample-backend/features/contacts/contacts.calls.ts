@@ -6,6 +6,7 @@ import {
   orgContactApi,
 } from '../../../src/repositories/contact/contact.api';
 import { findAccount, isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
+import { isGroupFellow } from '../chats/groups.data';
 import { contact, Contact, contactId } from './contacts.data';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
@@ -27,13 +28,16 @@ function show(caller: Caller, accountId: string): ContactJson {
   const { account, backend, world } = caller;
   const held = own(caller, accountId);
   const isTrusted = accountId === account.id || world.contact.has(contactId(accountId, account.id));
-  const known = held || isTrusted ? world.account.get(accountId) : undefined;
+  const isFellow = isGroupFellow(world.group.values(), account.id, accountId);
+  const known = held || isTrusted || isFellow ? world.account.get(accountId) : undefined;
   const person = known ? accountJson(backend, known) : findFellow(caller, accountId);
-  if (!held && !person?.accountId) throw refuse('NOT_FOUND');
+  // Somebody without an account has the name under which they were added to the group.
+  const invited = isFellow ? [...world.contact.values()].find((it) => it.accountId === accountId) : undefined;
+  if (!held && !invited && !person?.accountId) throw refuse('NOT_FOUND');
   return {
     accountId,
-    firstName: held?.firstName ?? person?.firstName ?? '',
-    lastName: held?.lastName ?? person?.lastName ?? '',
+    firstName: held?.firstName ?? person?.firstName ?? invited?.firstName ?? '',
+    lastName: held?.lastName ?? person?.lastName ?? invited?.lastName ?? '',
     email: (held?.email ?? (isTrusted && person?.email)) || '',
     photo: person?.photo,
     isRegistered: !!person,
