@@ -12,6 +12,7 @@ import { chatTypesWithProfile, InboxLibRouteService } from '@navigation/screens/
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { GroupService } from '@repositories/group/group.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { ChatSettingsSheetComponent } from './chat-settings-sheet.component';
@@ -47,6 +48,7 @@ export class InboxChatViewModel {
   private readonly chats = inject(ChatService);
   private readonly successors = inject(SupersededChatResolverService);
   private readonly headers = inject(ChatHeaderService);
+  private readonly groups = inject(GroupService);
   private readonly favorites = inject(FavoriteService);
   private readonly actions = inject(ChatActionService);
   private readonly inbox = inject(InboxLibRouteService);
@@ -109,8 +111,10 @@ export class InboxChatViewModel {
   }
 
   private isUnavailable(chatId: ChatId): Observable<boolean> {
-    return this.chats.chatModel(chatId, true).pipe(
-      map((chat) => !!chat && !chat.isNormal() && !chat.isSpecialNetwork()),
+    // Somebody who was taken out of a group meanwhile still has the chat.
+    const group = chatId.chatType === ChatType.GROUP ? this.groups.groupModel(chatId.groupId(), true) : of(undefined);
+    return combineLatest([this.chats.chatModel(chatId, true), group]).pipe(
+      map((records) => records.some((it) => !!it && !it.isNormal() && !it.isSpecialNetwork())),
       startWith(false),
       distinctUntilChanged(),
     );
