@@ -8,7 +8,6 @@ import { ChatService } from '@repositories/chat/chat.service';
 import { contactEntry, emailEntry } from '@repositories/contact/address-book-entry';
 import { contactApi } from '@repositories/contact/contact.api';
 import type { ContactModel } from '@repositories/contact/contact.service';
-import { groupApi } from '@repositories/group/group.api';
 import { of } from 'rxjs';
 import { GroupDraftService } from './group-draft.service';
 import { type GroupEditorView, GroupEditorViewModel } from './group-editor.view-model';

@@ -3,6 +3,7 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { HistoryService } from '@navigation/history/history.service';
+import { createChatScreens } from '@navigation/screens/create-chat-lib-route.service';
 import { CreateGroupLibRouteService, createGroupScreens } from '@navigation/screens/create-group-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import type { RouteState } from '@navigation/states/route-state';
@@ -34,7 +35,10 @@ export interface GroupEditorEvent {
   readonly type: 'OPEN_NAME' | 'OPEN_MEMBERS' | 'SAVE';
 }
 
-const ownPages: readonly (RouteState | undefined)[] = Object.values(createGroupScreens).map(({ phone }) => phone);
+/** The pages of a phone that led to a new group. */
+const donePages: readonly (RouteState | undefined)[] = [createChatScreens.create, ...Object.values(createGroupScreens)].map(
+  ({ phone }) => phone,
+);
 
 /** Makes a group, or changes the members of one: in a dialog, or on the pages of a phone. */
 @Injectable()
@@ -98,7 +102,7 @@ export class GroupEditorViewModel {
     if (this.destroyRef.destroyed) return; // the user has gone elsewhere meanwhile
     this.successes.next();
     await this.inbox.gotoChat(chatId);
-    while (ownPages.includes(this.history.parent()?.state)) this.history.popParent();
+    while (donePages.includes(this.history.parent()?.state)) this.history.popParent();
     this.draft.start();
   }
 }
