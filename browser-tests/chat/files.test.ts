@@ -1,0 +1,182 @@
+/// <reference lib="dom" />
+import type { Locator, Page } from '@playwright/test';
+import { readFileSync } from 'node:fs';
+import { tempFileApi } from '../../src/repositories/file/temp-file.api';
+import { violations } from '../accessibility';
+import { App, expect, phone, test } from '../fixtures';
+
+interface Chosen {
+  readonly name: string;
+  readonly mimeType: string;
+  readonly buffer: Buffer;
+}
+
+const media = (path: string, name: string, mimeType: string): Chosen => ({
+  name,
+  mimeType,
+  buffer: readFileSync(`sample-backend/world/media/${path}`),
+});
+const hall = media('photos/hall.jpg', 'hall.jpg', 'image/jpeg');
+const slides = media('slides.pdf', 'slides.pdf', 'application/pdf');
+
+const field = (page: Page) => page.getByRole('main').getByRole('textbox');
+const uploading = (page: Page) => page.getByRole('progressbar', { name: 'Upload progress' });
+const picker = (page: Page) => page.getByRole('dialog', { name: 'Send files' });
+
+async function openChat(app: App, name: string): Promise<void> {
+  await app.signIn(name);
+  await app.open('/#/inbox/chat/PAIR-anna-sam');
+  await field(app.page).waitFor();
+}
+
+/** Files as the system hands them over when they are dropped or pasted. */
+function dataTransfer(page: Page, files: readonly Chosen[]) {
+  const contents = files.map(({ name, mimeType, buffer }) => [name, mimeType, buffer.toString('base64')] as const);
+  return page.evaluateHandle((contents) => {
+    const data = new DataTransfer();
+    for (const [name, type, text] of contents)
+      data.items.add(new File([Uint8Array.from(atob(text), (it) => it.charCodeAt(0))], name, { type }));
+    return data;
+  }, contents);
+}
+
+async function drop(page: Page, ...files: readonly Chosen[]): Promise<void> {
+  const data = await dataTransfer(page, files);
+  const messages = page.getByRole('log', { name: 'Messages' });
+  for (const type of ['dragenter', 'dragover', 'drop']) await messages.dispatchEvent(type, { dataTransfer: data });
+}
+
+async function paste(target: Locator, ...files: readonly Chosen[]): Promise<void> {
+  const data = await dataTransfer(target.page(), files);
+  await target.evaluate((it, clipboardData) => it.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true })), data);
+}
+
+/** A picture with more pixels than a message needs. */
+async function largePicture(page: Page): Promise<Chosen> {
+  const url = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 2000 });
+    const context = canvas.getContext('2d')!;
+    for (let x = 0; x < 4000; x += 7) {
+      context.fillStyle = `hsl(${x} 60% 50%)`;
+      context.fillRect(x, 0, 7, 2000 - (x % 900));
+    }
+    return canvas.toDataURL('image/png');
+  });
+  return { name: 'screen.png', mimeType: 'image/png', buffer: Buffer.from(url.split(',')[1]!, 'base64') };
+}
+
+test('brings pictures and a document with their captions to both sides', async ({ app, backend, browser }) => {
+  const { page } = app;
+  await openChat(app, 'anna');
+  const sam = new App(await browser.newPage(), backend);
+  await openChat(sam, 'sam');
+  await field(page).fill('From this morning');
+  await drop(page, await largePicture(page), hall, slides);
+
+  await expect(picker(page).getByLabel('Message')).toHaveValue('From this morning');
+  expect(await violations(page)).toEqual([]);
+  const caption = picker(page).getByLabel('Caption');
+  await caption.fill('The board');
+  await picker(page).getByRole('button', { name: 'hall.jpg' }).click();
+  await expect(caption).toHaveValue('');
+  await caption.fill('Hall 1, seen from the entrance by me');
+  await expect(picker(page).getByText('30 / 30')).toBeVisible();
+  await picker(page).getByRole('switch', { name: 'Send as original' }).click();
+
+  const uploads: { readonly type?: string; readonly bytes: Buffer }[] = [];
+  const held: (() => void)[] = [];
+  await page.route('**/storage/uploads/**', async (route) => {
+    uploads.push({ type: route.request().headers()['content-type'], bytes: route.request().postDataBuffer()! });
+    await new Promise<void>((resolve) => held.push(resolve));
+    await route.continue();
+  });
+  await picker(page).getByRole('button', { name: 'Send' }).click();
+  await expect(picker(page)).toBeHidden();
+  await expect(field(page)).toHaveValue('');
+  for (const [i, name] of ['The board', 'Hall 1, seen from the entrance', 'slides.pdf'].entries()) {
+    await expect(page.getByRole('main').getByText(name)).toBeVisible();
+    await expect(uploading(page)).toBeVisible();
+    await expect.poll(() => held.length).toBe(i + 1);
+    held[i]!();
+  }
+
+  for (const side of [page, sam.page]) {
+    const main = side.getByRole('main');
+    for (const text of ['From this morning', 'The board', 'Hall 1, seen from the entrance', 'slides.pdf'])
+      await expect(main.getByText(text, { exact: true })).toHaveCount(1);
+    await expect(uploading(side)).toBeHidden();
+  }
+  expect(uploads.map(({ type }) => type)).toEqual(['image/jpeg', 'image/jpeg', 'application/pdf']);
+  expect(uploads[1]!.bytes.equals(hall.buffer)).toBe(true);
+  const board = sam.page.locator('kiv-chat-lib-bubble', { hasText: 'The board' }).getByAltText('Image');
+  expect(await board.evaluate((it: HTMLImageElement) => [it.naturalWidth, it.naturalHeight])).toEqual([2048, 1024]);
+
+  // From a picture to the older ones, while a new one arrives.
+  await board.click();
+  const viewer = sam.page.getByRole('dialog', { name: 'Pictures' });
+  await expect(viewer.getByText(/^2 of /)).toBeAttached();
+  await drop(page, hall);
+  await picker(page).getByRole('button', { name: 'Send' }).click();
+  await expect.poll(() => held.length).toBe(4);
+  held[3]!();
+  await expect(viewer.getByText(/^3 of /)).toBeAttached();
+  await expect(viewer.getByAltText('The board')).toBeVisible();
+  await viewer.getByRole('button', { name: 'Previous' }).click();
+  await expect(viewer.getByAltText('Hall 1')).toBeVisible();
+  await sam.page.close();
+});
+
+test('repeats a failed upload from where it stood, or removes it', async ({ app, backend }) => {
+  const { page } = app;
+  await openChat(app, 'anna');
+  await field(page).fill('Two files');
+  const choose = () => paste(field(page), hall, slides);
+  await choose();
+  await picker(page).getByRole('button', { name: 'Cancel' }).click();
+  await expect(picker(page)).toBeHidden();
+  await expect(field(page)).toHaveValue('Two files');
+
+  await choose();
+  await page.route('**/storage/uploads/**', (route) =>
+    route.request().headers()['content-type']?.includes('pdf') ? route.abort() : route.continue(),
+  );
+  await picker(page).getByRole('button', { name: 'Send' }).click();
+  await expect(page.getByText('This message was not sent. Network connection failed')).toBeVisible();
+  await page.unroute('**/storage/uploads/**');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('This message was not sent.')).toBeHidden();
+  await expect(uploading(page)).toBeHidden();
+  await expect(page.getByRole('main').getByText('slides.pdf')).toBeVisible();
+  expect(await backend.calls(tempFileApi.add)).toHaveLength(2);
+
+  await backend.control('storage', { limit: 1000 });
+  await choose();
+  await picker(page).getByRole('button', { name: 'Send' }).click();
+  await expect(page.getByText('This message was not sent. This file is too large.')).toBeVisible();
+  await page.getByRole('button', { name: 'Remove' }).click();
+  await expect(page.getByText('This message was not sent.')).toBeHidden();
+  await expect(page.getByRole('main').getByText('slides.pdf')).toHaveCount(1);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('offers the camera, photos and files', async ({ app }) => {
+    const { page } = app;
+    await openChat(app, 'anna');
+    for (const [entry, accept] of Object.entries({ Camera: 'image/*', 'Photos and videos': 'image/*,video/*', Files: '' })) {
+      await page.getByRole('button', { name: 'Add to the chat' }).click();
+      const chooser = page.waitForEvent('filechooser');
+      await page.getByRole('button', { name: entry }).click();
+      const input = (await chooser).element();
+      expect([await input.getAttribute('accept'), await input.getAttribute('capture')]).toEqual([accept, entry === 'Camera' ? '' : null]);
+      if (entry === 'Files') await (await chooser).setFiles([hall, slides]);
+    }
+    await expect(picker(page).getByRole('button', { name: 'Send' })).toBeInViewport();
+    expect(await violations(page)).toEqual([]);
+    await picker(page).getByRole('button', { name: 'Remove' }).click();
+    await expect(picker(page).getByText('slides.pdf').first()).toBeVisible();
+    await picker(page).getByRole('button', { name: 'Remove' }).click();
+    await expect(picker(page).getByRole('button', { name: 'Send' })).toBeDisabled();
+  });
+});
