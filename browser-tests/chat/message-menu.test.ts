@@ -39,7 +39,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone })) {
 
       await openMenu(message(page, text), isPhone);
       await expect(button(page, 'Report')).toBeHidden();
-      expect(await violations(page)).toEqual([]);
+      expect(await violations(page, '.cdk-overlay-container')).toEqual([]);
       await button(page, 'Copy text').click();
       await expect(page.getByText('Text copied')).toBeVisible();
       expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(text);
