@@ -85,7 +85,7 @@ test('the switch of the popup goes back when the backend refuses', async ({ app,
   const toggle = page.getByRole('switch', { name: 'Open full screen chat instead of popup chats' });
   const before = await toggle.isChecked();
   await toggle.click();
-  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK', exact: true }).click();
   await expect(toggle).toBeChecked({ checked: before });
   await toggle.click();
   await expect(toggle).toBeChecked({ checked: !before });
