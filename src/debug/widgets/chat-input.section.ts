@@ -9,13 +9,15 @@ import { SampleComponent } from './sample.component';
   imports: [ChatInputComponent, SampleComponent],
   template: `
     <mv-sample caption="Under a chat on a desktop; Enter sends, Shift+Enter begins a new line">
-      <div><kiv-chat-lib-input variant="WIDE" [chatId]="chatId" (action)="show($event)" /></div>
+      <div><kiv-chat-lib-input variant="WIDE" [chatId]="chatId" [isUploadEnabled]="true" (action)="show($event)" /></div>
     </mv-sample>
     <mv-sample caption="In a narrow column">
-      <div class="narrow"><kiv-chat-lib-input variant="CONDENSED" [chatId]="chatId" (action)="show($event)" /></div>
+      <div class="narrow">
+        <kiv-chat-lib-input variant="CONDENSED" [chatId]="chatId" [isUploadEnabled]="true" (action)="show($event)" />
+      </div>
     </mv-sample>
     <mv-sample caption="On a phone, where Enter begins a new line">
-      <div class="narrow"><kiv-chat-lib-input variant="MOBILE" [chatId]="chatId" (action)="show($event)" /></div>
+      <div class="narrow"><kiv-chat-lib-input variant="MOBILE" [chatId]="chatId" [isUploadEnabled]="true" (action)="show($event)" /></div>
     </mv-sample>
     <output>{{ sent() }}</output>
   `,
