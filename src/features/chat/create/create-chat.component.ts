@@ -18,7 +18,7 @@ import { CreateChatViewModel } from './create-chat.view-model';
       <kiv-contact-picker-action icon="kiv-community" (pressed)="viewModel.handle({ type: 'ADD_GROUP' })">
         <ng-container i18n="@@create-chat-lib.new_group">New group chat</ng-container>
       </kiv-contact-picker-action>
-      <h3 i18n="@@create-chat-lib.members.chat_members.contacts">Contacts</h3>
+      <h2 i18n="@@create-chat-lib.members.chat_members.contacts">Contacts</h2>
     </kiv-contact-picker>
   `,
   styles: `
@@ -33,7 +33,7 @@ import { CreateChatViewModel } from './create-chat.view-model';
       margin: 0 var(--contact-picker-side, var(--mv-4)) var(--mv-2);
     }
 
-    h3 {
+    h2 {
       margin: var(--mv-3) var(--contact-picker-side, var(--mv-4)) var(--mv-1);
       color: var(--mv-ink);
       font: var(--mv-title-s);

@@ -12,6 +12,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { AddressBookEntry } from '@repositories/contact/address-book-entry';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
@@ -60,6 +61,9 @@ export class ContactPickerComponent {
   /** On a phone the keyboard would cover the list. */
   protected readonly focusesSearch = !inject(DeviceDetectService).isPhone;
   protected readonly idOf = ({ contact }: ContactPickerRow) => contact.accountId;
+
+  protected readonly removeLabel = ({ nameOrEmail }: AddressBookEntry) =>
+    $localize`:@@contact_lib.picker.remove:Remove ${nameOrEmail}:name:`;
 
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
   private readonly count = computed(() => this.view()?.selected.length ?? 0);
