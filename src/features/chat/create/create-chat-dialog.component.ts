@@ -17,6 +17,10 @@ import { CreateChatComponent } from './create-chat.component';
     :host {
       --contact-picker-side: 28px;
     }
+
+    kiv-create-chat-lib-members {
+      margin-bottom: var(--mv-4);
+    }
   `,
 })
 export class CreateChatDialogComponent {

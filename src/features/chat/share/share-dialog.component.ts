@@ -44,10 +44,6 @@ import { ShareViewModel } from './share.view-model';
     mat-dialog-actions {
       border-top: 1px solid var(--mv-line);
     }
-
-    button {
-      min-width: 50%;
-    }
   `,
 })
 export class ShareDialogComponent {

@@ -19,7 +19,7 @@ import type { icons } from '@ui-kit/icons/icons';
     :host {
       display: flex;
       flex: none;
-      margin: 0 calc(var(--contact-picker-side, var(--mv-4)) - var(--mv-2));
+      margin: 0 26px 0 28px; // above the people, beside their letters
     }
 
     button {
