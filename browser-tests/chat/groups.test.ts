@@ -74,8 +74,11 @@ test('an administrator changes a group, and its members see it at once', async (
   await choose(page, 'Sam Kilbride', 'Remove as administrator');
   await expect(controls).toHaveCount(0);
 
+  const shown = sam.page.locator('kiv-chat-lib-icon img');
   await page.getByRole('button', { name: 'Remove file' }).click();
-  await expect(page.getByText('Add photo')).toBeVisible();
+  await expect(shown).toHaveCount(0);
+  await page.getByLabel('Group photo').setInputFiles(photo);
+  await expect(shown).toBeVisible();
   await choose(page, 'Sam Kilbride', 'Remove from group');
   await page.getByRole('dialog').getByRole('button', { name: 'Remove from group' }).click();
   await expect(page.getByRole('heading', { name: '2 members' })).toBeVisible();

@@ -12,6 +12,7 @@ import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { distinctUntilChanged, filter } from 'rxjs';
 import { GroupPhotoComponent } from '../group-photo.component';
 import { type GroupMemberView, GroupProfileViewModel } from './group-profile.view-model';
 
@@ -43,17 +44,27 @@ export class GroupProfileComponent {
 
   readonly chatId = input.required<ChatId>();
 
+  /** Undefined while another one is being saved, which shows already. After a refusal this one comes back. */
+  private readonly savedPhoto = computed(
+    (): UploadedFile | undefined => {
+      const view = this.view();
+      return view && !view.isSavingPhoto ? { url: view.photo } : undefined;
+    },
+    { equal: (a, b) => !!a === !!b && a?.url === b?.url },
+  );
+
   constructor() {
     this.viewModel.params.bind(() => ({ chatId: this.chatId() }));
+    // Emits also when an upload begins or ends, with the photo that was there before.
     this.photo.valueChanges
-      .pipe(takeUntilDestroyed())
+      .pipe(
+        filter((photo) => photo !== this.savedPhoto()),
+        distinctUntilChanged(),
+        takeUntilDestroyed(),
+      )
       .subscribe(({ id }) => this.viewModel.handle({ type: 'CHANGE_PHOTO', tempFileId: id }));
-    // Not while a new photo is being saved, which shows already. After a refusal the former one comes back.
-    const saved = computed(() => (this.view()?.isSavingPhoto === false ? { url: this.view()?.photo } : undefined), {
-      equal: (a, b) => a === b || (!!a && !!b && a.url === b.url),
-    });
     effect(() => {
-      const photo = saved();
+      const photo = this.savedPhoto();
       if (photo) untracked(() => this.photo.setValue(photo, { emitEvent: false }));
     });
   }
