@@ -5,6 +5,7 @@ import { contactId } from '../contacts/contacts.data';
 import { rightsOf } from '../events/event-access';
 import { findFellow } from '../people/people-access';
 import { visibleSession } from '../programme/session-access';
+import type { World } from '../../world/world';
 import type { Chat, Memberships, Message } from './chats.data';
 import { isGroupFellow } from './groups.data';
 
@@ -49,10 +50,16 @@ function staffOf({ exhibitor }: Memberships, vendorId: string): readonly string[
   return [...new Set([...(staff ?? []), ...(admins ?? [])])];
 }
 
+/** The chat of two accounts begins with what they have written to each other as profiles. */
+export function heldChat({ chat }: World, chatId: string): Chat | undefined {
+  const ofProfiles = chat.get(chatId.replace(/^PAIR-/, 'PROFILE-'));
+  return chat.get(chatId) ?? (ofProfiles && { ...ofProfiles, id: chatId });
+}
+
 /** A chat that the caller may read. People who know each other, and everything that people chat about, have theirs from the start. */
 export function findChat(caller: Caller, chatId: string): Chat {
   const { world } = caller;
-  const chat = world.chat.get(chatId);
+  const chat = heldChat(world, chatId);
   if (!chat && !exists(caller, chatId)) throw refuse('NOT_FOUND');
   if (!mayRead(caller, chatId)) throw refuse('FORBIDDEN');
   // Two people who have a chat of their accounts use that one, not a new one of their profiles.

@@ -279,8 +279,10 @@ test('the first message between two accounts ends the chat of their profiles', a
   const [anna, vera] = [await chatter(backend, 'anna'), await chatter(backend, 'vera')];
   const [oldChatId, newChatId] = ['PROFILE-anna-vera', 'PAIR-anna-vera'];
   await anna.send('Hello', { to: oldChatId });
+  expect(await vera.texts(newChatId)).toEqual(['Hello']);
   await vera.send('Hello Anna', { to: newChatId });
   expect(await anna.news()).toContainEqual({ type: 'CHAT_SUPERSEDED', data: { oldChatId, newChatId } });
+  expect(await anna.texts(newChatId)).toEqual(['Hello', 'Hello Anna']);
   expect(await anna.page({ chatId: oldChatId })).toMatchObject({ supersededBy: newChatId, isVisible: false });
   expect(await anna.send('Are you there?', { to: oldChatId })).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await anna.page({ chatId: 'PROFILE-anna-ben' })).toMatchObject({ supersededBy: chatId });

@@ -19,7 +19,7 @@ on(chatSearchApi.search, ['LOGIN'], ({ chatId, query, cursor }, caller) => {
   const { account, world } = caller;
   const words = searchWords(query);
   if (!words.length) return refuse('BAD_REQUEST');
-  const own = () => [...world.chat.values()].filter((it) => membersOf(world, it.id).includes(account.id));
+  const own = () => [...world.chat.values()].filter((it) => !it.supersededBy && membersOf(world, it.id).includes(account.id));
   const hits = (chatId ? [findChat(caller, chatId)] : own()).flatMap((chat) =>
     receivedBy(account.id, chat).flatMap((message): ChatHitJson | readonly [] => {
       const text = message.isDeleted ? '' : textOf(message);

@@ -7,7 +7,7 @@ import { listenerOf } from '../../server/channels';
 import { clock } from '../../server/clock';
 import { Caller, refuse } from '../../server/protocol';
 import type { World } from '../../world/world';
-import { findChat, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
+import { findChat, heldChat, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
 import type { Chat, Message, ReadState } from './chats.data';
 import { isOfMany, newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
 
@@ -47,7 +47,7 @@ export function send(
 export function write(caller: Caller, chatId: string, content: Content): void {
   const { backend, world } = caller;
   const author = readerOf(caller);
-  const chat = world.chat.get(chatId) ?? { id: chatId, ctime: 0, mtime: 0, messages: [] };
+  const chat = heldChat(world, chatId) ?? { id: chatId, ctime: 0, mtime: 0, messages: [] };
   const time = Math.max(clock.now(), (chat.messages.at(-1)?.time ?? 0) + 1);
   const hiddenFrom = [...world.block.values()].flatMap(({ ownerId, blocked }) => (blocked === author ? ownerId : []));
   const message: Message = { ...content, blurbId: newId(), accountId: author, time, ...(hiddenFrom.length && { hiddenFrom }) };

@@ -62,7 +62,8 @@ export function readUntil(world: World, reader: string, chat: Chat): number {
 export function readStateOf({ readState }: World, accountId: string, chatId: string): ReadState {
   const id = readStateId(accountId, chatId);
   const unseen = { count: -1, time: 0, isVisible: null, isSilent: false, sortTimeIf: null, sortTimeThen: null, isRepliedTo: false };
-  return readState.get(id) ?? { id, accountId, chatId, ...unseen };
+  const ofProfiles = readState.get(readStateId(accountId, chatId.replace(/^PAIR-/, 'PROFILE-')));
+  return readState.get(id) ?? { ...unseen, ...ofProfiles, id, accountId, chatId };
 }
 
 /** A message as the latest of its chat. */
