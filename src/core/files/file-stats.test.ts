@@ -1,13 +1,12 @@
 import { fileColor, fileExtension, fileSize } from './file-stats';
 
 it.each([
-  [800, '800 bytes'],
-  [12_354, '12 kB'],
-  [999_499, '999 kB'],
-  [999_500, '1 MB'],
-  [1_234_567, '1.2 MB'],
-  [54_000_000, '54 MB'],
-  [12e12, '12,000 GB'],
+  [20, '0.02 kB'],
+  [1536, '1.5 kB'],
+  [345_678, '338 kB'],
+  [2 * 1024 ** 2, '2 MB'],
+  [3000 * 1024 ** 2, '2.9 GB'],
+  [12_000 * 1024 ** 3, '12,000 GB'],
 ])('shows %i bytes as %s', (bytes, text) => {
   expect(fileSize(bytes, 'en-US')).toBe(text);
 });

@@ -19,19 +19,14 @@ export function fileColor(name: string): string {
   return `var(${color ?? '--mv-muted'})`;
 }
 
-/** "340 kB" or "1.2 MB" for a number of bytes. */
+/** "340 kB" or "1.2 MB" for a number of bytes. A kilobyte has 1024 of them. */
 export function fileSize(bytes: number, language: string): string {
-  const units = ['byte', 'kilobyte', 'megabyte', 'gigabyte'];
-  let value = bytes;
-  // 999.5 would be shown as 1,000.
-  while (value >= 999.5 && units.length > 1) {
-    value /= 1000;
+  const units = ['kilobyte', 'megabyte', 'gigabyte'];
+  let value = bytes / 1024;
+  while (value > 1024 && units.length > 1) {
+    value /= 1024;
     units.shift();
   }
-  return new Intl.NumberFormat(language, {
-    style: 'unit',
-    unit: units[0],
-    unitDisplay: value === bytes ? 'long' : 'short',
-    maximumFractionDigits: bytes >= 1e6 && value < 10 ? 1 : 0,
-  }).format(value);
+  const rounded = value < 10 ? Number(value.toPrecision(2)) : Math.round(value);
+  return new Intl.NumberFormat(language, { style: 'unit', unit: units[0] }).format(rounded);
 }
