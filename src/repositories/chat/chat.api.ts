@@ -161,7 +161,12 @@ export const chatApi = {
   addFilesBlurb: call<
     { readonly chatId: string; readonly blurbs: readonly (TextBlurbRequest | FileBlurbRequest)[]; readonly progressId: string },
     Told
-  >()({ url: '/api/v1/chat/blurb/add-files', log: 'Send files', reasonEnum: reasonEnum('AddFilesBlurbReason') }),
+  >()({
+    url: '/api/v1/chat/blurb/add-files',
+    log: 'Send files',
+    reasonEnum: reasonEnum('AddFilesBlurbReason'),
+    isBackground: true, // as above
+  }),
 
   deleteBlurb: call<OneBlurb, Told>()({
     url: '/api/v1/chat/blurb/delete',

@@ -61,5 +61,11 @@ export const tempFileApi = {
       readonly isOriginal: boolean;
     },
     { readonly file: StoredFileJson }
-  >()({ url: '/api/v1/file/add', log: 'Store file', reasonEnum: reasonEnum('AddFileReason'), payload: ['file'] }),
+  >()({
+    url: '/api/v1/file/add',
+    log: 'Store file',
+    reasonEnum: reasonEnum('AddFileReason'),
+    deadline: FILE_DEADLINE,
+    payload: ['file'],
+  }),
 };
