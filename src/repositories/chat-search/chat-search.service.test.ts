@@ -17,7 +17,8 @@ it.each([
   ['<img src="x" onerror="alert(1)">a <a href="javascript:alert(1)">van</a>', 'a van'],
 ])('shows the text of the snippet %s, and what was found in it', async (snippet, shown) => {
   const found = { chatId: `${chatId}`, blurbId: '7', accountId: 'ben', blurbType: 'TEXT', time: 5, snippet, snippets: [] };
-  const service = answerWith({ success: true, blurbs: [found], cursor: null });
+  const inUnknownKind = { ...found, chatId: 'CIRCLE-crew' };
+  const service = answerWith({ success: true, blurbs: [inUnknownKind, found], cursor: null });
   const { array, status } = await firstValueFrom(service.searchBuilder(null, 'test').start({ text: 'van' }));
   expect(status).toBe('COMPLETE');
   expect(array).toMatchObject([{ chatBlurbId: ChatBlurbId.make(chatId, '7'), time: new Date(5) }]);

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
+import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { type Page, searchBuilder } from '@core/store/incremental-search';
@@ -33,7 +34,7 @@ export class ChatSearchService {
       text
         ? this.http
             .post(chatSearchApi.search, { chatId: chatId && `${chatId}`, query: text, cursor })
-            .pipe(map((reply) => (reply.success ? { results: reply.blurbs.map(hitFromJson), cursor: reply.cursor } : undefined)))
+            .pipe(map((reply) => (reply.success ? { results: reply.blurbs.flatMap(hitFromJson), cursor: reply.cursor } : undefined)))
         : of(nothing),
   );
 
@@ -52,8 +53,14 @@ export class ChatSearchService {
   }
 }
 
-function hitFromJson({ chatId, blurbId, time, snippet }: ChatHitJson): ChatHit {
-  return { chatBlurbId: ChatBlurbId.make(ChatId.parse(chatId), blurbId), time: new Date(time), snippet: runsOf(snippet) };
+/** Nothing for a message in a kind of chat that this version does not know. */
+function hitFromJson({ chatId, blurbId, time, snippet }: ChatHitJson): readonly ChatHit[] {
+  try {
+    return [{ chatBlurbId: ChatBlurbId.make(ChatId.parse(chatId), blurbId), time: new Date(time), snippet: runsOf(snippet) }];
+  } catch {
+    log.error('cannot read a found message:', chatId);
+    return [];
+  }
 }
 
 /** The text of a snippet. Nothing else of its HTML is used, because people have written it. */
