@@ -86,6 +86,12 @@ it('opens an empty chat to invite the user, and closes it while it is empty', as
   expect(windows()).toEqual([`(${harbour})`]);
 });
 
+it('closes an empty chat also if the user leaves before it has opened', async () => {
+  const { service, windows } = setUp();
+  await Promise.all([service.openFirstIfEmpty(olga), service.closeIfEmpty(olga)]);
+  expect(windows()).toEqual([]);
+});
+
 it('closes the window before the chat opens in the inbox', async () => {
   const { service, gotoChat, windows } = setUp();
   await service.open(ben, true);

@@ -38,12 +38,13 @@ export class ChatWindowService {
   private readonly inbox = inject(InboxLibRouteService);
   private readonly state = new ViewState<Windows>({ chatIds: [], expanded: [], capacity: 1 });
   private isLoaded = false;
+  private readonly invitations = new Map<ChatId, Promise<void>>();
 
   readonly windows: Observable<readonly ChatWindowState[]> = this.state.pipe(
     map((state) => state.chatIds.map((chatId) => ({ chatId, isMinimized: !shown(state).includes(chatId) }))),
   );
 
-  /** There, chats open in the page itself, and the windows wait until the user leaves. */
+  /** In the inbox, chats open in the page itself, and the windows are hidden. */
   readonly isInInbox = toSignal(inject(MenuFacade).user.pipe(map((menu) => menu === UserMenuState.INBOX)), { requireSync: true });
 
   /** The window whose input takes the focus as soon as it is there. */
@@ -58,11 +59,10 @@ export class ChatWindowService {
   }
 
   /** Invites the user to write. Where there are messages already, the window is minimised. An open window stays as it is. */
-  async openFirstIfEmpty(chatId: ChatId): Promise<void> {
-    const { isEmpty } = await this.chat(chatId);
-    if (await this.find(chatId)) return;
-    const added = await this.add(chatId);
-    if (isEmpty) this.putInFront(added);
+  openFirstIfEmpty(chatId: ChatId): Promise<void> {
+    const invitation = this.invite(chatId);
+    this.invitations.set(chatId, invitation);
+    return invitation;
   }
 
   async close(chatId: ChatId): Promise<void> {
@@ -73,6 +73,7 @@ export class ChatWindowService {
   }
 
   async closeIfEmpty(chatId: ChatId): Promise<void> {
+    await Promise.allSettled([this.invitations.get(chatId)]); // the user may leave a page before its window has opened
     if ((await this.chat(chatId)).isEmpty) await this.close(chatId);
   }
 
@@ -94,6 +95,13 @@ export class ChatWindowService {
   /** Called when the space for the windows changes. */
   fit(capacity: number): void {
     this.state.update({ capacity });
+  }
+
+  private async invite(chatId: ChatId): Promise<void> {
+    const { isEmpty } = await this.chat(chatId);
+    if (await this.find(chatId)) return;
+    const added = await this.add(chatId);
+    if (isEmpty) this.putInFront(added);
   }
 
   private putInFront(chatId: ChatId): void {
