@@ -16,39 +16,11 @@ import { distinctUntilChanged, map, of, switchMap } from 'rxjs';
     <span>
       <mv-marked-text class="name" [title]="name()" [text]="name()" [words]="words()" />
       @if (members(); as count) {
-        <span class="members" i18n="@@inbox_lib.profile.members">{count, plural, =1 {1 member} other {{{ count }} members}}</span>
+        <span class="second-line" i18n="@@inbox_lib.profile.members">{count, plural, =1 {1 member} other {{{ count }} members}}</span>
       }
     </span>
   `,
-  styles: `
-    :host {
-      display: grid;
-      flex: 1;
-      grid-template-columns: auto minmax(0, 1fr);
-      align-items: center;
-      gap: var(--mv-4);
-      min-width: 0;
-      text-align: start;
-    }
-
-    .name,
-    .members {
-      display: block;
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
-    }
-
-    .name {
-      color: var(--mv-ink);
-      font: var(--mv-title-s);
-    }
-
-    .members {
-      color: var(--mv-muted);
-      font: var(--mv-body-s);
-    }
-  `,
+  styleUrl: '../../../ui-kit/people/person.component.scss', // it stands in the place of a person
 })
 export class GroupRowComponent {
   private readonly chats = inject(ChatService);
