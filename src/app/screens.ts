@@ -8,6 +8,7 @@ import { homeStates } from '@features/home/home.states';
 import { homeViews } from '@features/home/home.views';
 import { inboxViews } from '@features/inbox/inbox.views';
 import { orgSelectViews } from '@features/org-select/org-select.views';
+import { participantsViews } from '@features/participants/participants.views';
 import { programmeViews } from '@features/programme/programme.views';
 import { signinRoutes } from '@features/signin/signin.routes';
 import { layoutStates } from '@navigation/layouts/layout.states';
@@ -25,6 +26,7 @@ const views = [
   ...homeViews,
   ...inboxViews,
   ...orgSelectViews,
+  ...participantsViews,
   ...programmeViews,
 ];
 const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
