@@ -1,0 +1,13 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgProfileId } from '@core/ids/org-ids';
+import { VendorQueryService } from '@repositories/search/vendor-query.service';
+
+@Injectable({ providedIn: 'root' })
+export class StaffOfVendorsService {
+  private readonly vendors = inject(VendorQueryService);
+
+  /** The exhibitors that a person works for. */
+  staffOfVendors({ orgId, profileId }: OrgProfileId) {
+    return this.vendors.queryBuilder(orgId, 'vendor-staff').start({ staff: profileId });
+  }
+}
