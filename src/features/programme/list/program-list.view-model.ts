@@ -31,7 +31,7 @@ import { shownDay } from '../filters/calendar-days-view';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { type ProgramFiltersView, ProgramFiltersViewModel } from '../filters/program-filters.view-model';
-import { type ProgramListRow, programListRows } from './program-list-rows';
+import { type ProgramListRow, programListRows } from '../shared/data/program-list-rows';
 
 interface PhoneState {
   /** The drawer with the filters. */

@@ -9,7 +9,7 @@ import { type Observable } from 'rxjs';
 import { ProgramCardSkeletonComponent } from '../shared/card/program-card-skeleton.component';
 import { ProgramCardComponent } from '../shared/card/program-card.component';
 import { TimezoneSwitcherComponent } from '../filters/timezone-switcher.component';
-import type { ProgramListRow } from './program-list-rows';
+import type { ProgramListRow } from '../shared/data/program-list-rows';
 import type { ProgramListEvent, ProgramListView } from './program-list.view-model';
 
 const emptyTexts = {

@@ -6,7 +6,7 @@ import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { SpeakerRatingDialogViewModel } from './speaker-rating-dialog.view-model';
-import { SpeakerRatingComponent } from './speaker-rating.component';
+import { SpeakerRatingComponent } from '../shared/rating/speaker-rating.component';
 
 /** The speakers of a session, each with their stars. */
 @Component({

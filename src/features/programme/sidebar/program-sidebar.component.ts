@@ -10,7 +10,7 @@ import { PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-s
 import { Subject } from 'rxjs';
 import { ProgramCardSkeletonComponent } from '../shared/card/program-card-skeleton.component';
 import { ProgramCardComponent } from '../shared/card/program-card.component';
-import { ProgramListRow } from '../list/program-list-rows';
+import { ProgramListRow } from '../shared/data/program-list-rows';
 import { ProgramSidebarViewModel } from './program-sidebar.view-model';
 
 /** The programme in a narrow column, to go from session to session. */

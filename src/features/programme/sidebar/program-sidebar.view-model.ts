@@ -10,7 +10,7 @@ import { ProgramItemEvent } from '../shared/card/lecture-card-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService, type FilteredProgramme } from '../shared/data/filtered-lecture-program-data.service';
 import { LeftMenuFilter, MultiDaySelection } from '../shared/data/program-filter.facade';
-import { ProgramListRow, programListRows } from '../list/program-list-rows';
+import { ProgramListRow, programListRows } from '../shared/data/program-list-rows';
 
 export interface ProgramSidebarParams {
   readonly orgId: string;

@@ -1,6 +1,6 @@
 import type { Day } from '@core/time/day.api';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
-import { makeUpcomingProgramItemViewModel, type UpcomingProgramItemViewModel } from '../shared/card/lecture-card-view';
+import { makeUpcomingProgramItemViewModel, type UpcomingProgramItemViewModel } from '../card/lecture-card-view';
 
 export type ProgramListRow = DayRow | CardRow;
 
