@@ -32,6 +32,11 @@ export interface Deployment {
   readonly resizedImages: Readonly<Record<string, string>>;
   /** Added to `shellFrames`, so that a deployment need not repeat that list to add its customers' sites. */
   readonly customerShellFrames: readonly string[];
+  /**
+   * The pairs of keywords that fit each other, by event id: whoever seeks one finds the people who offer the other. All other keywords
+   * fit themselves.
+   */
+  readonly keywordCounterparts: Readonly<Record<string, readonly (readonly [string, string])[]>>;
 }
 
 export interface LoginProvider {
@@ -89,4 +94,5 @@ export const defaultDeployment: Deployment = {
   ],
   customerShellFrames: [],
   resizedImages: {},
+  keywordCounterparts: {},
 };

@@ -25,7 +25,10 @@ export interface Declaration {
   readonly name: string;
   readonly id: IdKind<any>;
   readonly api: {
-    /** Without `byId`, each id is read in a separate request, and the record is under the response key `one`. */
+    /**
+     * Without `byId`, each id is read in a separate request, and the record is under the response key `one`; without that, too, the
+     * response itself is the record.
+     */
     readonly names: {
       readonly id: string;
       readonly recordId?: string;

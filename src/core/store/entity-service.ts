@@ -11,15 +11,17 @@ import { StatusArray } from './status-array';
 /* eslint-disable @typescript-eslint/no-explicit-any -- patterns that types are inferred from */
 type AnyCall = Omit<Call<any, any>, 'reasonEnum'>;
 type AnyApi = { readonly [V in keyof Declaration['api']]: V extends 'names' ? Declaration['api'][V] : AnyCall };
-type JsonOf<A> = A extends { readonly read: { readonly types?: (request: any) => Record<any, infer B> } }
-  ? B extends { readonly mtime: number }
-    ? B
-    : B extends Readonly<Record<string, infer R>>
-      ? Extract<R, { readonly success: true }> extends { readonly model: infer J }
-        ? J
+type JsonOf<A> = A extends { readonly read: { readonly types?: (request: any) => infer J extends { readonly mtime: number } } }
+  ? J
+  : A extends { readonly read: { readonly types?: (request: any) => Record<any, infer B> } }
+    ? B extends { readonly mtime: number }
+      ? B
+      : B extends Readonly<Record<string, infer R>>
+        ? Extract<R, { readonly success: true }> extends { readonly model: infer J }
+          ? J
+          : never
         : never
-      : never
-  : never;
+    : never;
 type RequestOf<C> = C extends { readonly types?: (request: infer R) => any } ? R : never;
 type ReplyOf<C> = C extends { readonly types?: (request: any) => infer R } ? R : never;
 type ReasonsOf<C> = C extends { readonly reasonEnum: infer E extends { readonly values: readonly string[] } } ? ReasonOf<E> : never;

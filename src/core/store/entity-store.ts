@@ -242,7 +242,7 @@ export class EntityStore<Id> {
       tap((reply: AnyReply) => {
         const answers: readonly (Answer | undefined)[] = parts.map((part, i) => {
           if (!reply.success) return refusal(call, reply);
-          const answer = byId ? reply[byId]?.[part] : { success: true, model: reply[one!] };
+          const answer = byId ? reply[byId]?.[part] : { success: true, model: one ? reply[one] : reply };
           return answer?.success && isRecordOf?.(answer.model, ids[i]) === false ? { success: false, reason: 'NOT_FOUND' } : answer;
         });
         this.state.change({

@@ -33,6 +33,8 @@ interface ClockTime {
 
 const optionalDate = (json?: number) => (json ? new Date(json) : undefined);
 const clockTime = (json: ClockTime = { hour: 0, minute: 0 }) => json;
+/** The hours at which somebody can be reached; the whole day when they have set none. */
+export const workingDay = object({ start: clockTime, end: clockTime }, undefined, { end: { hour: 24, minute: 0 } });
 const login = object({ sessionId: text, date });
 
 const chatConfig = object({ preferPopupInbox: flag, preferWindowChat: flag });
@@ -90,7 +92,7 @@ export const accountFields = object({
   paidBy: optionalText,
   ccLast4: optionalText,
   isEnabled: flag,
-  workingDay: object({ start: clockTime, end: clockTime }, undefined, { end: { hour: 24, minute: 0 } }),
+  workingDay,
   history: list(login),
   chatConfig,
   /** Whether others may call the user, or write to them. */

@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import type { ContactAction, ContactButton } from './contact-buttons';
+
+/** The buttons of `contactButtons`. */
+@Component({
+  selector: 'kiv-participant-lib-contact-buttons',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, MatIcon, MatIconButton],
+  template: `
+    @for (button of buttons(); track button.icon) {
+      @if (isCompact()) {
+        <button type="button" matIconButton [attr.aria-label]="button.label" [title]="button.label" (click)="press($event, button)">
+          <mat-icon [svgIcon]="button.icon" />
+        </button>
+      } @else {
+        <button type="button" [matButton]="$first ? 'filled' : 'outlined'" (click)="press($event, button)">
+          <mat-icon [svgIcon]="button.icon" />{{ button.label }}
+        </button>
+      }
+    }
+  `,
+  styleUrl: './contact-buttons.component.scss',
+  host: { '[class.compact]': 'isCompact()' },
+})
+export class ContactButtonsComponent<A = ContactAction> {
+  readonly buttons = input.required<readonly ContactButton<A>[]>();
+  /** Icons only. */
+  readonly isCompact = input(false);
+  readonly action = output<A>();
+
+  /** The buttons may lie on a card or row that is a link. */
+  protected press(event: Event, { action }: ContactButton<A>): void {
+    event.preventDefault();
+    event.stopPropagation();
+    this.action.emit(action);
+  }
+}

@@ -1,0 +1,45 @@
+import { inject, Injectable } from '@angular/core';
+import { plainId } from '@core/store/declaration';
+import { entityService, type ModelOf } from '@core/store/entity-service';
+import { type Observable, of, switchMap } from 'rxjs';
+import { ProfileIdResolverService } from '../contact/profile-id-resolver.service';
+import { personFields } from '../org-profile/person';
+import { fullProfileFields } from './full-profile-model';
+import { fullProfileApi } from './full-profile.api';
+
+@Injectable({ providedIn: 'root' })
+class FullProfiles extends entityService({
+  name: 'fullProfile',
+  id: plainId,
+  api: fullProfileApi,
+  empty: { profileId: '', mtime: 0 },
+  model: (json, profileId) => {
+    const { portfolio, ...fields } = fullProfileFields(json, '');
+    return {
+      ...personFields(json, profileId),
+      ...fields,
+      portfolio: { ...portfolio, config: { ...portfolio.config, storage: { profileId } } },
+    };
+  },
+}) {}
+
+/** People with all that they show outside of single events: pictures, sound, documents, and how they can be reached. */
+@Injectable({ providedIn: 'root' })
+export class FullProfileService {
+  private readonly profiles = inject(FullProfiles);
+  private readonly ids = inject(ProfileIdResolverService);
+
+  /** Undefined while it is loading. */
+  fullProfileByProfileId(profileId: string, load: boolean): Observable<FullProfileModel | undefined> {
+    return this.profiles.fullProfileModel(profileId, load);
+  }
+
+  /** Undefined while it is loading, and for an account without a profile. */
+  fullProfileByAccountId(accountId: string, load: boolean): Observable<FullProfileModel | undefined> {
+    return this.ids
+      .profileId(accountId, load)
+      .pipe(switchMap((profileId) => (profileId ? this.fullProfileByProfileId(profileId, load) : of(undefined))));
+  }
+}
+
+export type FullProfileModel = ModelOf<FullProfiles>;
