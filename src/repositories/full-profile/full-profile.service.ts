@@ -34,6 +34,10 @@ export class FullProfileService {
     return this.profiles.fullProfileModel(profileId, load);
   }
 
+  reload(profileId: string): void {
+    this.profiles.reload([profileId]);
+  }
+
   /** Undefined while it is loading, and for an account without a profile. */
   fullProfileByAccountId(accountId: string, load: boolean): Observable<FullProfileModel | undefined> {
     return this.ids
