@@ -1,18 +1,62 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
+import type { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
+import { AttendeeCheckInService } from '@features/programme/shared/participation/attendee-check-in.service';
+import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
+import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
+import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
+import type { ContactAction } from './contact/contact-buttons';
 
 /** What the contact buttons of a person do. */
 @Injectable({ providedIn: 'root' })
 export class OrgProfileContactActionService {
   private readonly login = inject(LoginService);
   private readonly windows = inject(ChatWindowService);
+  private readonly meetings = inject(PairFinderLibRouteService);
+  private readonly onboarding = inject(OnboardLibRouteService);
+  private readonly registration = inject(OrgAnonRegistrationService);
+  private readonly checkIns = inject(AttendeeCheckInService);
+
+  handle(action: ContactAction): Promise<void> {
+    switch (action.type) {
+      case 'CHAT':
+      // The notes are the chat with oneself.
+      case 'NOTES':
+        return this.chat(action.orgProfileId.profileId);
+      case 'MEET_ON_PREMISE':
+        return this.meetOnPremise(action.orgProfileId);
+      case 'MEET_ONLINE':
+        return this.meetOnline(action.orgProfileId);
+      case 'EDIT_PROFILE':
+        return this.editProfile(action.orgProfileId.orgId);
+      case 'CHECK_IN':
+        return this.checkIns.checkIn(action.orgEventId, action.orgProfileId.profileId, action.fullName);
+      case 'REGISTER_ANON':
+        return this.registration.handleRegistrationOption(action.orgAnonConfigId);
+    }
+  }
 
   /** Opens the chat between the user and another person, by profile ids. */
   async chat(profileId: string): Promise<void> {
     const own = this.login.profileId();
     if (!own) throw new Error('must be logged in to chat');
     await this.windows.open(ChatId.fromProfileId(own, profileId), false);
+  }
+
+  /** Looks for a time at which both can meet on site. */
+  meetOnPremise(orgProfileId: OrgProfileId): Promise<void> {
+    return this.meetings.gotoPairFinderCreate(orgProfileId);
+  }
+
+  /** Looks for a time at which both can meet online. */
+  meetOnline(orgProfileId: OrgProfileId): Promise<void> {
+    return this.meetings.gotoPairFinderCreate(orgProfileId);
+  }
+
+  /** Opens the event's questions about the user. */
+  editProfile(orgId: string): Promise<void> {
+    return this.onboarding.gotoEditProfile(orgId);
   }
 }

@@ -6,15 +6,12 @@ import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
-import { CheckInResolution } from '@repositories/enrollment/enrollment.api';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
-import { LectureCheckInService } from '@repositories/enrollment/lecture-check-in.service';
 import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
-import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, filter, firstValueFrom, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
+import { combineLatest, filter, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
+import { AttendeeCheckInService } from '../shared/participation/attendee-check-in.service';
 import { type AttendeeCountRow, makeAttendeeCountView } from './attendee-count-view';
 import { AttendeeSelectDialogService } from './select/attendee-select-dialog.service';
 import { attendanceBadge, type SessionAttendees, SessionAttendeesService } from './session-attendees.service';
@@ -62,25 +59,16 @@ const loading: AttendeeListView = {
   hasFailed: false,
 };
 
-/** The texts for the reasons why an attendee was refused. */
-const refusals = {
-  [CheckInResolution.WAITLISTED]: $localize`:@@check_in_lib.attendee_popup.waitlist:On waitlist`,
-  [CheckInResolution.NOT_ENROLLED]: $localize`:@@check_in_lib.attendee_popup.not_registered:Not registered`,
-  [CheckInResolution.OVER_CAPACITY]: $localize`:@@check_in_lib.attendee_popup.over_cap:Session beyond capacity`,
-};
-
 @Injectable()
 export class AttendeeListViewModel {
   private readonly session = inject(SessionAttendeesService);
   private readonly lists = inject(LectureAttendeeListService);
-  private readonly checkIns = inject(LectureCheckInService);
+  private readonly checkIns = inject(AttendeeCheckInService);
   private readonly choice = inject(AttendeeSelectDialogService);
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly device = inject(DeviceDetectService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly sheets = inject(ActionSheetService);
-  private readonly errors = inject(ErrorNotificationService);
-  private readonly toasts = inject(ToastService);
 
   private readonly state = new ViewState({ searchText: '', end: 0 });
   private readonly removals = new Subject<void>();
@@ -118,7 +106,7 @@ export class AttendeeListViewModel {
       case 'REMOVE':
         return this.remove(event.row);
       case 'CHECK_IN':
-        return void this.checkIn(event.row);
+        return void this.checkIns.checkIn(this.params.value.orgEventId, event.row.orgProfileId.profileId, event.row.person.fullName);
       case 'MENU':
         return this.sheet(event.row);
     }
@@ -189,20 +177,5 @@ export class AttendeeListViewModel {
         this.lists.reloadList(orgEventId); // the seat may have gone to somebody who was waiting
         this.removals.next();
       });
-  }
-
-  private async checkIn({ orgProfileId: { profileId }, person: { fullName } }: AttendeeRow): Promise<void> {
-    const data = { orgEventId: this.params.value.orgEventId, profileId };
-    const answer = firstValueFrom(
-      this.checkIns.checkInState.pipe(filter((it) => (it.status === 'SUCCESS' || it.status === 'ERROR') && it.data === data)),
-    );
-    this.checkIns.checkIn(data);
-    const state = await answer;
-    this.checkIns.checkInReset();
-
-    const failure = $localize`:@@program_lib.attendee.check_in.error:${fullName}:NAME: could not be checked in.`;
-    if (state.status !== 'SUCCESS') return this.errors.showErrorPopup(failure);
-    if (state.resolution !== CheckInResolution.CHECKED_IN) return this.errors.showErrorPopup(failure, refusals[state.resolution]);
-    void this.toasts.simple($localize`:@@program_lib.attendee.check_in.done:${fullName}:NAME: is checked in.`);
   }
 }
