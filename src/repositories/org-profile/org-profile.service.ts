@@ -8,7 +8,7 @@ import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
-import { searchText } from '@core/values/search-text';
+import { filingLetter, searchText } from '@core/values/search-text';
 import { map, type Observable, of, tap } from 'rxjs';
 import { Course, isOnSite } from '../organization/course';
 import type { ProfileConstraint } from '../organization/onboard-form';
@@ -26,6 +26,8 @@ function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
     ...listed,
     orgProfileId,
     secondLine: jobLine(jobTitle, companyName),
+    /** The letter under which lists file the person. */
+    label: filingLetter(lastName || firstName),
     sortProperty: personSortKey(firstName, lastName, person.profileId),
     searchStr: searchText(`${fullName} ${companyName} ${jobTitle}`),
     /** Whether the person attends on site, given the event's `Course`. */

@@ -23,6 +23,7 @@ export function personFields(json: PersonJson, profileId: string) {
   const { accountId, firstName = '', lastName = '', isPhony = false, isRegistered = false } = json;
   const login = inject(LoginService);
   const isMyself = !!login.jwt && login.profileId() === profileId;
+  const photo = personPhoto(json, isMyself);
   return {
     profileId,
     accountId: accountId || undefined,
@@ -32,7 +33,9 @@ export function personFields(json: PersonJson, profileId: string) {
     isMyself,
     isPhony,
     isRegistered,
-    photo: personPhoto(json, isMyself),
+    photo,
+    /** For large portraits. The backend sends one size, of which lists load smaller versions. */
+    photoMedium: photo,
     isDefaultPhoto: !json.photo,
   };
 }
