@@ -12,6 +12,11 @@ export const keywords = [
   { id: 'kerb', en: 'Kerb management', de: 'Ladezonen' },
   { id: 'lockers', en: 'Parcel lockers', de: 'Paketstationen' },
   { id: 'funding', en: 'Funding', de: 'Förderung' },
+  { id: 'charging', en: 'Charging', de: 'Ladeinfrastruktur' },
+  { id: 'data', en: 'Open data', de: 'Offene Daten' },
+  { id: 'night', en: 'Night logistics', de: 'Nachtlogistik' },
+  { id: 'harbours', en: 'Ports and rail', de: 'Häfen und Schiene' },
+  { id: 'training', en: 'Driver training', de: 'Fahrtraining' },
 ] as const;
 export type Keyword = IdOf<typeof keywords>;
 
@@ -23,6 +28,16 @@ export const categories = [
   { id: 'supplier', en: 'Supplier', de: 'Anbieter' },
 ] as const;
 export type Category = IdOf<typeof categories>;
+
+/** Where participants work, by country. */
+export const regions: readonly { readonly id: string; readonly en: string; readonly de: string; readonly countries: readonly string[] }[] =
+  [
+    { id: 'north-sea', en: 'North Sea', de: 'Nordsee', countries: ['BE', 'DE', 'DK', 'GB', 'IE', 'NL', 'NO'] },
+    { id: 'baltic-sea', en: 'Baltic Sea', de: 'Ostsee', countries: ['DK', 'EE', 'FI', 'PL', 'SE'] },
+    { id: 'alps', en: 'Alps', de: 'Alpen', countries: ['AT', 'CH'] },
+    { id: 'south', en: 'Southern Europe', de: 'Südeuropa', countries: ['BG', 'ES', 'FR', 'HR', 'IT', 'PT'] },
+    { id: 'overseas', en: 'Overseas', de: 'Übersee', countries: ['CO', 'JP', 'KE'] },
+  ];
 
 /** What exhibitors work in. */
 export const subjects = [

@@ -18,6 +18,8 @@ test('people are found by what they are called, offer and seek, page by page', a
     return reply;
   };
   expect((await search({ text: 'winterm ANNA' })).profiles).toMatchObject([{ profileId: 'anna' }]);
+  expect((await search({ text: 'weserbote ladezonen' })).profiles).toEqual([]);
+  expect((await search({ text: 'weserbote tourenplanung' })).profiles.length).toBeGreaterThan(2);
   for (const { keywords, seeking } of (await search({ skills: ['kerb'], seeking: ['routing'] })).profiles)
     expect(seeking?.includes('kerb') || keywords?.includes('routing')).toBe(true);
 
@@ -26,6 +28,23 @@ test('people are found by what they are called, offer and seek, page by page', a
   const next = await search({ onlySpeakers: true, limit: 3, cursor: page.cursor });
   expect(page.more).toBe(true);
   expect([...page.profiles, ...next.profiles]).toEqual(speakers.profiles.slice(0, 6));
+});
+
+test('the best matches offer what the caller seeks, or seek what the caller offers', async ({ backend }) => {
+  await backend.control('change', { kind: 'person', id: 'expo-person30', fields: { isPublished: false } });
+  const matchesOf = async (name: string) => {
+    const reply = await backend.post(searchApi.matches, { orgId: 'expo' }, await backend.as(name));
+    return reply.success ? reply.profiles : reply.reason;
+  };
+  const [found, own] = [await matchesOf('anna'), { keywords: ['kerb', 'data'], seeking: ['cargo-bikes', 'lockers', 'night'] }];
+  if (typeof found === 'string') throw new Error(found);
+  expect(found.map(({ score }) => score)).toEqual(found.map(({ score }) => score).sort((a, b) => b - a));
+  for (const { profileId, keywords = [], seeking = [] } of found) {
+    expect(own.seeking.some((it) => keywords?.includes(it)) || own.keywords.some((it) => seeking?.includes(it))).toBe(true);
+    expect(['anna', 'person30']).not.toContain(profileId);
+  }
+  expect(found.length).toBeGreaterThan(20);
+  expect(await matchesOf('nina')).toBe('NOT_FOUND');
 });
 
 test('exhibitors are found by what they are, best first', async ({ backend }) => {

@@ -1,12 +1,14 @@
 import type { SubMarksJson } from '../../../src/repositories/organization/tag-select/tag-select.api';
 import { emptyProfileQuery, OrgProfileSearchQuery, PageRequest, searchApi } from '../../../src/repositories/search/search.api';
 import type { VendorCraftsJson } from '../../../src/repositories/vendor/vendor-model';
-import { pageOf, recordsIn } from '../../records/entities';
+import { pageOf, recordIn, recordsIn } from '../../records/entities';
 import { checkKeys, checkTextCursor } from '../../records/requests';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { rightsOf } from '../events/event-access';
 import { mayEdit, showExhibitor, visibleExhibitors } from '../exhibitors/exhibitor-access';
+import { matchScore } from '../people/match-score';
 import { maySee, showPerson } from '../people/people-access';
+import { personId } from '../people/people.data';
 import type { Product } from '../exhibitors/products.data';
 import { Caller, on } from '../../server/protocol';
 import { hasSome, matches, search } from '../../records/search';
@@ -108,7 +110,11 @@ function searchPeople(query: Required<OrgProfileSearchQuery> & PageRequest, call
       maySee(caller, it),
   );
   const nameOf = ({ lastName, firstName }: (typeof wanted)[number]) => [lastName, firstName].filter(Boolean).join(' ');
-  const { page, rest } = search(caller, wanted, query, (it) => [nameOf(it), it.companyNameSource, it.jobTitleSource]);
+  const labels = caller.world.event.get(orgId)?.keywordLabelsSource ?? {};
+  const { page, rest } = search(caller, wanted, query, (it) => [
+    ...[nameOf(it), it.companyNameSource, it.jobTitleSource],
+    ...[...(it.keywords ?? []), ...(it.seeking ?? [])].map((keyword) => labels[keyword]),
+  ]);
   return { ...rest, profiles: page.map(({ record }) => showPerson(caller, record, 'list')) };
 }
 
@@ -124,4 +130,14 @@ on(searchApi.participants, ['LOGIN', 'ORG_ANON'], (request, caller) => {
   checkKeys(request, ['orgId', 'limit', 'cursor']);
   checkTextCursor(request);
   return searchPeople({ ...emptyProfileQuery, ...request, onlyParticipants: true }, caller);
+});
+
+on(searchApi.matches, ['LOGIN'], (request, caller) => {
+  checkKeys(request, ['orgId']);
+  const own = recordIn(caller.world.person, request.orgId, personId(request.orgId, caller.account.id));
+  const matches = recordsIn(caller.world.person, request.orgId)
+    .map((person) => ({ person, score: matchScore(own, person) }))
+    .filter(({ person, score }) => score && person.isParticipant && maySee(caller, person))
+    .sort((a, b) => b.score - a.score);
+  return { profiles: matches.slice(0, 100).map(({ person, score }) => ({ ...showPerson(caller, person, 'list'), score })) };
 });

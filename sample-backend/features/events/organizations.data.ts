@@ -19,6 +19,11 @@ const menuLabel = (en: string, de: string, fr: string, es: string, pt: string) =
 
 const catalogue = { catalogId: 'innovations', nameSource: menuLabel('Products', 'Produkte', 'Produits', 'Productos', 'Produtos') };
 
+/** Participants choose up to three keywords. */
+function keywordForm(target: 'SKILLS' | 'SEEKING', titleSource: words.Texts) {
+  return { kind: 'OnboardFormMultiKeyword' as const, titleSource, keywords: words.keywords.map(({ id }) => id), target, countMax: 3 };
+}
+
 /** What the events have in common: they are trade fairs. */
 const fair: Partial<OrganizationJson> = {
   citySource: texts('Bremen', 'Bremen'),
@@ -79,6 +84,12 @@ const fair: Partial<OrganizationJson> = {
   topicLabelsSource: labels(words.topics),
   tagLabelsSource: labels(words.tags),
   keywordLabelsSource: labels(words.keywords),
+  geoLabelsSource: labels(words.regions),
+  onboardForm: [
+    keywordForm('SKILLS', texts('What I offer', 'Was ich biete')),
+    keywordForm('SEEKING', texts('What I am looking for', 'Was ich suche')),
+    { kind: 'OnboardFormVisitDays', ...{ titleSource: texts('When I am here', 'Wann ich da bin') } },
+  ],
   categories: words.categories.map(({ id }) => id),
   categoryLabelsSource: labels(words.categories),
   isSpeakerRatingEnabled: true,

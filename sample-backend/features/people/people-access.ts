@@ -3,6 +3,7 @@ import { recordIn, recordsIn } from '../../records/entities';
 import { rightsOf } from '../events/event-access';
 import { renderMarkdown } from '../../records/markdown';
 import { withPictures } from '../../records/media';
+import { matchScore } from './match-score';
 import { Person, personId } from './people.data';
 import { changed, localeOf, only, present } from '../../records/present';
 import { Caller, refuse } from '../../server/protocol';
@@ -48,11 +49,14 @@ export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, 
   const shown = present(only(person, isSent), localeOf(caller), isSource);
   if (level === 'list') return shown;
 
-  const own = ratings[caller.claims?.accountId ?? ''];
+  const accountId = caller.claims?.accountId ?? '';
+  const own = ratings[accountId];
+  const viewer = caller.world.person.get(personId(person.orgId, accountId));
   const scores = Object.values(ratings);
   const isPublic = caller.world.event.get(person.orgId)?.isSpeakerRatingPublic;
   return {
     tickets: [],
+    ...(viewer && { score: matchScore(viewer, person) }),
     ...(isSource && { isPublished: false }),
     ...shown,
     textHtml: renderMarkdown(shown.text),

@@ -1,8 +1,9 @@
+import { Day, type DayJson } from '../../../src/core/time/day.api';
 import type { OrgProfileJson } from '../../../src/repositories/org-profile/org-profile.api';
 import { exhibitorRows } from '../exhibitors/exhibitors.rows';
 import type { EntityRecord } from '../../records/entities';
 import type { Session } from '../programme/sessions.data';
-import { list, pick, texts, topics, towns } from '../../world/words';
+import { list, pick, regions, texts, topics, towns } from '../../world/words';
 import type { Account } from '../../world/world';
 import { accountRows, bios, employers, guestSpeakers, PersonRow, topSpeakers } from './people.rows';
 import { clock } from '../../server/clock';
@@ -31,22 +32,30 @@ export function makePeople(
   const speakers = new Set(programme.flatMap(({ orgId, speakers }) => (speakers ?? []).map((id) => personId(orgId, id))));
   const orgIds = [...new Set(programme.map(({ orgId }) => orgId))];
   const isSpeaker = (orgId: string, id: string) => speakers.has(personId(orgId, id));
+  const days = new Map(orgIds.map((orgId) => [orgId, daysOf(programme.filter((it) => it.orgId === orgId))]));
 
   const members = accounts.flatMap((account) => {
     const [id, row] = [account.id, accountRows[account.id]];
     if (!row) return [];
     const tickets = [id === 'sam' ? 'business' : 'visitor'];
-    return member('expo', account, { ...person('expo', id, row, 0, isSpeaker('expo', id)), tickets });
+    return member('expo', account, { ...person('expo', id, row, 0, isSpeaker('expo', id)), tickets, visitDays: days.get('expo') });
   });
   const others = Object.entries(rows).flatMap(([id, row], i) =>
     orgIds
       .filter((orgId) => orgId === 'expo' || isSpeaker(orgId, id))
       .map((orgId) => ({
         ...person(orgId, id, row, i, isSpeaker(orgId, id)),
+        visitDays: days.get(orgId)?.filter((_, day) => day === i % 3 || i % 2),
         ratings: orgId === 'expo' && isSpeaker(orgId, id) && i % 3 < 2 ? ratingsOf(i) : {},
       })),
   );
   return [...members, ...others];
+}
+
+/** The days on which sessions begin. */
+function daysOf(programme: readonly Session[]): readonly DayJson[] {
+  const days = programme.map(({ period }) => Day.fromDate(new Date(period.start), 'Europe/Berlin'));
+  return [...new Map(days.map((day) => [day.key, day])).values()].sort(Day.chronologicalCmp).map((day) => day.toJson());
 }
 
 /** An account as a participant of an event. */
@@ -108,12 +117,13 @@ function person(orgId: string, profileId: string, row: PersonRow, i: number, isS
     isLocalWhenHybrid: isSpeaker || i % 2 === 0,
     tickets: isPhony ? [] : [i % 3 ? 'visitor' : 'business'],
     category,
-    keywords: [offers],
-    seeking: [seeks],
+    keywords: offers.split(' '),
+    seeking: seeks.split(' '),
     topics: [pick(topics, i).id],
     jobTitleSource: texts(job, jobInGerman),
     companyNameSource: { EN_US: company },
     country: towns[town],
+    geo: { country: towns[town], regions: regions.flatMap(({ id, countries }) => (countries.includes(towns[town]) ? id : [])) },
     locationSource: { EN_US: town },
     ...(bios[profileId] && { bioSource: bios[profileId] }),
     note: isPhony ? 'Prefers to be called.' : '',

@@ -138,6 +138,9 @@ interface ProductReply extends PageReply {
 
 export type ProfilesReply = PageReply & { readonly profiles: readonly OrgProfileJson[] };
 
+/** The score is from 0 to 100. */
+type MatchJson = OrgProfileJson & Hit;
+
 const SearchVendorReason = reasonEnum('SearchVendorReason');
 const SearchOrgProfileReason = reasonEnum('SearchOrgProfileReason');
 
@@ -175,6 +178,13 @@ export const searchApi = {
     url: '/api/v2/org/profile/list',
     log: 'List org profiles',
     reasonEnum: reasonEnum('ListOrgProfileReason'),
+    payload: ['profiles'],
+  }),
+  /** Those whose profiles fit the user's own, best first. */
+  matches: call<{ readonly orgId: string }, { readonly profiles: readonly MatchJson[] }>()({
+    url: '/api/v1/org/profile/match',
+    log: 'List matching org profiles',
+    reasonEnum: reasonEnum('MatchOrgProfileReason'),
     payload: ['profiles'],
   }),
 };
