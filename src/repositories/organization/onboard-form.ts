@@ -44,6 +44,8 @@ const kinds = {
   OnboardFormVisitDays: plain,
   OnboardFormRemoteDays: plain,
   OnboardFormTopics: plain,
+  /** The regions in which participants look for contacts, and their country. */
+  OnboardFormGeoRegion: plain,
   OnboardFormSocial: plain,
   OnboardFormFreeBusy: plain,
   /** Opts in to meetings, on site and by phone. */
