@@ -1,5 +1,6 @@
-import { Directive, ElementRef, inject, Injector, input, OnDestroy } from '@angular/core';
+import { booleanAttribute, Directive, ElementRef, inject, Injector, input, type OnDestroy } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { ChatId } from '@core/ids/chat-id';
 import type { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import type { ProfileCardOverlayService } from './profile-card-overlay.service';
 
@@ -7,26 +8,33 @@ import type { ProfileCardOverlayService } from './profile-card-overlay.service';
 const openingDelay = 400;
 
 /**
- * Shows who a person is when the pointer rests on their photo. Put it on the link or button that contains the photo, whose press still does
- * what it did; the keyboard's focus there opens the card as well, and Tab leads into it:
+ * Shows who a person is when the pointer rests on their photo. It stands on the link or button that contains the photo, whose press still
+ * does what it did. The card also opens while the keyboard's focus rests there, and Tab leads into it.
  *
  * ```html
  * <button kivProfileOverlayLibCardHover [cardOrgProfileId]="row.orgProfileId" (click)="…"><mv-person [person]="row.person" /></button>
  * ```
  *
- * A photo that leads nowhere becomes a button for the card. On phones, this one opens the profile full screen:
+ * A photo that leads nowhere becomes a button for the card, or on a phone for the whole profile:
  *
  * ```html
- * <button kivProfileOverlayLibCardHover #card="kivProfileCard" [cardAccountId]="sender.accountId" (click)="card.open()">…</button>
+ * <button kivProfileOverlayLibCardHover cardOnPress [cardAccountId]="sender.accountId" [attr.aria-label]="sender.name">…</button>
  * ```
  */
-@Directive({ selector: '[kivProfileOverlayLibCardHover]', exportAs: 'kivProfileCard' })
+@Directive({
+  selector: '[kivProfileOverlayLibCardHover]',
+  host: { '[attr.aria-haspopup]': 'cardOnPress() ? "dialog" : null' },
+})
 export class CardHoverDirective implements OnDestroy {
-  readonly cardAccountId = input<string>();
-  /** Takes precedence over the account. */
+  // Who it is, by one of these.
   readonly cardOrgProfileId = input<OrgProfileId>();
+  readonly cardAccountId = input<string>();
+  /** The other person in a chat. Chats of several people have no card. */
+  readonly cardChatId = input<ChatId>();
+
   /** The session whose attendee this is: organisers can check the person in. */
   readonly cardOrgEventId = input<OrgEventId>();
+  readonly cardOnPress = input(false, { transform: booleanAttribute });
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
@@ -34,45 +42,55 @@ export class CardHoverDirective implements OnDestroy {
   private cards?: ProfileCardOverlayService;
 
   constructor() {
-    // Angular's own listeners would check the whole list whenever the pointer moves over it.
-    for (const type of ['pointerover', 'pointerleave', 'keyup', 'blur']) this.element.addEventListener(type, this);
+    // With Angular's own listeners, each move of the pointer would check the whole list.
+    for (const type of ['pointerover', 'pointerleave', 'keyup', 'blur', 'click']) this.element.addEventListener(type, this);
   }
 
   ngOnDestroy(): void {
-    clearTimeout(this.timer);
-    this.timer = undefined;
+    this.stop();
     this.cards?.close(this.element);
-  }
-
-  /** Opens the card at once and takes the focus there; on phones, the profile. */
-  open(): void {
-    clearTimeout(this.timer);
-    void this.show(true);
   }
 
   /** Called by the element's listeners. */
   handleEvent(event: Event): void {
+    if (event.type === 'click') {
+      clearTimeout(this.timer);
+      if (this.cardOnPress()) void this.show('press');
+      return;
+    }
     const isWanted =
-      event instanceof KeyboardEvent ? event.key === 'Tab' : event.type === 'pointerover' && this.isOnPhoto(event as PointerEvent);
+      event.type === 'keyup' ? (event as KeyboardEvent).key === 'Tab' : event.type === 'pointerover' && this.isOnPhoto(event);
     if (isWanted === !!this.timer || this.injector.get(DeviceDetectService).isPhone) return;
-    clearTimeout(this.timer);
-    this.timer = isWanted ? setTimeout(() => void this.show(false), openingDelay) : undefined;
+    this.stop();
+    if (isWanted) this.timer = setTimeout(() => void this.show('open'), openingDelay);
   }
 
-  private isOnPhoto({ pointerType, target }: PointerEvent): boolean {
-    return pointerType !== 'touch' && this.photo().contains(target as Node);
+  private stop(): void {
+    clearTimeout(this.timer);
+    this.timer = undefined;
+  }
+
+  private isOnPhoto(event: Event): boolean {
+    return (event as PointerEvent).pointerType !== 'touch' && this.photo().contains(event.target as Node);
   }
 
   private photo(): Element {
     return this.element.querySelector('mv-portrait, kiv-chat-lib-icon') ?? this.element;
   }
 
-  private async show(isPressed: boolean): Promise<void> {
+  private async show(how: 'open' | 'press'): Promise<void> {
     const { timer } = this;
+    const person = this.cardOrgProfileId() ?? this.cardChatId() ?? accountOf(this.cardAccountId());
+    if (!person) return;
     const { ProfileCardOverlayService } = await import('./profile-card-overlay.service');
-    if (!isPressed && timer !== this.timer) return; // the pointer has left meanwhile
-    const person = this.cardOrgProfileId() ?? { accountId: this.cardAccountId() ?? '' };
+    const hasLeft = how === 'open' && timer !== this.timer;
+    if (hasLeft || !this.element.isConnected) return;
     this.cards = this.injector.get(ProfileCardOverlayService);
-    this.cards.open({ person, orgEventId: this.cardOrgEventId(), host: this.element, photo: this.photo(), takesFocus: isPressed });
+    const [host, photo, isOnPress] = [this.element, this.photo(), this.cardOnPress()];
+    this.cards[how]({ person, orgEventId: this.cardOrgEventId(), host, photo, isOnPress });
   }
+}
+
+function accountOf(accountId: string | undefined) {
+  return accountId ? { accountId } : undefined;
 }

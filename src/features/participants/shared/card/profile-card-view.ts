@@ -1,0 +1,99 @@
+import type { Deployment } from '@core/config/deployment.api';
+import type { OrgProfileId } from '@core/ids/org-ids';
+import type { Country } from '@core/values/country';
+import type { ContactModel } from '@repositories/contact/contact.service';
+import type { FullProfileModel } from '@repositories/full-profile/full-profile.service';
+import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
+import { Course } from '@repositories/organization/course';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+import type { PersonBadge } from '@ui-kit/people/person.component';
+import { type ContactAction, type ContactButton, contactButtons, type ContactInput } from '../contact/contact-buttons';
+import type { KeywordTag } from '../matching/keyword-tag';
+import { ProfileInterestMatcher } from '../matching/profile-interest-matcher';
+
+/** In the event, with the contact buttons of a participant; or outside of events, by the plain profile id. */
+export type ProfileCardButton = ContactButton<ContactAction | { readonly type: 'WRITE'; readonly profileId: string }>;
+
+export interface ProfileCardView {
+  /** What leads to the whole profile. Missing for somebody without one. */
+  readonly cardId?: OrgProfileId | string;
+  readonly photo: string;
+  readonly fullName: string;
+  /** Job, company, category; those that are known. */
+  readonly lines: readonly string[];
+  readonly isSpeaker: boolean;
+  readonly place: string;
+  /** How the person attends, if an event has more than one way. */
+  readonly attendance?: PersonBadge;
+  readonly match?: { readonly score: number; readonly keywords: readonly KeywordTag[] };
+  /** Missing while it is not known, and for visitors without an account. */
+  readonly favorite?: { readonly orgProfileId: OrgProfileId; readonly isActive: boolean };
+  readonly buttons: readonly ProfileCardButton[];
+}
+
+export interface ParticipantCardInput extends ContactInput {
+  readonly profile: OrgProfileModel;
+  readonly own: OrgProfileModel | undefined;
+  readonly organization: OrganizationModel | undefined;
+  readonly isFavorite: boolean | undefined;
+  readonly deployment: Pick<Deployment, 'keywordCounterparts'>;
+  readonly locale: string;
+}
+
+const onSite: PersonBadge = { icon: 'kiv-location', label: $localize`:@@onsite_participant:On-site participant` };
+const virtual: PersonBadge = { icon: 'kiv-videocam', label: $localize`:@@virtual_participant:Virtual participant` };
+
+/** Somebody in an event. */
+export function participantCard(input: ParticipantCardInput): ProfileCardView {
+  const { profile, own, organization, isFavorite, deployment } = input;
+  const { orgProfileId, photoMedium, fullName, jobTitle, companyName, category = '', isSpeaker, isMyself, score } = profile;
+  const { categoryLabels, categoryShortLabels, isMatchesEnabled, course } = organization ?? {};
+  return {
+    cardId: orgProfileId,
+    photo: photoMedium,
+    fullName,
+    lines: known(jobTitle, companyName, categoryLabels?.get(category) || categoryShortLabels?.get(category)),
+    isSpeaker,
+    place: placeOf(profile, input.locale),
+    attendance: course === Course.HYBRID ? (profile.isLocal(course) ? onSite : virtual) : undefined,
+    match:
+      organization && isMatchesEnabled && !isMyself && score > 0
+        ? { score, keywords: own?.isNormal() ? new ProfileInterestMatcher(profile, own, organization, deployment).combinedMatches : [] }
+        : undefined,
+    favorite: isFavorite === undefined ? undefined : { orgProfileId, isActive: isFavorite },
+    buttons: contactButtons(input),
+  };
+}
+
+/** Somebody outside of events. */
+export function plainCard(profile: FullProfileModel, locale: string): ProfileCardView {
+  const { profileId, photoMedium, fullName, jobTitle, companyName, isMyself, isReachableChat } = profile;
+  const write: ProfileCardButton = {
+    label: $localize`:@@write_message:Write Message`,
+    icon: 'kiv-chat-cloud',
+    action: { type: 'WRITE', profileId },
+  };
+  return {
+    cardId: profileId,
+    photo: photoMedium,
+    fullName,
+    lines: known(jobTitle, companyName),
+    isSpeaker: false,
+    place: placeOf(profile, locale),
+    buttons: isReachableChat && !isMyself ? [write] : [],
+  };
+}
+
+/** Somebody who has not signed up yet. */
+export function contactCard({ photo, nameOrEmail, secondLine }: ContactModel): ProfileCardView {
+  return { photo, fullName: nameOrEmail, lines: known(secondLine), isSpeaker: false, place: '', buttons: [] };
+}
+
+/** "Porto, Portugal" */
+function placeOf({ location, country }: { readonly location: string; readonly country?: Country }, locale: string): string {
+  return known(location, country && new Intl.DisplayNames([locale], { type: 'region' }).of(country)).join(', ');
+}
+
+function known(...texts: readonly (string | undefined)[]): readonly string[] {
+  return texts.flatMap((text) => text || []);
+}

@@ -1,0 +1,130 @@
+import { inject, Injectable } from '@angular/core';
+import { DEPLOYMENT } from '@core/config/deployment';
+import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
+import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
+import { ContactService } from '@repositories/contact/contact.service';
+import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { FullProfileService } from '@repositories/full-profile/full-profile.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { OrgProfileContactActionService } from '../org-profile-contact-action.service';
+import { contactCard, participantCard, plainCard, type ProfileCardButton, type ProfileCardView } from './profile-card-view';
+
+/** Who the card is about. Somebody who is not named within an event is shown as a participant of the one that the user is in, if possible. */
+export type ProfileCardPerson = OrgProfileId | { readonly accountId: string } | { readonly profileId: string };
+
+export interface ProfileCardParams {
+  readonly person: ProfileCardPerson;
+  /** The session whose attendee this is: organisers can check the person in. */
+  readonly orgEventId?: OrgEventId;
+}
+
+export type ProfileCardEvent =
+  | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }
+  | { readonly type: 'SHOW_FULL'; readonly cardId: OrgProfileId | string }
+  | { readonly type: 'CONTACT'; readonly action: ProfileCardButton['action'] };
+
+/** Undefined while it is loading, false if the person cannot be shown. */
+export type LoadedProfileCard = ProfileCardView | false | undefined;
+
+/** A person's card, or the frame of their profile on a phone. */
+@Injectable()
+export class ProfileCardViewModel {
+  private readonly profiles = inject(OrgProfileService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly favorites = inject(FavoriteService);
+  private readonly fullProfiles = inject(FullProfileService);
+  private readonly profileIds = inject(ProfileIdResolverService);
+  private readonly contacts = inject(ContactService);
+  private readonly names = inject(ChatNameService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly contactActions = inject(OrgProfileContactActionService);
+  private readonly participants = inject(ParticipantLibRouteService);
+  private readonly inbox = inject(InboxLibRouteService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly isLoggedIn = inject(LoginService).isLoggedIn();
+  private readonly deployment = inject(DEPLOYMENT);
+  private readonly locale = inject(LocaleService).acceptLanguage();
+
+  readonly params = new WidgetParams<ProfileCardParams>();
+  readonly view: Observable<LoadedProfileCard> = this.params.changes.pipe(
+    switchMap(({ person, orgEventId }) => {
+      if (person instanceof OrgProfileId) return this.participant(person, orgEventId);
+      return 'profileId' in person ? this.profile(person.profileId) : this.account(person.accountId);
+    }),
+  );
+
+  handle(event: ProfileCardEvent): void {
+    switch (event.type) {
+      case 'MARK_FAVORITE':
+        return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
+      case 'SHOW_FULL': {
+        const { cardId } = event;
+        return void (typeof cardId === 'string' ? this.inbox.gotoInboxInfoProfile(cardId) : this.participants.gotoDetail(cardId));
+      }
+      case 'CONTACT':
+        if (event.action.type === 'WRITE') return void this.contactActions.chat(event.action.profileId);
+        return void this.contactActions.handle(event.action);
+    }
+  }
+
+  private participant(orgProfileId: OrgProfileId, checkInTo?: OrgEventId): Observable<LoadedProfileCard> {
+    const { orgId } = orgProfileId;
+    return combineLatest({
+      profile: this.profiles.orgProfileModel(orgProfileId, true),
+      own: this.profiles.ownProfileModel(orgId, true),
+      organization: this.organizations.organizationModel(orgId, true),
+      isFavorite: this.isLoggedIn ? this.favorites.isFavoriteProfile(orgProfileId) : of(undefined),
+      anon: of(orgId).pipe(this.access.orgAnonConfigOrFalse()),
+      time: this.time.referenceDate,
+    }).pipe(
+      map(({ profile, time, ...rest }) => {
+        if (!profile?.isNormal()) return profile && false;
+        return participantCard({ ...rest, profile, checkInTo, now: time.now, deployment: this.deployment, locale: this.locale });
+      }),
+    );
+  }
+
+  private account(accountId: string): Observable<LoadedProfileCard> {
+    return this.profileIds.hasProfile(accountId).pipe(
+      switchMap((hasProfile) => {
+        if (!hasProfile) return hasProfile === false ? this.contact(accountId) : of(undefined);
+        return this.profileIds
+          .profileId(accountId, true)
+          .pipe(switchMap((profileId) => (profileId ? this.profile(profileId) : of(undefined))));
+      }),
+    );
+  }
+
+  private profile(profileId: string): Observable<LoadedProfileCard> {
+    return this.names.participant(profileId).pipe(
+      map((participant) => participant && (participant.isNormal() ? participant.orgProfileId : undefined)),
+      distinctUntilChanged(),
+      switchMap((orgProfileId) => {
+        if (orgProfileId === undefined) return of(undefined);
+        return orgProfileId ? this.participant(orgProfileId) : this.plain(profileId);
+      }),
+    );
+  }
+
+  private plain(profileId: string): Observable<LoadedProfileCard> {
+    return this.fullProfiles
+      .fullProfileByProfileId(profileId, true)
+      .pipe(map((profile) => profile && profile.isNormal() && plainCard(profile, this.locale)));
+  }
+
+  private contact(accountId: string): Observable<LoadedProfileCard> {
+    return this.contacts.contactModel(accountId, true).pipe(map((contact) => contact && contact.isNormal() && contactCard(contact)));
+  }
+}

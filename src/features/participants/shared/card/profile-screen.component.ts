@@ -1,0 +1,102 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
+import { ParticipantDetailComponent } from '../detail/participant-detail.component';
+import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.view-model';
+
+/** The profile of a person over the screen of a phone. */
+@Component({
+  selector: 'kiv-profile-card-lib-profile-screen',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatIcon, MatIconButton, ParticipantDetailComponent, SafeAreaComponent],
+  providers: [ProfileCardViewModel],
+  template: `
+    @let view = this.view();
+    <kiv-status-bar-lib-safe-area side="top" />
+    <header>
+      <button matIconButton type="button" aria-label="Close" i18n-aria-label="@@common_lib.dialog_actions.close" (click)="dialog.close()">
+        <mat-icon svgIcon="kiv-close" />
+      </button>
+      <h2 id="profile-screen-title">{{ view ? view.fullName : '' }}</h2>
+      @if (view && view.favorite; as favorite) {
+        <button
+          matIconButton
+          type="button"
+          aria-label="Favourite"
+          i18n-aria-label="@@inbox_lib.chat_header.favorite"
+          [attr.aria-pressed]="favorite.isActive"
+          (click)="viewModel.handle({ type: 'MARK_FAVORITE', orgProfileId: favorite.orgProfileId, isFavorite: !favorite.isActive })"
+        >
+          <mat-icon [svgIcon]="favorite.isActive ? 'kiv-star-favorite-filled' : 'kiv-star-favorite'" />
+        </button>
+      }
+    </header>
+    <div class="body">
+      @if (view && view.cardId; as cardId) {
+        <kiv-participant-lib-participant-detail [cardId]="cardId" />
+      } @else if (view) {
+        @for (line of view.lines; track $index) {
+          <p>{{ line }}</p>
+        }
+      } @else if (view === false) {
+        <p i18n="@@participant_lib.card.unavailable">This profile cannot be shown.</p>
+      }
+      <kiv-status-bar-lib-safe-area side="bottom" />
+    </div>
+  `,
+  styles: `
+    @use '../../../../navigation/mobile/bar';
+
+    :host {
+      display: flex;
+      flex-direction: column;
+      width: 100%;
+      height: 100%;
+      background: var(--mv-page);
+      color: var(--mv-text);
+      font: var(--mv-body);
+    }
+
+    header {
+      @include bar.bar;
+
+      flex: none;
+      background: var(--mv-sheet);
+      color: var(--mv-ink);
+    }
+
+    h2 {
+      @include bar.title;
+    }
+
+    button:last-child {
+      justify-self: end;
+    }
+
+    [aria-pressed='true'] {
+      color: var(--mv-accent);
+    }
+
+    .body {
+      flex: 1;
+      overflow: auto;
+    }
+
+    p {
+      padding: var(--mv-4);
+      text-align: center;
+    }
+  `,
+})
+export class ProfileScreenComponent {
+  protected readonly dialog = inject(DialogRef);
+  protected readonly viewModel = inject(ProfileCardViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    this.viewModel.params.set(inject<ProfileCardParams>(DIALOG_DATA));
+  }
+}
