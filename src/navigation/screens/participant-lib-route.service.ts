@@ -30,6 +30,7 @@ export const participantScreens = {
   detail: new Screen(OrgProfileRouteState, 'participant-lib.detail', '/participants/participant/:profileId', {
     ...inParticipants,
     phoneUrl: '/participants/pid/:profileId',
+    follows: ['profileId'],
   }),
   attendeeSelect: new Screen(
     OrgEventParamRouteState,

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { OrgEventId } from '@core/ids/org-ids';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
@@ -18,6 +19,7 @@ import { AttendeeListViewModel, type AttendeeRow } from './attendee-list.view-mo
   selector: 'kiv-lecture-participant-lib-attendee-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    CardHoverDirective,
     AttendeeCountComponent,
     EmptyStateComponent,
     LoadErrorComponent,

@@ -4,7 +4,7 @@ import { Locale } from '@core/locale/locale.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { FormattedText } from '@core/values/formatted-text';
-import { VendorSmallCardView } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
+import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
 import { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
 import { constrainedCourse } from '@repositories/lecture/lecture-fields';
 import { LectureModel } from '@repositories/lecture/lecture.service';
@@ -69,7 +69,7 @@ export interface LectureDetailView {
   readonly parts: readonly LecturePartView[];
   readonly handout?: LectureHandoutView;
   readonly speakerRoleList: readonly SpeakerRoleSection[];
-  readonly vendors: readonly LectureVendorView[];
+  readonly vendors: readonly LinkedVendorView[];
 }
 
 export interface LectureVideoView {
@@ -97,11 +97,6 @@ export interface LecturePartView {
   readonly name: string;
   readonly speakers: readonly SpeakerItem[];
   readonly description: FormattedText;
-}
-
-export interface LectureVendorView extends VendorSmallCardView {
-  readonly orgVendorId: OrgVendorId;
-  readonly vendorRole: VendorRole;
 }
 
 /** How long before a session its chat opens. */
@@ -173,7 +168,7 @@ export function makeLectureDetailView(
     parts: partViews(lecture, details.profiles),
     handout: handoutView(lecture, org.lectures, referenceDate, access),
     speakerRoleList: makeSpeakerRoleList(speakers),
-    vendors: details.vendors.flatMap((vendor) => (vendor?.isNormal() ? vendorView(vendor) : [])),
+    vendors: details.vendors.flatMap((vendor) => (vendor?.isNormal() ? linkedVendorView(vendor) : [])),
   };
 }
 
@@ -209,8 +204,4 @@ function handoutView(
   );
   if (!items.length) return undefined;
   return { portfolio: { config: portfolioConfig(undefined, orgId), items }, orgAnonConfigId: access?.orgAnonConfigId };
-}
-
-function vendorView({ orgVendorId, primaryRole, name, photo, hall, booth }: VendorProjection): LectureVendorView {
-  return { orgVendorId, vendorRole: primaryRole, name, photo, hallAndBooth: [hall, booth].filter(Boolean).join(', ') };
 }

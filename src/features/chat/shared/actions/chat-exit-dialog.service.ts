@@ -13,11 +13,13 @@ export interface ChatExit extends Required<Pick<GenericDialogSubmitButton, 'labe
   readonly text: string;
   /** Says what has been done. */
   readonly notice: string;
+  /** Leads to another place than the list of chats. */
+  readonly next?: () => unknown;
 }
 
 /**
  * Asks the user before an action after which a chat is of no more use, such as leaving a group. The question stays open until the
- * backend has agreed, and shows a refusal; then the chat's window closes, and the list of chats opens.
+ * backend has agreed, and shows a refusal; then the chat's window closes, and the list of chats or another place opens.
  */
 @Injectable({ providedIn: 'root' })
 export class ChatExitDialogService {
@@ -26,7 +28,7 @@ export class ChatExitDialogService {
   private readonly windows = inject(ChatWindowService);
   private readonly toasts = inject(ToastService);
 
-  async open({ chatId, title, text, label, run, notice }: ChatExit): Promise<void> {
+  async open({ chatId, title, text, label, run, notice, next }: ChatExit): Promise<void> {
     const dialog = this.dialogs.open({
       title,
       text,
@@ -36,7 +38,7 @@ export class ChatExitDialogService {
     });
     if (!(await firstValueFrom(dialog))) return;
     await this.windows.close(chatId);
-    await this.inbox.gotoList();
+    await (next ? next() : this.inbox.gotoList());
     void this.toasts.simple(notice);
   }
 }

@@ -4,7 +4,7 @@ import { LoginService } from '@core/session/login.service';
 import { BlockService } from '@repositories/block/block.service';
 import { type ChatExit, ChatExitDialogService } from './chat-exit-dialog.service';
 
-/** Blocks the other person of a chat, after asking the user. */
+/** Blocks somebody after asking the user. */
 @Injectable({ providedIn: 'root' })
 export class ChatSpamActionService {
   private readonly login = inject(LoginService);
@@ -21,9 +21,11 @@ export class ChatSpamActionService {
     });
   }
 
-  blockByProfileId(profileId: string, isSpam: boolean): Promise<void> {
+  /** `next` leads to another place than the list of chats. */
+  blockByProfileId(profileId: string, isSpam: boolean, next?: () => unknown): Promise<void> {
     return this.exits.open({
       ...question(isSpam),
+      next,
       chatId: ChatId.fromProfileId(this.login.profileId() ?? '', profileId),
       run: () => this.blocks.blockByProfileId(profileId, isSpam),
       notice: $localize`:@@chat_lib.spam.profile_blocked:Profile blocked`,

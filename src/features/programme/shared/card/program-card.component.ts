@@ -103,6 +103,7 @@ export class ProgramCardComponent {
   });
 
   protected open(): void {
+    if (this.isReadonly()) return;
     const { orgEventId, isInFuture } = this.item();
     this.action.emit({ type: 'LECTURE_CLICK', orgEventId, isInFuture });
   }

@@ -1,13 +1,22 @@
 import { MediaMatcher } from '@angular/cdk/layout';
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import type { SpeakerItem } from './speaker-items';
 
 /** Shows the speakers of a session one after the other, in the space of one picture. */
 @Component({
   selector: 'kiv-lecture-participant-lib-speaker-list',
-  imports: [PortraitComponent],
-  template: '<mv-portrait [photo]="shown()?.photo" [size]="size()" [hasMore]="hasSeveral() && size() >= 48" />',
+  imports: [CardHoverDirective, PortraitComponent],
+  template: `
+    <mv-portrait
+      kivProfileOverlayLibCardHover
+      [cardOrgProfileId]="shown()?.orgProfileId"
+      [photo]="shown()?.photo"
+      [size]="size()"
+      [hasMore]="hasSeveral() && size() >= 48"
+    />
+  `,
   styles: ':host { display: block; flex: none; }',
   host: { role: 'img', '[attr.aria-label]': 'names()' },
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,0 +1,142 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
+import { OrgProfileId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { HistoryService } from '@navigation/history/history.service';
+import { favoriteMobileHeaderButton, menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { ParticipantLibRouteService, participantScreens } from '@navigation/screens/participant-lib-route.service';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import type { SwipeDirection } from '@ui-kit/layout/swipe.directive';
+import { combineLatest, map, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
+import { ParticipantSearchService } from '../data/participant-search.service';
+import { ParticipantMenuService } from '../shared/detail/participant-menu.service';
+import { type Neighbours, neighboursOf } from './neighbours';
+import { SwipeHintService } from './swipe-hint.service';
+
+export interface ParticipantDetailPageView {
+  readonly orgProfileId: OrgProfileId;
+  /** Missing while there is no profile to show. */
+  readonly fullName?: string;
+  readonly previous?: OrgProfileId;
+  readonly next?: OrgProfileId;
+  readonly header: MobileHeader<ParticipantDetailPageEvent>;
+}
+
+export type ParticipantDetailPageEvent =
+  | { readonly type: 'OPEN'; readonly orgProfileId: OrgProfileId }
+  | { readonly type: 'SWIPE'; readonly direction: SwipeDirection; readonly neighbours: Omit<Neighbours, 'isNearEnd'> }
+  | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }
+  | { readonly type: 'OPEN_MENU'; readonly orgProfileId: OrgProfileId; readonly fullName: string }
+  | { readonly type: 'GO_BACK' | 'LEAVE_BLOCKED' };
+
+/** How long the user of a phone looks at a profile before the hint opens, in milliseconds. */
+const hintDelay = 3_000;
+
+/** The page of a participant, with the ways to the people before and after them in the search. */
+@Injectable()
+export class ParticipantDetailPageViewModel {
+  private readonly profiles = inject(OrgProfileService);
+  private readonly favorites = inject(FavoriteService);
+  private readonly participants = inject(ParticipantLibRouteService);
+  private readonly menus = inject(ParticipantMenuService);
+  private readonly history = inject(HistoryService);
+  private readonly historyRoutes = inject(HistoryRouteService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly isLoggedIn = inject(LoginService).isLoggedIn();
+
+  private readonly screen = injectScreen(participantScreens.detail);
+  private readonly orgId = this.screen.params.orgId;
+  private readonly search = inject(ParticipantSearchService).of(this.orgId);
+  private readonly orgProfileId = this.screen.changes.pipe(map(({ orgId, profileId }) => OrgProfileId.make(orgId, profileId)));
+
+  readonly isPhone = this.screen.isPhone;
+  readonly view: Observable<ParticipantDetailPageView> = this.orgProfileId.pipe(
+    tap((orgProfileId) => this.search.setActiveParticipant(orgProfileId)),
+    switchMap((orgProfileId) =>
+      combineLatest([
+        this.profiles.orgProfileModel(orgProfileId, true),
+        this.isLoggedIn ? this.favorites.isFavoriteProfile(orgProfileId) : of(undefined),
+        this.neighbours(orgProfileId),
+      ]).pipe(
+        map(([profile, isFavorite, { previous, next }]) => ({
+          orgProfileId,
+          fullName: profile?.isNormal() ? profile.fullName : undefined,
+          previous,
+          next,
+          header: this.header(profile, isFavorite),
+        })),
+      ),
+    ),
+  );
+
+  constructor() {
+    inject(ViewAnalyticsService).trackProfile(this.orgProfileId.pipe(takeUntilDestroyed()));
+    const hint = inject(SwipeHintService);
+    if (this.isPhone)
+      timer(hintDelay)
+        .pipe(takeUntilDestroyed())
+        .subscribe(() => hint.openOnce());
+  }
+
+  handle(event: ParticipantDetailPageEvent): void {
+    switch (event.type) {
+      case 'OPEN':
+        return void this.participants.gotoDetail(event.orgProfileId);
+      case 'SWIPE': {
+        const { previous, next } = event.neighbours;
+        const target = { LEFT: next, RIGHT: previous, UP: undefined, DOWN: undefined }[event.direction];
+        return void (target && this.participants.gotoDetail(target));
+      }
+      case 'MARK_FAVORITE':
+        return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
+      case 'OPEN_MENU': {
+        const { orgProfileId, fullName } = event;
+        const person = { orgProfileId, fullName, profileId: orgProfileId.profileId };
+        // On phones the menu is a sheet, which needs no button beside it.
+        return this.menus.open(document.body, person, () => this.openList());
+      }
+      case 'GO_BACK':
+        return void (this.history.parent() ? this.historyRoutes.up() : this.openList());
+      case 'LEAVE_BLOCKED':
+        return void this.openList();
+    }
+  }
+
+  private openList(): Promise<void> {
+    return this.participants.gotoListDefault(this.orgId);
+  }
+
+  private neighbours(orgProfileId: OrgProfileId): Observable<Partial<Neighbours>> {
+    return this.search.participantProfileIds.pipe(
+      map((found) => neighboursOf(orgProfileId, found)),
+      tap(({ isNearEnd }) => isNearEnd && this.search.loadMoreIfAvailable()),
+      startWith({}),
+    );
+  }
+
+  private header(profile: OrgProfileModel | undefined, isFavorite: boolean | undefined): MobileHeader<ParticipantDetailPageEvent> {
+    const back = { showGoBackButton: true, backEvent: { type: 'GO_BACK' } } as const;
+    if (!profile?.isNormal()) return { ...back, title: this.screen.title };
+    const { orgProfileId, fullName, isMyself } = profile;
+    const star = favoriteMobileHeaderButton({ label: $localize`:@@inbox_lib.chat_header.favorite:Favourite`, isActive: isFavorite });
+    return {
+      ...back,
+      title: fullName,
+      hasOwnHeading: true,
+      rightButtons: [
+        ...(isFavorite === undefined
+          ? []
+          : [{ ...star, event: { type: 'MARK_FAVORITE', orgProfileId, isFavorite: !isFavorite } } as const]),
+        ...(this.isLoggedIn && !isMyself
+          ? [{ ...menuMobileHeaderButton(), event: { type: 'OPEN_MENU', orgProfileId, fullName } } as const]
+          : []),
+      ],
+    };
+  }
+}

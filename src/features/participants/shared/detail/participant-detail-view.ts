@@ -1,0 +1,167 @@
+import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { FormattedText } from '@core/values/formatted-text';
+import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
+import type { SpeakerRatingEvent, SpeakerRatingState } from '@features/programme/shared/rating/speaker-rating-state';
+import type { ContactModel } from '@repositories/contact/contact.service';
+import type { FullProfileModel } from '@repositories/full-profile/full-profile.service';
+import type { Portfolio } from '@repositories/media/media-gallery';
+import { isShown, type MediaItem } from '@repositories/media/media-list';
+import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
+import type { VendorRole } from '@repositories/organization/vendor-role';
+import type { VendorProjection } from '@repositories/vendor/vendor.service';
+import type { icons } from '@ui-kit/icons/icons';
+import {
+  participantCard,
+  type ParticipantCardInput,
+  plainCard,
+  type ProfileCardButton,
+  type ProfileCardView,
+} from '../card/profile-card-view';
+import type { KeywordTag } from '../matching/keyword-tag';
+import { type Interest, ProfileInterestMatcher } from '../matching/profile-interest-matcher';
+
+/** The whole profile of a person. */
+export interface ParticipantDetailView extends ProfileCardView {
+  readonly profileId: string;
+  /** Missing outside of events. */
+  readonly orgProfileId?: OrgProfileId;
+  readonly canBeBlocked: boolean;
+  /** The labels of the person's categories in the event. */
+  readonly categories: readonly string[];
+  /** Of a contact of the user. */
+  readonly email?: string;
+  readonly website?: string;
+  readonly socialLinks: readonly SocialLinkView[];
+  readonly text: FormattedText;
+  readonly biography: FormattedText;
+  readonly interests: readonly InterestView[];
+  /** The exhibitors that the person works for. */
+  readonly vendors: readonly LinkedVendorView[];
+  readonly rating?: SpeakerRatingState;
+  readonly portfolio?: Portfolio;
+  readonly audio: readonly MediaItem[];
+}
+
+export interface SocialLinkView {
+  readonly icon: keyof typeof icons;
+  readonly name: string;
+  readonly link: string;
+}
+
+/** What the person has answered to a question of the event. */
+export interface InterestView {
+  readonly title: string;
+  readonly tags: readonly KeywordTag[];
+}
+
+/** In place of the profile, as long as there is none to show. */
+export type ParticipantDetailStatus = 'LOADING' | 'MISSING' | 'FORBIDDEN' | 'FAILED';
+
+export type ParticipantDetailEvent =
+  | { readonly type: 'CONTACT'; readonly action: ProfileCardButton['action'] }
+  | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }
+  | { readonly type: 'OPEN_MENU'; readonly button: EventTarget | null; readonly person: ParticipantDetailView }
+  | { readonly type: 'RATE'; readonly action: SpeakerRatingEvent }
+  | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
+  | { readonly type: 'RETRY' | 'OPEN_LIST' };
+
+/** How the values of a profile become texts and links. */
+export interface DetailFormats {
+  readonly day: (day: Extract<Interest, { readonly kind: 'VisitDaysInterest' }>['days'][number]['day']) => string;
+  readonly country: (country: string) => string;
+  /** Undefined for a link that must not be opened. */
+  readonly link: (link: string) => string | undefined;
+}
+
+export interface ParticipantDetailInput extends ParticipantCardInput {
+  /** The person as they are in all events. Missing for visitors without an account, and while it is loading. */
+  readonly full: FullProfileModel | undefined;
+  readonly contact: ContactModel | undefined;
+  readonly vendors: readonly VendorProjection[];
+  readonly rating: SpeakerRatingState | undefined;
+  readonly isLoggedIn: boolean;
+}
+
+/** A person in an event. */
+export function makeParticipantDetail(input: ParticipantDetailInput, formats: DetailFormats): ParticipantDetailView {
+  const { profile, own, organization, deployment, full, contact, isLoggedIn } = input;
+  const { orgProfileId, jobTitle, companyName, isMyself, isSpeaker, categories, category, markdown, bioMarkdown, website } = profile;
+  const matcher = organization && own?.isNormal() ? new ProfileInterestMatcher(profile, own, organization, deployment) : undefined;
+  const keys = new Set([...(category ? [category] : []), ...categories]);
+  return {
+    ...participantCard(input),
+    lines: [jobTitle, companyName].filter(Boolean),
+    profileId: orgProfileId.profileId,
+    orgProfileId,
+    canBeBlocked: isLoggedIn && !isMyself,
+    categories: [...keys].flatMap((key) => organization?.categoryLabels.get(key) || organization?.categoryShortLabels.get(key) || []),
+    email: contact?.isNormal() && contact.isOwn && !isMyself ? contact.email : undefined,
+    website: formats.link(website) && website,
+    socialLinks: socialLinks(profile, formats),
+    text: markdown,
+    biography: isSpeaker ? bioMarkdown : FormattedText.makeEmpty(),
+    interests: [...(matcher?.header ?? []), ...(matcher?.interests ?? [])].map((it) => interestView(it, formats)),
+    vendors: input.vendors.map(linkedVendorView),
+    rating: input.rating,
+    ...media(full),
+  };
+}
+
+/** A person outside of events. */
+export function makeIndependentDetail(
+  profile: FullProfileModel,
+  isLoggedIn: boolean,
+  locale: string,
+  formats: DetailFormats,
+): ParticipantDetailView {
+  const { profileId, isMyself, website } = profile;
+  return {
+    ...plainCard(profile, locale),
+    profileId,
+    canBeBlocked: isLoggedIn && !isMyself,
+    categories: [],
+    website: formats.link(website) && website,
+    socialLinks: [],
+    text: FormattedText.makeEmpty(),
+    biography: FormattedText.makeEmpty(),
+    interests: [],
+    vendors: [],
+    ...media(profile),
+  };
+}
+
+function socialLinks(profile: OrgProfileModel, { link }: DetailFormats): readonly SocialLinkView[] {
+  const isTwitter = /^(https?:\/\/)?(www\.)?twitter\.com\//i.test(profile.twitter);
+  const all: readonly SocialLinkView[] = [
+    { icon: 'kiv-facebook', name: 'Facebook', link: profile.facebook },
+    { icon: 'kiv-instagram', name: 'Instagram', link: profile.instagram },
+    { icon: 'kiv-linkedin', name: 'LinkedIn', link: profile.linkedin },
+    { icon: 'kiv-xing', name: 'Xing', link: profile.xing },
+    isTwitter ? { icon: 'kiv-twitter', name: 'Twitter', link: profile.twitter } : { icon: 'kiv-x', name: 'X', link: profile.twitter },
+  ];
+  return all.filter((it) => link(it.link));
+}
+
+function interestView(interest: Interest, { day, country }: DetailFormats): InterestView {
+  const { title } = interest;
+  switch (interest.kind) {
+    case 'KeywordInterest':
+      return { title, tags: interest.tags };
+    case 'VisitDaysInterest':
+      return { title, tags: interest.days.map((it) => ({ keyword: `${it.day}`, label: day(it.day), isMatch: it.isMatch })) };
+    case 'GeoRegionInterest': {
+      const { regions, isCountryMatch } = interest;
+      const home = interest.country ? [{ keyword: 'country', label: country(interest.country), isMatch: isCountryMatch }] : [];
+      return { title, tags: [...home, ...regions.map((it) => ({ keyword: it.region, label: `🌍 ${it.label}`, isMatch: it.isMatch }))] };
+    }
+  }
+}
+
+function media(profile?: FullProfileModel): Pick<ParticipantDetailView, 'portfolio' | 'audio'> {
+  if (!profile?.isNormal()) return { audio: [] };
+  const { portfolio, gallery } = profile;
+  return {
+    portfolio: portfolio.items.some(isShown) ? portfolio : undefined,
+    audio: gallery.items.filter((it) => isShown(it) && it.kind === 'AUDIO'),
+  };
+}

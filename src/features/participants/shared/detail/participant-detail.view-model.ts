@@ -1,0 +1,159 @@
+import { inject, Injectable } from '@angular/core';
+import { DEPLOYMENT } from '@core/config/deployment';
+import { OrgProfileId } from '@core/ids/org-ids';
+import { ExternalLinkService } from '@core/links/external-link.service';
+import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { DayFormatService } from '@core/time/day-format.service';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { SpeakerRatingService } from '@features/programme/shared/rating/speaker-rating.service';
+import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
+import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
+import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { FullProfileService } from '@repositories/full-profile/full-profile.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { combineLatest, map, type Observable, of, startWith, Subject, switchMap } from 'rxjs';
+import { OrgProfileContactActionService } from '../org-profile-contact-action.service';
+import { StaffOfVendorsService } from '../staff-of-vendors.service';
+import {
+  type DetailFormats,
+  makeIndependentDetail,
+  makeParticipantDetail,
+  type ParticipantDetailEvent,
+  type ParticipantDetailStatus,
+  type ParticipantDetailView,
+} from './participant-detail-view';
+import { ParticipantMenuService } from './participant-menu.service';
+
+@Injectable()
+export class ParticipantDetailViewModel {
+  private readonly profiles = inject(OrgProfileService);
+  private readonly fullProfiles = inject(FullProfileService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly favorites = inject(FavoriteService);
+  private readonly contacts = inject(ContactService);
+  private readonly staff = inject(StaffOfVendorsService);
+  private readonly ratings = inject(SpeakerRatingService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly contactActions = inject(OrgProfileContactActionService);
+  private readonly menus = inject(ParticipantMenuService);
+  private readonly participants = inject(ParticipantLibRouteService);
+  private readonly vendors = inject(VendorLibRouteService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly isLoggedIn = inject(LoginService).isLoggedIn();
+  private readonly deployment = inject(DEPLOYMENT);
+  private readonly locale = inject(LocaleService).acceptLanguage();
+  private readonly formats: DetailFormats;
+  private readonly blocks = new Subject<void>();
+
+  readonly params = new WidgetParams<{ readonly cardId: OrgProfileId | string }>();
+  readonly view: Observable<ParticipantDetailView | ParticipantDetailStatus> = this.params
+    .select('cardId')
+    .pipe(switchMap((cardId) => (typeof cardId === 'string' ? this.outsideOfEvents(cardId) : this.inEvent(cardId))));
+  /** Emits when the user has blocked the person. */
+  readonly blocked: Observable<void> = this.blocks;
+
+  constructor() {
+    const [days, links] = [inject(DayFormatService), inject(ExternalLinkService)];
+    const countries = new Intl.DisplayNames([this.locale], { type: 'region' });
+    this.formats = {
+      day: (day) => days.formatDayWithWeekday(day),
+      country: (country) => countries.of(country) ?? country,
+      link: (link) => links.addressOf(link),
+    };
+  }
+
+  handle(event: ParticipantDetailEvent): void {
+    switch (event.type) {
+      case 'CONTACT':
+        if (event.action.type === 'WRITE') return void this.contactActions.chat(event.action.profileId);
+        return void this.contactActions.handle(event.action);
+      case 'MARK_FAVORITE':
+        return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
+      case 'OPEN_MENU':
+        return this.menus.open(event.button as HTMLElement, event.person, () => this.blocks.next());
+      case 'RATE':
+        return this.ratings.handle(event.action);
+      case 'VENDOR_CLICK':
+        return void this.vendors.gotoDetail(event.orgVendorId, event.vendorRole);
+      case 'RETRY':
+        return this.retry();
+      case 'OPEN_LIST': {
+        const { cardId } = this.params.value;
+        return void (cardId instanceof OrgProfileId && this.participants.gotoListDefault(cardId.orgId));
+      }
+    }
+  }
+
+  private retry(): void {
+    const { cardId } = this.params.value;
+    if (cardId instanceof OrgProfileId) this.profiles.reload([cardId]);
+    else this.fullProfiles.reload(cardId);
+  }
+
+  private inEvent(orgProfileId: OrgProfileId): Observable<ParticipantDetailView | ParticipantDetailStatus> {
+    return this.profiles
+      .orgProfileModel(orgProfileId, true)
+      .pipe(switchMap((profile) => (profile?.isNormal() ? this.participant(profile) : of(absence(profile)))));
+  }
+
+  private participant(profile: OrgProfileModel): Observable<ParticipantDetailView> {
+    const { orgProfileId, accountId } = profile;
+    const { orgId, profileId } = orgProfileId;
+    return combineLatest({
+      own: this.profiles.ownProfileModel(orgId, true),
+      organization: this.organizations.organizationModel(orgId, true),
+      isFavorite: this.isLoggedIn ? this.favorites.isFavoriteProfile(orgProfileId) : of(undefined),
+      anon: of(orgId).pipe(this.access.orgAnonConfigOrFalse(), startWith(undefined)),
+      time: this.time.referenceDate,
+      full: this.isLoggedIn ? this.fullProfiles.fullProfileByProfileId(profileId, true) : of(undefined),
+      contact: this.isLoggedIn && accountId ? this.contacts.contactModel(accountId, true) : of<ContactModel | undefined>(undefined),
+      vendors: this.staff.staffOfVendors(orgProfileId),
+      ratingOf: this.ratings.ratings(orgId).pipe(startWith(undefined)),
+    }).pipe(
+      map(({ time, vendors, ratingOf, ...rest }) =>
+        makeParticipantDetail(
+          {
+            ...rest,
+            profile,
+            vendors: vendors.array,
+            rating: ratingOf?.(profile),
+            now: time.now,
+            isLoggedIn: this.isLoggedIn,
+            deployment: this.deployment,
+            locale: this.locale,
+          },
+          this.formats,
+        ),
+      ),
+    );
+  }
+
+  private outsideOfEvents(profileId: string): Observable<ParticipantDetailView | ParticipantDetailStatus> {
+    return this.fullProfiles
+      .fullProfileByProfileId(profileId, true)
+      .pipe(
+        map((profile) =>
+          profile?.isNormal() ? makeIndependentDetail(profile, this.isLoggedIn, this.locale, this.formats) : absence(profile),
+        ),
+      );
+  }
+}
+
+interface Unread {
+  isSpecialNetwork(): boolean;
+  isSpecialPermission(): boolean;
+}
+
+/** Why there is no profile to show. */
+function absence(profile: Unread | undefined): ParticipantDetailStatus {
+  if (!profile) return 'LOADING';
+  if (profile.isSpecialNetwork()) return 'FAILED';
+  return profile.isSpecialPermission() ? 'FORBIDDEN' : 'MISSING';
+}

@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { DayFormatService } from '@core/time/day-format.service';
+import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { ProgramCardComponent } from '../card/program-card.component';
+import { SessionsOfViewModel } from './sessions-of.view-model';
+
+/** The sessions of a speaker or an exhibitor, on their page, under headings for the days. Takes no space when there are none. */
+@Component({
+  selector: 'kiv-lecture-list-lib-sessions-of',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [CardTitleComponent, LoadErrorComponent, ProgramCardComponent],
+  providers: [SessionsOfViewModel],
+  template: `
+    @let rows = view()?.rows;
+    @if (rows?.length || view()?.hasFailed) {
+      <layout-lib-card-title title="Sessions" i18n-title="@@participant_lib.lectures_card.title" />
+    }
+    @if (view()?.hasFailed) {
+      <mv-load-error (retry)="viewModel.handle({ type: 'RETRY' })">
+        <ng-container i18n="@@program_lib.list.failed">The programme could not be loaded.</ng-container>
+      </mv-load-error>
+    }
+    @for (row of rows; track row.id) {
+      @if (row.itemType === 'CARD') {
+        <kiv-lecture-list-lib-program-small-card [item]="row.card" (action)="viewModel.handle({ type: 'CARD', action: $event })" />
+      } @else {
+        <p class="day">{{ days.formatDayWithWeekday(row.day) }}</p>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    .day {
+      padding: var(--mv-4) 0 var(--mv-1);
+      color: var(--mv-muted);
+      font: var(--mv-label);
+    }
+
+    kiv-lecture-list-lib-program-small-card {
+      padding-inline: 0;
+      border-bottom: 1px solid var(--mv-line);
+    }
+  `,
+})
+export class SessionsOfComponent {
+  readonly owner = input.required<OrgProfileId | OrgVendorId>();
+
+  protected readonly days = inject(DayFormatService);
+  protected readonly viewModel = inject(SessionsOfViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ owner: this.owner() }));
+  }
+}
