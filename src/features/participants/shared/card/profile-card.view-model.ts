@@ -5,18 +5,17 @@ import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { ContactService } from '@repositories/contact/contact.service';
-import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { FullProfileService } from '@repositories/full-profile/full-profile.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
+import { CardIdService } from '../card-id.service';
 import { OrgProfileContactActionService } from '../org-profile-contact-action.service';
 import { contactCard, participantCard, plainCard, type ProfileCardButton, type ProfileCardView } from './profile-card-view';
 
@@ -45,9 +44,8 @@ export class ProfileCardViewModel {
   private readonly access = inject(OrgAccessPermissionsService);
   private readonly favorites = inject(FavoriteService);
   private readonly fullProfiles = inject(FullProfileService);
-  private readonly profileIds = inject(ProfileIdResolverService);
   private readonly contacts = inject(ContactService);
-  private readonly names = inject(ChatNameService);
+  private readonly cardIds = inject(CardIdService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly contactActions = inject(OrgProfileContactActionService);
   private readonly participants = inject(ParticipantLibRouteService);
@@ -61,7 +59,14 @@ export class ProfileCardViewModel {
   readonly view: Observable<LoadedProfileCard> = this.params.changes.pipe(
     switchMap(({ person, orgEventId }) => {
       if (person instanceof OrgProfileId) return this.participant(person, orgEventId);
-      return 'profileId' in person ? this.profile(person.profileId) : this.account(person.accountId);
+      const cardId = 'profileId' in person ? this.cardIds.ofProfile(person.profileId) : this.cardIds.ofAccount(person.accountId);
+      return cardId.pipe(
+        switchMap((cardId) => {
+          if (cardId === undefined) return of(undefined);
+          if (cardId === false) return 'accountId' in person ? this.contact(person.accountId) : of(false as const);
+          return typeof cardId === 'string' ? this.plain(cardId) : this.participant(cardId);
+        }),
+      );
     }),
   );
 
@@ -92,28 +97,6 @@ export class ProfileCardViewModel {
       map(({ profile, time, ...rest }) => {
         if (!profile?.isNormal()) return profile && false;
         return participantCard({ ...rest, profile, checkInTo, now: time.now, deployment: this.deployment, locale: this.locale });
-      }),
-    );
-  }
-
-  private account(accountId: string): Observable<LoadedProfileCard> {
-    return this.profileIds.hasProfile(accountId).pipe(
-      switchMap((hasProfile) => {
-        if (!hasProfile) return hasProfile === false ? this.contact(accountId) : of(undefined);
-        return this.profileIds
-          .profileId(accountId, true)
-          .pipe(switchMap((profileId) => (profileId ? this.profile(profileId) : of(undefined))));
-      }),
-    );
-  }
-
-  private profile(profileId: string): Observable<LoadedProfileCard> {
-    return this.names.participant(profileId).pipe(
-      map((participant) => participant && (participant.isNormal() ? participant.orgProfileId : undefined)),
-      distinctUntilChanged(),
-      switchMap((orgProfileId) => {
-        if (orgProfileId === undefined) return of(undefined);
-        return orgProfileId ? this.participant(orgProfileId) : this.plain(profileId);
       }),
     );
   }
