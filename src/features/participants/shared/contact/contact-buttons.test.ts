@@ -1,0 +1,68 @@
+import { OrgAnonConfigId, OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { RegistrationOption } from '@core/session/claims.api';
+import { PeriodCollection } from '@core/time/period.api';
+import { Course, isOnSite } from '@repositories/organization/course';
+import { contactButtons, type ContactInput } from './contact-buttons';
+
+const now = new Date('2026-05-04T12:00');
+const until = (end: number) => PeriodCollection.fromJson([{ start: 0, end }]);
+const orgProfileId = OrgProfileId.make('expo', 'ben');
+const orgAnonConfigId = OrgAnonConfigId.make('expo', 'gate');
+
+const person = (isLocalWhenHybrid: boolean) => ({
+  orgProfileId,
+  fullName: 'Ben Adeyami',
+  isMyself: false,
+  isRegistered: true,
+  isPhony: false,
+  isVip: false,
+  isLocal: (course: Course) => isOnSite(course, isLocalWhenHybrid),
+  isNormal: () => true,
+});
+const [onSite, remote] = [person(true), person(false)];
+const fair = {
+  course: Course.HYBRID,
+  iAmAdmin: false,
+  isSpotEnabled: true,
+  isPhoneSpotEnabled: true,
+  networking: until(now.getTime()),
+  phones: { networking: until(now.getTime()) },
+};
+const isOver = until(now.getTime() - 1);
+const visitor = (registrationOption: RegistrationOption) => ({ getId: () => orgAnonConfigId, registrationOption });
+
+const all = ['CHAT', 'MEET_ON_PREMISE', 'MEET_ONLINE'];
+
+describe('contact buttons', () => {
+  const typesOf = (given: Partial<ContactInput>) =>
+    contactButtons({ profile: onSite, own: onSite, organization: fair, anon: false, now, ...given }).map(({ action }) => action.type);
+
+  it.each<[string, Partial<ContactInput>, readonly string[]]>([
+    ['two people on site', {}, all],
+    ['the last moment was a millisecond ago', { organization: { ...fair, networking: isOver, phones: { networking: isOver } } }, ['CHAT']],
+    ['the event has no times for meetings', { organization: { ...fair, networking: new PeriodCollection([]) } }, ['CHAT', 'MEET_ONLINE']],
+    ['the event has no meetings', { organization: { ...fair, isSpotEnabled: false, isPhoneSpotEnabled: false } }, ['CHAT']],
+    ['the other is remote', { profile: remote }, ['CHAT', 'MEET_ONLINE']],
+    ['the user is remote', { own: remote }, ['CHAT', 'MEET_ONLINE']],
+    ['the user does not take part', { own: { ...onSite, isNormal: () => false } }, ['CHAT']],
+    ['the user does not take part either', { own: false }, ['CHAT']],
+    ['nothing of the event is known', { own: undefined, organization: undefined }, ['CHAT']],
+    ['somebody without an account', { profile: { ...onSite, isRegistered: false } }, []],
+    ['somebody whom organisers entered', { profile: { ...onSite, isPhony: true } }, []],
+    ['a VIP', { profile: { ...onSite, isVip: true } }, []],
+    ['two VIPs', { profile: { ...onSite, isVip: true }, own: { ...onSite, isVip: true } }, all],
+    ['the user', { profile: { ...onSite, isMyself: true } }, ['NOTES', 'EDIT_PROFILE']],
+    ['a visitor who is still loading', { anon: undefined }, []],
+    ['a visitor who cannot register', { own: false, anon: visitor(RegistrationOption.NONE) }, []],
+    ['a visitor who can', { own: undefined, anon: visitor(RegistrationOption.EXTERNAL) }, all.map(() => 'REGISTER_ANON')],
+  ])('%s', (_, given, types) => {
+    expect(typesOf(given)).toEqual(types);
+  });
+
+  it('let organisers check everybody in, also themselves', () => {
+    const checkInTo = OrgEventId.make('expo', 'keynote');
+    const organization = { ...fair, iAmAdmin: true };
+    expect(typesOf({ checkInTo, organization, profile: { ...onSite, isMyself: true } })).toEqual(['NOTES', 'EDIT_PROFILE', 'CHECK_IN']);
+    expect(typesOf({ checkInTo, profile: { ...onSite, isRegistered: false } })).toEqual([]);
+  });
+});
