@@ -5,12 +5,14 @@ import { MatIcon } from '@angular/material/icon';
 import { ChatType } from '@core/ids/chat-id';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { GroupProfileComponent } from '@features/groups/shared/profile/group-profile.component';
+import { ParticipantDetailComponent } from '@features/participants/shared/detail/participant-detail.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { chatIdOf } from './chat-id-of';
 import { ChatSettingsComponent } from './chat-settings.component';
 import { InboxChatViewModel } from './inbox-chat.view-model';
+import { InboxProfileViewModel } from './inbox-profile.view-model';
 import { mobileProfileHeader } from './mobile-chat-header';
 import { UnavailableChatComponent } from './unavailable-chat.component';
 
@@ -18,8 +20,16 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
 @Component({
   selector: 'kiv-inbox-lib-profile',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChatIconComponent, ChatSettingsComponent, GroupProfileComponent, MatButton, MatIcon, UnavailableChatComponent],
-  providers: [InboxChatViewModel],
+  imports: [
+    ChatIconComponent,
+    ChatSettingsComponent,
+    GroupProfileComponent,
+    MatButton,
+    MatIcon,
+    ParticipantDetailComponent,
+    UnavailableChatComponent,
+  ],
+  providers: [InboxChatViewModel, InboxProfileViewModel],
   templateUrl: './inbox-profile.component.html',
   styleUrl: './inbox-profile.component.scss',
 })
@@ -27,13 +37,17 @@ export class InboxProfileComponent {
   private readonly screen = injectScreen(inboxScreens.profile);
   protected readonly viewModel = inject(InboxChatViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly isGroup = computed(() => {
+  protected readonly chatId = computed(() => {
     const view = this.view();
-    return view?.isUnavailable === false && view.chatId.chatType === ChatType.GROUP;
+    return view?.isUnavailable === false ? view.chatId : undefined;
   });
+  protected readonly isGroup = computed(() => this.chatId()?.chatType === ChatType.GROUP);
+  private readonly person = inject(InboxProfileViewModel);
+  protected readonly cardId = toSignal(this.person.view);
 
   constructor() {
     this.viewModel.params.set({ chatId: chatIdOf(this.screen.params.chatId) });
+    this.person.params.bind(() => ({ chatId: this.chatId() }));
     showMobileHeader(
       () => mobileProfileHeader(this.view()),
       (event) => this.viewModel.handle(event),

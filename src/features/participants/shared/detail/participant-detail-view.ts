@@ -1,4 +1,5 @@
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { socialAddress } from '@core/links/social-link';
 import { FormattedText } from '@core/values/formatted-text';
 import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
 import type { SpeakerRatingEvent, SpeakerRatingState } from '@features/programme/shared/rating/speaker-rating-state';
@@ -130,16 +131,21 @@ export function makeIndependentDetail(
   };
 }
 
+const twitterAddress = /^https:\/\/(www\.)?twitter\.com\//i;
+
 function socialLinks(profile: OrgProfileModel, { link }: DetailFormats): readonly SocialLinkView[] {
-  const isTwitter = /^(https?:\/\/)?(www\.)?twitter\.com\//i.test(profile.twitter);
-  const all: readonly SocialLinkView[] = [
-    { icon: 'kiv-facebook', name: 'Facebook', link: profile.facebook },
-    { icon: 'kiv-instagram', name: 'Instagram', link: profile.instagram },
-    { icon: 'kiv-linkedin', name: 'LinkedIn', link: profile.linkedin },
-    { icon: 'kiv-xing', name: 'Xing', link: profile.xing },
-    isTwitter ? { icon: 'kiv-twitter', name: 'Twitter', link: profile.twitter } : { icon: 'kiv-x', name: 'X', link: profile.twitter },
-  ];
-  return all.filter((it) => link(it.link));
+  const isTwitter = twitterAddress.test(socialAddress('twitter', profile.twitter) ?? '');
+  const networks = [
+    { network: 'facebook', name: 'Facebook', icon: 'kiv-facebook' },
+    { network: 'instagram', name: 'Instagram', icon: 'kiv-instagram' },
+    { network: 'linkedin', name: 'LinkedIn', icon: 'kiv-linkedin' },
+    { network: 'xing', name: 'Xing', icon: 'kiv-xing' },
+    { network: 'twitter', ...(isTwitter ? ({ name: 'Twitter', icon: 'kiv-twitter' } as const) : ({ name: 'X', icon: 'kiv-x' } as const)) },
+  ] as const;
+  return networks.flatMap(({ network, name, icon }) => {
+    const address = link(socialAddress(network, profile[network]) ?? '');
+    return address ? { name, icon, link: address } : [];
+  });
 }
 
 function interestView(interest: Interest, { day, country }: DetailFormats): InterestView {
