@@ -3,6 +3,7 @@ import { ActivatedRoute, type ActivatedRouteSnapshot } from '@angular/router';
 import { isSameParams } from '@core/view-model/widget-params';
 import { UIRouter } from '@uirouter/angular';
 import { distinctUntilChanged, filter, map, merge, Observable, startWith } from 'rxjs';
+import { SubmenuState } from '../states/route-enums';
 import type { RouteParams, RouteState } from '../states/route-state';
 import type { AnyScreen, Screen } from './screen';
 
@@ -17,6 +18,8 @@ export interface OpenScreen<P, Followed extends string = never> extends ScreenPa
   readonly title: string;
   /** The screen is shown in the phone layout. Does not change when the window is resized. */
   readonly isPhone: boolean;
+  /** Tells screens apart that have one component. */
+  readonly submenuState: SubmenuState;
 }
 
 /** A screen of Angular's router, and how its parameters are read from the URL. Its component is kept when they change. */
@@ -39,7 +42,7 @@ export function injectScreen(screen?: AnyScreen | UrlScreen<object>): ScreenPara
 
 function ofStateRouter(follows: readonly string[]): OpenScreen<RouteParams> {
   const { globals, transitionService } = inject(UIRouter);
-  const { name = '', data } = globals.current;
+  const { name = '', data, mivora } = globals.current as typeof globals.current & { readonly mivora?: RouteState };
   const params: RouteParams = { ...globals.params };
   // The router announces the next screen before the component of this one is destroyed.
   const isStillOpen = () =>
@@ -50,7 +53,13 @@ function ofStateRouter(follows: readonly string[]): OpenScreen<RouteParams> {
     map((): RouteParams => ({ ...globals.params })),
     distinctUntilChanged(isSameParams),
   );
-  return { params, changes, title: data?.title ?? '', isPhone: name.startsWith('mobile-') };
+  return {
+    params,
+    changes,
+    title: data?.title ?? '',
+    isPhone: name.startsWith('mobile-'),
+    submenuState: mivora?.submenuState ?? SubmenuState.NONE,
+  };
 }
 
 function ofUrlRouter<P extends object>({ read }: UrlScreen<P>): ScreenParams<P> {

@@ -1,29 +1,246 @@
-import { Injectable } from '@angular/core';
-import type { OrgProfileId } from '@core/ids/org-ids';
-import { EMPTY, type Observable } from 'rxjs';
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
+import { OrgProfileId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
+import { StatusArray } from '@core/store/status-array';
+import { searchText, searchWords } from '@core/values/search-text';
+import { ViewState } from '@core/view-model/view-state';
+import { isSameParams } from '@core/view-model/widget-params';
+import { ParticipantListFilter } from '@navigation/screens/participant-lib-route.service';
+import { BlockService } from '@repositories/block/block.service';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { byPersonSortKey } from '@repositories/org-profile/person';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { OrgMatchService } from '@repositories/search/org-match.service';
+import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
+import {
+  combineLatest,
+  defer,
+  distinctUntilChanged,
+  filter,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  switchMap,
+  take,
+  throttleTime,
+} from 'rxjs';
+import { offeredLists } from './offered-lists';
+import { criteriaOf, type SearchHint } from './search-hints';
 
-/** What the user looks for among the people of an event, and what was found. */
+/** While the user types, the backend is asked at most once in this interval. */
+const SEARCH_PAUSE_MS = 300;
+/** Fills whole rows of two, three and four cards. */
+const limit = 60;
+
+export interface ParticipantQuery {
+  readonly filter: ParticipantListFilter;
+  /** Shows the user's favourites, whatever else is chosen. */
+  readonly onlyFavorites: boolean;
+  readonly text: string;
+  /** Those that the user has picked. */
+  readonly hints: readonly SearchHint[];
+}
+
+export interface FoundPerson {
+  readonly profile: OrgProfileProjection;
+  /** How well the person fits the user, from 0 to 100. Only the best matches have it. */
+  readonly score?: number;
+}
+
+/** What the user looks for among the people of an event, and who was found. */
 @Injectable({ providedIn: 'root' })
 export class ParticipantSearchService {
+  private readonly injector = inject(Injector);
   private last?: ParticipantSearch;
 
   /** Returns the same object until another event is asked for, so that the list and a person's page share their results. */
   of(orgId: string): ParticipantSearch {
-    if (this.last?.orgId !== orgId) this.last = new ParticipantSearch(orgId);
+    if (this.last?.orgId !== orgId) this.last = runInInjectionContext(this.injector, () => new ParticipantSearch(orgId));
     return this.last;
   }
 }
 
 /** The search among the people of one event. */
 export class ParticipantSearch {
-  /** In the order of the list, without blocked people. */
-  readonly participantProfileIds: Observable<readonly OrgProfileId[]> = EMPTY;
+  private readonly searches = inject(OrgProfileSearchService);
+  private readonly matches = inject(OrgMatchService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly favorites = inject(FavoriteService);
+  private readonly blocks = inject(BlockService);
+  private readonly login = inject(LoginService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly permissions = inject(OrgAccessPermissionsService);
+
+  private readonly state = new ViewState<ParticipantQuery>(emptyQuery(ParticipantListFilter.ALL));
+  private active?: OrgProfileId;
+  /** The search that is shown; undefined for the favourites. */
+  private search?: { more(): void };
+
+  readonly organization: Observable<OrganizationModel> = defer(() => this.organizations.organizationModel(this.orgId, true)).pipe(
+    filter((it) => !!it),
+  );
+  /** The way in of a visitor without an account; false for everybody else. */
+  readonly visitor = defer(() => of(this.orgId)).pipe(this.permissions.orgAnonConfigOrFalse());
+
+  /**
+   * What is searched for. If the event does not offer the list that was asked for, its first one. While only the favourites show, the rest
+   * of the query rests.
+   */
+  readonly query: Observable<ParticipantQuery> = combineLatest([this.state, this.organization, this.visitor]).pipe(
+    map(([, organization, visitor]) => {
+      const lists = offeredLists(organization, visitor);
+      const [first = this.current] = lists;
+      return lists.some((it) => it.filter === this.current.filter) ? this.current : { ...this.current, filter: first.filter };
+    }),
+    distinctUntilChanged(isSameParams),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  /** Without people whom the user has blocked. */
+  readonly searchResults: Observable<StatusArray<FoundPerson>> = combineLatest([
+    combineLatest([this.query, this.visitor]).pipe(
+      throttleTime(SEARCH_PAUSE_MS, undefined, { leading: true, trailing: true }),
+      switchMap(([query, visitor]) => this.find(query, !!visitor)),
+    ),
+    defer(() => this.isBlocked()),
+  ]).pipe(
+    map(([found, isBlocked]) => found.filter(({ profile }) => !isBlocked(profile))),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  /** In the order of the list. */
+  readonly participantProfileIds: Observable<readonly OrgProfileId[]> = this.searchResults.pipe(
+    map(({ array }) => array.map(({ profile }) => profile.orgProfileId)),
+  );
 
   constructor(readonly orgId: string) {}
 
+  get current(): ParticipantQuery {
+    const query = this.state.value;
+    return query.onlyFavorites ? { ...emptyQuery(query.filter), onlyFavorites: true } : query;
+  }
+
+  /** The person whose page was open last. */
+  get activeParticipant(): OrgProfileId | undefined {
+    return this.active;
+  }
+
   /** Remembers the person whose page is open; the list opens there when the user comes back. */
-  setActiveParticipant(_orgProfileId: OrgProfileId): void {}
+  setActiveParticipant(orgProfileId: OrgProfileId): void {
+    this.active = orgProfileId;
+  }
+
+  /** Begins anew with one of the lists. */
+  open(filter: ParticipantListFilter): void {
+    this.state.next(emptyQuery(filter));
+  }
+
+  /** The list then begins at its top, also when the user comes back to it. */
+  narrow(changes: Partial<Omit<ParticipantQuery, 'filter'>>): void {
+    this.active = undefined;
+    this.state.update(changes);
+  }
 
   /** Loads the next page, unless all are loaded or one has failed. */
-  loadMoreIfAvailable(): void {}
+  loadMoreIfAvailable(): void {
+    this.searchResults.pipe(take(1)).subscribe(({ isLoading }) => isLoading && this.search?.more());
+  }
+
+  /** Reads again what has failed. */
+  retry(): void {
+    this.search?.more();
+  }
+
+  private find({ filter, onlyFavorites, text, hints }: ParticipantQuery, isVisitor: boolean): Observable<StatusArray<FoundPerson>> {
+    const { orgId } = this;
+    this.search = undefined;
+    if (onlyFavorites) return this.findFavorites();
+    // Visitors see nobody but the speakers.
+    if (isVisitor && filter !== ParticipantListFilter.SPEAKERS_MODERATORS) return of(new StatusArray<FoundPerson>([], 'COMPLETE'));
+    if (filter === ParticipantListFilter.BEST_MATCHES) {
+      const matches = this.matches.orgMatchList(orgId);
+      this.search = matches;
+      return combineLatest([matches.start({}), this.organization]).pipe(
+        map(([found, { keywordLabels }]) => found.filter(({ profile }) => isFitting(profile, text, hints, keywordLabels))),
+      );
+    }
+
+    const toPeople = map(({ array, status }: StatusArray<OrgProfileProjection>) => {
+      return new StatusArray<FoundPerson>(
+        array.map((profile) => ({ profile })),
+        status,
+      );
+    });
+    if (filter === ParticipantListFilter.ALL && !text.trim() && !hints.length) {
+      const participants = this.searches.participants(orgId);
+      this.search = participants;
+      return participants.start({ limit }).pipe(toPeople);
+    }
+    const people = this.searches.searchBuilder(orgId, `participant-search ${filter}`);
+    this.search = people;
+    return people
+      .start({
+        limit,
+        onlyParticipants: filter === ParticipantListFilter.ALL,
+        onlySpeakers: filter === ParticipantListFilter.SPEAKERS_MODERATORS,
+        text: text.trim(),
+        ...criteriaOf(hints),
+      })
+      .pipe(toPeople);
+  }
+
+  private findFavorites(): Observable<StatusArray<FoundPerson>> {
+    return this.favorites.profiles(this.orgId).pipe(
+      switchMap(([favorites, status]) => {
+        const ids = favorites.toArray().map((profileId) => OrgProfileId.make(this.orgId, profileId));
+        return this.profiles.orgProfileProjectionArray(ids, true).pipe(
+          map((profiles) => {
+            const known = profiles.flatMap((it) => (it?.isNormal() ? it : [])).sort(byPersonSortKey);
+            return new StatusArray(
+              known.map((profile) => ({ profile })),
+              status === 'COMPLETE' && profiles.some((it) => !it) ? 'PARTIAL' : status,
+            );
+          }),
+        );
+      }),
+    );
+  }
+
+  /** Waits until the list of blocks is known, so that nobody shows who then disappears. */
+  private isBlocked(): Observable<(profile: OrgProfileProjection) => boolean> {
+    if (!this.login.isLoggedIn()) return of(() => false);
+    return this.blocks.listFirst.pipe(
+      filter(({ model, status }) => !!model || status === 'ERROR'),
+      map(({ model }) => ({ profileId, accountId }) => {
+        return !!model && (model.profileIds.has(profileId) || (!!accountId && model.accountIds.has(accountId)));
+      }),
+    );
+  }
+}
+
+const noHints: readonly SearchHint[] = [];
+
+function emptyQuery(filter: ParticipantListFilter): ParticipantQuery {
+  return { filter, onlyFavorites: false, text: '', hints: noHints };
+}
+
+type Searchable = Pick<OrgProfileProjection, 'searchStr' | 'keywords' | 'seeking'>;
+
+/** Searches the best matches, which are all here. Of the hints, only those of keywords are offered for them. */
+export function isFitting(
+  { searchStr, keywords, seeking }: Searchable,
+  text: string,
+  hints: readonly SearchHint[],
+  keywordLabels: ReadonlyMap<string, string>,
+): boolean {
+  const wanted = criteriaOf(hints);
+  const hasKeyword =
+    (!wanted.seeking.length && !wanted.skills.length) ||
+    keywords.some((it) => wanted.seeking.includes(it)) ||
+    seeking.some((it) => wanted.skills.includes(it));
+  const labels = [...keywords, ...seeking].map((it) => keywordLabels.get(it)).join(' ');
+  return hasKeyword && searchWords(text).every((word) => searchStr.includes(word) || searchText(labels).includes(word));
 }

@@ -1,0 +1,77 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
+import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { ListTabsComponent } from './list-tabs.component';
+import { ParticipantListViewModel } from './participant-list.view-model';
+import { PeopleListComponent } from './people-list.component';
+import { PeopleSearchComponent } from './people-search.component';
+
+/** The people of an event on a desktop. */
+@Component({
+  selector: 'kiv-participant-lib-participant-list',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    CenterContainerComponent,
+    ContentContainerComponent,
+    ListTabsComponent,
+    MatButton,
+    MatIcon,
+    PeopleListComponent,
+    PeopleSearchComponent,
+  ],
+  providers: [ParticipantListViewModel],
+  template: `
+    @if (view(); as view) {
+      <h1 class="cdk-visually-hidden">{{ view.title }}</h1>
+      <layout-lib-content-container #page>
+        <layout-lib-center-container>
+          <div class="tools">
+            <kiv-participant-lib-list-tabs [lists]="view.lists" [selected]="view.query.filter" (action)="viewModel.handle($event)" />
+            <kiv-participant-lib-people-search [query]="view.query" [hints]="view.hints" (action)="viewModel.handle($event)" />
+            @if (view.download; as download) {
+              <button matButton type="button" [attr.aria-busy]="download.inProgress" (click)="viewModel.handle({ type: 'DOWNLOAD' })">
+                <mat-icon svgIcon="kiv-download" />
+                <ng-container i18n="@@participant_lib.list.export">Export list</ng-container>
+              </button>
+            }
+          </div>
+          <kiv-participant-lib-people-list
+            [view]="view"
+            [scrollPosition]="viewModel.scrollPosition"
+            [scroller]="page.element"
+            (action)="viewModel.handle($event)"
+          />
+        </layout-lib-center-container>
+      </layout-lib-content-container>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+
+    .tools {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 10px;
+      align-items: flex-start;
+      padding: var(--mv-5) 0 20px;
+    }
+
+    kiv-participant-lib-people-search {
+      flex: 1 1 320px;
+    }
+
+    .tools > button {
+      height: 44px;
+    }
+  `,
+})
+export class ParticipantListComponent {
+  protected readonly viewModel = inject(ParticipantListViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+}

@@ -1,0 +1,254 @@
+import { inject, Injectable } from '@angular/core';
+import { DEPLOYMENT } from '@core/config/deployment';
+import { SpreadsheetFormat } from '@core/files/org-export.api';
+import type { OrgAnonConfigId, OrgProfileId } from '@core/ids/org-ids';
+import { LocaleService } from '@core/locale/locale.service';
+import type { FlagSet } from '@core/values/flag-set';
+import { searchWords } from '@core/values/search-text';
+import { UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
+import { favoriteMobileHeaderButton, searchMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { ParticipantLibRouteService, ParticipantListFilter, participantScreens } from '@navigation/screens/participant-lib-route.service';
+import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
+import { SubmenuState } from '@navigation/states/route-enums';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { KeywordTarget } from '@repositories/organization/onboard-form';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
+import { type PositionQuery, scrollToTop } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { combineLatest, distinctUntilChanged, filter, map, merge, type Observable, startWith, Subject, take, takeUntil } from 'rxjs';
+import { type OfferedList, offeredLists } from '../data/offered-lists';
+import { type FoundPerson, type ParticipantQuery, ParticipantSearchService } from '../data/participant-search.service';
+import { allHints, fittingHints, type SearchHint } from '../data/search-hints';
+import { type KeywordTag, keywordTags } from '../shared/matching/keyword-tag';
+import { KeywordMatchSplitter } from '../shared/matching/profile-interest-matcher';
+
+export interface ParticipantListView {
+  readonly title: string;
+  readonly header: MobileHeader<ParticipantListEvent>;
+  readonly lists: readonly OfferedList[];
+  readonly query: ParticipantQuery;
+  /** What else the user can search for, given the text so far. */
+  readonly hints: readonly SearchHint[];
+  /** A phone's search field. */
+  readonly isSearchShown: boolean;
+  /** For organisers. */
+  readonly download?: { readonly inProgress: boolean };
+  readonly people: People;
+  readonly cards: CardContext;
+}
+
+interface People {
+  readonly found: readonly FoundPerson[];
+  /** More may still come. */
+  readonly isLoading: boolean;
+  readonly hasFailed: boolean;
+  /** Why there is nobody, once that is certain. */
+  readonly empty?: 'NO_FAVORITES' | 'NO_MATCH' | ParticipantListFilter;
+  /** A visitor without an account has to register to see the list. */
+  readonly registration?: OrgAnonConfigId;
+}
+
+/** What the cards show of everybody. */
+export interface CardContext {
+  /** What the user searches for. */
+  readonly words: readonly string[];
+  /** Undefined until they are known. */
+  readonly favorites?: FlagSet;
+  /** The keywords of a person that fit the user. */
+  readonly matchesOf: (person: FoundPerson) => readonly KeywordTag[];
+}
+
+export type ParticipantCardEvent =
+  | { readonly type: 'PARTICIPANT_CLICK'; readonly orgProfileId: OrgProfileId }
+  | { readonly type: 'FAVORITE_CHANGE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean };
+
+export type ParticipantListEvent =
+  | ParticipantCardEvent
+  | { readonly type: 'SELECT_FILTER'; readonly filter: ParticipantListFilter }
+  | { readonly type: 'REGISTER'; readonly orgAnonConfigId: OrgAnonConfigId }
+  | { readonly type: 'SEARCH'; readonly text: string }
+  | { readonly type: 'ADD_HINT' | 'REMOVE_HINT'; readonly hint: SearchHint }
+  | { readonly type: 'SHOW_ALL' }
+  | { readonly type: 'TOGGLE_SEARCH' }
+  | { readonly type: 'TOGGLE_FAVORITES' }
+  | { readonly type: 'DOWNLOAD' }
+  | { readonly type: 'LOAD_MORE' }
+  | { readonly type: 'RETRY' };
+
+/** The address that the app calls "favorites" shows the best matches. */
+const filterOf = new Map<SubmenuState, ParticipantListFilter>([
+  [SubmenuState.PARTICIPANT_LIST_FAVORITES, ParticipantListFilter.BEST_MATCHES],
+  [SubmenuState.PARTICIPANT_LIST_SPEAKERS, ParticipantListFilter.SPEAKERS_MODERATORS],
+]);
+
+/** The lists of an event's people, for desktops and phones alike. */
+@Injectable()
+export class ParticipantListViewModel {
+  private readonly screen = injectScreen(participantScreens.all);
+  private readonly orgId = this.screen.params.orgId;
+  private readonly search = inject(ParticipantSearchService).of(this.orgId);
+  private readonly menu = inject(AvailableOrgMenuService);
+  private readonly routes = inject(ParticipantLibRouteService);
+  private readonly registration = inject(OrgAnonRegistrationService);
+  private readonly favorites = inject(FavoriteService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly exports = inject(OrgCsvFileDownloadService);
+  private readonly deployment = inject(DEPLOYMENT);
+  private readonly locale = inject(LocaleService).acceptLanguage();
+  private readonly own = inject(OrgProfileService).ownProfileModel(this.orgId, true);
+  private readonly state = new ViewState({ isSearchShown: false });
+  private readonly downloading = new UserAction();
+  /** Emits when the user changes who is listed. */
+  private readonly narrowed = new Subject<void>();
+  private readonly opened = this.search.activeParticipant;
+
+  private readonly lists = combineLatest([this.search.organization, this.search.visitor]).pipe(
+    map(([organization, visitor]) => offeredLists(organization, visitor)),
+  );
+
+  private readonly hints = combineLatest([this.search.organization.pipe(map((it) => allHints(it, this.locale))), this.search.query]).pipe(
+    map(([hints, query]) => fittingHints(hints, query)),
+  );
+
+  private readonly people: Observable<People> = combineLatest([this.search.searchResults, this.search.query, this.lists]).pipe(
+    map(([{ array, status, isLoading }, query, lists]) => ({
+      found: array,
+      isLoading,
+      hasFailed: status === 'ERROR',
+      empty: status === 'COMPLETE' && !array.length ? whyEmpty(query) : undefined,
+      registration: query.onlyFavorites ? undefined : lists.find((it) => it.filter === query.filter)?.registration,
+    })),
+    startWith({ found: [], isLoading: true, hasFailed: false }),
+  );
+
+  private readonly cards: Observable<CardContext> = combineLatest([
+    this.search.organization,
+    this.own.pipe(startWith(undefined)),
+    this.favorites.profiles(this.orgId),
+    this.search.query.pipe(
+      map(({ text }) => text),
+      distinctUntilChanged(),
+    ),
+  ]).pipe(
+    map(([organization, own, [favorites, status], text]) => {
+      const splitter = new KeywordMatchSplitter(own?.isNormal() ? own : undefined, organization, this.deployment);
+      return {
+        words: searchWords(text),
+        favorites: status === 'INITIAL' || status === 'ERROR' ? undefined : favorites,
+        matchesOf: ({ profile: { keywords, seeking } }) => {
+          const [offered] = splitter.split(keywords, KeywordTarget.SKILLS);
+          const [sought] = splitter.split(seeking, KeywordTarget.SEEKING);
+          return keywordTags([], [...new Set([...offered, ...sought])], undefined, organization);
+        },
+      };
+    }),
+  );
+
+  readonly view: Observable<ParticipantListView> = combineLatest([
+    this.search.organization,
+    this.lists,
+    this.search.query,
+    this.hints,
+    this.people,
+    this.cards,
+    this.state,
+    this.downloading.state,
+  ]).pipe(
+    map(([organization, lists, query, hints, people, cards, { isSearchShown }, download]) => {
+      const title = this.menu.participantsLabel(organization);
+      return {
+        title,
+        header: header(title, query, isSearchShown),
+        lists,
+        query,
+        hints,
+        isSearchShown,
+        download: organization.iAmAdmin ? download : undefined,
+        people,
+        cards,
+      };
+    }),
+  );
+
+  /** Where to scroll: first to the person whose page was open last, then to the top after each change of the search. */
+  readonly scrollPosition: Observable<PositionQuery<readonly FoundPerson[]>> = merge(
+    this.search.searchResults.pipe(
+      filter(({ isStatusInitial }) => !isStatusInitial),
+      take(1),
+      filter(({ array }) => array.some((it) => it.profile.orgProfileId === this.opened)),
+      map(() => (row: readonly FoundPerson[]) => row.some((it) => it.profile.orgProfileId === this.opened)),
+      takeUntil(this.narrowed),
+    ),
+    this.narrowed.pipe(map(() => scrollToTop)),
+  );
+
+  constructor() {
+    this.search.open(filterOf.get(this.screen.submenuState) ?? ParticipantListFilter.ALL);
+  }
+
+  handle(event: ParticipantListEvent): void {
+    const { hints, onlyFavorites } = this.search.current;
+    switch (event.type) {
+      case 'PARTICIPANT_CLICK':
+        return void this.routes.gotoDetail(event.orgProfileId);
+      case 'FAVORITE_CHANGE':
+        return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
+      case 'SELECT_FILTER':
+        return void this.routes.gotoList(this.orgId, event.filter);
+      case 'REGISTER':
+        return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
+      case 'SEARCH':
+        return this.narrow({ onlyFavorites: false, text: event.text, hints });
+      case 'ADD_HINT':
+        return this.narrow({ onlyFavorites: false, text: '', hints: [...hints, event.hint] });
+      case 'REMOVE_HINT':
+        return this.narrow({ hints: hints.filter(({ id }) => id !== event.hint.id) });
+      case 'SHOW_ALL':
+        return this.narrow({ text: '', hints: [] });
+      case 'TOGGLE_SEARCH':
+        this.state.update({ isSearchShown: !this.state.value.isSearchShown });
+        if (this.state.value.isSearchShown) this.narrowed.next();
+        return;
+      case 'TOGGLE_FAVORITES':
+        this.state.update({ isSearchShown: false });
+        return this.narrow({ onlyFavorites: !onlyFavorites });
+      case 'DOWNLOAD':
+        return this.downloading.run(() => this.exports.downloadOrgParticipantCsv(this.orgId, SpreadsheetFormat.CSV));
+      case 'LOAD_MORE':
+        return this.search.loadMoreIfAvailable();
+      case 'RETRY':
+        return this.search.retry();
+    }
+  }
+
+  private narrow(changes: Partial<ParticipantQuery>): void {
+    this.search.narrow(changes);
+    this.narrowed.next();
+  }
+}
+
+function whyEmpty({ onlyFavorites, text, hints, filter }: ParticipantQuery): People['empty'] {
+  if (onlyFavorites) return 'NO_FAVORITES';
+  return text.trim() || hints.length ? 'NO_MATCH' : filter;
+}
+
+function header(
+  title: string,
+  { text, hints, onlyFavorites }: ParticipantQuery,
+  isSearchShown: boolean,
+): MobileHeader<ParticipantListEvent> {
+  const isSearching = !!text || hints.length > 0;
+  return {
+    title,
+    showGoBackButton: true,
+    rightButtons: [
+      { ...searchMobileHeaderButton({ isActive: isSearchShown, hasDot: isSearching }), event: { type: 'TOGGLE_SEARCH' } },
+      { ...favoriteMobileHeaderButton({ isActive: onlyFavorites, hasDot: onlyFavorites }), event: { type: 'TOGGLE_FAVORITES' } },
+    ],
+  };
+}
