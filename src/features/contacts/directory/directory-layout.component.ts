@@ -1,6 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -16,6 +17,7 @@ import { GroupRowComponent } from './group-row.component';
   selector: 'kiv-directory-lib-directory-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    CardHoverDirective,
     ButtonToggleModule,
     EmptyStateComponent,
     GroupRowComponent,

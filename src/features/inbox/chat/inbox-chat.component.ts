@@ -7,6 +7,7 @@ import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { MembersPopupComponent } from '@features/chat/shared/names/members-popup.component';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
 import { ChatSettingsComponent } from './chat-settings.component';
 import { InboxChatViewModel } from './inbox-chat.view-model';
@@ -17,6 +18,7 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
   selector: 'kiv-inbox-lib-chat',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    CardHoverDirective,
     ChatIconComponent,
     ChatSettingsComponent,
     ConnectOverlayDirective,

@@ -16,6 +16,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import type { ChatId } from '@core/ids/chat-id';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
@@ -33,6 +34,7 @@ const rowHeight = 72;
   selector: 'kiv-inbox-lib-inbox-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    CardHoverDirective,
     EmptyStateComponent,
     InboxChatRowComponent,
     LoadErrorComponent,

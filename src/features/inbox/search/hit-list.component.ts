@@ -2,6 +2,7 @@ import { CdkScrollable } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { ChatBlurbId } from '@core/ids/chat-id';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import type { ChatHit } from '@repositories/chat-search/chat-search.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -14,7 +15,14 @@ import { HitRowComponent } from './hit-row.component';
 @Component({
   selector: 'kiv-inbox-lib-hit-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, HitRowComponent, LoadErrorComponent, VirtualScrollForDirective, VirtualScrollViewportComponent],
+  imports: [
+    CardHoverDirective,
+    EmptyStateComponent,
+    HitRowComponent,
+    LoadErrorComponent,
+    VirtualScrollForDirective,
+    VirtualScrollViewportComponent,
+  ],
   providers: [HitListViewModel],
   hostDirectives: [CdkScrollable],
   templateUrl: './hit-list.component.html',

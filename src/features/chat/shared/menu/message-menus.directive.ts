@@ -3,8 +3,10 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { LongPressDirective } from '@navigation/mobile/long-press.directive';
 
 const MENU = 'button.menu';
+/** The photos of the senders, which open their cards. */
+const PHOTO = 'button.photo';
 
-/** Further ways to the menus of the messages in an element: a long press, and the arrow keys from one menu's button to the next. */
+/** Further ways to the menus of the messages in an element: a long press, and the arrow keys from one menu or photo to the next. */
 @Directive({
   selector: '[kivMessageMenus]',
   hostDirectives: [LongPressDirective],
@@ -28,7 +30,7 @@ export class MessageMenusDirective {
   }
 
   protected move(event: Event, step: 1 | -1): void {
-    const buttons = [...this.element.querySelectorAll<HTMLElement>(MENU)];
+    const buttons = [...this.element.querySelectorAll<HTMLElement>(`${MENU}, ${PHOTO}`)];
     const index = buttons.indexOf(event.target as HTMLElement);
     if (index < 0) return;
     event.preventDefault();

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { ChatType } from '@core/ids/chat-id';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import type { EmailItem, InvitationItem, StreakItem, UploadItem } from '../chat-view';
 import { TimeLineComponent } from './time-line.component';
@@ -10,7 +11,7 @@ export type WrittenItem = StreakItem | EmailItem | InvitationItem | UploadItem;
 /** The frame of what somebody has written: who, and when. */
 @Component({
   selector: 'kiv-chat-lib-streak-container',
-  imports: [PortraitComponent, TimeLineComponent],
+  imports: [CardHoverDirective, PortraitComponent, TimeLineComponent],
   templateUrl: './streak-container.component.html',
   styleUrl: './streak-container.component.scss',
   host: { '[class]': 'look()' },

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 
@@ -11,11 +12,15 @@ import { PortraitComponent } from '@ui-kit/images/portrait.component';
 @Component({
   selector: 'kiv-chat-lib-members-popup',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PortraitComponent],
+  imports: [CardHoverDirective, PortraitComponent],
   template: `
     <ul>
       @for (member of members(); track member.accountId) {
-        <li><mv-portrait size="32" [photo]="member.photo" />{{ member.youOrNameOrEmail }}</li>
+        <li>
+          <button type="button" kivProfileOverlayLibCardHover cardOnPress [cardAccountId]="member.accountId">
+            <mv-portrait size="32" [photo]="member.photo" />{{ member.youOrNameOrEmail }}
+          </button>
+        </li>
       }
     </ul>
   `,
@@ -31,13 +36,23 @@ import { PortraitComponent } from '@ui-kit/images/portrait.component';
     }
 
     li {
+      max-width: 100%;
+    }
+
+    button {
       display: flex;
       align-items: center;
       gap: var(--mv-2);
       max-width: 100%;
-      overflow-wrap: anywhere;
+      padding: 0;
+      border: 0;
+      border-radius: var(--mv-r-m);
+      background: none;
       color: var(--mv-ink);
       font: var(--mv-body-s);
+      overflow-wrap: anywhere;
+      text-align: start;
+      cursor: pointer;
     }
   `,
 })

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, 
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { contentOfScreen, focusPlace } from '@ui-kit/layout/focus-place';
 import type { BlurbCollectionOptions } from '../chat-view';
 import { ConversationComponent } from '../conversation/conversation.component';
@@ -13,7 +14,7 @@ import { type ChatWindowEvent, ChatWindowViewModel } from './chat-window.view-mo
 @Component({
   selector: 'kiv-chat-lib-chat-window-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChatIconComponent, ConversationComponent, MatIcon, MatIconButton],
+  imports: [CardHoverDirective, ChatIconComponent, ConversationComponent, MatIcon, MatIconButton],
   providers: [ChatWindowViewModel],
   templateUrl: './chat-window.component.html',
   styleUrl: './chat-window.component.scss',

@@ -7,6 +7,7 @@ import { MatProgressBar } from '@angular/material/progress-bar';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { ChatId } from '@core/ids/chat-id';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
@@ -21,6 +22,7 @@ import { type GroupMemberView, GroupProfileViewModel } from './group-profile.vie
   selector: 'kiv-inbox-lib-group-profile',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    CardHoverDirective,
     ChatIconComponent,
     GroupPhotoComponent,
     MatButton,
