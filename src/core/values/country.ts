@@ -1,6 +1,6 @@
 import { EnumValue, stringEnum } from './string-enum';
 
-/** The countries by their two-letter codes (ISO 3166). `Intl.DisplayNames` knows their names. */
+/** The countries by their two-letter codes (ISO 3166). */
 // prettier-ignore
 export const Country = stringEnum('Country', [
   'AD', 'AE', 'AF', 'AG', 'AI', 'AL', 'AM', 'AO', 'AQ', 'AR', 'AS', 'AT', 'AU', 'AW', 'AX', 'AZ',
@@ -30,3 +30,9 @@ export const Country = stringEnum('Country', [
   'ZA', 'ZM', 'ZW',
 ]);
 export type Country = EnumValue<typeof Country>;
+
+/** "Portugal", in the language of a locale such as "en-GB". */
+export function countryName(country: Country, locale: string): string {
+  const code = Country.toJson(country);
+  return new Intl.DisplayNames([locale], { type: 'region' }).of(code) ?? code;
+}

@@ -1,6 +1,6 @@
 import type { Deployment } from '@core/config/deployment.api';
 import type { OrgProfileId } from '@core/ids/org-ids';
-import type { Country } from '@core/values/country';
+import { type Country, countryName } from '@core/values/country';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type { FullProfileModel } from '@repositories/full-profile/full-profile.service';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
@@ -91,7 +91,7 @@ export function contactCard({ photo, nameOrEmail, secondLine }: ContactModel): P
 
 /** "Porto, Portugal" */
 function placeOf({ location, country }: { readonly location: string; readonly country?: Country }, locale: string): string {
-  return known(location, country && new Intl.DisplayNames([locale], { type: 'region' }).of(country)).join(', ');
+  return known(location, country && countryName(country, locale)).join(', ');
 }
 
 function known(...texts: readonly (string | undefined)[]): readonly string[] {

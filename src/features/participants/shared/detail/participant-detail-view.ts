@@ -1,5 +1,6 @@
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { socialAddress } from '@core/links/social-link';
+import type { Country } from '@core/values/country';
 import { FormattedText } from '@core/values/formatted-text';
 import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
 import type { SpeakerRatingEvent, SpeakerRatingState } from '@features/programme/shared/rating/speaker-rating-state';
@@ -69,7 +70,7 @@ export type ParticipantDetailEvent =
 /** How the values of a profile become texts and links. */
 export interface DetailFormats {
   readonly day: (day: Extract<Interest, { readonly kind: 'VisitDaysInterest' }>['days'][number]['day']) => string;
-  readonly country: (country: string) => string;
+  readonly country: (country: Country) => string;
   /** Undefined for a link that must not be opened. */
   readonly link: (link: string) => string | undefined;
 }

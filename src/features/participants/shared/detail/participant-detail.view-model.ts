@@ -6,6 +6,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DayFormatService } from '@core/time/day-format.service';
+import { countryName } from '@core/values/country';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { SpeakerRatingService } from '@features/programme/shared/rating/speaker-rating.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
@@ -61,10 +62,9 @@ export class ParticipantDetailViewModel {
 
   constructor() {
     const [days, links] = [inject(DayFormatService), inject(ExternalLinkService)];
-    const countries = new Intl.DisplayNames([this.locale], { type: 'region' });
     this.formats = {
       day: (day) => days.formatDayWithWeekday(day),
-      country: (country) => countries.of(country) ?? country,
+      country: (country) => countryName(country, this.locale),
       link: (link) => links.addressOf(link),
     };
   }
