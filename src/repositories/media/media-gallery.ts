@@ -102,7 +102,8 @@ function storedItem({ analyticsId, url, fileId, title, titleSource }: ItemJson, 
     fileId: fileId || undefined,
     title,
     titleSource: titleSource && TranslatedText.fromJson(titleSource),
-    orgAnalyticsId: analyticsId ? OrgAnalyticsId.make(orgId, analyticsId) : undefined,
+    // Views of what a person shows in every event are not counted.
+    orgAnalyticsId: analyticsId && orgId ? OrgAnalyticsId.make(orgId, analyticsId) : undefined,
   };
 }
 
