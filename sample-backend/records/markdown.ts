@@ -1,10 +1,10 @@
-import { escape } from '../controls/overview';
+import { messageMarkup } from '../../src/repositories/chat/message-markup';
 
-/** Supports only paragraphs. */
+/** Renders a long text as messages are rendered, in plain paragraphs and lists. */
 export function renderMarkdown(text?: string | null): string {
   return (text ?? '')
     .split(/\n{2,}/)
     .filter(Boolean)
-    .map((it) => `<p>${escape(it)}</p>`)
+    .map((it) => messageMarkup(it).replace(/<\/?div.*?>| class="msg_p"/g, ''))
     .join('');
 }

@@ -20,6 +20,7 @@ import { makeMeetings } from '../features/meetings/meetings.data';
 import { anonConfigs, formats, organizations, orgTexts } from '../features/events/organizations.data';
 import { makePeople, member, portraitUrl } from '../features/people/people.data';
 import { accountRows, peopleRows } from '../features/people/people.rows';
+import { personalMedia } from '../features/people/personal-media.data';
 import { products } from '../features/exhibitors/products.data';
 import { makeInvitations, makeSeats } from '../features/seats/seats';
 import { makeSessions } from '../features/programme/sessions.data';
@@ -189,6 +190,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
       // Anna is in all events.
       ...['summit', 'closed', 'forum'].map((orgId) => member(orgId, users[0]!)),
     ]),
+    /** By profile. */
+    personalMedia: byId(personalMedia),
     room: byId(rooms),
     session: byId(programme),
     lectureForm: byId(lectureForms),

@@ -89,6 +89,7 @@ const fair: Partial<OrganizationJson> = {
     keywordForm('SKILLS', texts('What I offer', 'Was ich biete')),
     keywordForm('SEEKING', texts('What I am looking for', 'Was ich suche')),
     { kind: 'OnboardFormVisitDays', ...{ titleSource: texts('When I am here', 'Wann ich da bin') } },
+    { kind: 'OnboardFormGeoRegion', ...{ titleSource: texts('Where I work', 'Wo ich arbeite') } },
   ],
   categories: words.categories.map(({ id }) => id),
   categoryLabelsSource: labels(words.categories),

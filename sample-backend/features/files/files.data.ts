@@ -68,7 +68,17 @@ export const yardPhoto = file('yardPhoto', 'photos/depot.jpg', MimeType.JPG, 'Ya
 export const marketPhoto = file('marketPhoto', 'photos/market.jpg', MimeType.JPG, 'Market hall.jpg');
 export const harbourPhoto = file('harbourPhoto', 'photos/harbour.jpg', MimeType.JPG, 'Harbour.jpg');
 
+/** On the pages of people. */
+export const amarasGreeting = file('amarasGreeting', 'people/amara.mp3', MimeType.MP3, 'Amara Lindqvist.mp3');
+export const amarasRules = file('amarasRules', 'people/amara-kerb.mp3', MimeType.MP3, 'Three rules for a good kerb.mp3');
+export const amarasDeliveries = file('amarasDeliveries', 'people/amara-deliveries.pdf', MimeType.PDF, 'Forty deliveries before lunch.pdf');
+export const samsGreeting = file('samsGreeting', 'people/sam.mp3', MimeType.MP3, 'Sam Kilbride.mp3');
+export const ingridsGreeting = file('ingridsGreeting', 'people/ingrid.mp3', MimeType.MP3, 'Ingrid Solheim.mp3');
+export const samuelsGreeting = file('samuelsGreeting', 'people/samuel.mp3', MimeType.MP3, 'Samuel Okonedo.mp3');
+export const tobiasDoubts = file('tobiasDoubts', 'people/tobias-doubts.pdf', MimeType.PDF, 'Woran ich heute zweifle.pdf');
+
 export const files: readonly StoredFile[] = [
   ...[coldChainSlides, cargoBikeSlides, loadingBayChecklist, nightShiftVideo, greeting],
   ...[loadedBikePhoto, hallPhoto, yardPhoto, marketPhoto, harbourPhoto],
+  ...[amarasGreeting, amarasRules, amarasDeliveries, samsGreeting, ingridsGreeting, samuelsGreeting, tobiasDoubts],
 ];

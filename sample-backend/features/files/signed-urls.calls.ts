@@ -52,12 +52,12 @@ on(signedUrlApi.file, ['LOGIN', 'ORG_ANON'], ({ fileId }, caller) => signed(call
 
 on(signedUrlApi.orgFile, ['LOGIN', 'ORG_ANON'], ({ orgId, fileId }, caller) => signed(caller, fileId, orgId));
 
-/** The files that a person has uploaded to their profile are for those who share an event with them. */
+/** The files on a person's page are for those who know them. */
 on(signedUrlApi.profileFile, ['LOGIN'], ({ profileId, fileId }, caller) => {
   const { account, backend, world } = caller;
   const file = world.file.get(fileId);
-  const owner = profileId === account.id ? account : findFellow(caller, profileId);
-  return file?.uploader === profileId && owner && holds(owner, file) ? signedFile(backend, file) : refuse('NOT_FOUND');
+  const isKnown = profileId === account.id || !!findFellow(caller, profileId);
+  return file && isKnown && holds(world.personalMedia.get(profileId) ?? {}, file) ? signedFile(backend, file) : refuse('NOT_FOUND');
 });
 
 /** The file of a message is for those who read the chat. */

@@ -1,11 +1,13 @@
+import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
 import { orgProfileApi, ownProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import type { PersonJson } from '../../../src/repositories/org-profile/person';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { readEach } from '../../records/entities';
+import { localeOf, present } from '../../records/present';
 import { accountJson } from '../accounts/own-account';
 import { isKnown } from '../chats/chat-access';
-import { checkOrganiser, rightsOf } from '../events/event-access';
-import { changePerson, findFellow, findPerson, removePerson, showPerson } from './people-access';
+import { checkOrganiser, findEvent, rightsOf } from '../events/event-access';
+import { changePerson, findFellow, findInEvents, findPerson, removePerson, showPerson } from './people-access';
 import { Caller, on, refuse } from '../../server/protocol';
 
 on(orgProfileApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, profileIdList }, caller) => ({
@@ -47,7 +49,7 @@ function showKnown(caller: Caller, id: string): PersonJson {
 }
 
 function personOfAccount(caller: Caller, id: string): PersonJson | undefined {
-  const account = isKnown(caller, id) && caller.world.account.get(id);
+  const account = (id === caller.account.id || isKnown(caller, id)) && caller.world.account.get(id);
   if (!account) return undefined;
   const { firstName, lastName, photo } = accountJson(caller.backend, account);
   return { profileId: id, accountId: id, mtime: 0, firstName: firstName ?? '', lastName: lastName ?? '', photo, isRegistered: true };
@@ -61,3 +63,28 @@ on(profileApi.read, ['LOGIN'], ({ profileIdList }, caller) => ({
 on(profileApi.readByAccount, ['LOGIN'], ({ accountIdList }, caller) => ({
   profileById: readEach(accountIdList, (id) => showKnown(caller, id)),
 }));
+
+/** Only people who share an event see more than names and pictures. */
+on(fullProfileApi.read, ['LOGIN'], ({ profileId }, caller) => {
+  const { account, backend, world } = caller;
+  const person = showKnown(caller, profileId);
+  const { isRegistered } = person;
+  const owner = world.account.get(profileId);
+  const { isReachableVideo = true, isReachableChat = true, ...own } = owner ? accountJson(backend, owner) : {};
+  const inEvents = findInEvents(caller, profileId).map((it) => showPerson(caller, it, 'page'));
+  const isOpen = profileId === account.id || !!inEvents.length;
+  const { jobTitle, companyName, location, country, website, workingDay } = isOpen ? { ...own, ...inEvents[0] } : {};
+  return {
+    ...person,
+    contactAccountId: person.accountId,
+    ...{ jobTitle, companyName, location, country, website, workingDay },
+    isReachable: !!isRegistered && isReachableVideo,
+    isReachableChat: !!isRegistered && isReachableChat,
+    ...(isOpen && present(world.personalMedia.get(profileId) ?? {}, localeOf(caller), false)),
+    profiles: inEvents.map(({ orgId, score = 0, category, keywords, seeking, writein, text, textHtml, bio, bioHtml }) => {
+      const { name, logo } = present(findEvent(caller, orgId), localeOf(caller), false);
+      const organization = { orgId, name, logo };
+      return { organization, match: { score }, category, keywords, seeking, writein, text, textHtml, bio, bioHtml };
+    }),
+  };
+});

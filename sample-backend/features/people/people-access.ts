@@ -34,8 +34,13 @@ export function findPerson(caller: Caller, orgId: string, profileId: string): Pe
 
 /** Finds a person who shares an event with the caller. */
 export function findFellow(caller: Caller, profileId: string): Person | undefined {
+  return findInEvents(caller, profileId).at(0);
+}
+
+/** A person as they appear in each event that they share with the caller. */
+export function findInEvents(caller: Caller, profileId: string): readonly Person[] {
   const people = [...caller.world.event.keys()].flatMap((orgId) => caller.world.person.get(personId(orgId, profileId)) ?? []);
-  return people.find((it) => maySee(caller, it));
+  return people.filter((it) => maySee(caller, it));
 }
 
 export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, level: PersonLevel) {

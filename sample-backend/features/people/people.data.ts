@@ -6,6 +6,7 @@ import type { Session } from '../programme/sessions.data';
 import { list, pick, regions, texts, topics, towns } from '../../world/words';
 import type { Account } from '../../world/world';
 import { accountRows, bios, employers, guestSpeakers, PersonRow, topSpeakers } from './people.rows';
+import { ownWords } from './profiles.rows';
 import { clock } from '../../server/clock';
 
 /** The participants of events, with all the data that organisers see. */
@@ -126,6 +127,7 @@ function person(orgId: string, profileId: string, row: PersonRow, i: number, isS
     geo: { country: towns[town], regions: regions.flatMap(({ id, countries }) => (countries.includes(towns[town]) ? id : [])) },
     locationSource: { EN_US: town },
     ...(bios[profileId] && { bioSource: bios[profileId] }),
+    ...ownWords[profileId],
     note: isPhony ? 'Prefers to be called.' : '',
   };
 }

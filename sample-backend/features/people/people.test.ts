@@ -1,4 +1,6 @@
 import { contactApi } from '../../../src/repositories/contact/contact.api';
+import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
+import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
 import { orgProfileApi, OrgProfileJson, ownProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { expect, test } from '../../fixtures';
@@ -128,4 +130,34 @@ test('organisers add speakers one by one or from a table, and send them their fo
     { lastName: 'Jo' },
   ]);
   expect(await list(await backend.as('anna'))).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
+test('a full profile is for people who share an event, with its recordings and documents', async ({ backend }) => {
+  const [anna, nina] = [await backend.as('anna'), await backend.as('nina')];
+  const read = (who: Token, profileId: string) => backend.post(fullProfileApi.read, { profileId }, who);
+  const file = async (who: Token, profileId: string) => {
+    const reply = await backend.post(signedUrlApi.profileFile, { profileId, fileId: 'amarasGreeting' }, who);
+    return reply.success || reply.reason;
+  };
+  expect(await read(anna, 'person0')).toMatchObject({
+    firstName: 'Amara',
+    companyName: 'Kerbside Studio',
+    isReachableChat: true,
+    gallery: { items: [{ fileId: 'amarasGreeting', title: 'Hello from Amara' }, {}] },
+    portfolio: { items: [{ preview: { name: 'Forty deliveries before lunch.pdf' } }] },
+    profiles: [{ organization: { orgId, name: 'Sample Expo' }, textHtml: expect.stringContaining('<li>') }, {}],
+  });
+  expect([await read(nina, 'person0'), await read(anna, 'nobody')]).toMatchObject([{ reason: 'NOT_FOUND' }, { reason: 'NOT_FOUND' }]);
+  expect([await file(anna, 'person0'), await file(anna, 'sam'), await file(nina, 'person0')]).toEqual([true, 'NOT_FOUND', 'NOT_FOUND']);
+
+  // An address book shows no more of somebody than the name and the picture.
+  const contacts = {
+    add: [{ accountId: null, firstName: '', lastName: '', email: 'sam@sample.test', source: 'MIVORA' as const }],
+    remove: [],
+  };
+  await backend.post(contactApi.manage, { contacts }, nina);
+  const sam = await read(nina, 'sam');
+  expect(sam).toMatchObject({ firstName: 'Sam', profiles: [] });
+  expect(['jobTitle', 'website', 'gallery'].filter((it) => it in sam)).toEqual([]);
+  expect(await read(nina, 'nina')).toMatchObject({ firstName: 'Nina', profiles: [] });
 });

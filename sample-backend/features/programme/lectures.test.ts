@@ -60,7 +60,7 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
   expect(seen).toMatchObject({
     name: 'Bordsteine',
     eventState: 'PAST',
-    partCollection: { parts: [{ name: 'Eins', description: 'a < b', descriptionHtml: '<p>a &#60; b</p>' }] },
+    partCollection: { parts: [{ name: 'Eins', description: 'a < b', descriptionHtml: '<p>a &lt; b</p>' }] },
   });
   expect(seen).not.toHaveProperty('phoneProvider');
   expect(seen).not.toHaveProperty('partCollection.adminDeck');
