@@ -34,6 +34,7 @@ import { LectureInviteService } from './lecture-invite/lecture-invite.service';
 import { EventLectureService } from './lecture/lecture.service';
 import { LivestreamService } from './livestream/livestream.service';
 import { SpeakerService } from './org-profile/speaker.service';
+import { OrgMatchService } from './search/org-match.service';
 import { OrgProfileSearchService } from './search/org-profile-search.service';
 import { ProductSearchService } from './search/product-search.service';
 import { VendorQueryService } from './search/vendor-query.service';
@@ -129,6 +130,7 @@ describe('the format of the real backend', () => {
         geo: { countries: [], regions: [] },
       },
     ],
+    ['/api/v1/org/profile/match', () => get(OrgMatchService).orgMatchList(orgId).start({}), { orgId }],
     ['/api/v2/org/profile/list', () => get(OrgProfileSearchService).participants(orgId).start({}), { orgId, limit: 50, cursor: '' }],
     ['/api/v1/contact/list/own', () => get(ContactService).ownContacts(true), { limit: 100, cursor: '' }],
     ['/api/v1/contact/detail-multi', () => get(ContactService).contactModel('ann', true), { accountIdList: ['ann'] }],

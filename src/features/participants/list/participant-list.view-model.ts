@@ -80,6 +80,9 @@ export type ParticipantListEvent =
   | { readonly type: 'LOAD_MORE' }
   | { readonly type: 'RETRY' };
 
+/** When the list opens at a person, this much of what is above them shows, in pixels. */
+const PEEK = 100;
+
 /** The address that the app calls "favorites" shows the best matches. */
 const filterOf = new Map<SubmenuState, ParticipantListFilter>([
   [SubmenuState.PARTICIPANT_LIST_FAVORITES, ParticipantListFilter.BEST_MATCHES],
@@ -181,7 +184,7 @@ export class ParticipantListViewModel {
       filter(({ isStatusInitial }) => !isStatusInitial),
       take(1),
       filter(({ array }) => array.some((it) => it.profile.orgProfileId === this.opened)),
-      map(() => (row: readonly FoundPerson[]) => row.some((it) => it.profile.orgProfileId === this.opened)),
+      map(() => (row: readonly FoundPerson[]) => row.some((it) => it.profile.orgProfileId === this.opened) && -PEEK),
       takeUntil(this.narrowed),
     ),
     this.narrowed.pipe(map(() => scrollToTop)),

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import type { ParticipantQuery } from '../data/participant-search.service';
@@ -34,11 +34,16 @@ import type { ParticipantListEvent } from './participant-list.view-model';
 
     <ng-template #results>
       <div class="hints">
-        @for (hint of hints(); track hint.id) {
-          <button type="button" (click)="action.emit({ type: 'ADD_HINT', hint })">
-            <span class="kind">{{ kinds[hint.kind] }}</span>
-            <span class="label">{{ hint.label }}</span>
-          </button>
+        @for (group of groups(); track group.kind) {
+          <span class="kind" aria-hidden="true">{{ group.kind }}</span>
+          <div class="group">
+            @for (hint of group.hints; track hint.id) {
+              <button type="button" (click)="action.emit({ type: 'ADD_HINT', hint })">
+                <span class="cdk-visually-hidden">{{ group.kind }}</span>
+                <span class="label">{{ hint.label }}</span>
+              </button>
+            }
+          </div>
         }
       </div>
     </ng-template>
@@ -52,4 +57,9 @@ export class PeopleSearchComponent {
   readonly action = output<ParticipantListEvent>();
 
   protected readonly kinds = hintKinds;
+  protected readonly groups = computed(() =>
+    Object.entries(hintKinds)
+      .map(([key, kind]) => ({ kind, hints: this.hints().filter((hint) => hint.kind === key) }))
+      .filter(({ hints }) => hints.length),
+  );
 }
