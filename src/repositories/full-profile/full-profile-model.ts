@@ -8,7 +8,7 @@ import { count, flag, labels, list, object, oneOf, optionalText, text, texts } f
 const orgOverview = object(
   {
     organization: object({ orgId: text, name: text, logo: optionalText }),
-    /** How well the person matches the reader, from 0 to 1. */
+    /** How well the person matches the reader. */
     match: object({ score: count }),
     category: optionalText,
     keywords: texts,
@@ -40,7 +40,7 @@ export const fullProfileFields = object(
     workingDay,
     /** Pictures, videos and sound. */
     gallery: mediaGallery,
-    /** Documents. */
+    /** Documents; `profilePortfolio` reads them. */
     portfolio,
     /** The events that the person shares with the reader. */
     profiles: list(orgOverview),

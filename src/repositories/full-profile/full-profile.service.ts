@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { MessageType } from '@core/messages/message-type.api';
 import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { type Observable, of, switchMap } from 'rxjs';
 import { ProfileIdResolverService } from '../contact/profile-id-resolver.service';
+import { profilePortfolio } from '../media/media-gallery';
 import { personFields } from '../org-profile/person';
 import { fullProfileFields } from './full-profile-model';
 import { fullProfileApi } from './full-profile.api';
@@ -13,14 +15,12 @@ class FullProfiles extends entityService({
   id: plainId,
   api: fullProfileApi,
   empty: { profileId: '', mtime: 0 },
-  model: (json, profileId) => {
-    const { portfolio, ...fields } = fullProfileFields(json, '');
-    return {
-      ...personFields(json, profileId),
-      ...fields,
-      portfolio: { ...portfolio, config: { ...portfolio.config, storage: { profileId } } },
-    };
-  },
+  model: (json, profileId) => ({
+    ...personFields(json, profileId),
+    ...fullProfileFields(json, ''),
+    portfolio: profilePortfolio(json.portfolio, profileId),
+  }),
+  reloadOn: [MessageType.PROFILE_CHANGE, ({ profileId }: { profileId: string }) => [profileId]],
 }) {}
 
 /** People with all that they show outside of single events: pictures, sound, documents, and how they can be reached. */

@@ -1,4 +1,4 @@
-import { OrgAnalyticsId, OrgProfileId } from '@core/ids/org-ids';
+import { OrgAnalyticsId } from '@core/ids/org-ids';
 import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
 import type { JsonOf } from '../organization/json-fields';
@@ -89,10 +89,10 @@ export function portfolio(json: PortfolioJson | null | undefined, orgId: string)
   return { config: portfolioConfig(json?.config, orgId), items };
 }
 
-/** The documents of a person. */
-export function profilePortfolio(json: PortfolioJson | null | undefined, owner: OrgProfileId): Portfolio {
-  const { config, items } = portfolio(json, owner.orgId);
-  return { config: { ...config, storage: owner }, items };
+/** The documents that a person shows in every event. */
+export function profilePortfolio(json: PortfolioJson | null | undefined, profileId: string): Portfolio {
+  const { config, items } = portfolio(json, '');
+  return { config: { ...config, storage: { profileId } }, items };
 }
 
 function storedItem({ analyticsId, url, fileId, title, titleSource }: ItemJson, orgId: string) {
