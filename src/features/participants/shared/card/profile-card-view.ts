@@ -40,7 +40,7 @@ export interface ParticipantCardInput extends ContactInput {
   readonly locale: string;
 }
 
-const onSite: PersonBadge = { icon: 'kiv-location', label: $localize`:@@onsite_participant:On-site participant` };
+const onSite: PersonBadge = { icon: 'kiv-onsite-participant', label: $localize`:@@onsite_participant:On-site participant` };
 const virtual: PersonBadge = { icon: 'kiv-videocam', label: $localize`:@@virtual_participant:Virtual participant` };
 
 /** Somebody in an event. */

@@ -32,7 +32,7 @@ export interface ParticipantDetailView extends ProfileCardView {
   readonly categories: readonly string[];
   /** Of a contact of the user. */
   readonly email?: string;
-  readonly website?: string;
+  readonly website?: { readonly name: string; readonly link: string };
   readonly socialLinks: readonly SocialLinkView[];
   readonly text: FormattedText;
   readonly biography: FormattedText;
@@ -87,7 +87,7 @@ export interface ParticipantDetailInput extends ParticipantCardInput {
 /** A person in an event. */
 export function makeParticipantDetail(input: ParticipantDetailInput, formats: DetailFormats): ParticipantDetailView {
   const { profile, own, organization, deployment, full, contact, isLoggedIn } = input;
-  const { orgProfileId, jobTitle, companyName, isMyself, isSpeaker, categories, category, markdown, bioMarkdown, website } = profile;
+  const { orgProfileId, jobTitle, companyName, isMyself, isSpeaker, categories, category, markdown, bioMarkdown } = profile;
   const matcher = organization && own?.isNormal() ? new ProfileInterestMatcher(profile, own, organization, deployment) : undefined;
   const keys = new Set([...(category ? [category] : []), ...categories]);
   return {
@@ -98,7 +98,7 @@ export function makeParticipantDetail(input: ParticipantDetailInput, formats: De
     canBeBlocked: isLoggedIn && !isMyself,
     categories: [...keys].flatMap((key) => organization?.categoryLabels.get(key) || organization?.categoryShortLabels.get(key) || []),
     email: contact?.isNormal() && contact.isOwn && !isMyself ? contact.email : undefined,
-    website: formats.link(website) && website,
+    website: websiteOf(profile, formats),
     socialLinks: socialLinks(profile, formats),
     text: markdown,
     biography: isSpeaker ? bioMarkdown : FormattedText.makeEmpty(),
@@ -116,13 +116,13 @@ export function makeIndependentDetail(
   locale: string,
   formats: DetailFormats,
 ): ParticipantDetailView {
-  const { profileId, isMyself, website } = profile;
+  const { profileId, isMyself } = profile;
   return {
     ...plainCard(profile, locale),
     profileId,
     canBeBlocked: isLoggedIn && !isMyself,
     categories: [],
-    website: formats.link(website) && website,
+    website: websiteOf(profile, formats),
     socialLinks: [],
     text: FormattedText.makeEmpty(),
     biography: FormattedText.makeEmpty(),
@@ -130,6 +130,11 @@ export function makeIndependentDetail(
     vendors: [],
     ...media(profile),
   };
+}
+
+function websiteOf({ website }: { readonly website: string }, formats: DetailFormats): ParticipantDetailView['website'] {
+  const link = website && formats.link(website);
+  return link ? { link, name: website.replace(/^https?:\/\//i, '').replace(/\/$/, '') } : undefined;
 }
 
 const twitterAddress = /^https:\/\/(www\.)?twitter\.com\//i;

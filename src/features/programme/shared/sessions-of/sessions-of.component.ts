@@ -25,7 +25,9 @@ import { SessionsOfViewModel } from './sessions-of.view-model';
     }
     @for (row of rows; track row.id) {
       @if (row.itemType === 'CARD') {
-        <kiv-lecture-list-lib-program-small-card [item]="row.card" (action)="viewModel.handle({ type: 'CARD', action: $event })" />
+        <div class="session">
+          <kiv-lecture-list-lib-program-small-card [item]="row.card" (action)="viewModel.handle({ type: 'CARD', action: $event })" />
+        </div>
       } @else {
         <p class="day">{{ days.formatDayWithWeekday(row.day) }}</p>
       }
@@ -42,9 +44,13 @@ import { SessionsOfViewModel } from './sessions-of.view-model';
       font: var(--mv-label);
     }
 
-    kiv-lecture-list-lib-program-small-card {
-      padding-inline: 0;
+    .session {
       border-bottom: 1px solid var(--mv-line);
+    }
+
+    // The text lines up with that of the page; the background extends beyond it.
+    kiv-lecture-list-lib-program-small-card {
+      margin-inline: -20px;
     }
   `,
 })
