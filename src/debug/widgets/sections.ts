@@ -3,6 +3,7 @@ import { ButtonsSection } from './buttons.section';
 import { ChartsSection } from './charts.section';
 import { ChatInputSection } from './chat-input.section';
 import { ColorsSection } from './colors.section';
+import { ContactsSection } from './contacts.section';
 import { ControlsSection } from './controls.section';
 import { DialogsSection } from './dialogs.section';
 import { DownloadsSection } from './downloads.section';
@@ -41,6 +42,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Search', component: SearchSection },
   { title: 'Controls', component: ControlsSection },
   { title: 'People and stars', component: PeopleSection },
+  { title: 'Ways to contact people', component: ContactsSection },
   { title: 'Charts', component: ChartsSection },
   { title: 'Phone frame', component: PhoneSection },
   { title: 'Phone headers and drawers', component: PhoneHeadersSection },

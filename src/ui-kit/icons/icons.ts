@@ -154,6 +154,7 @@ import support_agent from '@material-symbols/svg-400/rounded/support_agent.svg';
 import swap_vert from '@material-symbols/svg-400/rounded/swap_vert.svg';
 import swipe from '@material-symbols/svg-400/rounded/swipe.svg';
 import system_update_alt from '@material-symbols/svg-400/rounded/system_update_alt.svg';
+import table_bar from '@material-symbols/svg-400/rounded/table_bar.svg';
 import text_format from '@material-symbols/svg-400/rounded/text_format.svg';
 import translate from '@material-symbols/svg-400/rounded/translate.svg';
 import tune from '@material-symbols/svg-400/rounded/tune.svg' with { loader: 'text' };
@@ -324,6 +325,7 @@ export const icons = {
   'kiv-mobile-map-back': arrow_back,
   'kiv-more-horiz': more_horiz,
   'kiv-more-vert': more_vert,
+  'kiv-networking-table': table_bar,
   'kiv-north-displaced': north_east,
   'kiv-notes': notes,
   'kiv-notifications': notifications,

@@ -1,8 +1,11 @@
-import { OrgAnonConfigId, OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { OrgAnonConfigId, OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { RegistrationOption } from '@core/session/claims.api';
 import { PeriodCollection } from '@core/time/period.api';
 import { Course, isOnSite } from '@repositories/organization/course';
+import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { contactButtons, type ContactInput } from './contact-buttons';
+import { makeStaffItemView } from './staff-item';
 
 const now = new Date('2026-05-04T12:00');
 const until = (end: number) => PeriodCollection.fromJson([{ start: 0, end }]);
@@ -64,5 +67,26 @@ describe('contact buttons', () => {
     const organization = { ...fair, iAmAdmin: true };
     expect(typesOf({ checkInTo, organization, profile: { ...onSite, isMyself: true } })).toEqual(['NOTES', 'EDIT_PROFILE', 'CHECK_IN']);
     expect(typesOf({ checkInTo, profile: { ...onSite, isRegistered: false } })).toEqual([]);
+  });
+
+  const quay = {
+    orgVendorId: OrgVendorId.make('expo', 'quay'),
+    staffCanChat: true,
+    staffCanMeet: true,
+    hasVipSpot: false,
+    isNormal: () => true,
+  };
+
+  it.each<[string, Partial<typeof quay>, Partial<OrgProfileModel>, readonly string[]]>([
+    ['all of it', {}, { isVip: true }, ['Chat', 'Meet on site', 'Meet online']],
+    ['no chat', { staffCanChat: false }, {}, ['Meet on site', 'Meet online']],
+    ['no meetings', { staffCanMeet: false }, {}, ['Chat']],
+    ['its networking table', { staffCanChat: false, staffCanMeet: false, hasVipSpot: true }, {}, ['Book Networking Table']],
+    ['nobody without an account', { hasVipSpot: true }, { isRegistered: false }, []],
+    ['nothing that is still loading', { staffCanChat: false, staffCanMeet: false, hasVipSpot: true, isNormal: () => false }, {}, []],
+  ])('of an exhibitor that offers %s', (_, vendor, member, labels) => {
+    const viewer = { own: onSite, anon: false as const, now, organization: fair as OrganizationModel };
+    const { buttons } = makeStaffItemView({ ...onSite, ...member } as OrgProfileModel, { ...quay, ...vendor }, viewer);
+    expect(buttons.map(({ label }) => label)).toEqual(labels);
   });
 });

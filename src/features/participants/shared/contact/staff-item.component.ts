@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import { ContactButtonsComponent } from './contact-buttons.component';
+import type { StaffAction, StaffItemView } from './staff-item';
+
+/** A person in a list, with ways to contact them. */
+@Component({
+  selector: 'kiv-profile-lib-staff-item',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ContactButtonsComponent, PersonComponent],
+  template: `
+    @let view = staff();
+    @if (view.orgProfileId; as orgProfileId) {
+      <button type="button" class="open" (click)="staffClick.emit({ type: 'OPEN', orgProfileId })">
+        <mv-person [person]="view.person" />
+      </button>
+    } @else {
+      <mv-person [person]="view.person" />
+    }
+    <kiv-participant-lib-contact-buttons [buttons]="view.buttons" [isCompact]="true" (action)="staffClick.emit($event)" />
+  `,
+  styles: `
+    @use '../../../../ui-kit/people/person-row';
+
+    :host {
+      @include person-row.row;
+      flex-wrap: wrap;
+    }
+
+    .open {
+      @include person-row.button;
+    }
+
+    .open,
+    mv-person {
+      flex: 1 0 200px;
+    }
+
+    kiv-participant-lib-contact-buttons:empty {
+      display: none;
+    }
+  `,
+})
+export class StaffItemComponent {
+  readonly staff = input.required<StaffItemView>();
+  readonly staffClick = output<StaffAction>();
+}
