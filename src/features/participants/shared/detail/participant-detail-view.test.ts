@@ -47,7 +47,7 @@ function detail({
     networking: { periods: [] },
     phones: { networking: { periods: [] } },
   };
-  const situation = { organization, now: new Date(), locale: 'en', deployment: {}, vendors: [], isLoggedIn, ...input };
+  const situation = { organization, now: new Date(), locale: 'en', deployment: {}, vendors: [], media: {}, isLoggedIn, ...input };
   return makeParticipantDetail({ profile: amara, ...situation } as unknown as ParticipantDetailInput, formats);
 }
 
@@ -66,7 +66,6 @@ it('shows who somebody is', () => {
     categories: ['Press', 'Town'],
     canBeBlocked: true,
     vendors: [{ name: 'Kerbside', hallAndBooth: 'Hall 1, B2' }],
-    audio: [],
   });
   expect(person.text.isEmpty()).toBe(false);
 });
@@ -102,10 +101,9 @@ it('links to safe addresses only', () => {
   expect(detail({ profile: { twitter: 'https://x.com/amara' } }).socialLinks).toMatchObject([{ name: 'X' }]);
 });
 
-it('shows the recordings and documents of a person, also outside of events', () => {
-  const media = { audio: [{ title: 'Hello' }], portfolio: { items: [{ title: 'Slides' }] } };
-  expect(detail({ full: full as never })).toMatchObject(media);
+it('shows the recordings and documents of a person outside of events', () => {
+  const media = { audio: { profileId: 'amara', audio: [{ title: 'Hello' }] }, portfolio: { items: [{ title: 'Slides' }] } };
   const outside = makeIndependentDetail(full as never, true, 'en', formats);
-  expect(outside).toMatchObject({ ...media, website: { name: 'kerbside.example' }, canBeBlocked: true });
+  expect(outside).toMatchObject({ media, website: { name: 'kerbside.example' }, canBeBlocked: true });
   expect(outside.orgProfileId).toBeUndefined();
 });

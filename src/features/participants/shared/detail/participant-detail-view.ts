@@ -1,5 +1,6 @@
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { socialAddress } from '@core/links/social-link';
+import type { Day } from '@core/time/day.api';
 import type { Country } from '@core/values/country';
 import { FormattedText } from '@core/values/formatted-text';
 import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
@@ -7,11 +8,12 @@ import type { SpeakerRatingEvent, SpeakerRatingState } from '@features/programme
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type { FullProfileModel } from '@repositories/full-profile/full-profile.service';
 import type { Portfolio } from '@repositories/media/media-gallery';
-import { isShown, type MediaItem } from '@repositories/media/media-list';
+import { isShown } from '@repositories/media/media-list';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorProjection } from '@repositories/vendor/vendor.service';
 import type { icons } from '@ui-kit/icons/icons';
+import type { AudioPlayerView } from '../audio/audio-player.component';
 import {
   participantCard,
   type ParticipantCardInput,
@@ -40,8 +42,13 @@ export interface ParticipantDetailView extends ProfileCardView {
   /** The exhibitors that the person works for. */
   readonly vendors: readonly LinkedVendorView[];
   readonly rating?: SpeakerRatingState;
+  readonly media: MediaView;
+}
+
+/** The documents and recordings that a person shows in every event. */
+export interface MediaView {
   readonly portfolio?: Portfolio;
-  readonly audio: readonly MediaItem[];
+  readonly audio?: AudioPlayerView;
 }
 
 export interface SocialLinkView {
@@ -69,15 +76,14 @@ export type ParticipantDetailEvent =
 
 /** How the values of a profile become texts and links. */
 export interface DetailFormats {
-  readonly day: (day: Extract<Interest, { readonly kind: 'VisitDaysInterest' }>['days'][number]['day']) => string;
+  readonly day: (day: Day) => string;
   readonly country: (country: Country) => string;
   /** Undefined for a link that must not be opened. */
   readonly link: (link: string) => string | undefined;
 }
 
 export interface ParticipantDetailInput extends ParticipantCardInput {
-  /** The person as they are in all events. Missing for visitors without an account, and while it is loading. */
-  readonly full: FullProfileModel | undefined;
+  readonly media: MediaView;
   readonly contact: ContactModel | undefined;
   readonly vendors: readonly VendorProjection[];
   readonly rating: SpeakerRatingState | undefined;
@@ -86,7 +92,7 @@ export interface ParticipantDetailInput extends ParticipantCardInput {
 
 /** A person in an event. */
 export function makeParticipantDetail(input: ParticipantDetailInput, formats: DetailFormats): ParticipantDetailView {
-  const { profile, own, organization, deployment, full, contact, isLoggedIn } = input;
+  const { profile, own, organization, deployment, media, contact, isLoggedIn } = input;
   const { orgProfileId, jobTitle, companyName, isMyself, isSpeaker, categories, category, markdown, bioMarkdown } = profile;
   const matcher = organization && own?.isNormal() ? new ProfileInterestMatcher(profile, own, organization, deployment) : undefined;
   const keys = new Set([...(category ? [category] : []), ...categories]);
@@ -105,7 +111,7 @@ export function makeParticipantDetail(input: ParticipantDetailInput, formats: De
     interests: [...(matcher?.header ?? []), ...(matcher?.interests ?? [])].map((it) => interestView(it, formats)),
     vendors: input.vendors.map(linkedVendorView),
     rating: input.rating,
-    ...media(full),
+    media,
   };
 }
 
@@ -128,7 +134,7 @@ export function makeIndependentDetail(
     biography: FormattedText.makeEmpty(),
     interests: [],
     vendors: [],
-    ...media(profile),
+    media: mediaView(profile),
   };
 }
 
@@ -169,11 +175,13 @@ function interestView(interest: Interest, { day, country }: DetailFormats): Inte
   }
 }
 
-function media(profile?: FullProfileModel): Pick<ParticipantDetailView, 'portfolio' | 'audio'> {
-  if (!profile?.isNormal()) return { audio: [] };
-  const { portfolio, gallery } = profile;
+/** Undefined stands for a profile that is loading, or that the user may not see. */
+export function mediaView(profile?: FullProfileModel): MediaView {
+  if (!profile?.isNormal()) return {};
+  const { profileId, portfolio, gallery } = profile;
+  const audio = gallery.items.filter((it) => isShown(it) && it.kind === 'AUDIO');
   return {
     portfolio: portfolio.items.some(isShown) ? portfolio : undefined,
-    audio: gallery.items.filter((it) => isShown(it) && it.kind === 'AUDIO'),
+    audio: audio.length ? { profileId, audio } : undefined,
   };
 }

@@ -18,6 +18,7 @@ import { ClampedMarkdownComponent } from '@ui-kit/markdown/clamped-markdown.comp
 import { TabsModule } from '@ui-kit/material/tabs';
 import { PortfolioComponent } from '@ui-kit/media/portfolio.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { AudioPlayerComponent } from '../audio/audio-player.component';
 import { ContactButtonsComponent } from '../contact/contact-buttons.component';
 import { KeywordTagsComponent } from '../matching/keyword-tags.component';
 import { ParticipantDetailViewModel } from './participant-detail.view-model';
@@ -40,6 +41,7 @@ type Tab = 'PROFILE' | 'FILES';
   selector: 'kiv-participant-lib-participant-detail',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    AudioPlayerComponent,
     CardTitleComponent,
     ClampedMarkdownComponent,
     ContactButtonsComponent,
@@ -88,7 +90,7 @@ export class ParticipantDetailComponent {
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly absenceTexts = absenceTexts;
   protected readonly isInEvent = computed(() => this.cardId() instanceof OrgProfileId);
-  protected readonly hasFiles = computed(() => !!this.person()?.portfolio || !!this.person()?.audio.length);
+  protected readonly hasFiles = computed(() => Object.values(this.person()?.media ?? {}).some(Boolean));
   /** On phones the user's notes are a tab. */
   protected readonly notes = computed(() =>
     this.isPhone ? this.person()?.buttons.find(({ action }) => action.type === 'NOTES') : undefined,
