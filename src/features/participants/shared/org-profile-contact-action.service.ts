@@ -38,11 +38,11 @@ export class OrgProfileContactActionService {
     }
   }
 
-  /** Opens the chat between the user and another person, by profile ids. */
+  /** Opens the chat between the user and another person, by their profile id; with the user's own, the notes. */
   async chat(profileId: string): Promise<void> {
-    const own = this.login.profileId();
-    if (!own) throw new Error('must be logged in to chat');
-    await this.windows.open(ChatId.fromProfileId(own, profileId), false);
+    const [own, accountId] = [this.login.profileId(), this.login.accountId()];
+    if (!own || !accountId) throw new Error('must be logged in to chat');
+    await this.windows.open(profileId === own ? ChatId.fromPairId(accountId, accountId) : ChatId.fromProfileId(own, profileId), false);
   }
 
   /** Looks for a time at which both can meet on site. */
