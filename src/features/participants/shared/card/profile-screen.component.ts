@@ -36,7 +36,7 @@ import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.vie
     </header>
     <div class="body">
       @if (view && view.cardId; as cardId) {
-        <kiv-participant-lib-participant-detail [cardId]="cardId" />
+        <kiv-participant-lib-participant-detail [cardId]="cardId" (blocked)="dialog.close()" />
       } @else if (view) {
         @for (line of view.lines; track $index) {
           <p>{{ line }}</p>
