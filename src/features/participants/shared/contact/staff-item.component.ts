@@ -32,12 +32,17 @@ import type { StaffAction, StaffItemView } from './staff-item';
     }
 
     .open,
-    mv-person {
+    :host > mv-person {
       flex: 1 0 200px;
     }
 
-    kiv-participant-lib-contact-buttons:empty {
-      display: none;
+    :host > mv-person {
+      padding-inline: var(--mv-2);
+    }
+
+    // At the end of the row, also when they need one of their own.
+    kiv-participant-lib-contact-buttons {
+      margin-inline-start: auto;
     }
   `,
 })
