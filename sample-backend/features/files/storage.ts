@@ -65,6 +65,7 @@ async function send(reply: FastifyReply, { mimeType, content }: StoredFile, rang
   reply
     .type(mimeTypeInfo(mimeType).mimeString)
     .header('accept-ranges', 'bytes')
+    .header('access-control-allow-origin', '*') // an app at another address plays recordings, and reads their sound
     .header('x-content-type-options', 'nosniff')
     .header('content-security-policy', 'sandbox'); // for an SVG with scripts that is opened as a page
   const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? [];

@@ -71,6 +71,7 @@ import format_underlined from '@material-symbols/svg-400/rounded/format_underlin
 import forum from '@material-symbols/svg-400/rounded/forum.svg';
 import fullscreen from '@material-symbols/svg-400/rounded/fullscreen.svg';
 import fullscreen_exit from '@material-symbols/svg-400/rounded/fullscreen_exit.svg';
+import graphic_eq from '@material-symbols/svg-400/rounded/graphic_eq.svg';
 import group_add from '@material-symbols/svg-400/rounded/group_add.svg';
 import groups_fill from '@material-symbols/svg-400/rounded/groups-fill.svg';
 import groups from '@material-symbols/svg-400/rounded/groups.svg';
@@ -112,6 +113,7 @@ import notes from '@material-symbols/svg-400/rounded/notes.svg';
 import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
 import notifications_off from '@material-symbols/svg-400/rounded/notifications_off.svg';
 import palette from '@material-symbols/svg-400/rounded/palette.svg';
+import pause_fill from '@material-symbols/svg-400/rounded/pause-fill.svg';
 import perm_media from '@material-symbols/svg-400/rounded/perm_media.svg';
 import person_fill from '@material-symbols/svg-400/rounded/person-fill.svg';
 import person from '@material-symbols/svg-400/rounded/person.svg';
@@ -143,11 +145,14 @@ import sensors from '@material-symbols/svg-400/rounded/sensors.svg';
 import sentiment_satisfied from '@material-symbols/svg-400/rounded/sentiment_satisfied.svg';
 import settings from '@material-symbols/svg-400/rounded/settings.svg';
 import share from '@material-symbols/svg-400/rounded/share.svg';
+import skip_next_fill from '@material-symbols/svg-400/rounded/skip_next-fill.svg';
+import skip_previous_fill from '@material-symbols/svg-400/rounded/skip_previous-fill.svg';
 import smart_toy from '@material-symbols/svg-400/rounded/smart_toy.svg';
 import sort from '@material-symbols/svg-400/rounded/sort.svg';
 import star_fill from '@material-symbols/svg-400/rounded/star-fill.svg';
 import star from '@material-symbols/svg-400/rounded/star.svg' with { loader: 'text' };
 import stars from '@material-symbols/svg-400/rounded/stars.svg';
+import stop_fill from '@material-symbols/svg-400/rounded/stop-fill.svg';
 import storefront from '@material-symbols/svg-400/rounded/storefront.svg';
 import strikethrough_s from '@material-symbols/svg-400/rounded/strikethrough_s.svg';
 import support_agent from '@material-symbols/svg-400/rounded/support_agent.svg';
@@ -341,12 +346,14 @@ export const icons = {
   'kiv-paper-plane-infilled': send_fill,
   'kiv-paper-plane-unfilled': send,
   'kiv-participant': person,
+  'kiv-pause': pause_fill,
   'kiv-personal-notes': edit_note,
   'kiv-photos': photo_library,
   'kiv-picture': image,
   'kiv-pin': keep,
   'kiv-pin-filled': keep_fill,
   'kiv-play': play_arrow_fill,
+  'kiv-playing': graphic_eq,
   'kiv-plus': add,
   'kiv-post': article,
   'kiv-post-filled': article_fill,
@@ -406,6 +413,7 @@ export const icons = {
   'kiv-star-favorite-filled': star_fill,
   'kiv-status-blurb': chat_info,
   'kiv-std-frame': crop_square,
+  'kiv-stop': stop_fill,
   'kiv-support': support_agent,
   'kiv-swipe': swipe,
   'kiv-switch-camera': cameraswitch,
@@ -421,6 +429,8 @@ export const icons = {
   'kiv-tag-lineage-arrow': keyboard_arrow_right,
   'kiv-talk-live': sensors,
   'kiv-ticket': confirmation_number,
+  'kiv-track-next': skip_next_fill,
+  'kiv-track-previous': skip_previous_fill,
   'kiv-twitter': brand_twitter,
   'kiv-upload': upload,
   'kiv-vertical-three-dots': more_vert,
