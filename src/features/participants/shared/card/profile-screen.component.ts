@@ -55,7 +55,7 @@ import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.vie
       flex-direction: column;
       width: 100%;
       height: 100%;
-      background: var(--mv-page);
+      background: var(--mv-sheet);
       color: var(--mv-text);
       font: var(--mv-body);
     }
@@ -64,7 +64,6 @@ import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.vie
       @include bar.bar;
 
       flex: none;
-      background: var(--mv-sheet);
       color: var(--mv-ink);
     }
 
