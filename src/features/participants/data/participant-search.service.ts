@@ -33,7 +33,7 @@ import { criteriaOf, type SearchHint } from './search-hints';
 /** While the user types, the backend is asked at most once in this interval. */
 const SEARCH_PAUSE_MS = 300;
 /** Fills whole rows of two, three and four cards. */
-const limit = 60;
+const limit = 48;
 
 export interface ParticipantQuery {
   readonly filter: ParticipantListFilter;

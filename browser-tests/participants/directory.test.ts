@@ -1,0 +1,68 @@
+import { violations } from '../accessibility';
+import { expect, phone, test } from '../fixtures';
+
+for (const device of ['desktop', 'phone'] as const)
+  test.describe(`The people of an event on a ${device}`, () => {
+    const isPhone = device === 'phone';
+    if (isPhone) test.use(phone);
+
+    test('are found by words and hints, and kept as favourites', async ({ app, page }) => {
+      const person = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
+      const card = page.locator(`kiv-participant-lib-participant-${isPhone ? 'mobile-' : ''}list-card`);
+      const star = (name: string) => card.filter({ has: person(name) }).getByRole('button', { name: 'Favourite' });
+      await app.signIn('anna');
+      await app.open('/#/org/expo/participants/list/participants');
+      await expect(person('Felix Abernethy')).toBeVisible();
+
+      if (isPhone) await page.getByRole('button', { name: 'Search', exact: true }).click();
+      const field = page.getByRole('combobox', { name: 'Search by name' });
+      await field.fill('weserbote');
+      await expect(person('Felix Abernethy')).toHaveCount(0);
+      await expect(person('Milan Yilmazer')).toBeVisible();
+      await field.fill('cargo');
+      expect(await violations(page)).toEqual([]);
+      await page.getByRole('button', { name: 'Offers Cargo bikes' }).click();
+      await expect(person('Lotte Quistorp')).toBeVisible();
+      await expect(person('Ida Winterberg')).toHaveCount(0); // she is looking for them
+      await expect(field).toHaveValue('');
+
+      await star('Lotte Quistorp').click();
+      await expect(star('Lotte Quistorp')).toHaveAttribute('aria-pressed', 'true');
+      await page.reload();
+      if (isPhone) {
+        await page.getByRole('button', { name: 'Favourites' }).click();
+        await expect(page.getByRole('button', { name: 'Favourite', exact: true })).toHaveCount(2);
+      } else {
+        await field.fill('quistorp');
+      }
+      await expect(star('Lotte Quistorp')).toHaveAttribute('aria-pressed', 'true');
+    });
+
+    test('come page by page, and are where they were after a visit to one of them', async ({ app, page }) => {
+      const person = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
+      await app.signIn('anna');
+      await app.open('/#/org/expo/participants/list/participants');
+      await person('Felix Abernethy').waitFor();
+      const list = page.getByRole('region', { name: 'People' });
+      await expect(async () => {
+        await list.press('End');
+        await expect(person('Runa Zandstra')).toBeInViewport({ timeout: 500 });
+      }).toPass();
+
+      await person('Milan Yilmazer').click();
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Milan Yilmazer');
+      await page.goBack();
+      await expect(person('Milan Yilmazer')).toBeInViewport();
+      await expect(person('Felix Abernethy')).toHaveCount(0);
+    });
+  });
+
+test('A visitor without an account sees the speakers, and is led to the registration', async ({ app, page }) => {
+  await app.open('/go/visitors');
+  await page.getByRole('link', { name: 'Participants' }).click();
+  await expect(page.getByRole('heading', { name: 'Register to meet everybody' })).toBeVisible();
+  await page.getByRole('button', { name: 'Speakers' }).click();
+  await expect(page.getByRole('button', { name: /^Joaquín Arrieta/ })).toBeVisible();
+  await page.getByRole('button', { name: 'Matches' }).click();
+  await expect(page).toHaveURL(/ngx-signin/);
+});
