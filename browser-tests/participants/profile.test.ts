@@ -1,0 +1,153 @@
+import type { Page } from '@playwright/test';
+import { blockApi } from '../../src/repositories/block/block.api';
+import { searchApi } from '../../src/repositories/search/search.api';
+import { violations } from '../accessibility';
+import { type App, expect, phone, type SampleBackend, test } from '../fixtures';
+
+const title = (page: Page) => page.getByRole('heading', { level: 1 });
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+async function openPerson(app: App, profileId: string): Promise<void> {
+  await app.signIn('anna');
+  await app.open(`/#/org/expo/participants/participant/${profileId}`);
+}
+
+/** The people in the order of the list. */
+async function participants(backend: SampleBackend, count: number) {
+  const reply = await backend.post(searchApi.participants, { orgId: 'expo', limit: count, cursor: '' }, await backend.as('anna'));
+  if (!reply.success) throw new Error(reply.reason);
+  return reply.profiles.map(({ profileId, firstName, lastName }) => ({ profileId, name: `${firstName} ${lastName}` }));
+}
+
+async function swipe(page: Page, right: number): Promise<void> {
+  const browser = await page.context().newCDPSession(page);
+  const at = (part: number) => [{ x: 200 + part * right, y: 450 }];
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(1) });
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
+for (const device of ['desktop', 'phone'] as const)
+  test.describe(`The profile of a person on a ${device}`, () => {
+    const isPhone = device === 'phone';
+    if (isPhone) test.use(phone);
+
+    test('tells who they are and what they do, and leads to a chat', async ({ app, page }) => {
+      await app.signIn('anna');
+      await app.open('/#/org/expo/program/lecture/session0');
+      if (isPhone) await page.getByRole('tab', { name: 'Details' }).click();
+      await button(page, /^Amara Lindqvist/)
+        .first()
+        .click();
+      await expect(title(page)).toHaveText('Amara Lindqvist');
+      await expect(page.getByText('My studio measures who stops where')).toBeVisible();
+      await expect(page.getByRole('link', { name: 'kerbside-studio.test' })).toHaveAttribute('href', 'https://kerbside-studio.test');
+      await expect(button(page, /^Kerbside Studio/)).toBeVisible();
+      expect(await violations(page)).toEqual([]);
+      if (isPhone) await page.getByRole('tab', { name: 'Files' }).click();
+      await expect(button(page, /Forty deliveries before lunch/)).toBeVisible();
+      if (!isPhone) await expect(page.getByRole('article', { name: 'Cold chains, warm cities' })).toBeVisible();
+
+      await button(page, 'Chat').click();
+      await expect(page.getByRole('textbox', { name: 'Write to Amara Lindqvist' })).toBeVisible();
+    });
+
+    test('leads on through the search, past its first page, and back to the list', async ({ app, backend, page }) => {
+      const people = await participants(backend, 50);
+      const [last, next] = [people[47]!, people[48]!];
+      const turn = (to: 'Previous' | 'Next') => (isPhone ? swipe(page, to === 'Next' ? -150 : 150) : button(page, `${to} person`).click());
+      await app.signIn('anna');
+      await app.open('/#/org/expo/participants/list/participants');
+      await button(page, new RegExp(`^${people[0]!.name}`)).click();
+      await expect(title(page)).toHaveText(people[0]!.name);
+      await expect(button(page, 'Previous person')).toBeHidden();
+      await turn('Next');
+      await expect(title(page)).toHaveText(people[1]!.name);
+      await turn('Previous');
+      await expect(title(page)).toHaveText(people[0]!.name);
+      await button(page, 'Back').click();
+      await expect(title(page)).toHaveText('Participants');
+
+      await openPerson(app, last.profileId);
+      await expect(title(page)).toHaveText(last.name);
+      await expect(async () => {
+        await turn('Next');
+        await expect(title(page)).toHaveText(next.name, { timeout: 1_000 });
+      }).toPass();
+    });
+
+    test('lets the user block somebody, who is then gone from the list', async ({ app, backend, page }) => {
+      const [first, second] = await participants(backend, 2);
+      await openPerson(app, first!.profileId);
+      await button(page, 'More').click();
+      await page.getByText('Block user').click();
+      const dialog = page.getByRole('dialog', { name: 'Block this person?' });
+      await backend.control('fail', { path: blockApi.update.url, reason: 'FORBIDDEN' });
+      await dialog.getByRole('button', { name: 'Block' }).click();
+      await expect(dialog.getByRole('alert')).toBeVisible();
+      await dialog.getByRole('button', { name: 'Block' }).click();
+      await expect(title(page)).toHaveText('Participants');
+      await expect(button(page, new RegExp(`^${second!.name}`))).toBeVisible();
+      await expect(button(page, new RegExp(`^${first!.name}`))).toHaveCount(0);
+    });
+
+    test('lets the user report somebody', async ({ app, page }) => {
+      await openPerson(app, 'person0');
+      await button(page, 'More').click();
+      await page.getByText('Report user').click();
+      await expect(page.getByRole('heading', { name: 'Report' })).toBeVisible();
+      await expect(page.getByText('What is wrong with it?')).toBeVisible();
+    });
+
+    test('says that a person does not exist, or may not be seen', async ({ app, backend, page }) => {
+      await backend.control('change', { kind: 'person', id: 'expo-person1', fields: { isPublished: false } });
+      await openPerson(app, 'person1');
+      await expect(page.getByText('This profile is not open to you')).toBeVisible();
+      await app.open('/#/org/expo/participants/participant/nobody');
+      await expect(page.getByText('This person does not exist')).toBeVisible();
+      expect(await violations(page)).toEqual([]);
+      await button(page, 'Show the participants').click();
+      await expect(title(page)).toHaveText('Participants');
+    });
+
+    test('opens from a chat, and has the notes of the user on their own', async ({ app, page }) => {
+      await app.signIn('anna');
+      await app.open('/#/inbox/profile/PAIR-anna-person2');
+      await expect(title(page)).toHaveText('Ingrid Solheim');
+      await expect(page.getByText('We order together with three neighbouring towns.')).toBeVisible();
+      await expect(page.getByText('Silence this chat')).toBeVisible();
+
+      await app.open('/#/org/expo/participants/participant/anna');
+      await expect(button(page, 'More')).toBeHidden();
+      await (isPhone ? page.getByRole('tab', { name: 'Notes' }) : button(page, 'Notes')).click();
+      await expect(title(page)).toHaveText('Notes');
+      await expect(page.getByText('Only you can see what you write here.')).toBeVisible();
+    });
+  });
+
+test('The stars for a speaker are kept', async ({ app, page }) => {
+  await openPerson(app, 'person0');
+  const stars = page.getByRole('radiogroup', { name: 'Rate speaker' });
+  await stars.getByRole('radio').nth(3).click();
+  await page.reload();
+  await expect(stars.getByRole('radio').nth(3)).toBeChecked();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a hint tells of the swipes, once', async ({ app, page }) => {
+    const hint = page.getByRole('dialog', { name: 'Swipe to discover interesting profiles' });
+    await page.clock.install();
+    await app.signIn('anna');
+    await app.open('/#/org/expo/participants/list/participants');
+    for (const isFirst of [true, false]) {
+      await button(page, /^Felix Abernethy/).click();
+      await expect(title(page)).toHaveText('Felix Abernethy');
+      await page.clock.runFor(3_000);
+      if (isFirst) await hint.getByRole('button', { name: 'Ok' }).click();
+      await expect(hint).toHaveCount(0);
+      await page.goBack();
+    }
+  });
+});
