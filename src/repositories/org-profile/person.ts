@@ -23,7 +23,6 @@ export function personFields(json: PersonJson, profileId: string) {
   const { accountId, firstName = '', lastName = '', isPhony = false, isRegistered = false } = json;
   const login = inject(LoginService);
   const isMyself = !!login.jwt && login.profileId() === profileId;
-  const photo = personPhoto(json, isMyself);
   return {
     profileId,
     accountId: accountId || undefined,
@@ -33,9 +32,8 @@ export function personFields(json: PersonJson, profileId: string) {
     isMyself,
     isPhony,
     isRegistered,
-    photo,
-    /** For large portraits. The backend sends one size, of which lists load smaller versions. */
-    photoMedium: photo,
+    /** In full size; lists load smaller versions. */
+    photo: personPhoto(json, isMyself),
     isDefaultPhoto: !json.photo,
   };
 }

@@ -1,6 +1,7 @@
 import { Country } from '@core/values/country';
 import { searchText, searchWords } from '@core/values/search-text';
 import { ParticipantListFilter } from '@navigation/screens/participant-lib-route.service';
+import { categoryLabel } from '@repositories/organization/category-label';
 import { KeywordTarget } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { OrgProfileSearchQuery } from '@repositories/search/search.api';
@@ -36,14 +37,14 @@ type Organization = Pick<
 
 /** Everything that the people of an event can be found by. `locale` is the language of the countries' names. */
 export function allHints(organization: Organization, locale: string): readonly SearchHint[] {
-  const { categories, categoryLabels, categoryShortLabels, keywordLabels, geoLabels } = organization;
+  const { categories, keywordLabels, geoLabels } = organization;
   const hint = (kind: HintKind, key: string, label = ''): readonly SearchHint[] =>
     label ? [{ id: `${kind} ${key}`, kind, key, label }] : [];
   const keywords = (kind: 'OFFERS' | 'SEEKS', otherTarget: KeywordTarget) =>
     askedKeywords(organization, otherTarget).flatMap((key) => hint(kind, key, keywordLabels.get(key)));
   const countries = new Intl.DisplayNames([locale], { type: 'region' });
   return [
-    ...categories.toArray().flatMap((key) => hint('CATEGORY', key, categoryLabels.get(key) || categoryShortLabels.get(key))),
+    ...categories.toArray().flatMap((key) => hint('CATEGORY', key, categoryLabel(organization, key))),
     ...keywords('OFFERS', KeywordTarget.SEEKING),
     ...keywords('SEEKS', KeywordTarget.SKILLS),
     ...[...geoLabels].flatMap(([key, label]) => hint('REGION', key, label)),

@@ -4,6 +4,7 @@ import { type Country, countryName } from '@core/values/country';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type { FullProfileModel } from '@repositories/full-profile/full-profile.service';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
+import { categoryLabel } from '@repositories/organization/category-label';
 import { Course } from '@repositories/organization/course';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { PersonBadge } from '@ui-kit/people/person.component';
@@ -46,13 +47,13 @@ const virtual: PersonBadge = { icon: 'kiv-videocam', label: $localize`:@@virtual
 /** Somebody in an event. */
 export function participantCard(input: ParticipantCardInput): ProfileCardView {
   const { profile, own, organization, isFavorite, deployment } = input;
-  const { orgProfileId, photoMedium, fullName, jobTitle, companyName, category = '', isSpeaker, isMyself, score } = profile;
-  const { categoryLabels, categoryShortLabels, isMatchesEnabled, course } = organization ?? {};
+  const { orgProfileId, photo, fullName, jobTitle, companyName, category, isSpeaker, isMyself, score } = profile;
+  const { isMatchesEnabled, course } = organization ?? {};
   return {
     cardId: orgProfileId,
-    photo: photoMedium,
+    photo,
     fullName,
-    lines: known(jobTitle, companyName, categoryLabels?.get(category) || categoryShortLabels?.get(category)),
+    lines: known(jobTitle, companyName, categoryLabel(organization, category)),
     isSpeaker,
     place: placeOf(profile, input.locale),
     attendance: course === Course.HYBRID ? (profile.isLocal(course) ? onSite : virtual) : undefined,
@@ -67,7 +68,7 @@ export function participantCard(input: ParticipantCardInput): ProfileCardView {
 
 /** Somebody outside of events. */
 export function plainCard(profile: FullProfileModel, locale: string): ProfileCardView {
-  const { profileId, photoMedium, fullName, jobTitle, companyName, isMyself, isReachableChat } = profile;
+  const { profileId, photo, fullName, jobTitle, companyName, isMyself, isReachableChat } = profile;
   const write: ProfileCardButton = {
     label: $localize`:@@write_message:Write Message`,
     icon: 'kiv-chat-cloud',
@@ -75,7 +76,7 @@ export function plainCard(profile: FullProfileModel, locale: string): ProfileCar
   };
   return {
     cardId: profileId,
-    photo: photoMedium,
+    photo,
     fullName,
     lines: known(jobTitle, companyName),
     isSpeaker: false,

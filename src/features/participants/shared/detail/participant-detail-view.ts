@@ -10,6 +10,7 @@ import type { FullProfileModel } from '@repositories/full-profile/full-profile.s
 import type { Portfolio } from '@repositories/media/media-gallery';
 import { isShown } from '@repositories/media/media-list';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
+import { categoryLabel } from '@repositories/organization/category-label';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorProjection } from '@repositories/vendor/vendor.service';
 import type { icons } from '@ui-kit/icons/icons';
@@ -102,7 +103,7 @@ export function makeParticipantDetail(input: ParticipantDetailInput, formats: De
     profileId: orgProfileId.profileId,
     orgProfileId,
     canBeBlocked: isLoggedIn && !isMyself,
-    categories: [...keys].flatMap((key) => organization?.categoryLabels.get(key) || organization?.categoryShortLabels.get(key) || []),
+    categories: [...keys].flatMap((key) => categoryLabel(organization, key) || []),
     email: contact?.isNormal() && contact.isOwn && !isMyself ? contact.email : undefined,
     website: websiteOf(profile, formats),
     socialLinks: socialLinks(profile, formats),
