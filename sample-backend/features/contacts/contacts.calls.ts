@@ -84,6 +84,7 @@ function ownerOf(caller: Caller, code: string, orgId = ''): string {
     if (action.actionType !== 'CONTACT_REQUEST') throw refuse('HYPERLINK_UNSUPPORTED');
     return action.profileId; // which is the account's id too
   }
+  if (/[:.]/.test(code)) throw refuse('HYPERLINK_UNSUPPORTED'); // an address, or a link that was not signed here
   const ticket = rightsOf(caller, orgId).isMember && world.ticket.get(`${orgId}-MIVORA-${code.trim().toUpperCase()}`);
   if (!ticket) throw refuse('TICKET_NOT_FOUND');
   if (!ticket.email) throw refuse('TICKET_NOT_PERSONALIZED');
@@ -131,8 +132,16 @@ on(contactApi.update, ['LOGIN'], ({ accountId, ...changes }, caller) => {
 });
 
 on(contactApi.accept, ['LOGIN'], (request, caller) => {
+  const { account, backend, world } = caller;
   const accountId = accepted(caller, request);
+  if (accountId === account.id) return refuse('BAD_REQUEST');
   save(caller, [withFields(caller, accountId)]);
+  // Whoever hands out a link wants the contact, too.
+  if ('code' in request && backend.tokens.isLink(request.code) && !world.contact.has(contactId(accountId, account.id))) {
+    const added = contact(accountId, account.id);
+    world.contact.set(added.id, added);
+    backend.channels.tell(accountId, { type: 'CONTACT_CHANGE', data: { accountIds: [account.id] } });
+  }
   return { contact: show(caller, accountId), profileId: accountId };
 });
 

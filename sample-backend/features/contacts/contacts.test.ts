@@ -1,5 +1,7 @@
+import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
+import { DAY } from '../../../src/core/time/time-units';
 import { AddressBookEntryJson, contactApi, orgContactApi } from '../../../src/repositories/contact/contact.api';
-import { expect, SampleBackend, test } from '../../fixtures';
+import { clock, expect, SampleBackend, test } from '../../fixtures';
 
 async function callerOf(backend: SampleBackend, name: string) {
   const headers = await backend.as(name);
@@ -80,4 +82,24 @@ test('a scanned badge adds its owner', async ({ backend }) => {
     'TICKET_NOT_FOUND',
     'TICKET_NOT_FOUND',
   ]);
+});
+
+test('a code that somebody shows makes both contacts, for a day', async ({ backend }) => {
+  const [olga, sam, nina] = [await callerOf(backend, 'olga'), await callerOf(backend, 'sam'), await callerOf(backend, 'nina')];
+  const codeOf = ({ headers }: typeof olga, orgId = 'expo') => backend.post(hyperlinkApi.contactQrCode, { orgId }, headers);
+  const scan = async (code: string, { headers }: typeof olga) => {
+    const reply = await backend.post(contactApi.accept, { code, orgId: 'expo' }, headers);
+    return reply.success ? reply.contact.accountId : reply.reason;
+  };
+  expect(await codeOf(nina)).toMatchObject({ reason: 'FORBIDDEN' });
+  const made = await codeOf(olga);
+  const code = made.success ? made.hyperlink : '';
+  expect([await scan(code, olga), await scan(`${code.slice(0, -1)}_`, sam), await scan('https://other.test/', sam)]).toEqual([
+    'BAD_REQUEST',
+    'HYPERLINK_UNSUPPORTED',
+    'HYPERLINK_UNSUPPORTED',
+  ]);
+  expect([await olga.read('sam'), await scan(code, sam), await olga.read('sam')]).toEqual([[''], 'olga', ['sam@sample.test']]);
+  clock.set(clock.now() + DAY + 1);
+  expect(await scan(code, sam)).toBe('HYPERLINK_EXPIRED');
 });

@@ -1,6 +1,9 @@
 import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
+import { DAY } from '../../../src/core/time/time-units';
 import { deepLink, helpLink, joinLink } from './link-pages';
+import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
+import { rightsOf } from '../events/event-access';
 
 const found = (hyperlink: string | undefined) => (hyperlink ? { hyperlink } : refuse('NOT_FOUND'));
 
@@ -10,3 +13,10 @@ on({ ...hyperlinkApi.ofAddress, url: '/go/help/:name/admin/:target' }, ['NONE'],
   found(helpLink(backend, request)),
 );
 on({ ...hyperlinkApi.ofAddress, url: '/join/:name' }, ['NONE'], ({ name = '' }, { backend }) => found(joinLink(backend, name)));
+
+/** Works for a day, so that nobody can use a picture of it later. */
+on(hyperlinkApi.contactQrCode, ['LOGIN'], ({ orgId }, caller) => {
+  if (!rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
+  const action = { actionType: 'CONTACT_REQUEST', profileId: caller.account.id, orgId } as const;
+  return { hyperlink: caller.backend.links.make(action, { expires: clock.now() + DAY }) };
+});

@@ -22,4 +22,11 @@ export const hyperlinkApi = {
     reasonEnum: reasonEnum('ResolveLinkReason'),
     payload: ['hyperlink'],
   }),
+  /** Makes a link by which others add the user to their contacts, to be shown as a QR code. */
+  contactQrCode: call<{ readonly orgId: string }, Found>()({
+    url: '/api/v1/contact/hyperlink/add',
+    log: 'Request profile connect QR code',
+    reasonEnum: reasonEnum('AddContactHyperlinkReason'),
+    payload: ['hyperlink'],
+  }),
 };

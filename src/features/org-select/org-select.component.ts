@@ -21,6 +21,9 @@ export class OrgSelectComponent {
   protected readonly view = toSignal(this.viewModel.view);
 
   constructor() {
-    showMobileHeader(() => this.view()?.header);
+    showMobileHeader(
+      () => this.view()?.header,
+      (event) => this.viewModel.handle(event),
+    );
   }
 }

@@ -5,14 +5,16 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
 import { MenuService } from '@navigation/menu/menu.service';
 import { NetworkSwitchService } from '@navigation/menu/network-switch.service';
+import { qrProfileMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { type EventTime, timeOf } from '@navigation/network-switcher/event-time';
+import { ProfileConnectLibRouteService } from '@navigation/screens/profile-connect-lib-route.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 
 export interface OrgSelectView {
-  readonly header: MobileHeader;
+  readonly header: MobileHeader<OrgSelectEvent>;
   /** The event that the user is in, until its card is closed. */
   readonly minimizedEvent?: MinimizedEvent;
 }
@@ -26,7 +28,8 @@ export interface MinimizedEvent {
   readonly isClickable: boolean;
 }
 
-export type OrgSelectEvent = { readonly type: 'SWITCH_TO_ORG'; readonly orgId: string } | { readonly type: 'CLOSE_MINIMIZED_EVENT' };
+export type OrgSelectEvent =
+  { readonly type: 'SWITCH_TO_ORG'; readonly orgId: string } | { readonly type: 'CLOSE_MINIMIZED_EVENT' | 'SHOW_OWN_CODE' };
 
 const statusTexts: Readonly<Record<EventTime, string>> = {
   CLOSED: $localize`:@@orgselect_lib.event_status_text.disabled:Event has been closed`,
@@ -36,12 +39,17 @@ const statusTexts: Readonly<Record<EventTime, string>> = {
   PAST: $localize`:@@orgselect_lib.event_status_text.past:Event is over`,
 };
 
-const header: MobileHeader = { title: $localize`:@@mobile_org_select.title:Select network`, showUserProfileButton: true };
+const header: MobileHeader<OrgSelectEvent> = {
+  title: $localize`:@@mobile_org_select.title:Select network`,
+  showUserProfileButton: true,
+  rightButtons: [{ ...qrProfileMobileHeaderButton(), event: { type: 'SHOW_OWN_CODE' } }],
+};
 
 @Injectable()
 export class OrgSelectViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly switcher = inject(NetworkSwitchService);
+  private readonly codes = inject(ProfileConnectLibRouteService);
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly isAdmin = inject(LoginService).isAdmin();
   private readonly state = new ViewState({ isCardClosed: false });
@@ -71,6 +79,8 @@ export class OrgSelectViewModel {
         return void this.switcher.switchToOrg(event.orgId);
       case 'CLOSE_MINIMIZED_EVENT':
         return this.state.update({ isCardClosed: true });
+      case 'SHOW_OWN_CODE':
+        return void this.codes.gotoProfileCodePresent();
     }
   }
 }

@@ -19,6 +19,7 @@ import { pageScreens } from './page-lib-route.service';
 import { pairFinderScreens } from './pair-finder-lib-route.service';
 import { participantScreens } from './participant-lib-route.service';
 import { productScreens } from './product-lib-route.service';
+import { profileConnectScreens } from './profile-connect-lib-route.service';
 import { programScreens } from './program-lib-route.service';
 import { settingsScreens } from './settings-lib-route.service';
 import { unconferenceScreens } from './unconference-lib-route.service';
@@ -47,6 +48,7 @@ export const screens: readonly AnyScreen[] = [
   pairFinderScreens,
   participantScreens,
   productScreens,
+  profileConnectScreens,
   programScreens,
   settingsScreens,
   unconferenceScreens,

@@ -1,0 +1,89 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { LoginService } from '@core/session/login.service';
+import type { QrCodeScannerEvent, QrCodeScannerState } from '@features/qr-scan/shared/qr-code-scanner.view-model';
+import { QrCodeScannerViewModel } from '@features/qr-scan/shared/qr-code-scanner.view-model';
+import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
+import { MenuService } from '@navigation/menu/menu.service';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { ProfileLibRouteService } from '@navigation/screens/profile-lib-route.service';
+import { contactApi } from '@repositories/contact/contact.api';
+import { ContactService } from '@repositories/contact/contact.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+
+/** Adds the person whose code or badge the user scans to the contacts, and opens other links of ours. */
+@Injectable()
+export class CodeScanViewModel {
+  private readonly scanner = inject(QrCodeScannerViewModel);
+  private readonly contacts = inject(ContactService);
+  private readonly home = inject(HomeLibRouteService);
+  private readonly links = inject(HyperlinkService);
+  private readonly login = inject(LoginService);
+  private readonly menu = inject(MenuService);
+  private readonly profiles = inject(ProfileLibRouteService);
+  private readonly screen = inject(DestroyRef);
+  private readonly toasts = inject(ToastService);
+
+  readonly view = this.scanner.view;
+
+  handle(event: QrCodeScannerEvent): void {
+    this.scanner.handle(event, {
+      target: 'AUTO',
+      decodeHyperlink: true,
+      open: (code, link) => this.open(code, link),
+      back: () => void this.home.gotoRoot(),
+    });
+  }
+
+  private async open(code: string, link?: Hyperlink): Promise<QrCodeScannerState> {
+    if (link?.action.actionType === 'CONTACT_REQUEST') {
+      if (link.action.profileId === this.login.profileId())
+        return scanning($localize`:@@profile_connect_lib.own_code:This is your own code. Let somebody else scan it.`);
+    } else if (link) {
+      return this.follow(link);
+    }
+
+    const orgId = await firstValueFrom(this.menu.orgId);
+    const accepted = await lastValueFrom(this.contacts.acceptRequest({ code, orgId }));
+    if (accepted.status === 'ERROR') return scanning(accepted.reason ? textFor(accepted.reason) : linkErrorText(accepted));
+    if (accepted.status === 'SUCCESS' && !this.screen.destroyed)
+      await this.profiles.gotoProfile(accepted.model.profileId, orgId, accepted.model.contact);
+    void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
+    return { status: 'SCAN_SUCCESS' };
+  }
+
+  private async follow(link: Hyperlink): Promise<QrCodeScannerState> {
+    try {
+      await this.links.openLink(link);
+      return { status: 'SCAN_SUCCESS' };
+    } catch (error) {
+      if (error instanceof HyperlinkError) return scanning(error.message);
+      throw error;
+    }
+  }
+}
+
+const reasons = contactApi.accept.reasonEnum;
+
+function textFor(reason: string): string {
+  switch (reason) {
+    case reasons.UNKNOWN_EXT_USER_ID:
+    case reasons.TICKET_NOT_FOUND:
+    case reasons.TICKET_NOT_UNIQUE:
+    case reasons.TICKET_NOT_PERSONALIZED:
+      return $localize`:@@feature_libs.profile_connect_lib.unknown:Unknown badge code; please try searching the contact by name in the participant list`;
+    case reasons.HYPERLINK_UNSUPPORTED:
+    case reasons.HYPERLINK_INVALID:
+      return $localize`:@@feature_libs.profile_connect_lib.unsupported:Unsupported QR code`;
+    case reasons.HYPERLINK_EXPIRED:
+      return $localize`:@@feature_libs.profile_connect_lib.expired:QR code expired`;
+    default:
+      return $localize`:@@qr_scan_lib.unknown:Unknown QR code`;
+  }
+}
+
+function scanning(message: string): QrCodeScannerState {
+  return { status: 'SCANNING', message };
+}

@@ -1,0 +1,75 @@
+import { inject, Injectable } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
+import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { MenuFacade } from '@navigation/menu/menu.facade';
+import { MenuService } from '@navigation/menu/menu.service';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { EmptyNetworkMenuState } from '@navigation/states/network-menu-state';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, Subject, switchMap } from 'rxjs';
+
+export interface OwnCodeView {
+  /** NO_EVENT: the user is in none, and has no code. */
+  readonly status: 'LOADING' | 'READY' | 'FAILED' | 'NO_EVENT';
+  /** What the code contains. */
+  readonly address?: string;
+  readonly person?: { readonly photo: string; readonly fullName: string; readonly secondLine: string };
+}
+
+export type OwnCodeEvent = { readonly type: 'BACK' | 'TRY_AGAIN' };
+
+export const ownCodeHeader: MobileHeader<OwnCodeEvent> = {
+  title: $localize`:@@profile_connect_lib.qr_code:QR Code`,
+  showGoBackButton: true,
+  backEvent: { type: 'BACK' },
+  hidesTabBar: true,
+};
+
+@Injectable()
+export class OwnCodeViewModel {
+  private readonly api = inject(HttpApiCallService);
+  private readonly config = inject(ConfigService);
+  private readonly home = inject(HomeLibRouteService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly attempts = new Subject<void>();
+
+  private readonly orgId = combineLatest([inject(MenuService).orgId, inject(MenuFacade).network]).pipe(
+    map(([orgId, network]) => orgId ?? (network instanceof EmptyNetworkMenuState && network.isLoading ? 'LOADING' : 'NO_EVENT')),
+    distinctUntilChanged(),
+  );
+
+  readonly view: Observable<OwnCodeView> = this.orgId.pipe(
+    switchMap((orgId) => (orgId === 'LOADING' || orgId === 'NO_EVENT' ? of({ status: orgId } as const) : this.codeFor(orgId))),
+  );
+
+  handle({ type }: OwnCodeEvent): void {
+    switch (type) {
+      case 'BACK':
+        return void this.home.gotoRoot();
+      case 'TRY_AGAIN':
+        return this.attempts.next();
+    }
+  }
+
+  private codeFor(orgId: string): Observable<OwnCodeView> {
+    const code = this.attempts.pipe(
+      startWith(undefined),
+      switchMap(() =>
+        this.api.post(hyperlinkApi.contactQrCode, { orgId }).pipe(
+          map((reply): OwnCodeView =>
+            reply.success ? { status: 'READY', address: this.addressOf(reply.hyperlink) } : { status: 'FAILED' },
+          ),
+          startWith<OwnCodeView>({ status: 'LOADING' }),
+        ),
+      ),
+    );
+    return combineLatest([code, this.profiles.ownProfileModel(orgId, true)]).pipe(map(([view, person]) => ({ ...view, person })));
+  }
+
+  /** Any camera can open it. The short form of the token makes the code coarser, so that it is read from further away. */
+  private addressOf(token: string): string {
+    return `${this.config.frontendServer || location.origin}/#/action/${token.slice(-43)}`;
+  }
+}
