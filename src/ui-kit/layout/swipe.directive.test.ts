@@ -7,6 +7,7 @@ import { SwipeDirection, SwipeDirective } from './swipe.directive';
   template: `
     <ul kivSwipe (swipeDir)="swipes.push($event)">
       <li></li>
+      <input type="range" />
     </ul>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -19,10 +20,10 @@ async function create() {
   const fixture = TestBed.createComponent(SwipedComponent);
   await fixture.whenStable();
   const list = fixture.nativeElement.querySelector('ul') as HTMLElement;
-  const touch = (type: 'touchstart' | 'touchend', clientX = 0, clientY = 0, timeStamp = 0) => {
+  const touch = (type: 'touchstart' | 'touchend', clientX = 0, clientY = 0, timeStamp = 0, on = list.firstElementChild!) => {
     const event = Object.assign(new Event(type, { bubbles: true }), { changedTouches: [{ clientX, clientY }] });
     Object.defineProperty(event, 'timeStamp', { value: timeStamp });
-    list.firstElementChild!.dispatchEvent(event);
+    on.dispatchEvent(event);
   };
   return { list, touch, swipes: fixture.componentInstance.swipes };
 }
@@ -44,4 +45,11 @@ it.each([
   touch('touchend', right, down, time);
   touch('touchend', 2 * right, 2 * down, time); // another finger
   expect(swipes).toEqual(swipe ? [swipe] : []);
+});
+
+it('a finger that moves a slider does not swipe', async () => {
+  const { list, touch, swipes } = await create();
+  touch('touchstart', 0, 0, 0, list.lastElementChild!);
+  touch('touchend', 90, 0, 0, list.lastElementChild!);
+  expect(swipes).toEqual([]);
 });

@@ -4,13 +4,14 @@ import { filter, fromEvent, map, Observable, switchMap, take } from 'rxjs';
 
 export type SwipeDirection = 'UP' | 'DOWN' | 'LEFT' | 'RIGHT';
 
-/** Emits when the user swipes over the element, unless the gesture scrolled something. */
+/** Emits when the user swipes over the element, unless the gesture scrolled something or moved a slider. */
 @Directive({ selector: '[kivSwipe]' })
 export class SwipeDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly swipeDir = outputFromObservable(
     this.touches('touchstart').pipe(
+      filter(({ isOnSlider }) => !isOnSlider),
       switchMap((start) =>
         this.touches('touchend').pipe(
           take(1),
@@ -30,6 +31,7 @@ interface Touched {
   readonly x: number;
   readonly y: number;
   readonly time: number;
+  readonly isOnSlider: boolean;
   /** The scroll positions of the touched element and its ancestors. */
   readonly scrolledX: string;
   readonly scrolledY: string;
@@ -42,6 +44,7 @@ function touched({ changedTouches, target, timeStamp }: TouchEvent): Touched {
     x: changedTouches[0]!.clientX,
     y: changedTouches[0]!.clientY,
     time: timeStamp,
+    isOnSlider: target instanceof HTMLInputElement && target.type === 'range',
     scrolledX: around.map(({ scrollLeft }) => scrollLeft).join(),
     scrolledY: around.map(({ scrollTop }) => scrollTop).join(),
   };

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { outputFromObservable, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
@@ -9,6 +9,7 @@ import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { VendorSmallCardComponent } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
 import { SpeakerRatingComponent } from '@features/programme/shared/rating/speaker-rating.component';
 import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sessions-of.component';
+import { isOnScreen } from '@ui-kit/av-overlay/is-on-screen';
 import { GaugeCircleComponent } from '@ui-kit/charts/gauge-circle.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
@@ -18,6 +19,7 @@ import { ClampedMarkdownComponent } from '@ui-kit/markdown/clamped-markdown.comp
 import { TabsModule } from '@ui-kit/material/tabs';
 import { PortfolioComponent } from '@ui-kit/media/portfolio.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { of, switchMap } from 'rxjs';
 import { AudioPlayerComponent } from '../audio/audio-player.component';
 import { ContactButtonsComponent } from '../contact/contact-buttons.component';
 import { KeywordTagsComponent } from '../matching/keyword-tags.component';
@@ -65,7 +67,6 @@ type Tab = 'PROFILE' | 'FILES';
   providers: [ParticipantDetailViewModel],
   templateUrl: './participant-detail.component.html',
   styleUrl: './participant-detail.component.scss',
-  host: { '[class.phone]': 'isPhone' },
 })
 export class ParticipantDetailComponent {
   /** A person in an event, or the profile id of a person outside of events. */
@@ -99,6 +100,13 @@ export class ParticipantDetailComponent {
   protected readonly hasTabs = computed(() => this.isPhone && (this.hasFiles() || !!this.notes()));
   protected readonly selectedTab = linkedSignal<unknown, Tab>({ source: this.cardId, computation: () => 'PROFILE' });
   protected readonly tab = computed(() => (this.hasTabs() && this.hasFiles() ? this.selectedTab() : 'PROFILE'));
+
+  private readonly contactButtons = viewChild('contactButtons', { read: ElementRef<HTMLElement> });
+  /** On phones they are repeated at the top while the user reads on. */
+  protected readonly areButtonsSeen = toSignal(
+    toObservable(this.contactButtons).pipe(switchMap((row) => (this.isPhone && row ? isOnScreen(row.nativeElement) : of(true)))),
+    { initialValue: true },
+  );
 
   constructor() {
     this.viewModel.params.bind(() => ({ cardId: this.cardId() }));
