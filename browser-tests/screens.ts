@@ -79,6 +79,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/create-group/edit/elmsund', title: 'Edit group members', only: 'phone' },
     { address: '/directory/list', title: 'Contacts' },
     { address: '/directory/create', title: 'New Contact', only: 'phone' },
+    { address: '/profile-connect/code', title: 'QR Code' },
+    { address: '/profile-connect/scan', title: 'Scan Mode' },
     { address: '/report/message/PAIR-anna-person2/message0', title: 'Report', only: 'phone' },
     { address: '/org/expo/report/post/post0', title: 'Report', only: 'phone' },
     { address: '/org/expo/report/profile/ben', title: 'Report', only: 'phone' },
