@@ -29,6 +29,7 @@ import { FileStorageService } from './file/file-storage.service';
 import { SignedUrlService } from './file/signed-url.service';
 import { TempFileType } from './file/temp-file.api';
 import { TempFileFacade } from './file/temp-file.facade';
+import { FullProfileService } from './full-profile/full-profile.service';
 import { GroupService } from './group/group.service';
 import { LectureInviteService } from './lecture-invite/lecture-invite.service';
 import { EventLectureService } from './lecture/lecture.service';
@@ -101,6 +102,7 @@ describe('the format of the real backend', () => {
       () => get(LectureAttendeeListService).attendeeStatus(talk, 'ann'),
       { orgId, eventId: 'talk', profileId: 'ann' },
     ],
+    ['/api/v1/profile/detail', () => get(FullProfileService).fullProfileByProfileId('ann', true), { profileId: 'ann' }],
     ['/api/v1/org/speaker/list', () => get(SpeakerService).speakerList(orgId, NEVER), firstPage],
     ['/api/v1/vendor/admin/list', () => get(VendorService).adminList(orgId), firstPage],
     ['/api/v1/vendor/public/list', () => get(VendorService).publicList(orgId), firstPage],
