@@ -120,7 +120,7 @@ export class ProfileCardOverlayService {
     merge(fromEvent<KeyboardEvent>(host, 'keydown'), fromEvent<KeyboardEvent>(card, 'keydown'))
       .pipe(takeUntil(closed))
       .subscribe((event) => {
-        if (event.key === 'Tab') moveFocus(event, host, card);
+        if (event.key === 'Tab') moveFocus(event, host, card, close);
       });
 
     const isIn = (event: Event, ...elements: readonly Element[]) => elements.some((it) => it.contains(event.target as Node));
@@ -142,7 +142,7 @@ export class ProfileCardOverlayService {
 }
 
 /** The card's buttons follow its host in the order of the Tab key. */
-function moveFocus(event: KeyboardEvent, host: HTMLElement, card: HTMLElement): void {
+function moveFocus(event: KeyboardEvent, host: HTMLElement, card: HTMLElement, close: () => void): void {
   const buttons = [...card.querySelectorAll<HTMLElement>('button:enabled')];
   const index = buttons.indexOf(event.target as HTMLElement);
   if (host.contains(event.target as Node)) {
@@ -153,6 +153,6 @@ function moveFocus(event: KeyboardEvent, host: HTMLElement, card: HTMLElement): 
     event.preventDefault();
     host.focus();
   } else if (!event.shiftKey && index === buttons.length - 1) {
-    host.focus(); // from where the browser goes on to the next element
+    close(); // The browser goes on from the host.
   }
 }

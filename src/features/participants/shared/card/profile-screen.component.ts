@@ -16,7 +16,7 @@ import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.vie
   template: `
     @let view = this.view();
     <kiv-status-bar-lib-safe-area side="top" />
-    <header>
+    <div class="bar">
       <button matIconButton type="button" aria-label="Close" i18n-aria-label="@@common_lib.dialog_actions.close" (click)="dialog.close()">
         <mat-icon svgIcon="kiv-close" />
       </button>
@@ -33,7 +33,7 @@ import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.vie
           <mat-icon [svgIcon]="favorite.isActive ? 'kiv-star-favorite-filled' : 'kiv-star-favorite'" />
         </button>
       }
-    </header>
+    </div>
     <div class="body">
       @if (view && view.cardId; as cardId) {
         <kiv-participant-lib-participant-detail [cardId]="cardId" (blocked)="dialog.close()" />
@@ -60,7 +60,7 @@ import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.vie
       font: var(--mv-body);
     }
 
-    header {
+    .bar {
       @include bar.bar;
 
       flex: none;
