@@ -24,6 +24,7 @@ import { PanelsSection } from './panels.section';
 import { PhoneHeadersSection } from './phone-headers.section';
 import { PhoneSection } from './phone.section';
 import { PeopleSection } from './people.section';
+import { RecordingsSection } from './recordings.section';
 import { RowsSection } from './rows.section';
 import { ScannerSection } from './scanner.section';
 import { SearchSection } from './search.section';
@@ -54,6 +55,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'What lists are made of', component: ListsSection },
   { title: 'Long lists', component: LongListsSection },
   { title: 'Galleries and documents', component: MediaSection },
+  { title: 'Recordings', component: RecordingsSection },
   { title: 'Uploads', component: UploadsSection },
   { title: 'Downloads', component: DownloadsSection },
   { title: 'Scanner', component: ScannerSection },

@@ -35,6 +35,12 @@ import { CodeScanViewModel } from './code-scan.view-model';
       height: 100%;
       margin: 0 auto;
       padding: var(--mv-4);
+      border-radius: var(--mv-r-l);
+    }
+
+    kiv-qr-scan-lib-qr-code-scanner {
+      overflow: hidden;
+      border-radius: inherit;
     }
 
     kiv-profile-connect-lib-qr-code-view-select {
