@@ -9,6 +9,9 @@ export { clock, expect, SampleBackend };
 /** `test.use(phone)` shows the pages of a file or a `describe` as on a phone. */
 export const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 
+/** Where a phone remembers that it has shown the hint about swiping, which would otherwise open over the first profile. */
+export const SWIPE_HINT_KEY = 'Mivora-swipe-hint-seen';
+
 /** The application in a page of its own. */
 export class App {
   /** The page's uncaught errors and Content-Security-Policy violations. Any of them fails the test. */
@@ -59,7 +62,10 @@ export class App {
     if (!reply.success) throw new Error(`${name} cannot log in: ${reply.reason}`);
     const session = JSON.stringify({ jwt: reply.jwt, email: reply.email });
     await this.page.goto('/favicon.svg');
-    await this.page.evaluate(([key, text]) => localStorage.setItem(key, text), [SESSION_STORAGE_KEY, session] as const);
+    await this.page.evaluate((items) => items.forEach(([key, text]) => localStorage.setItem(key, text)), [
+      [SESSION_STORAGE_KEY, session],
+      [SWIPE_HINT_KEY, 'true'],
+    ] as const);
   }
 }
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { blockApi } from '../../src/repositories/block/block.api';
 import { searchApi } from '../../src/repositories/search/search.api';
 import { violations } from '../accessibility';
-import { type App, expect, phone, type SampleBackend, test } from '../fixtures';
+import { type App, expect, phone, type SampleBackend, SWIPE_HINT_KEY, test } from '../fixtures';
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -140,6 +140,7 @@ test.describe('on a phone', () => {
     const hint = page.getByRole('dialog', { name: 'Swipe to discover interesting profiles' });
     await page.clock.install();
     await app.signIn('anna');
+    await page.evaluate((key) => localStorage.removeItem(key), SWIPE_HINT_KEY);
     await app.open('/#/org/expo/participants/list/participants');
     for (const isFirst of [true, false]) {
       await button(page, /^Felix Abernethy/).click();
