@@ -25,9 +25,8 @@ import { ShareViewModel } from './share.view-model';
         [disabled]="!view().canShare"
         [attr.aria-busy]="view().inProgress"
         (click)="viewModel.handle({ type: 'SHARE' })"
-        i18n="@@share"
       >
-        Share
+        <ng-container i18n="@@share">Share</ng-container>
       </button>
     </mat-dialog-actions>
     <mv-close-dialog-button (buttonClick)="dialog.close()" />

@@ -24,9 +24,8 @@ import { GroupEditorViewModel } from './group-editor.view-model';
             [disabled]="!view.canCreate"
             [attr.aria-busy]="view.inProgress"
             (click)="viewModel.handle({ type: 'SAVE' })"
-            i18n="@@create"
           >
-            Create
+            <ng-container i18n="@@create">Create</ng-container>
           </button>
         } @else {
           <button
