@@ -13,7 +13,7 @@ export function groupRefusal(refusal: Refusal): string {
     case 'GROUP_ADMIN_REQUIRED':
       return $localize`:@@group_lib.refused.not_admin:Only the group's administrators can change it.`;
     case 'ADMIN_REQUIRED':
-      return $localize`:@@group_lib.refused.last_admin:A group needs an administrator. Make somebody else one first.`;
+      return $localize`:@@group_lib.refused.last_admin:A group needs an administrator. Make somebody else administrator first.`;
     default:
       return linkErrorText(refusal);
   }
