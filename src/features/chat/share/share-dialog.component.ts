@@ -41,6 +41,7 @@ import { ShareViewModel } from './share.view-model';
     }
 
     mat-dialog-actions {
+      padding-top: 20px;
       border-top: 1px solid var(--mv-line);
     }
   `,

@@ -17,7 +17,7 @@ export interface GroupEditEvent {
   readonly description: string;
 }
 
-const unavailable = $localize`:@@group_lib.unavailable.text:It was deleted, or you are no longer a member.`;
+const unavailable = $localize`:@@group_lib.unavailable.title:This group is not available`;
 
 @Injectable()
 export class GroupEditViewModel {

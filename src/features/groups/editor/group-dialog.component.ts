@@ -48,6 +48,7 @@ import { GroupEditorViewModel } from './group-editor.view-model';
     }
 
     mat-dialog-actions {
+      padding-top: 20px;
       border-top: 1px solid var(--mv-line);
     }
   `,
