@@ -142,6 +142,7 @@ test('repeats a failed upload from where it stood, or removes it', async ({ app,
   );
   await picker(page).getByRole('button', { name: 'Send' }).click();
   await expect(page.getByText('This message was not sent. Network connection failed')).toBeVisible();
+  await expect(page.getByRole('log').getByText('Two files')).toBeVisible();
   await page.unroute('**/storage/uploads/**');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('This message was not sent.')).toBeHidden();

@@ -89,6 +89,20 @@ test('opens from the header, and comes back to the chat that was open', async ({
   }
 });
 
+test('keeps what is being typed when another chat replaces the open one', async ({ app, backend, page }) => {
+  const vera = await backend.as('vera');
+  const write = (chatId: string, preview: string) =>
+    backend.post(chatApi.addBlurb, { chatId, progressId: preview, blurb: { blurbType: 'TEXT', preview, fulltext: null } }, vera);
+  await write('PROFILE-anna-vera', 'Hello');
+  await app.signIn('anna');
+  await app.open('/#/inbox/chat/PROFILE-anna-vera');
+  const field = page.getByRole('main').getByRole('textbox', { name: /Write/ });
+  await field.fill('Is your stand');
+  await write('PAIR-anna-vera', 'I have added you to my contacts');
+  await expect(page.getByRole('log', { name: 'Messages' })).toContainText('I have added you');
+  await expect(field).toHaveValue('Is your stand');
+});
+
 test('says when the chats cannot be loaded, and tries again', async ({ app, backend, page }) => {
   await backend.control('fail', { path: chatApi.list.url, reason: 'FORBIDDEN' });
   await app.signIn('anna');

@@ -90,7 +90,8 @@ function isModerator(caller: Caller, chatId: string): boolean {
 /** Each of the people gets the message in their chat with the caller. */
 on(chatApi.copyBlurb, ['LOGIN'], ({ chatId, blurbId, participants }, caller) => {
   const message = findMessage(caller, findChat(caller, chatId), blurbId);
-  const ids = new Set(participants.map((it) => `${ChatId.fromPairId(caller.account.id, it.accountId ?? '')}`));
+  if (participants.some((it) => !it.accountId)) return refuse('BAD_REQUEST');
+  const ids = new Set(participants.map((it) => `${ChatId.fromPairId(caller.account.id, it.accountId!)}`));
   if (message.isDeleted || isReport(message) || !ids.size) return refuse('NOT_FOUND');
   ids.forEach((it) => findChat(caller, it)); // refuses before anybody gets it
   const content = only(message, (field) => field !== 'progressId' && field !== 'hiddenFrom');

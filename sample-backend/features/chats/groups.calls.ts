@@ -110,6 +110,7 @@ on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdm
   const members = [...new Set([...group.members, ...newMembers, ...newAdmins])].filter((it) => !removeMembers.includes(it));
   const admins = [...new Set([...group.admins, ...newAdmins])].filter((it) => members.includes(it) && !removeAdmins.includes(it));
   if (!admins.length) return refuse('ADMIN_REQUIRED');
+  if (!members.includes(caller.account.id)) return refuse('BAD_REQUEST'); // there is a call for leaving
   const channel = save(caller, group, { ...group, members, admins });
   const { added, removed } = changeOf(group.members, members);
   const kept = group.members.filter((it) => members.includes(it));

@@ -59,6 +59,8 @@ test('a group is changed by its admins, of whom one stays', async ({ backend }) 
   const report = expect.objectContaining({ blurb: expect.objectContaining({ blurbType: 'SYS_CHANGE_MEMBERS', added: ['ben'] }) });
   expect(channel).toContainEqual({ type: 'CHAT_MESSAGE', data: report }); // whoever makes a change sees it in the chat as well
   expect(await ben.latest(annas)).toMatchObject({ blurbType: 'SYS_CHANGE_MEMBERS', accountId: 'anna', added: ['ben'], removed: [] });
+  await change(annas, { addAdmins: [entry('ben')] });
+  expect(await change(annas, { removeMembers: ['anna'] })).toMatchObject({ reason: 'BAD_REQUEST' });
   await change(annas, { removeMembers: ['ben'] });
   expect(await anna.latest(annas)).toMatchObject({ blurbType: 'SYS_KICK_GROUP', userId: 'ben', groupName: 'Elmsund delegation' });
   expect(await ben.latest(annas)).toBe('FORBIDDEN');

@@ -9,7 +9,7 @@ import { BlurbType } from './blurb-type';
 import { BlurbService } from './blurb.service';
 import type { ChatModel, ChatProjectionModel } from './chat-model';
 import { ChatService } from './chat.service';
-import { type BlurbJson, NO_ACCOUNT_ID } from './chat.api';
+import { type BlurbJson, chatApi, NO_ACCOUNT_ID } from './chat.api';
 import { SupersededChatResolverService } from './superseded-chat-resolver.service';
 
 it.each([
@@ -163,6 +163,18 @@ describe('chats', () => {
     backend.messages = backend.messages.filter((it) => it !== fourth);
     backend.reconnect();
     expect(texts()).toEqual(['5', '3', '1']);
+  });
+
+  it('has the whole of a file also among the files alone, though its rest is read once', () => {
+    const { blurbId, time, accountId } = backend.write('');
+    const start: BlurbJson = { blurbType: 'FILE', blurbId, time, accountId, caption: 'Plan' };
+    backend.messages = [start];
+    backend.override = (url) =>
+      url === chatApi.readBlurb.url ? { success: true, blurb: { ...start, filename: 'plan.pdf', size: 1 } } : undefined;
+    const blurbs = TestBed.inject(BlurbService);
+    blurbs.blurbs(backend.chatId).subscribe(({ array }) => array.forEach((it) => blurbs.complete(it)));
+    blurbs.blurbs(backend.chatId, BlurbType.FILE).subscribe(({ array }) => (shown = array));
+    expect(shown).toMatchObject([{ file: { filename: 'plan.pdf' } }]);
   });
 
   it('shows a message that cannot be read as one of an unknown kind, and logs no content', () => {

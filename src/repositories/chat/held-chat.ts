@@ -79,7 +79,7 @@ export class HeldChat {
 
   /** The messages of a page, as lists hold them. */
   received(blurbs: readonly BlurbModel[]): readonly BlurbModel[] {
-    return blurbs.filter(({ blurbId }) => !this.deleted.has(blurbId)).map((it) => this.outgoing.asSent(it));
+    return blurbs.filter(({ blurbId }) => !this.deleted.has(blurbId)).map((it) => this.outgoing.asSent(this.whole(it)));
   }
 
   /** Shows an own message that is on its way, or its next state. */
@@ -127,6 +127,12 @@ export class HeldChat {
       this.outgoing.remove(progressId);
     }
     this.taken.clear();
+  }
+
+  /** A page can bring less of a message than another list has, and the rest is read only once. */
+  private whole(blurb: BlurbModel): BlurbModel {
+    if (blurb.isComplete) return blurb;
+    return [...this.lists.values()].map((list) => list.find(blurb.blurbId)).find((it) => it?.isComplete) ?? blurb;
   }
 
   private shown(list: BlurbList): readonly BlurbModel[] {

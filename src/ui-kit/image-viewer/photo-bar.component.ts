@@ -28,6 +28,15 @@ import { PhotoMetadata } from './viewer-item';
       align-items: center;
     }
 
+    .badge,
+    button {
+      background: rgb(0 0 0 / 0.6);
+    }
+
+    button {
+      border-radius: 50%;
+    }
+
     .badge {
       padding: 3px var(--mv-2);
       border: 1px solid;

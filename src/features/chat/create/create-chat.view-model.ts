@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { OrgProfileContactActionService } from '@features/participants/shared/org-profile-contact-action.service';
@@ -18,6 +18,7 @@ export class CreateChatViewModel {
   private readonly history = inject(HistoryService);
   /** Missing on a phone, where it is a page. */
   private readonly dialog = inject(MatDialogRef, { optional: true });
+  private readonly destroyRef = inject(DestroyRef);
   private readonly opening = new UserAction();
 
   readonly view: Observable<ActionState> = this.opening.state;
@@ -33,6 +34,7 @@ export class CreateChatViewModel {
 
   private async openChat({ accountId }: ContactModel): Promise<string | void> {
     const profileId = await firstValueFrom(this.profiles.readProfileId(accountId));
+    if (this.destroyRef.destroyed) return; // the user has gone elsewhere meanwhile
     if (!profileId) return $localize`:@@create_chat_lib.failed:The chat could not be opened. Please try again.`;
     const page = this.history.current();
     await this.people.chat(profileId);

@@ -25,9 +25,8 @@ import { ShareViewModel } from './share.view-model';
         [disabled]="!view().canShare"
         [attr.aria-busy]="view().inProgress"
         (click)="viewModel.handle({ type: 'SHARE' })"
-        i18n="@@share"
       >
-        Share
+        <ng-container i18n="@@share">Share</ng-container>
       </button>
     </mat-dialog-actions>
     <mv-close-dialog-button (buttonClick)="dialog.close()" />
@@ -42,6 +41,7 @@ import { ShareViewModel } from './share.view-model';
     }
 
     mat-dialog-actions {
+      padding-top: 20px;
       border-top: 1px solid var(--mv-line);
     }
   `,

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
@@ -9,6 +9,7 @@ import { closeMobileHeaderButton, submitMobileHeaderButton } from '@navigation/m
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { createChatScreens } from '@navigation/screens/create-chat-lib-route.service';
 import { BlurbService } from '@repositories/chat/blurb.service';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, map, type Observable } from 'rxjs';
 import { ChatWindowService } from '../shared/windows/chat-window.service';
@@ -38,7 +39,9 @@ export class ShareViewModel {
   private readonly toasts = inject(ToastService);
   /** Missing on a phone, where it is a page. */
   private readonly dialog = inject(MatDialogRef, { optional: true });
+  private readonly destroyRef = inject(DestroyRef);
   private readonly sharing = new UserAction();
+  private readonly refused = formRefusal(() => $localize`:@@chat_share_lib.refused:The message could not be shared. Please try again.`);
 
   readonly params = new WidgetParams<ShareParams>();
   readonly selection = inject(ShareSelection);
@@ -66,11 +69,12 @@ export class ShareViewModel {
         void this.toasts.simple($localize`:@@chat_share_lib.done:Message shared`);
         return this.leave();
       },
-      refused: () => $localize`:@@chat_share_lib.refused:The message could not be shared. Please try again.`,
+      refused: this.refused,
     });
   }
 
   private async leave(): Promise<void> {
+    if (this.destroyRef.destroyed) return; // the user has left already
     if (this.dialog) this.dialog.close();
     else await this.history.up();
   }

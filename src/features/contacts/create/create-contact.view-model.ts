@@ -1,10 +1,10 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { emailEntry } from '@repositories/contact/address-book-entry';
 import { contactApi } from '@repositories/contact/contact.api';
 import { ContactService } from '@repositories/contact/contact.service';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { type Observable, Subject } from 'rxjs';
 
@@ -19,10 +19,9 @@ export interface CreateContactEvent {
 export class CreateContactViewModel {
   private readonly contacts = inject(ContactService);
   private readonly toasts = inject(ToastService);
-  private readonly errors = inject(ErrorNotificationService);
-  private readonly destroyRef = inject(DestroyRef);
 
   private readonly adding = new UserAction();
+  private readonly refused = formRefusal(refusalText);
   private readonly successes = new Subject<void>();
 
   readonly view: Observable<ActionState> = this.adding.state;
@@ -38,17 +37,13 @@ export class CreateContactViewModel {
             void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
             this.successes.next();
           },
-          refused: (refusal) => {
-            const text = refusalText(refusal);
-            if (this.destroyRef.destroyed) void this.errors.showErrorPopup(text);
-            return text;
-          },
+          refused: this.refused,
         });
     }
   }
 }
 
-function refusalText(refusal: { readonly reason?: string; readonly message?: string }): string {
+function refusalText(refusal: Refusal): string {
   return refusal.reason === contactApi.manage.reasonEnum.BAD_REQUEST
     ? $localize`:@@directory_lib.create_contact.refused:This address cannot be added. Is it your own, or misspelt?`
     : linkErrorText(refusal);

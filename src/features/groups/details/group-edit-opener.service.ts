@@ -8,6 +8,11 @@ export class GroupEditOpenerService implements ScreenDialog {
   private readonly dialogs = inject(MatDialog);
 
   open({ groupId }: { readonly groupId?: string }): void {
-    this.dialogs.open(GroupEditDialogComponent, { data: groupId, width: '80%', maxWidth: '800px' });
+    this.dialogs.open(GroupEditDialogComponent, {
+      data: groupId,
+      width: '80%',
+      maxWidth: '800px',
+      disableClose: true, // a click outside would lose what was typed
+    });
   }
 }

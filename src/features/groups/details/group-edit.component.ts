@@ -12,14 +12,14 @@ import { GroupFieldsComponent, groupTextControls } from './group-fields.componen
   imports: [GroupFieldsComponent, MatButton, ReactiveFormsModule],
   providers: [GroupEditViewModel],
   template: `
-    <form [formGroup]="form" [inert]="!view()?.group" (ngSubmit)="submit()">
-      <kiv-group-lib-fields [controls]="form.controls" />
+    <form [formGroup]="form" (ngSubmit)="submit()">
+      <kiv-group-lib-fields [inert]="!view()?.group" [controls]="form.controls" />
       @if (view()?.error; as error) {
         <p class="mv-error-note" role="alert">{{ error }}</p>
       }
       <div class="buttons">
         <button matButton type="button" (click)="canceled.emit()" i18n="@@cancel">Cancel</button>
-        <button matButton="filled" [attr.aria-busy]="view()?.inProgress" i18n="@@save">Save</button>
+        <button matButton="filled" [disabled]="!view()?.group" [attr.aria-busy]="view()?.inProgress" i18n="@@save">Save</button>
       </div>
     </form>
   `,

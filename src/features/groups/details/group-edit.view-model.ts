@@ -2,11 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { type GroupModel, GroupService } from '@repositories/group/group.service';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, map, type Observable, Subject, switchMap } from 'rxjs';
-import { groupFormRefusal } from '../shared/group-refusal';
+import { groupRefusal } from '../shared/group-refusal';
 
 export interface GroupEditView extends ActionState {
-  /** Absent while it is loading. */
+  /** Absent while it is loading, and if the user is no member. */
   readonly group?: GroupModel;
 }
 
@@ -16,17 +17,22 @@ export interface GroupEditEvent {
   readonly description: string;
 }
 
+const unavailable = $localize`:@@group_lib.unavailable.title:This group is not available`;
+
 @Injectable()
 export class GroupEditViewModel {
   private readonly groups = inject(GroupService);
   private readonly saving = new UserAction();
-  private readonly refused = groupFormRefusal();
+  private readonly refused = formRefusal(groupRefusal);
   private readonly successes = new Subject<void>();
 
   readonly params = new WidgetParams<{ readonly groupId: string }>();
   readonly view: Observable<GroupEditView> = this.params.select('groupId').pipe(
     switchMap((groupId) => combineLatest([this.groups.groupModel(groupId, true), this.saving.state])),
-    map(([group, saving]) => ({ group: group?.isNormal() ? group : undefined, ...saving })),
+    map(([group, saving]) => {
+      if (!group || group.isSpecialNetwork()) return saving;
+      return group.isNormal() ? { group, ...saving } : { ...saving, error: unavailable };
+    }),
   );
   /** Emits when the backend has saved the group. */
   readonly saved: Observable<void> = this.successes;

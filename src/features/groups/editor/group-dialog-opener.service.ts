@@ -10,6 +10,10 @@ export class GroupDialogOpenerService implements ScreenDialog {
 
   /** Changes the members of a group, or makes a new one. */
   open({ groupId }: { readonly groupId?: string }): void {
-    this.dialogs.open(GroupDialogComponent, { ...contactPickerDialog, data: groupId });
+    this.dialogs.open(GroupDialogComponent, {
+      ...contactPickerDialog,
+      data: groupId,
+      disableClose: true, // a click outside would lose what was typed
+    });
   }
 }

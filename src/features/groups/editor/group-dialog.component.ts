@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogActions, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
 import { GroupEditorComponent } from './group-editor.component';
 import { GroupEditorViewModel } from './group-editor.view-model';
@@ -9,13 +9,13 @@ import { GroupEditorViewModel } from './group-editor.view-model';
 @Component({
   selector: 'kiv-create-group-lib-desktop-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CloseDialogButtonComponent, GroupEditorComponent, MatButton, MatDialogTitle],
+  imports: [CloseDialogButtonComponent, GroupEditorComponent, MatButton, MatDialogActions, MatDialogTitle],
   providers: [GroupEditorViewModel],
   template: `
     @if (view(); as view) {
       <h2 mat-dialog-title>{{ view.title }}</h2>
       <kiv-create-group-lib-editor [view]="view" [step]="view.step" (action)="viewModel.handle($event)" />
-      <div class="foot">
+      <mat-dialog-actions>
         @if (view.step === 'NAME') {
           <button matButton type="button" (click)="viewModel.handle({ type: 'OPEN_MEMBERS' })" i18n="@@signin_lib.back">Back</button>
           <button
@@ -24,9 +24,8 @@ import { GroupEditorViewModel } from './group-editor.view-model';
             [disabled]="!view.canCreate"
             [attr.aria-busy]="view.inProgress"
             (click)="viewModel.handle({ type: 'SAVE' })"
-            i18n="@@create"
           >
-            Create
+            <ng-container i18n="@@create">Create</ng-container>
           </button>
         } @else {
           <button
@@ -39,23 +38,17 @@ import { GroupEditorViewModel } from './group-editor.view-model';
             {{ view.next.label }}
           </button>
         }
-      </div>
+      </mat-dialog-actions>
     }
     <mv-close-dialog-button (buttonClick)="dialog.close()" />
   `,
   styles: `
     :host {
       --contact-picker-side: 28px;
-      display: flex;
-      flex-direction: column;
-      height: 100%;
     }
 
-    .foot {
-      display: flex;
-      justify-content: end;
-      gap: var(--mv-2);
-      padding: var(--mv-4) 28px;
+    mat-dialog-actions {
+      padding-top: 20px;
       border-top: 1px solid var(--mv-line);
     }
   `,

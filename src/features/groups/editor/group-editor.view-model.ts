@@ -8,8 +8,9 @@ import { CreateGroupLibRouteService, createGroupScreens } from '@navigation/scre
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import type { RouteState } from '@navigation/states/route-state';
 import type { GroupModel } from '@repositories/group/group.service';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, ignoreElements, map, merge, type Observable, startWith, Subject, switchMap, tap } from 'rxjs';
-import { groupFormRefusal } from '../shared/group-refusal';
+import { groupRefusal } from '../shared/group-refusal';
 import { GroupDraftService } from './group-draft.service';
 
 export interface GroupEditorView extends ActionState {
@@ -49,7 +50,7 @@ export class GroupEditorViewModel {
   private readonly history = inject(HistoryService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly saving = new UserAction();
-  private readonly refused = groupFormRefusal();
+  private readonly refused = formRefusal(groupRefusal);
   private readonly state = new ViewState<Pick<GroupEditorView, 'step'>>({ step: 'MEMBERS' });
   private readonly successes = new Subject<void>();
 

@@ -31,8 +31,8 @@ export class GroupMembersPageComponent {
         const view = this.view();
         if (!view) return undefined;
         const { title, next, inProgress } = view;
-        const button = { ...submitMobileHeaderButton(next.label, !next.isEnabled || inProgress), event: next.event };
-        return { title, leftButtons: [closeMobileHeaderButton()], rightButtons: [button], hidesTabBar: true };
+        const button = { ...submitMobileHeaderButton(next.label, inProgress), event: next.event };
+        return { title, leftButtons: [closeMobileHeaderButton()], rightButtons: next.isEnabled ? [button] : [], hidesTabBar: true };
       },
       (event) => this.viewModel.handle(event),
     );

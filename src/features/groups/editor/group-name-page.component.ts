@@ -33,8 +33,9 @@ export class GroupNamePageComponent {
       () => {
         const view = this.view();
         if (!view) return undefined;
-        const button = submitMobileHeaderButton($localize`:@@create:Create`, !view.canCreate || view.inProgress);
-        return { title: view.title, showGoBackButton: true, rightButtons: [{ ...button, event: { type: 'SAVE' } }], hidesTabBar: true };
+        const { title, canCreate, inProgress } = view;
+        const button = { ...submitMobileHeaderButton($localize`:@@create:Create`, inProgress), event: { type: 'SAVE' as const } };
+        return { title, showGoBackButton: true, rightButtons: canCreate ? [button] : [], hidesTabBar: true };
       },
       (event) => this.viewModel.handle(event),
     );

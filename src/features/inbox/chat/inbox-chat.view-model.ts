@@ -20,6 +20,9 @@ import { hasChatSettings } from './chat-settings.view-model';
 
 interface OpenChat {
   readonly isUnavailable: false;
+  /** The chat that was opened. It stays when another one replaces it. */
+  readonly opened: ChatId;
+  /** The same, or the one that has replaced it meanwhile. */
   readonly chatId: ChatId;
   readonly header: ChatHeader;
   /** Of the other person, in the current event. */
@@ -59,11 +62,13 @@ export class InboxChatViewModel {
 
   /** The chat is undefined if the URL names none. */
   readonly params = new WidgetParams<{ readonly chatId?: ChatId }>();
-  readonly view: Observable<InboxChatView> = this.params.select('chatId').pipe(
-    switchMap((chatId) => (chatId ? this.successors.resolve(chatId) : of(undefined))),
-    distinctUntilChanged(),
-    switchMap((chatId) => (chatId ? this.show(chatId) : of(unavailable))),
-  );
+  readonly view: Observable<InboxChatView> = this.params
+    .select('chatId')
+    .pipe(
+      switchMap((opened) =>
+        opened ? this.successors.resolve(opened).pipe(switchMap((chatId) => this.show(opened, chatId))) : of(unavailable),
+      ),
+    );
 
   handle(event: InboxChatEvent): void {
     switch (event.type) {
@@ -88,9 +93,10 @@ export class InboxChatViewModel {
     }
   }
 
-  private show(chatId: ChatId): Observable<InboxChatView> {
+  private show(opened: ChatId, chatId: ChatId): Observable<InboxChatView> {
     const isWithOthers = chatTypesWithProfile.includes(chatId.chatType) && !this.isNotes(chatId);
-    const fixed = { chatId, canMeet: isWithOthers, hasProfile: isWithOthers, hasSettings: this.isLoggedIn && hasChatSettings(chatId) };
+    const hasSettings = this.isLoggedIn && hasChatSettings(chatId);
+    const fixed = { opened, chatId, canMeet: isWithOthers, hasProfile: isWithOthers, hasSettings };
     const header = this.headers
       .header(chatId)
       .pipe(switchMap((header) => this.favorite(header.orgProfileId).pipe(map((favorite) => ({ header, favorite })))));

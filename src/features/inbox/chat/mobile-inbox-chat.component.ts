@@ -31,7 +31,7 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
             </button>
           </p>
         }
-        <kiv-chat-lib-conversation [chatId]="view.chatId" [options]="options()" inputVariant="MOBILE" />
+        <kiv-chat-lib-conversation [chatId]="view.opened" [options]="options()" inputVariant="MOBILE" />
       }
     }
   `,

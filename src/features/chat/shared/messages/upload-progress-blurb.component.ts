@@ -17,6 +17,9 @@ import { StreakContainerComponent } from './streak-container.component';
     <kiv-chat-lib-streak-container [item]="item">
       <kiv-chat-lib-bubble [item]="item" [blurb]="item.blurb" (action)="action.emit($event)">
         <div class="upload">
+          @if (files.message.trim()) {
+            <p dir="auto">{{ files.message }}</p>
+          }
           <mat-icon svgIcon="kiv-upload" />
           <span class="name">{{ files.currentFilename() }}</span>
           @if (item.blurb.progress?.status !== 'FAILED') {
@@ -51,6 +54,12 @@ import { StreakContainerComponent } from './streak-container.component';
       align-items: center;
       width: 280px;
       max-width: 100%;
+    }
+
+    p {
+      grid-column: 1 / -1;
+      overflow-wrap: anywhere;
+      white-space: pre-line;
     }
 
     .name {

@@ -99,5 +99,5 @@ it('opens the profile of a member and the chat with them, and says why a change 
     { addAdmins: [{ accountId: 'ada' }], removeAdmins: [] },
     { addAdmins: [], removeAdmins: ['ben'] },
   ]);
-  expect(showErrorPopup).toHaveBeenLastCalledWith('A group needs an administrator. Make somebody else one first.');
+  expect(showErrorPopup).toHaveBeenLastCalledWith('A group needs an administrator. Make somebody else administrator first.');
 });

@@ -186,7 +186,7 @@ export class GroupProfileViewModel {
     this.dialogs
       .open({
         title: $localize`:@@group_lib.member.remove.title:Remove ${nameOrEmail}:name: from the group?`,
-        text: $localize`:@@group_lib.member.remove.text:The others in the group see that you did. You can add the person again at any time.`,
+        text: $localize`:@@group_lib.member.remove.text:The other members will see this. You can add the person again at any time.`,
         clickOutsideToClose: true,
         cancelButton: { label: $localize`:@@common_lib.dialog_actions.cancel:Cancel` },
         submitButton: {

@@ -1,0 +1,40 @@
+import { TestBed } from '@angular/core/testing';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { HistoryService } from '@navigation/history/history.service';
+import { BlurbService } from '@repositories/chat/blurb.service';
+import { ContactService } from '@repositories/contact/contact.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { NEVER, Subject } from 'rxjs';
+import { ChatWindowService } from '../shared/windows/chat-window.service';
+import { ShareViewModel } from './share.view-model';
+
+it.each([
+  ['leaves the page when the message is shared', false, 'SUCCESS', { up: 1, toasts: 1, popups: 0 }],
+  ['stays on the page after a refusal', false, 'ERROR', { up: 0, toasts: 0, popups: 0 }],
+  ['does not lead away from where the user has gone meanwhile', true, 'SUCCESS', { up: 0, toasts: 1, popups: 0 }],
+  ['tells of a refusal also there', true, 'ERROR', { up: 0, toasts: 0, popups: 1 }],
+])('%s', (_, hasLeft, status, expected) => {
+  const answer = new Subject();
+  const [up, simple, showErrorPopup] = [vi.fn(), vi.fn(), vi.fn()];
+  TestBed.configureTestingModule({
+    providers: [
+      ShareViewModel,
+      { provide: BlurbService, useValue: { copy: () => answer } },
+      { provide: ChatWindowService, useValue: { close: vi.fn() } },
+      { provide: ContactService, useValue: { added: NEVER } },
+      { provide: ErrorNotificationService, useValue: { showErrorPopup } },
+      { provide: HistoryRouteService, useValue: { up } },
+      { provide: HistoryService, useValue: {} },
+      { provide: ToastService, useValue: { simple } },
+    ],
+  });
+  const viewModel = TestBed.inject(ShareViewModel);
+  viewModel.params.set({ chatId: 'PAIR-anna-ben', blurbId: 'message5' });
+  viewModel.handle({ type: 'SHARE' });
+  if (hasLeft) TestBed.resetTestingModule();
+  answer.next({ status });
+  answer.complete();
+  const counts = { up, toasts: simple, popups: showErrorPopup };
+  expect(Object.fromEntries(Object.entries(counts).map(([name, { mock }]) => [name, mock.calls.length]))).toEqual(expected);
+});
