@@ -56,6 +56,10 @@ export class FavoriteService {
     return this.ids(orgId, ({ products }) => products.flatMap(([catalog, productId]) => (catalog === catalogId ? productId : [])));
   }
 
+  reload(orgId: string): void {
+    this.favorites(orgId).own.reload();
+  }
+
   /** Undefined while it is not known. */
   isFavoriteProfile({ orgId, profileId }: OrgProfileId): Observable<boolean | undefined> {
     return this.isMarked(orgId, ({ profiles }) => profiles.includes(profileId));

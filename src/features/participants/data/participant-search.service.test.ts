@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgProfileId } from '@core/ids/org-ids';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
@@ -11,7 +12,7 @@ import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { searchApi } from '@repositories/search/search.api';
-import type { Subscription } from 'rxjs';
+import { NEVER, of, type Subscription } from 'rxjs';
 import { type ParticipantQuery, type ParticipantSearch, ParticipantSearchService } from './participant-search.service';
 import type { SearchHint } from './search-hints';
 
@@ -128,6 +129,34 @@ describe('The search among the people of an event', () => {
     expect(search.current.text).toBe('');
     search.narrow({ onlyFavorites: false });
     expect(search.current.text).toBe('ben');
+  });
+
+  it('tells when favourites could not be read, and reads them again', async () => {
+    const http = TestBed.inject(HttpApiCallService);
+    const post = http.post;
+    const outage = vi
+      .spyOn(http, 'post')
+      .mockImplementation((call, request) => (call.url === orgProfileApi.read.url ? of({ success: false }) : post(call, request)));
+    open(ALL);
+    search.narrow({ onlyFavorites: true });
+    await vi.advanceTimersByTimeAsync(900);
+    expect(shown).toEqual({ ids: ['anna'], status: 'ERROR' });
+    outage.mockRestore();
+    search.retry();
+    await vi.advanceTimersByTimeAsync(400);
+    expect(shown).toEqual({ ids: ['anna', 'cleo'], status: 'COMPLETE' });
+  });
+
+  it('does not begin a search with what an earlier one has found', async () => {
+    open(ALL);
+    for (const text of ['ben', '']) {
+      search.narrow({ text });
+      await vi.advanceTimersByTimeAsync(1000);
+    }
+    vi.spyOn(TestBed.inject(HttpApiCallService), 'post').mockReturnValue(NEVER);
+    search.narrow({ text: 'cleo' });
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(shown).toEqual({ ids: [], status: 'INITIAL' });
   });
 
   it('never shows people whom the user has blocked', async () => {

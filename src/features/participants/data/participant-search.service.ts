@@ -78,6 +78,10 @@ export class ParticipantSearch {
   private active?: OrgProfileId;
   /** The search that is shown; undefined for the favourites. */
   private search?: { more(): void };
+  /** Changes whenever everybody is listed, so that the next search does not begin with what an earlier one has found. */
+  private searchNumber = 0;
+  /** The favourites that could not be read. */
+  private unread: readonly OrgProfileId[] = [];
 
   readonly organization: Observable<OrganizationModel> = defer(() => this.organizations.organizationModel(this.orgId, true)).pipe(
     filter((it) => !!it),
@@ -151,7 +155,9 @@ export class ParticipantSearch {
 
   /** Reads again what has failed. */
   retry(): void {
-    this.search?.more();
+    if (this.search) return this.search.more();
+    this.favorites.reload(this.orgId);
+    this.profiles.reload(this.unread);
   }
 
   private find({ filter, onlyFavorites, text, hints }: ParticipantQuery, isVisitor: boolean): Observable<StatusArray<FoundPerson>> {
@@ -177,9 +183,10 @@ export class ParticipantSearch {
     if (filter === ParticipantListFilter.ALL && !text.trim() && !hints.length) {
       const participants = this.searches.participants(orgId);
       this.search = participants;
+      this.searchNumber++;
       return participants.start({ limit }).pipe(toPeople);
     }
-    const people = this.searches.searchBuilder(orgId, `participant-search ${filter}`);
+    const people = this.searches.searchBuilder(orgId, `participant-search ${filter} ${this.searchNumber}`);
     this.search = people;
     return people
       .start({
@@ -199,9 +206,11 @@ export class ParticipantSearch {
         return this.profiles.orgProfileProjectionArray(ids, true).pipe(
           map((profiles) => {
             const known = profiles.flatMap((it) => (it?.isNormal() ? it : [])).sort(byPersonSortKey);
+            this.unread = ids.filter((_, i) => profiles[i]?.isSpecialNetwork());
+            const ofProfiles = this.unread.length ? 'ERROR' : profiles.some((it) => !it) ? 'PARTIAL' : 'COMPLETE';
             return new StatusArray(
               known.map((profile) => ({ profile })),
-              status === 'COMPLETE' && profiles.some((it) => !it) ? 'PARTIAL' : status,
+              status === 'COMPLETE' ? ofProfiles : status,
             );
           }),
         );
