@@ -8,6 +8,7 @@ export class StaffOfVendorsService {
 
   /** The exhibitors that a person works for. */
   staffOfVendors({ orgId, profileId }: OrgProfileId) {
-    return this.vendors.queryBuilder(orgId, 'vendor-staff').start({ staff: profileId });
+    // One search per person: a shared one would first emit the exhibitors of the person before.
+    return this.vendors.queryBuilder(orgId, `vendor-staff ${profileId}`).start({ staff: profileId });
   }
 }
