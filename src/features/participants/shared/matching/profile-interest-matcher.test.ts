@@ -73,7 +73,7 @@ describe('what fits the user', () => {
 
   it('keywords at the head of a profile are not repeated below, except in a hierarchy', () => {
     const found = matcher(
-      { keywords: ['trams', 'ports'], seeking: ['bikes'] },
+      { keywords: ['trams', 'ports'], seeking: ['bikes'], writein: { other: 'Canoes' } },
       { keywords: ['bikes'], seeking: ['trams', 'ports'] },
       {
         ...header,
@@ -82,7 +82,7 @@ describe('what fits the user', () => {
     );
     expect([found.header.map(text), found.interests.map(text)]).toEqual([
       ['Bikes!', 'Trams!'],
-      ['Ports!', 'Trams! Ports!'],
+      ['Ports! Canoes', 'Trams! Ports!'],
     ]);
     expect(found.combinedMatches.map(({ label }) => label)).toEqual(['Ports', 'Trams']);
   });

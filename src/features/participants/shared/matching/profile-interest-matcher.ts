@@ -4,7 +4,7 @@ import type { Country } from '@core/values/country';
 import { KeywordTarget, type OnboardFormField } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
-import { type KeywordTag, keywordTags, writeInKeyword } from './keyword-tag';
+import { type KeywordTag, keywordTags, type WriteInKeyword, writeInKeyword } from './keyword-tag';
 
 /** What a person has answered to a question of the event, compared with the user's own answer. */
 export type Interest = KeywordInterest | VisitDaysInterest | GeoRegionInterest;
@@ -43,7 +43,7 @@ export class KeywordMatchSplitter {
   /** `deployment` is that of `inject(DEPLOYMENT)`. */
   constructor(
     own: Keywords | undefined,
-    private readonly organization: OrganizationModel | undefined,
+    organization: Pick<OrganizationModel, 'orgId'> | undefined,
     { keywordCounterparts }: Counterparts,
   ) {
     const pairs = keywordCounterparts[organization?.orgId ?? ''] ?? [];
@@ -59,11 +59,6 @@ export class KeywordMatchSplitter {
   split(keywords: readonly string[], target: KeywordTarget): readonly [matching: readonly string[], other: readonly string[]] {
     const wanted = target === KeywordTarget.SEEKING ? this.offered : this.sought;
     return [keywords.filter((it) => wanted.has(it)), keywords.filter((it) => !wanted.has(it))];
-  }
-
-  /** What a person offers and the user seeks. */
-  matches(profile: Keywords): readonly KeywordTag[] {
-    return keywordTags(this.split(profile.keywords, KeywordTarget.SKILLS)[0], [], undefined, this.organization);
   }
 }
 
@@ -88,7 +83,7 @@ export class ProfileInterestMatcher {
 
   /** The keywords that the event shows at the head of a profile. */
   get header(): readonly KeywordInterest[] {
-    return this.organization.profileHeader.flatMap((field) => ('keywords' in field ? (this.keywordInterest(field, []) ?? []) : []));
+    return this.organization.profileHeader.flatMap((field) => ('keywords' in field ? (this.keywordInterest(field) ?? []) : []));
   }
 
   /** Everything among the `interests` that fits the user. */
@@ -100,11 +95,11 @@ export class ProfileInterestMatcher {
   private interest(field: OnboardFormField): Interest | undefined {
     switch (field.kind) {
       case 'OnboardFormHierarchicalKeyword':
-        return this.keywordInterest(field, []);
+        return this.keywordInterest(field, [], writeInKeyword(this.profile, field));
       case 'OnboardFormSingleKeyword':
       case 'OnboardFormMultiKeyword':
       case 'OnboardFormCheckbox':
-        return this.keywordInterest(field, this.inHeader(field.target));
+        return this.keywordInterest(field, this.inHeader(field.target), writeInKeyword(this.profile, field));
       case 'OnboardFormVisitDays':
         return this.visitDays(field.title);
       case 'OnboardFormGeoRegion':
@@ -118,10 +113,13 @@ export class ProfileInterestMatcher {
     return this.organization.profileHeader.flatMap((it) => ('keywords' in it && it.target === target ? it.keywords : []));
   }
 
-  private keywordInterest(field: KeywordField, hidden: readonly string[]): KeywordInterest | undefined {
-    const { title, target, keywords } = field;
+  private keywordInterest(
+    { title, target, keywords }: KeywordField,
+    hidden: readonly string[] = [],
+    writeIn?: WriteInKeyword,
+  ): KeywordInterest | undefined {
     const chosen = keywordsOf(this.profile, target).filter((it) => keywords.includes(it) && !hidden.includes(it));
-    const tags = keywordTags(...this.splitter.split(chosen, target), writeInKeyword(this.profile, field), this.organization);
+    const tags = keywordTags(...this.splitter.split(chosen, target), writeIn, this.organization);
     return tags.length ? { kind: 'KeywordInterest', title, tags } : undefined;
   }
 
