@@ -19,6 +19,7 @@ describe('links on a profile', () => {
     ['youtube', '@anna', 'https://www.youtube.com/@anna'],
     ['instagram', 'instagram.com/anna.w', 'https://instagram.com/anna.w'],
     ['website', 'www.harbour.example', 'https://www.harbour.example'],
+    ['website', 'http://harbour.example:8080/@anna', 'https://harbour.example:8080/@anna'],
   ])('%s: "%s" leads to %s', (network, text, address) => {
     expect(socialAddress(network, text)).toBe(address);
     if (address) expect(isSocialAddress(network, address)).toBe(true);
@@ -32,6 +33,8 @@ describe('links on a profile', () => {
     ['facebook', 'Anna Wintermoor'],
     ['website', 'soon'],
     ['website', 'javascript://alert(1)'],
+    ['website', 'javascript:alert(document.cookie)'],
+    ['website', 'anna@harbour.example'],
   ])('%s: refuses "%s"', (network, text) => {
     const control = new FormControl(socialAddress(network, text), socialAddressValidator(network));
     expect(control.errors).toEqual({ [network]: true });

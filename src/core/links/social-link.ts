@@ -10,7 +10,7 @@ interface Network {
 
 /** The links on a profile, by their fields. */
 const networks = {
-  website: { address: 'https://', profile: /^[^\s/?#]+\.[^\s/?#.]{2,}(?=[/?#]|$)/ },
+  website: { address: 'https://', profile: /^[^\s/?#:@]+\.[^\s/?#:@.]{2,}(?=[/?#]|:\d+(?:[/?#]|$)|$)/ },
   facebook: { address: 'https://www.facebook.com/', profile: /^(?:facebook|fb)\.com\/[^\s/?#]+/i },
   linkedin: {
     address: 'https://www.linkedin.com/',
