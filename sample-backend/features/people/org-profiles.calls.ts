@@ -6,6 +6,7 @@ import { readEach } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { accountJson } from '../accounts/own-account';
 import { isKnown } from '../chats/chat-access';
+import { contactId } from '../contacts/contacts.data';
 import { checkOrganiser, findEvent, rightsOf } from '../events/event-access';
 import { changePerson, findFellow, findInEvents, findPerson, removePerson, showPerson } from './people-access';
 import { Caller, on, refuse } from '../../server/protocol';
@@ -76,7 +77,7 @@ on(fullProfileApi.read, ['LOGIN'], ({ profileId }, caller) => {
   const { jobTitle, companyName, location, country, website, workingDay } = isOpen ? { ...own, ...inEvents[0] } : {};
   return {
     ...person,
-    contactAccountId: person.accountId,
+    contactAccountId: world.contact.has(contactId(account.id, profileId)) ? person.accountId : null,
     ...{ jobTitle, companyName, location, country, website, workingDay },
     isReachable: !!isRegistered && isReachableVideo,
     isReachableChat: !!isRegistered && isReachableChat,
