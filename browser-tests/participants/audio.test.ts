@@ -22,7 +22,7 @@ test('Recordings play one after the other, say when they fail, and stop when the
   await player.getByRole('button', { name: 'Play', exact: true }).click();
   await expect(player.getByRole('alert')).toBeEmpty();
   await expect.poll(isSilent).toBe(false);
-  await page.getByRole('button', { name: 'Programme' }).first().click();
+  await page.getByRole('link', { name: 'Programme' }).click();
   await expect(player).toHaveCount(0);
   expect(await isSilent()).toBe(true);
 });
