@@ -1,11 +1,12 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { SampleComponent } from './sample.component';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon, MatIconButton, SampleComponent],
+  imports: [FavoriteButtonComponent, MatButton, MatIcon, MatIconButton, SampleComponent],
   template: `
     <mv-sample caption="Filled: the one main action. Tonal: a state that is on. Outlined: the rest. Text: ways out">
       <div class="row">
@@ -14,6 +15,7 @@ import { SampleComponent } from './sample.component';
         <button matButton="outlined">Participate</button>
         <button matButton>Cancel</button>
         <button matIconButton aria-label="Search"><mat-icon svgIcon="kiv-search" /></button>
+        <mv-favorite-button [isFavorite]="isFavorite()" (isFavoriteChange)="isFavorite.set($event)" />
       </div>
     </mv-sample>
     <mv-sample caption="Disabled, and while its action runs">
@@ -28,4 +30,6 @@ import { SampleComponent } from './sample.component';
     </mv-sample>
   `,
 })
-export class ButtonsSection {}
+export class ButtonsSection {
+  protected readonly isFavorite = signal(true);
+}

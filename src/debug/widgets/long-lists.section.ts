@@ -1,7 +1,7 @@
 import { formatDate, formatNumber } from '@angular/common';
 import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
+import { MatButton } from '@angular/material/button';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { Slice } from '@ui-kit/virtual-scroll/row-layout';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -42,7 +42,7 @@ const rows = Array.from({ length: 5000 }, (_, i): Row => {
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon, MatIconButton, SampleComponent, VirtualScrollForDirective, VirtualScrollViewportComponent],
+  imports: [FavoriteButtonComponent, MatButton, SampleComponent, VirtualScrollForDirective, VirtualScrollViewportComponent],
   templateUrl: './long-lists.section.html',
   styleUrl: './long-lists.section.scss',
 })

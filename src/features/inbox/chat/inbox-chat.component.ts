@@ -9,6 +9,7 @@ import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.compone
 import { MembersPopupComponent } from '@features/chat/shared/names/members-popup.component';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { ChatSettingsComponent } from './chat-settings.component';
 import { InboxChatViewModel } from './inbox-chat.view-model';
 import { UnavailableChatComponent } from './unavailable-chat.component';
@@ -23,6 +24,7 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
     ChatSettingsComponent,
     ConnectOverlayDirective,
     ConversationComponent,
+    FavoriteButtonComponent,
     MatButton,
     MatIcon,
     MatIconButton,

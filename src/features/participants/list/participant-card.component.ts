@@ -1,6 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { MarkedTextComponent } from '@ui-kit/marked-text/marked-text.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -13,19 +12,24 @@ import type { CardContext, ParticipantCardEvent } from './participant-list.view-
 @Component({
   selector: 'kiv-participant-lib-participant-list-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CardHoverDirective, KeywordTagsComponent, MarkedTextComponent, MatIcon, MatIconButton, PortraitComponent, TagComponent],
+  imports: [CardHoverDirective, FavoriteButtonComponent, KeywordTagsComponent, MarkedTextComponent, PortraitComponent, TagComponent],
   templateUrl: './participant-card.component.html',
   styleUrl: './participant-card.component.scss',
 })
 export class ParticipantCardComponent {
   readonly participant = input<FoundPerson>();
   readonly context = input<CardContext>();
-  /** The user is jumping through the list. */
+  /** The user is jumping through the list: the star and the tags are drawn only once it stops. */
   readonly isPassing = input(false);
   readonly action = output<ParticipantCardEvent>();
 
+  /** Once drawn, the star and the tags stay, as they may have the focus. */
+  protected readonly isComplete = linkedSignal<boolean, boolean>({
+    source: this.isPassing,
+    computation: (isPassing, before) => !isPassing || !!before?.value,
+  });
   protected readonly keywords = computed(() => {
     const [participant, context] = [this.participant(), this.context()];
-    return participant && context && !this.isPassing() ? context.matchesOf(participant) : [];
+    return participant && context && this.isComplete() ? context.matchesOf(participant) : [];
   });
 }

@@ -1,7 +1,6 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
+import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from '@angular/core';
 import { GaugeCircleComponent } from '@ui-kit/charts/gauge-circle.component';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { MarkedTextComponent } from '@ui-kit/marked-text/marked-text.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import type { FoundPerson } from '../data/participant-search.service';
@@ -11,7 +10,7 @@ import type { CardContext, ParticipantCardEvent } from './participant-list.view-
 @Component({
   selector: 'kiv-participant-lib-participant-mobile-list-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [GaugeCircleComponent, MarkedTextComponent, MatIcon, MatIconButton, PersonComponent],
+  imports: [FavoriteButtonComponent, GaugeCircleComponent, MarkedTextComponent, PersonComponent],
   template: `
     @if (participant(); as participant) {
       @let profile = participant.profile;
@@ -21,23 +20,15 @@ import type { CardContext, ParticipantCardEvent } from './participant-list.view-
         <mv-person [person]="{ photo: profile.photo, fullName: profile.fullName, secondLine: profile.jobTitle }" [words]="words">
           <mv-marked-text class="company" [text]="profile.companyName" [words]="words" />
         </mv-person>
-        @if (participant.score; as score) {
+        @if (isComplete() && participant.score; as score) {
           <kiv-gauge-circle [percentage]="score" [size]="40" [text]="score + '%'" />
         }
       </button>
-      @if (context()?.favorites; as favorites) {
-        @let isFavorite = favorites.contains(orgProfileId.profileId);
-        <button
-          matIconButton
-          type="button"
-          class="star"
-          aria-label="Favourite"
-          i18n-aria-label="@@inbox_lib.chat_header.favorite"
-          [attr.aria-pressed]="isFavorite"
-          (click)="action.emit({ type: 'FAVORITE_CHANGE', orgProfileId, isFavorite: !isFavorite })"
-        >
-          <mat-icon [svgIcon]="isFavorite ? 'kiv-star-favorite-filled' : 'kiv-star-favorite'" />
-        </button>
+      @if (isComplete() && context()?.favorites; as favorites) {
+        <mv-favorite-button
+          [isFavorite]="favorites.contains(orgProfileId.profileId)"
+          (isFavoriteChange)="action.emit({ type: 'FAVORITE_CHANGE', orgProfileId, isFavorite: $event })"
+        />
       }
     } @else {
       <div class="open"><mv-person /></div>
@@ -48,5 +39,13 @@ import type { CardContext, ParticipantCardEvent } from './participant-list.view-
 export class ParticipantRowComponent {
   readonly participant = input<FoundPerson>();
   readonly context = input<CardContext>();
+  /** The user is jumping through the list: the score and the star are drawn only once it stops. */
+  readonly isPassing = input(false);
   readonly action = output<ParticipantCardEvent>();
+
+  /** Once drawn, they stay, as the star may have the focus. */
+  protected readonly isComplete = linkedSignal<boolean, boolean>({
+    source: this.isPassing,
+    computation: (isPassing, before) => !isPassing || !!before?.value,
+  });
 }

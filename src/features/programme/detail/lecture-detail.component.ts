@@ -1,8 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output, viewChild } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { TabsModule } from '@ui-kit/material/tabs';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { AttendeeListComponent } from '../attendees/attendee-list.component';
@@ -23,6 +24,7 @@ import { type LectureTab, lectureTab, type LectureTabs } from './lecture-tab';
   imports: [
     AttendeeListComponent,
     ConversationComponent,
+    FavoriteButtonComponent,
     LectureAboutComponent,
     LectureActionsComponent,
     LectureCoverComponent,
@@ -30,7 +32,6 @@ import { type LectureTab, lectureTab, type LectureTabs } from './lecture-tab';
     LectureStatsComponent,
     MatButton,
     MatIcon,
-    MatIconButton,
     NgTemplateOutlet,
     TabsModule,
     TagComponent,

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { ContactButtonsComponent } from '../contact/contact-buttons.component';
@@ -12,7 +13,7 @@ import { type ProfileCardEvent, type ProfileCardParams, ProfileCardViewModel } f
 @Component({
   selector: 'kiv-profile-card-lib-profile-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ContactButtonsComponent, KeywordTagsComponent, MatButton, MatIcon, MatIconButton, PortraitComponent, TagComponent],
+  imports: [ContactButtonsComponent, FavoriteButtonComponent, KeywordTagsComponent, MatButton, MatIcon, PortraitComponent, TagComponent],
   providers: [ProfileCardViewModel],
   templateUrl: './profile-card.component.html',
   styleUrl: './profile-card.component.scss',

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
 import { ParticipantDetailComponent } from '../detail/participant-detail.component';
 import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.view-model';
@@ -11,7 +12,7 @@ import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.vie
 @Component({
   selector: 'kiv-profile-card-lib-profile-screen',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIcon, MatIconButton, ParticipantDetailComponent, SafeAreaComponent],
+  imports: [FavoriteButtonComponent, MatIcon, MatIconButton, ParticipantDetailComponent, SafeAreaComponent],
   providers: [ProfileCardViewModel],
   template: `
     @let view = this.view();
@@ -22,16 +23,10 @@ import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.vie
       </button>
       <h2 id="profile-screen-title">{{ view ? view.fullName : '' }}</h2>
       @if (view && view.favorite; as favorite) {
-        <button
-          matIconButton
-          type="button"
-          aria-label="Favourite"
-          i18n-aria-label="@@inbox_lib.chat_header.favorite"
-          [attr.aria-pressed]="favorite.isActive"
-          (click)="viewModel.handle({ type: 'MARK_FAVORITE', orgProfileId: favorite.orgProfileId, isFavorite: !favorite.isActive })"
-        >
-          <mat-icon [svgIcon]="favorite.isActive ? 'kiv-star-favorite-filled' : 'kiv-star-favorite'" />
-        </button>
+        <mv-favorite-button
+          [isFavorite]="favorite.isActive"
+          (isFavoriteChange)="viewModel.handle({ type: 'MARK_FAVORITE', orgProfileId: favorite.orgProfileId, isFavorite: $event })"
+        />
       }
     </div>
     <div class="body">
@@ -71,12 +66,8 @@ import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.vie
       @include bar.title;
     }
 
-    button:last-child {
+    mv-favorite-button {
       justify-self: end;
-    }
-
-    [aria-pressed='true'] {
-      color: var(--mv-accent);
     }
 
     .body {

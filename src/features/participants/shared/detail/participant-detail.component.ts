@@ -11,6 +11,7 @@ import { SpeakerRatingComponent } from '@features/programme/shared/rating/speake
 import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sessions-of.component';
 import { isOnScreen } from '@ui-kit/av-overlay/is-on-screen';
 import { GaugeCircleComponent } from '@ui-kit/charts/gauge-circle.component';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
@@ -49,6 +50,7 @@ type Tab = 'PROFILE' | 'FILES';
     ContactButtonsComponent,
     EmptyStateComponent,
     ExternalLinkDirective,
+    FavoriteButtonComponent,
     GaugeCircleComponent,
     KeywordTagsComponent,
     LoadErrorComponent,
