@@ -51,8 +51,6 @@ import { OpenContactComponent } from './open-contact.component';
 })
 export class ContactPickerComponent {
   readonly selection = input<ContactSelection>();
-  /** Account ids of people whose tick cannot be changed, besides the user's own. */
-  readonly fixedIds = input<readonly string[]>([]);
   /** Emits somebody who has a profile. The others cannot be opened. */
   readonly opened = output<ContactModel>();
 
@@ -69,7 +67,7 @@ export class ContactPickerComponent {
   private readonly count = computed(() => this.view()?.selected.length ?? 0);
 
   constructor() {
-    this.viewModel.params.bind(() => ({ selection: this.selection(), fixedIds: this.fixedIds() }));
+    this.viewModel.params.bind(() => ({ selection: this.selection() }));
     let before = 0;
     afterRenderEffect(() => {
       const [count, strip] = [this.count(), this.strip()?.nativeElement];

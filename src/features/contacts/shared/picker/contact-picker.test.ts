@@ -36,7 +36,7 @@ function setUp() {
   });
   const viewModel = TestBed.inject(ContactPickerViewModel);
   const selection = TestBed.runInInjectionContext(() => new ContactSelection());
-  viewModel.params.set({ selection, fixedIds: ['zoe'] });
+  viewModel.params.set({ selection });
   let view!: ContactPickerView;
   viewModel.view.subscribe((it) => (view = it));
   vi.runOnlyPendingTimers();
@@ -76,7 +76,6 @@ it('ticks and unticks people, and shows everybody again for the next one', () =>
   expect([...view().selectedIds]).toEqual(['ben', 'invited']);
   toggle('Ben Adeyami');
   expect(selection.value.map((it) => it.json.accountId)).toEqual(['invited']);
-  expect([...view().lockedIds]).toEqual(['anna', 'zoe']);
 });
 
 it('ticks whom the user adds to the address book meanwhile', () => {

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { LoginService } from '@core/session/login.service';
 import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -14,7 +13,6 @@ import type { ContactSelection } from './contact-selection';
 
 export interface ContactPickerParams {
   readonly selection?: ContactSelection;
-  readonly fixedIds: readonly string[];
 }
 
 export interface ContactPickerRow extends Filed {
@@ -32,8 +30,6 @@ export interface ContactPickerView {
   readonly selected: readonly AddressBookEntry[];
   /** Account ids. */
   readonly selectedIds: ReadonlySet<string | null>;
-  /** Account ids of those whose tick cannot be changed. */
-  readonly lockedIds: ReadonlySet<string | null>;
 }
 
 export type ContactPickerEvent =
@@ -46,7 +42,6 @@ export type ContactPickerEvent =
 export class ContactPickerViewModel {
   private readonly contacts = inject(ContactService);
   private readonly directory = inject(DirectoryLibRouteService);
-  private readonly accountId = inject(LoginService).accountId();
   private readonly state = new ViewState({ text: '' });
   private readonly people = this.contacts.ownContacts(true).pipe(
     map(({ array, isLoading, status }) => ({ people: array.map(rowOf), isLoading, hasFailed: status === 'ERROR' })),
@@ -55,15 +50,11 @@ export class ContactPickerViewModel {
 
   readonly params = new WidgetParams<ContactPickerParams>();
   readonly view: Observable<ContactPickerView> = this.params.changes.pipe(
-    switchMap(({ selection, fixedIds }) => {
-      const lockedIds = new Set([this.accountId ?? '', ...fixedIds]);
-      return combineLatest([this.people, this.state, selection?.entries ?? of([])]).pipe(
-        map(([{ people, ...loading }, { text }, selected]) => {
-          const words = searchWords(text);
-          const rows = people.filter(({ contact: { searchStr } }) => words.every((word) => searchStr.includes(word)));
-          return { text, words, rows, ...loading, selected, selectedIds: new Set(selected.map(({ json }) => json.accountId)), lockedIds };
-        }),
-      );
+    switchMap(({ selection }) => combineLatest([this.people, this.state, selection?.entries ?? of([])])),
+    map(([{ people, ...loading }, { text }, selected]) => {
+      const words = searchWords(text);
+      const rows = people.filter(({ contact: { searchStr } }) => words.every((word) => searchStr.includes(word)));
+      return { text, words, rows, ...loading, selected, selectedIds: new Set(selected.map(({ json }) => json.accountId)) };
     }),
   );
 
