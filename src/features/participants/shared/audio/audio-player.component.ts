@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, input, LO
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatSlider, MatSliderThumb } from '@angular/material/slider';
 import { SECOND } from '@core/time/time-units';
 import { formatTimespan, TimespanFormat } from '@core/time/timespan';
@@ -22,7 +21,7 @@ export interface AudioPlayerView {
 @Component({
   selector: 'kiv-audio-player-lib-player',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [AudioSpectrumComponent, MatIcon, MatIconButton, MatProgressSpinner, MatSlider, MatSliderThumb],
+  imports: [AudioSpectrumComponent, MatIcon, MatIconButton, MatSlider, MatSliderThumb],
   templateUrl: './audio-player.component.html',
   styleUrl: './audio-player.component.scss',
 })

@@ -43,8 +43,9 @@ export class AudioPlayerService {
   }
 
   /** Starts from the beginning. To be called on a press: browsers refuse sound without one. */
-  async play(profileId: string, audio: MediaItem): Promise<void> {
+  async play(profileId: string, recording: MediaItem): Promise<void> {
     this.stop();
+    const audio = { ...recording }; // a copy, which differs from that of any other start
     this.audio = audio;
     this.state.next({ ...stopped, status: 'LOADING', audio });
     void this.openContext().resume();
@@ -83,7 +84,7 @@ export class AudioPlayerService {
 
   private follow(): void {
     const { audio, element } = this;
-    if (!audio || !element.currentSrc) return;
+    if (!audio || !element.src) return; // `currentSrc` would still be that of the recording before
     const isHeard = element.readyState >= HTMLMediaElement.HAVE_FUTURE_DATA || element.ended;
     const status = element.paused && !element.ended ? 'PAUSED' : isHeard ? 'PLAYING' : 'LOADING';
     const duration = Number.isFinite(element.duration) ? element.duration : 0; // of a recording without a length in its header

@@ -51,6 +51,7 @@ describe('AudioPlayerService', () => {
   it('plays only what was asked for last, and nothing after it was stopped', async () => {
     void player.play('ann', hello);
     void player.play('ann', rules);
+    void player.play('ann', rules);
     expect(playback).toMatchObject({ status: 'LOADING', audio: rules });
     await settled();
     expect(heard).toEqual(['/rules']);
