@@ -33,7 +33,7 @@ const absenceTexts = {
   },
   FORBIDDEN: {
     heading: $localize`:@@participant_lib.detail.forbidden:This profile is not open to you`,
-    text: $localize`:@@participant_lib.detail.forbidden_text:Not everybody may see all profiles.`,
+    text: $localize`:@@participant_lib.detail.forbidden_text:Some profiles are not visible to everybody.`,
   },
 };
 
