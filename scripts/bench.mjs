@@ -1,8 +1,9 @@
 // npm run bench     prints what a browser loads until a screen can be used, how long that takes, and how long lists do; fails nothing
-//                   `npm run bench -- start` measures only one part: start, programme, chats or store
+//                   `npm run bench -- start` measures only one part: start, programme, people, chats or store
 //                   BENCH_REQUESTS=1 lists the requests of the start
 import { spawnSync } from 'node:child_process';
 import { measureChat, measureInbox } from './bench-chat.mjs';
+import { measurePeople } from './bench-people.mjs';
 import { measureProgramme } from './bench-programme.mjs';
 import { measureStart } from './bench-start.mjs';
 import { buildApp, installChromium, installPackages } from './steps.mjs';
@@ -25,7 +26,7 @@ const { startServer } = await tsImport('../sample-backend/server/server.ts', imp
 const { SESSION_STORAGE_KEY } = await tsImport('../src/core/session/claims.api.ts', import.meta.url);
 const browser = await chromium.launch({ executablePath: CHROMIUM_PATH });
 
-const parts = { start: benchStart, programme: benchProgramme, chats: benchChats, store: benchStore };
+const parts = { start: benchStart, programme: benchProgramme, people: benchPeople, chats: benchChats, store: benchStore };
 const [only] = process.argv.slice(2);
 for (const [name, bench] of Object.entries(parts)) if (!only || only === name) await bench();
 await browser.close();
@@ -65,6 +66,20 @@ async function benchProgramme() {
     console.log(`Programme of 2,000 sessions on a ${device}:`);
     report('slowest search', search, 'ms', 'under', 100);
     report('longest block while scrolling', scroll, 'ms', 'under', 50);
+    await page.context().close();
+  }
+  await large.close();
+}
+
+async function benchPeople() {
+  const large = await startServer({ app, size: 'large' });
+  for (const { device, address, ...options } of devices) {
+    const page = await openPage({ baseURL: large.url, ...options }, await sessionOf(large, 'anna'));
+    const { shown, scroll, heap } = await measurePeople(page, address.replace(/program\/.*/, 'participants/list/participants'));
+    console.log(`Directory of 10,000 participants on a ${device}:`);
+    report('slowest from the answer to the cards', shown, 'ms', 'under', 100);
+    report('longest block while scrolling through 2,000', scroll, 'ms', 'under', 50);
+    report('heap after that', heap, 'MB', 'under', 150);
     await page.context().close();
   }
   await large.close();

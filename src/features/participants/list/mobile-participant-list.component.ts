@@ -52,6 +52,11 @@ import { PeopleSearchComponent } from './people-search.component';
       padding: 0 var(--mv-4) var(--mv-2);
     }
 
+    // A scrolling row extends this far beyond its box, for focus rings.
+    kiv-participant-lib-list-tabs {
+      margin-right: var(--mv-1);
+    }
+
     .page {
       flex: 1;
       min-height: 0;

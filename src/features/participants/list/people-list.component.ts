@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
@@ -29,7 +29,7 @@ const emptyTexts = {
   },
   [ParticipantListFilter.ALL]: {
     heading: $localize`:@@participant_lib.list.nobody:Nobody here yet`,
-    text: $localize`:@@participant_lib.list.nobody_text:As soon as people join the event, you find them here.`,
+    text: $localize`:@@participant_lib.list.nobody_text:People show here as soon as they join the event.`,
   },
   [ParticipantListFilter.BEST_MATCHES]: {
     heading: $localize`:@@participant_lib.list.no_matches:No matches yet`,
@@ -75,9 +75,12 @@ export class PeopleListComponent {
   protected readonly rows = computed(() => (this.isPhone || this.width() ? inRows(this.found(), this.columns()) : []));
   protected readonly id = ([first]: readonly FoundPerson[]) => first?.profile.orgProfileId;
 
-  /** Loads the next page before the last rows are seen. */
+  /** The last rows are in the page, so that the next ones are wanted. */
+  protected readonly isNearEnd = signal(false);
+
   protected draw(end: number): void {
     const count = this.rows().length;
-    if (count && end > count - 4) this.action.emit({ type: 'LOAD_MORE' });
+    this.isNearEnd.set(end > count - 4);
+    if (count && this.isNearEnd()) this.action.emit({ type: 'LOAD_MORE' });
   }
 }

@@ -1,0 +1,75 @@
+// The part of `npm run bench` that looks for people as a participant would. As in bench-programme.mjs, no element is queried by Playwright
+// during a measurement.
+import { longestBlock } from './bench-programme.mjs';
+
+/** Names and companies. Only people who are found by them have them on their cards. */
+const queries = ['quistorp', 'tessavo', 'ida', 'halvoro', 'winterberg'];
+
+const PEOPLE = 2000;
+
+/**
+ * Opens the directory, and returns the worst time in milliseconds from an answer of the backend to the cards, the longest block while
+ * many people load and scroll by, and the megabytes that the page's objects take afterwards.
+ */
+export async function measurePeople(page, address) {
+  let loaded = 0;
+  page.on('response', async (response) => {
+    if (response.url().endsWith('/org/profile/list')) loaded += (await response.json()).profiles.length;
+  });
+  await page.addInitScript(watchCards);
+  await page.goto(address);
+  const times = [await page.evaluate(() => globalThis.firstCards)];
+  await page.waitForTimeout(2000);
+
+  const { width, height } = page.viewportSize();
+  await page.mouse.move(width / 2, height / 2);
+  const scroll = await longestBlock(page, async () => {
+    for (let i = 0; i < 80; i++) await wheel(page, 150, 30);
+    for (let i = 0; i < 400 && loaded < PEOPLE; i++) await wheel(page, 2500, 200);
+  });
+  if (loaded < PEOPLE) throw new Error(`Only ${loaded} people were loaded.`);
+  const heap = await heapSize(page);
+
+  const field = page.getByRole('combobox', { name: 'Search by name' });
+  if (!(await field.isVisible())) await page.getByRole('button', { name: 'Search', exact: true }).click();
+  for (const query of queries) {
+    await field.fill('');
+    await page.waitForTimeout(1500);
+    const watch = await page.evaluateHandle((query) => ({ time: globalThis.cardsShow('/org/profile/search', query) }), query);
+    await page.keyboard.insertText(query);
+    times.push(await watch.evaluate(({ time }) => time));
+  }
+  return { shown: Math.max(...times), scroll, heap };
+}
+
+async function wheel(page, pixels, pause) {
+  await page.mouse.wheel(0, pixels);
+  await page.waitForTimeout(pause);
+}
+
+/** Runs in the page. Offers the time from the next answer at a path to the end of the first frame in which all cards have the word. */
+function watchCards() {
+  performance.setResourceTimingBufferSize(100_000);
+  globalThis.cardsShow = async (path, word) => {
+    const start = word ? performance.now() : 0;
+    const answered = () => performance.getEntriesByType('resource').findLast((it) => it.name.endsWith(path) && it.startTime >= start);
+    const areShown = () => {
+      const cards = [...document.querySelectorAll('kiv-participant-lib-people-list button.open')];
+      return cards.length > 0 && cards.every((card) => card.textContent.toLowerCase().includes(word));
+    };
+    do {
+      if (performance.now() - start > 30_000) throw new Error(`No cards show for "${word}".`);
+      await new Promise(requestAnimationFrame);
+    } while (!answered() || !areShown());
+    await new Promise((resolve) => setTimeout(resolve));
+    return performance.now() - answered().responseEnd;
+  };
+  globalThis.firstCards = globalThis.cardsShow('/org/profile/list', '');
+}
+
+async function heapSize(page) {
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await devTools.send('Runtime.getHeapUsage');
+  return usedSize / 1_000_000;
+}
