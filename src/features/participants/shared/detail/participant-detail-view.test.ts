@@ -103,7 +103,7 @@ it('links to safe addresses only', () => {
 
 it('shows the recordings and documents of a person outside of events', () => {
   const media = { audio: { profileId: 'amara', audio: [{ title: 'Hello' }] }, portfolio: { items: [{ title: 'Slides' }] } };
-  const outside = makeIndependentDetail(full as never, true, 'en', formats);
+  const outside = makeIndependentDetail(full as never, { contact: undefined, isLoggedIn: true, locale: 'en' }, formats);
   expect(outside).toMatchObject({ media, website: { name: 'kerbside.example' }, canBeBlocked: true });
   expect(outside.orgProfileId).toBeUndefined();
 });

@@ -104,7 +104,7 @@ export function makeParticipantDetail(input: ParticipantDetailInput, formats: De
     orgProfileId,
     canBeBlocked: isLoggedIn && !isMyself,
     categories: [...keys].flatMap((key) => categoryLabel(organization, key) || []),
-    email: contact?.isNormal() && contact.isOwn && !isMyself ? contact.email : undefined,
+    email: isMyself ? undefined : emailOf(contact),
     website: websiteOf(profile, formats),
     socialLinks: socialLinks(profile, formats),
     text: markdown,
@@ -119,8 +119,7 @@ export function makeParticipantDetail(input: ParticipantDetailInput, formats: De
 /** A person outside of events. */
 export function makeIndependentDetail(
   profile: FullProfileModel,
-  isLoggedIn: boolean,
-  locale: string,
+  { contact, isLoggedIn, locale }: Pick<ParticipantDetailInput, 'contact' | 'isLoggedIn' | 'locale'>,
   formats: DetailFormats,
 ): ParticipantDetailView {
   const { profileId, isMyself } = profile;
@@ -129,6 +128,7 @@ export function makeIndependentDetail(
     profileId,
     canBeBlocked: isLoggedIn && !isMyself,
     categories: [],
+    email: emailOf(contact),
     website: websiteOf(profile, formats),
     socialLinks: [],
     text: FormattedText.makeEmpty(),
@@ -137,6 +137,10 @@ export function makeIndependentDetail(
     vendors: [],
     media: mediaView(profile),
   };
+}
+
+function emailOf(contact: ContactModel | undefined): string | undefined {
+  return contact?.isNormal() && contact.isOwn ? contact.email : undefined;
 }
 
 function websiteOf({ website }: { readonly website: string }, formats: DetailFormats): ParticipantDetailView['website'] {

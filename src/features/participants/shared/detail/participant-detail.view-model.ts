@@ -114,7 +114,7 @@ export class ParticipantDetailViewModel {
       anon: of(orgId).pipe(this.access.orgAnonConfigOrFalse(), startWith(undefined)),
       time: this.time.referenceDate,
       media: this.isLoggedIn ? this.fullProfiles.fullProfileByProfileId(profileId, true).pipe(map(mediaView)) : of({}),
-      contact: this.isLoggedIn && accountId ? this.contacts.contactModel(accountId, true) : of<ContactModel | undefined>(undefined),
+      contact: this.contact(accountId),
       vendors: this.staff.staffOfVendors(orgProfileId),
       ratingOf: this.ratings.ratings(orgId).pipe(startWith(undefined)),
     }).pipe(
@@ -137,13 +137,19 @@ export class ParticipantDetailViewModel {
   }
 
   private outsideOfEvents(profileId: string): Observable<ParticipantDetailView | ParticipantDetailStatus> {
-    return this.fullProfiles
-      .fullProfileByProfileId(profileId, true)
-      .pipe(
-        map((profile) =>
-          profile?.isNormal() ? makeIndependentDetail(profile, this.isLoggedIn, this.locale, this.formats) : absence(profile),
-        ),
-      );
+    return this.fullProfiles.fullProfileByProfileId(profileId, true).pipe(
+      switchMap((profile) => {
+        if (!profile?.isNormal()) return of(absence(profile));
+        const { isLoggedIn, locale, formats } = this;
+        return this.contact(profile.contactAccountId).pipe(
+          map((contact) => makeIndependentDetail(profile, { contact, isLoggedIn, locale }, formats)),
+        );
+      }),
+    );
+  }
+
+  private contact(accountId: string | undefined): Observable<ContactModel | undefined> {
+    return this.isLoggedIn && accountId ? this.contacts.contactModel(accountId, true) : of(undefined);
   }
 }
 
