@@ -5,10 +5,11 @@ import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
 import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
-import { addMobileHeaderButton, searchMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import { addMobileHeaderButton, qrProfileMobileHeaderButton, searchMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { CreateGroupLibRouteService } from '@navigation/screens/create-group-lib-route.service';
 import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
+import { ProfileConnectLibRouteService } from '@navigation/screens/profile-connect-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
@@ -44,6 +45,8 @@ export type DirectoryEvent =
   | { readonly type: 'ADD' }
   /** Shows or hides a phone's search field. */
   | { readonly type: 'TOGGLE_SEARCH' }
+  /** The user's QR code, by which others add them. */
+  | { readonly type: 'SHOW_CODE' }
   | { readonly type: 'RETRY' };
 
 interface Searchable extends DirectoryRow {
@@ -58,6 +61,7 @@ export class DirectoryViewModel {
   private readonly filofax = inject(FilofaxService);
   private readonly inbox = inject(InboxLibRouteService);
   private readonly directory = inject(DirectoryLibRouteService);
+  private readonly codes = inject(ProfileConnectLibRouteService);
   private readonly newGroups = inject(CreateGroupLibRouteService);
   private readonly memory = inject(DirectoryMemoryService);
   private readonly accountId = inject(LoginService).accountId() ?? '';
@@ -90,6 +94,8 @@ export class DirectoryViewModel {
         return void this.inbox.gotoChat(event.chatId);
       case 'ADD':
         return void (category === 'CONTACTS' ? this.directory.gotoCreateContact() : this.newGroups.gotoCreateList());
+      case 'SHOW_CODE':
+        return void this.codes.gotoProfileCodePresent();
       case 'RETRY':
         if (category === 'CONTACTS') return this.contacts.retryList('');
         this.filofax.reload();
@@ -120,6 +126,7 @@ function headerOf(category: DirectoryCategory, isSearchShown: boolean): MobileHe
     title: isGroups ? $localize`:@@groups:Groups` : $localize`:@@contacts:Contacts`,
     showUserProfileButton: true,
     rightButtons: [
+      ...(isGroups ? [] : [{ ...qrProfileMobileHeaderButton(), event: { type: 'SHOW_CODE' } as const }]),
       { ...searchMobileHeaderButton({ isActive: isSearchShown }), event: { type: 'TOGGLE_SEARCH' } },
       { ...addMobileHeaderButton({ label: add }), event: { type: 'ADD' } },
     ],
