@@ -26,10 +26,8 @@ export class CardIdService {
   /** Undefined until it is known. */
   ofProfile(profileId: string): Observable<CardId | undefined> {
     return this.names.participant(profileId).pipe(
-      map((participant) => {
-        if (participant === false) return profileId;
-        return participant?.isNormal() ? participant.orgProfileId : undefined;
-      }),
+      // Somebody who could not be read is a participant for now: their profile says that it has failed.
+      map((participant) => (participant === false ? profileId : participant?.orgProfileId)),
       distinctUntilChanged(),
     );
   }
