@@ -13,7 +13,7 @@ import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import type { SwipeDirection } from '@ui-kit/layout/swipe.directive';
-import { combineLatest, map, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
+import { combineLatest, delay, first, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
 import { ParticipantSearchService } from '../data/participant-search.service';
 import { ParticipantMenuService } from '../shared/detail/participant-menu.service';
 import { type Neighbours, neighboursOf } from './neighbours';
@@ -79,8 +79,12 @@ export class ParticipantDetailPageViewModel {
     inject(ViewAnalyticsService).trackProfile(this.orgProfileId.pipe(takeUntilDestroyed()));
     const hint = inject(SwipeHintService);
     if (this.isPhone)
-      timer(hintDelay)
-        .pipe(takeUntilDestroyed())
+      this.view
+        .pipe(
+          first(({ fullName }) => !!fullName),
+          delay(hintDelay),
+          takeUntilDestroyed(),
+        )
         .subscribe(() => hint.openOnce());
   }
 
