@@ -29,7 +29,10 @@ export class ActionMenuService {
       menu.setInput('area', button.getBoundingClientRect());
       menu.setInput('label', title);
       menu.setInput('actions', actions);
-      menu.instance.chosen.subscribe((event) => subscriber.next(event));
+      menu.instance.chosen.subscribe((event) => {
+        button.focus({ preventScroll: true }); // a dialog that opens now gives the focus back there when it closes
+        subscriber.next(event);
+      });
       menu.instance.closed.subscribe(() => {
         button.focus({ preventScroll: true });
         subscriber.complete();
