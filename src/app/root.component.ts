@@ -17,7 +17,9 @@ import { UIView } from '@uirouter/angular';
   imports: [AccountDisabledComponent, AvOverlayFloatingComponent, RouterOutlet, UIView],
   template: `
     @if (accountDisabled.isLocked()) {
-      <kiv-account-disabled />
+      @defer {
+        <kiv-account-disabled />
+      }
     } @else if (urls.isNgRoute()) {
       <router-outlet />
     } @else {

@@ -1,7 +1,6 @@
 import { AuthScope } from '@core/session/claims.api';
 import { HYPERLINK_ACTION_STATE, INVALID_STATE, ROOT_STATE } from '@navigation/screens/home-lib-route.service';
 import { StateDeclaration } from '@navigation/states/state-declaration';
-import { InvalidViewComponent } from './invalid/invalid.component';
 import { RootViewComponent } from './passage/root.component';
 
 /** The states that only redirect. They have no URL of their own: the URL that led to them is replaced by that of the next screen. */
@@ -20,6 +19,6 @@ export const homeStates: readonly StateDeclaration[] = [
   },
   {
     name: INVALID_STATE,
-    views: { 'fullscreen@ngx-fullscreen-layout': async () => InvalidViewComponent },
+    views: { 'fullscreen@ngx-fullscreen-layout': () => import('./invalid/invalid.component').then((m) => m.InvalidViewComponent) },
   },
 ];

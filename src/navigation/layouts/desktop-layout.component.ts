@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { registerSessionIcons } from '@ui-kit/icons/session-icons';
 import { SkipLinksComponent } from '@ui-kit/layout/skip-links.component';
 import { UIView } from '@uirouter/angular';
 import { HeaderMainMenuViewComponent } from '../header/header-main-menu-view.component';
@@ -20,6 +21,7 @@ import { followHeading } from './follow-heading';
 })
 export class DesktopLayoutComponent {
   constructor() {
+    registerSessionIcons();
     followHeading();
   }
 }

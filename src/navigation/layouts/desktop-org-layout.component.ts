@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { registerSessionIcons } from '@ui-kit/icons/session-icons';
 import { SkipLinksComponent } from '@ui-kit/layout/skip-links.component';
 import { UIView } from '@uirouter/angular';
 import { HeaderMainMenuViewComponent } from '../header/header-main-menu-view.component';
@@ -27,6 +28,7 @@ import { eventName } from './event-name';
 })
 export class DesktopOrgLayoutComponent {
   constructor() {
+    registerSessionIcons();
     followHeading(eventName());
   }
 }

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { registerSessionIcons } from '@ui-kit/icons/session-icons';
 import { SkipLinksComponent } from '@ui-kit/layout/skip-links.component';
 import { UIView } from '@uirouter/angular';
 import { MobileFooterComponent } from '../mobile/mobile-footer.component';
@@ -17,6 +18,7 @@ import { eventName } from './event-name';
 })
 export class MobileOrgLayoutComponent {
   constructor() {
+    registerSessionIcons();
     followHeading(eventName());
   }
 }
