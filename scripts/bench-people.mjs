@@ -8,8 +8,8 @@ const queries = ['quistorp', 'tessavo', 'ida', 'halvoro', 'winterberg'];
 const PEOPLE = 2000;
 
 /**
- * Opens the directory, and returns the worst time in milliseconds from an answer of the backend to the cards, the longest block while
- * many people load and scroll by, and the megabytes that the page's objects take afterwards.
+ * Opens the directory in the running app. Returns the worst time in milliseconds from an answer of the backend to the cards, the longest
+ * block while many people load and scroll by, and the megabytes that the page's objects take afterwards.
  */
 export async function measurePeople(page, address) {
   let loaded = 0;
@@ -17,8 +17,9 @@ export async function measurePeople(page, address) {
     if (response.url().endsWith('/org/profile/list')) loaded += (await response.json()).profiles.length;
   });
   await page.addInitScript(watchCards);
-  await page.goto(address);
-  const times = [await page.evaluate(() => globalThis.firstCards)];
+  await page.goto(address.replace(/participants.*/, 'home'));
+  await page.waitForTimeout(5000);
+  const times = [await timeOf(page, '/org/profile/list', '', () => page.evaluate((url) => location.assign(url), address))];
   await page.waitForTimeout(2000);
 
   const { width, height } = page.viewportSize();
@@ -35,11 +36,15 @@ export async function measurePeople(page, address) {
   for (const query of queries) {
     await field.fill('');
     await page.waitForTimeout(1500);
-    const watch = await page.evaluateHandle((query) => ({ time: globalThis.cardsShow('/org/profile/search', query) }), query);
-    await page.keyboard.insertText(query);
-    times.push(await watch.evaluate(({ time }) => time));
+    times.push(await timeOf(page, '/org/profile/search', query, () => page.keyboard.insertText(query)));
   }
   return { shown: Math.max(...times), scroll, heap };
+}
+
+async function timeOf(page, path, word, act) {
+  const watch = await page.evaluateHandle(([path, word]) => ({ time: globalThis.cardsShow(path, word) }), [path, word]);
+  await act();
+  return watch.evaluate(({ time }) => time);
 }
 
 async function wheel(page, pixels, pause) {
@@ -51,7 +56,7 @@ async function wheel(page, pixels, pause) {
 function watchCards() {
   performance.setResourceTimingBufferSize(100_000);
   globalThis.cardsShow = async (path, word) => {
-    const start = word ? performance.now() : 0;
+    const start = performance.now();
     const answered = () => performance.getEntriesByType('resource').findLast((it) => it.name.endsWith(path) && it.startTime >= start);
     const areShown = () => {
       const cards = [...document.querySelectorAll('kiv-participant-lib-people-list button.open')];
@@ -64,7 +69,6 @@ function watchCards() {
     await new Promise((resolve) => setTimeout(resolve));
     return performance.now() - answered().responseEnd;
   };
-  globalThis.firstCards = globalThis.cardsShow('/org/profile/list', '');
 }
 
 async function heapSize(page) {

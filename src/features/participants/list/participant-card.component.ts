@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal } from '@angular/core';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { MarkedTextComponent } from '@ui-kit/marked-text/marked-text.component';
@@ -23,13 +23,18 @@ export class ParticipantCardComponent {
   readonly isPassing = input(false);
   readonly action = output<ParticipantCardEvent>();
 
-  /** Once drawn, the star and the tags stay, as they may have the focus. */
-  protected readonly isComplete = linkedSignal<boolean, boolean>({
-    source: this.isPassing,
-    computation: (isPassing, before) => !isPassing || !!before?.value,
-  });
+  /** The star and the tags follow one frame after the card, so that many new cards do not block the page. Once drawn, they stay. */
+  protected readonly isComplete = signal(false);
   protected readonly keywords = computed(() => {
     const [participant, context] = [this.participant(), this.context()];
     return participant && context && this.isComplete() ? context.matchesOf(participant) : [];
   });
+
+  constructor() {
+    effect((onCleanup) => {
+      if (this.isPassing()) return;
+      const frame = requestAnimationFrame(() => this.isComplete.set(true));
+      onCleanup(() => cancelAnimationFrame(frame));
+    });
+  }
 }

@@ -80,7 +80,7 @@ export class PeopleListComponent {
 
   protected draw(end: number): void {
     const count = this.rows().length;
-    this.isNearEnd.set(end > count - 4);
+    this.isNearEnd.set(end > count - 8);
     if (count && this.isNearEnd()) this.action.emit({ type: 'LOAD_MORE' });
   }
 }
