@@ -50,12 +50,13 @@ test('five tabs lead to their screens, each with its own header', async ({ app, 
   await expect(header(app, 'Filters')).toBeVisible();
   await expect(tabBar(app).getByRole('button')).toHaveCount(5);
 
-  for (const tab of ['Posts', 'Contacts', 'Home', 'Chats', 'Calendar'] as const) {
+  const buttons = { Posts: 1, Contacts: 4, Home: 2, Chats: 3, Calendar: 1 };
+  for (const [tab, count] of Object.entries(buttons) as readonly [keyof typeof buttons, number][]) {
     await app.tab(tab).tap();
     await expect(heading(app)).toHaveText(tab);
     await expect(heading(app)).toBeFocused();
     await expect(tabBar(app).locator('[aria-current=page]')).toHaveAccessibleName(tab);
-    await expect(page.getByRole('banner').getByRole('button')).toHaveCount(tab === 'Home' ? 2 : 1);
+    await expect(page.getByRole('banner').getByRole('button')).toHaveCount(count);
   }
   expect(await violations(page)).toEqual([]);
 
