@@ -6,6 +6,8 @@ import { join } from 'node:path';
 const src = join(import.meta.dirname, '../src');
 /** The language menu names each language in that language. */
 const languageNames = ['English', 'Deutsch', 'Français', 'Español', 'Português'];
+const networks = ['Facebook', 'Instagram', 'LinkedIn', 'Xing', 'X'];
+const names = [...languageNames, ...networks];
 
 /**
  * Returns a function that lists the English texts of ours on a page in another language: whatever is shown there, stands
@@ -13,7 +15,7 @@ const languageNames = ['English', 'Deutsch', 'Français', 'Español', 'Portuguê
  */
 export function englishTextFinder(locale: string): (page: Page) => Promise<string[]> {
   const translations = Object.values(JSON.parse(readFileSync(join(src, `locales/${locale.toLowerCase()}.json`), 'utf8')) as object);
-  const english = sourceTexts().filter((text) => !translations.includes(text) && !languageNames.includes(text));
+  const english = sourceTexts().filter((text) => !translations.includes(text) && !names.includes(text));
   return async (page) => (await page.evaluate(shownTexts)).filter((text) => english.includes(text));
 }
 
