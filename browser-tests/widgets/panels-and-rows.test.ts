@@ -20,7 +20,7 @@ test('a panel takes the focus, keeps it, and gives it back', async ({ app }) => 
 });
 
 test('a panel that shows on hovering can be reached, and goes when the pointer leaves', async ({ app }) => {
-  await open(app);
+  await app.openWidgets('Panels and sheets');
   const { mouse } = app.page;
   const button = app.page.getByRole('button', { name: 'Ingrid Solheim', exact: true });
   const panel = app.page.getByRole('dialog', { name: 'Ingrid Solheim' });
