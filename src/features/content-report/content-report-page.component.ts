@@ -12,15 +12,7 @@ import { reportedContent } from './reported-content';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ContentReportComponent],
   template: '<kiv-content-report-lib [content]="content" (reported)="history.back()" />',
-  styles: `
-    :host {
-      display: block;
-      box-sizing: border-box;
-      min-height: 100%;
-      padding: var(--mv-4);
-      background: var(--mv-sheet);
-    }
-  `,
+  styleUrl: '../../navigation/mobile/form-page.scss',
 })
 export class ContentReportPageComponent {
   protected readonly history = inject(HistoryRouteService);

@@ -23,17 +23,12 @@ import type { HeaderEvent, HeaderUser } from './header-view';
       aria-label="Open chats popup"
       aria-describedby="unread-chats"
       [attr.aria-current]="isInbox ? 'page' : null"
-      [kivConnectOverlay]="{ templateRef: chats, showOn: 'click' }"
+      [kivConnectOverlay]="{ templateRef: popup, templateData: 'chats', showOn: 'click' }"
       [kivConnectPositions]="positions"
     >
       <mat-icon [svgIcon]="isInbox ? 'kiv-chat-cloud-filled' : 'kiv-chat-cloud'" />
       <kiv-menu-lib-unread-chats />
     </button>
-    <ng-template #chats let-overlay>
-      @defer (on immediate) {
-        <kiv-menu-lib-header-popup name="chats" [overlay]="overlay" />
-      }
-    </ng-template>
     @let isDirectory = user().menu === directory;
     <button
       matIconButton
@@ -41,14 +36,14 @@ import type { HeaderEvent, HeaderUser } from './header-view';
       i18n-aria-label="@@main_menu_my_contacts_aria_label"
       aria-label="Open my contacts popup"
       [attr.aria-current]="isDirectory ? 'page' : null"
-      [kivConnectOverlay]="{ templateRef: contacts, showOn: 'click' }"
+      [kivConnectOverlay]="{ templateRef: popup, templateData: 'contacts', showOn: 'click' }"
       [kivConnectPositions]="positions"
     >
       <mat-icon [svgIcon]="isDirectory ? 'kiv-contacts-filled' : 'kiv-contacts'" />
     </button>
-    <ng-template #contacts let-overlay>
+    <ng-template #popup let-overlay let-name="data">
       @defer (on immediate) {
-        <kiv-menu-lib-header-popup name="contacts" [overlay]="overlay" />
+        <kiv-menu-lib-header-popup [name]="name" [overlay]="overlay" />
       }
     </ng-template>
     @let isCalendar = user().menu === calendar;

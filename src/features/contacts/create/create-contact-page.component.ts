@@ -12,15 +12,7 @@ import { CreateContactComponent } from './create-contact.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CreateContactComponent],
   template: '<kiv-directory-lib-create-contact (added)="leave()" />',
-  styles: `
-    :host {
-      display: block;
-      box-sizing: border-box;
-      min-height: 100%;
-      padding: var(--mv-4);
-      background: var(--mv-sheet);
-    }
-  `,
+  styleUrl: '../../../navigation/mobile/form-page.scss',
 })
 export class CreateContactPageComponent {
   private readonly history = inject(HistoryService);

@@ -24,7 +24,7 @@ import { type DirectoryEvent, DirectoryViewModel } from './directory.view-model'
   `,
 })
 export class DirectoryPopupViewComponent {
-  readonly overlay = input.required<Pick<ConnectOverlayDirective, 'close' | 'updatePosition'>>();
+  readonly overlay = input.required<Pick<ConnectOverlayDirective, 'close'>>();
   private readonly viewModel = inject(DirectoryViewModel);
   protected readonly view = toSignal(this.viewModel.view);
 

@@ -12,15 +12,7 @@ import { GroupEditComponent } from './group-edit.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [GroupEditComponent],
   template: `<kiv-inbox-lib-group-edit [groupId]="groupId" (saved)="history.back()" (canceled)="history.back()" />`,
-  styles: `
-    :host {
-      display: block;
-      box-sizing: border-box;
-      min-height: 100%;
-      padding: var(--mv-4);
-      background: var(--mv-sheet);
-    }
-  `,
+  styleUrl: '../../../navigation/mobile/form-page.scss',
 })
 export class GroupEditPageComponent {
   protected readonly history = inject(HistoryRouteService);
