@@ -44,7 +44,7 @@ export function send(
 }
 
 /** Adds a message to a chat. Everybody but its author hears of it here. */
-export function write(caller: Caller, chatId: string, content: Content): void {
+function write(caller: Caller, chatId: string, content: Content): void {
   const { backend, world } = caller;
   const author = readerOf(caller);
   const chat = heldChat(world, chatId) ?? { id: chatId, ctime: 0, mtime: 0, messages: [] };

@@ -33,7 +33,7 @@ interface OpenChat {
 }
 
 /** Unavailable is a chat that does not exist, or that the user may not see. */
-export type InboxChatView = OpenChat | { readonly isUnavailable: true };
+export type InboxChatView = OpenChat | { readonly isUnavailable: true; readonly chatId?: undefined };
 
 export type InboxChatEvent =
   | { readonly type: 'PLAN_MEETING' | 'OPEN_PROFILE' | 'OPEN_CHAT' | 'OPEN_SETTINGS'; readonly chatId: ChatId }
@@ -75,9 +75,9 @@ export class InboxChatViewModel {
       case 'PLAN_MEETING':
         return void this.actions.scheduleMeet(event.chatId);
       case 'OPEN_PROFILE':
-        return void this.actions.openProfile(event.chatId);
+        return void this.inbox.gotoProfile(event.chatId);
       case 'OPEN_CHAT':
-        return void this.actions.openChat(event.chatId);
+        return void this.inbox.gotoChat(event.chatId);
       case 'MARK_FAVORITE':
         return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
       case 'OPEN_SETTINGS':

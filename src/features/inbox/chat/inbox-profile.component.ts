@@ -37,17 +37,13 @@ export class InboxProfileComponent {
   private readonly screen = injectScreen(inboxScreens.profile);
   protected readonly viewModel = inject(InboxChatViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly chatId = computed(() => {
-    const view = this.view();
-    return view?.isUnavailable === false ? view.chatId : undefined;
-  });
-  protected readonly isGroup = computed(() => this.chatId()?.chatType === ChatType.GROUP);
+  protected readonly isGroup = computed(() => this.view()?.chatId?.chatType === ChatType.GROUP);
   private readonly person = inject(InboxProfileViewModel);
   protected readonly cardId = toSignal(this.person.view);
 
   constructor() {
     this.viewModel.params.set({ chatId: chatIdOf(this.screen.params.chatId) });
-    this.person.params.bind(() => ({ chatId: this.chatId() }));
+    this.person.params.bind(() => ({ chatId: this.view()?.chatId }));
     showMobileHeader(
       () => mobileProfileHeader(this.view()),
       (event) => this.viewModel.handle(event),

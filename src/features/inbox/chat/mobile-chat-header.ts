@@ -1,24 +1,27 @@
 import { ChatType } from '@core/ids/chat-id';
+import type { ChatIdentity } from '@features/chat/shared/names/chat-name.service';
 import { favoriteMobileHeaderButton, filterMobileHeaderButton, menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import type { ChatFilterEvent, ChatFilterView } from './chat-filter.view-model';
 import type { InboxChatEvent, InboxChatView } from './inbox-chat.view-model';
 
-const back: MobileHeader<InboxChatEvent> = { showGoBackButton: true, backEvent: { type: 'GO_BACK' } };
+const back: MobileHeader<{ readonly type: 'GO_BACK' }> = { showGoBackButton: true, backEvent: { type: 'GO_BACK' } };
+
+/** Says which chat it is, and leads back. */
+export function chatIdentityHeader({ title, picture }: ChatIdentity): typeof back {
+  return { ...back, title, ...(picture?.kind === 'SYMBOL' ? { svgIcon: { name: picture.icon } } : { photo: picture?.url }) };
+}
 
 /** The header of an open chat on a phone. */
 export function mobileChatHeader(view?: InboxChatView, filter?: ChatFilterView): MobileHeader<InboxChatEvent | ChatFilterEvent> {
   if (!view) return { ...back, title: '' };
   if (view.isUnavailable) return { ...back, title: $localize`:@@chats:Chats` };
   const { chatId, header, hasProfile, hasSettings } = view;
-  const { title, secondLine, picture, badge } = header;
   const settings = menuMobileHeaderButton({ label: $localize`:@@inbox_lib.chat_settings.title:Chat settings` });
   return {
-    ...back,
-    title,
-    subtitle: secondLine,
-    badge,
-    ...(picture?.kind === 'SYMBOL' ? { svgIcon: { name: picture.icon } } : { photo: picture?.url }),
+    ...chatIdentityHeader(header),
+    subtitle: header.secondLine,
+    badge: header.badge,
     titleEvent: hasProfile ? { type: 'OPEN_PROFILE', chatId } : undefined,
     rightButtons: [
       { ...filterMobileHeaderButton({ hasDot: !!filter?.blurbFilter }), event: { type: 'CHOOSE_FILTER' } },

@@ -74,10 +74,7 @@ export class MobileInboxChatComponent {
     injectScreen(inboxScreens.chat)
       .changes.pipe(takeUntilDestroyed())
       .subscribe(({ chatId }) => this.viewModel.params.set({ chatId: chatIdOf(chatId) }));
-    this.filters.params.bind(() => {
-      const view = this.view();
-      return { chatId: view?.isUnavailable === false ? view.chatId : undefined };
-    });
+    this.filters.params.bind(() => ({ chatId: this.view()?.chatId }));
     showMobileHeader(
       () => mobileChatHeader(this.view(), this.filter()),
       (event) => (event.type === 'CHOOSE_FILTER' || event.type === 'SHOW_ALL' ? this.filters.handle(event) : this.viewModel.handle(event)),

@@ -17,6 +17,7 @@ import { ChatService } from '@repositories/chat/chat.service';
 import { ChatSearchService } from '@repositories/chat-search/chat-search.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { combineLatest, distinctUntilChanged, map, merge, type Observable, of, scan, startWith, Subject, switchMap } from 'rxjs';
+import { chatIdentityHeader } from '../chat/mobile-chat-header';
 import { InboxSearchService } from './inbox-search.service';
 
 export interface FoundMessageView {
@@ -53,7 +54,7 @@ export class FoundMessageViewModel {
   readonly view: Observable<FoundMessageView> = this.params.changes.pipe(
     switchMap(({ chatBlurbId, options }) =>
       combineLatest([this.names.identity(chatBlurbId.chatId), this.messages(chatBlurbId, options)]).pipe(
-        map(([chat, messages]) => ({ chat, messages, header: header(chat) })),
+        map(([chat, messages]) => ({ chat, messages, header: chatIdentityHeader(chat) })),
       ),
     ),
   );
@@ -83,7 +84,7 @@ export class FoundMessageViewModel {
         const view: BlurbCollectionView = { chatId, found, status: 'LOADING', items: [], older: 'NONE' };
         if (typeof read === 'string') return of({ ...view, status: read });
         if (!read.length) return of({ ...view, status: 'EMPTY' as const });
-        return combineLatest([this.contacts.contactMap([...new Set(read.flatMap(accountsOf))], true), readUntil]).pipe(
+        return combineLatest([this.contacts.contactMap(new Set(read.flatMap(accountsOf)), true), readUntil]).pipe(
           map(([contacts, readUntil]) => {
             const items = listItems.of({ blurbs: read, isComplete: false, readUntil, contacts, options, found });
             return { ...view, status: 'READY' as const, items };
@@ -106,9 +107,4 @@ export class FoundMessageViewModel {
       distinctUntilChanged(),
     );
   }
-}
-
-function header({ title, picture }: ChatIdentity): MobileHeader<FoundMessageEvent> {
-  const shown = picture?.kind === 'SYMBOL' ? { svgIcon: { name: picture.icon } } : { photo: picture?.url };
-  return { showGoBackButton: true, backEvent: { type: 'GO_BACK' }, title, ...shown };
 }

@@ -2,48 +2,25 @@ import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
-import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
 import { CreateEventLibRouteService } from '@navigation/screens/create-event-lib-route.service';
-import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { contactEntry } from '@repositories/contact/address-book-entry';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import type { Observable } from 'rxjs';
-import { ChatWindowService } from '../windows/chat-window.service';
 import { ChatExitDialogService } from './chat-exit-dialog.service';
-
-/** DISPLAY: in the inbox. WINDOW: in a small window over any screen; phones have none. */
-export type ChatOpenStyle = 'DISPLAY' | 'WINDOW';
 
 /** What the headers, menus and lists of chats offer. A refusal is shown to the user. */
 @Injectable({ providedIn: 'root' })
 export class ChatActionService {
   private readonly login = inject(LoginService);
-  private readonly inbox = inject(InboxLibRouteService);
-  private readonly windows = inject(ChatWindowService);
-  private readonly creation = inject(CreateChatLibRouteService);
   private readonly appointments = inject(CreateEventLibRouteService);
   private readonly unread = inject(UnreadService);
   private readonly contacts = inject(ContactService);
   private readonly exits = inject(ChatExitDialogService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly toasts = inject(ToastService);
-
-  openChat(chatId: ChatId, openStyle: ChatOpenStyle = 'DISPLAY'): Promise<void> {
-    return openStyle === 'WINDOW' ? this.windows.open(chatId, true) : this.inbox.gotoChat(chatId);
-  }
-
-  /** Lets the user choose people to write to. */
-  createNewChat(): Promise<void> {
-    return this.creation.gotoCreateList();
-  }
-
-  /** Opens the profile of the other person, or the page of the group. */
-  openProfile(chatId: ChatId): Promise<void> {
-    return this.inbox.gotoProfile(chatId);
-  }
 
   /** Leads to a new appointment with the members of the chat. */
   scheduleMeet(chatId: ChatId): Promise<void> {
