@@ -1,6 +1,6 @@
 // The part of `npm run bench` that reads and writes chats as a participant would. As in bench-programme.mjs, no element is queried by
 // Playwright during a measurement.
-import { longestBlock } from './bench-programme.mjs';
+import { longestBlock, scroll } from './bench-programme.mjs';
 
 /** How often a text is sent for one figure. */
 const TEXTS = 5;
@@ -41,13 +41,6 @@ export async function measureChat(page) {
   await page.getByRole('button', { name: 'To the newest message' }).click();
   await page.waitForTimeout(1000);
   return { block, few, many: { count: loaded, time: await sendTexts(page) } };
-}
-
-async function scroll(page, steps) {
-  for (const pixels of steps) {
-    await page.mouse.wheel(0, pixels);
-    await page.waitForTimeout(Math.abs(pixels) > 1000 ? 200 : 30);
-  }
 }
 
 async function sendTexts(page) {

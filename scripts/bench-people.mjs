@@ -1,6 +1,6 @@
 // The part of `npm run bench` that looks for people as a participant would. As in bench-programme.mjs, no element is queried by Playwright
 // during a measurement.
-import { longestBlock } from './bench-programme.mjs';
+import { longestBlock, scroll } from './bench-programme.mjs';
 
 /** Names and companies. Only people who are found by them have them on their cards. */
 const queries = ['quistorp', 'tessavo', 'ida', 'halvoro', 'winterberg'];
@@ -24,9 +24,9 @@ export async function measurePeople(page, address) {
 
   const { width, height } = page.viewportSize();
   await page.mouse.move(width / 2, height / 2);
-  const scroll = await longestBlock(page, async () => {
-    for (let i = 0; i < 80; i++) await wheel(page, 150, 30);
-    for (let i = 0; i < 400 && loaded < PEOPLE; i++) await wheel(page, 2500, 200);
+  const block = await longestBlock(page, async () => {
+    await scroll(page, Array(80).fill(150));
+    for (let i = 0; i < 400 && loaded < PEOPLE; i++) await scroll(page, [2500]);
   });
   if (loaded < PEOPLE) throw new Error(`Only ${loaded} people were loaded.`);
   const heap = await heapSize(page);
@@ -38,18 +38,13 @@ export async function measurePeople(page, address) {
     await page.waitForTimeout(1500);
     times.push(await timeOf(page, '/org/profile/search', query, () => page.keyboard.insertText(query)));
   }
-  return { shown: Math.max(...times), scroll, heap };
+  return { shown: Math.max(...times), scroll: block, heap };
 }
 
 async function timeOf(page, path, word, act) {
   const watch = await page.evaluateHandle(([path, word]) => ({ time: globalThis.cardsShow(path, word) }), [path, word]);
   await act();
   return watch.evaluate(({ time }) => time);
-}
-
-async function wheel(page, pixels, pause) {
-  await page.mouse.wheel(0, pixels);
-  await page.waitForTimeout(pause);
 }
 
 /** Runs in the page. Offers the time from the next answer at a path to the end of the first frame in which all cards have the word. */

@@ -10,7 +10,7 @@ export async function measureProgramme(page) {
   await page.getByText(/\d{4} sessions/).waitFor({ state: 'attached' }); // all pages of the list are loaded
   await page.waitForTimeout(1000);
 
-  const scroll = await longestBlock(page, () => scrollDown(page));
+  const block = await longestBlock(page, () => scrollDown(page));
   const { y } = await page.getByRole('region', { name: 'Sessions' }).boundingBox();
   if (y > -100_000) throw new Error('The programme did not scroll.');
 
@@ -18,16 +18,21 @@ export async function measureProgramme(page) {
   if (!(await field.isVisible())) await page.getByRole('button', { name: 'Search', exact: true }).click();
   const searches = [];
   for (const query of queries) searches.push(await search(page, field, query));
-  return { scroll, search: Math.max(...searches) };
+  return { scroll: block, search: Math.max(...searches) };
 }
 
 /** Scrolls with the wheel, and then jumps as the scroll bar does, which renders every row anew. */
 async function scrollDown(page) {
   const { width, height } = page.viewportSize();
   await page.mouse.move(width / 2, height / 2);
-  for (const pixels of [...Array(80).fill(150), ...Array(15).fill(10_000)]) {
+  await scroll(page, [...Array(80).fill(150), ...Array(15).fill(10_000)]);
+}
+
+/** Turns the wheel by so many pixels at a time, with a longer pause after a jump. */
+export async function scroll(page, steps) {
+  for (const pixels of steps) {
     await page.mouse.wheel(0, pixels);
-    await page.waitForTimeout(pixels > height ? 200 : 30);
+    await page.waitForTimeout(Math.abs(pixels) > 1000 ? 200 : 30);
   }
 }
 
