@@ -27,7 +27,7 @@ import {
   take,
   throttleTime,
 } from 'rxjs';
-import { offeredLists } from './offered-lists';
+import { type OfferedList, offeredLists } from './offered-lists';
 import { criteriaOf, type SearchHint } from './search-hints';
 
 /** While the user types, the backend is asked at most once in this interval. */
@@ -87,15 +87,18 @@ export class ParticipantSearch {
     filter((it) => !!it),
   );
   /** The way in of a visitor without an account; false for everybody else. */
-  readonly visitor = defer(() => of(this.orgId)).pipe(this.permissions.orgAnonConfigOrFalse());
+  private readonly visitor = defer(() => of(this.orgId)).pipe(this.permissions.orgAnonConfigOrFalse());
+
+  readonly lists: Observable<readonly OfferedList[]> = combineLatest([this.organization, this.visitor]).pipe(
+    map(([organization, visitor]) => offeredLists(organization, visitor)),
+  );
 
   /**
    * What is searched for. If the event does not offer the list that was asked for, its first one. While only the favourites show, the rest
    * of the query rests.
    */
-  readonly query: Observable<ParticipantQuery> = combineLatest([this.state, this.organization, this.visitor]).pipe(
-    map(([, organization, visitor]) => {
-      const lists = offeredLists(organization, visitor);
+  readonly query: Observable<ParticipantQuery> = combineLatest([this.state, this.lists]).pipe(
+    map(([, lists]) => {
       const [first = this.current] = lists;
       return lists.some((it) => it.filter === this.current.filter) ? this.current : { ...this.current, filter: first.filter };
     }),

@@ -21,7 +21,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { type PositionQuery, scrollToTop } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import { combineLatest, distinctUntilChanged, filter, map, merge, type Observable, startWith, Subject, take, takeUntil } from 'rxjs';
-import { type OfferedList, offeredLists } from '../data/offered-lists';
+import type { OfferedList } from '../data/offered-lists';
 import { type FoundPerson, type ParticipantQuery, ParticipantSearchService } from '../data/participant-search.service';
 import { allHints, fittingHints, type SearchHint } from '../data/search-hints';
 import { type KeywordTag, keywordTags } from '../shared/matching/keyword-tag';
@@ -110,15 +110,11 @@ export class ParticipantListViewModel {
   private readonly narrowed = new Subject<void>();
   private readonly opened = this.search.activeParticipant;
 
-  private readonly lists = combineLatest([this.search.organization, this.search.visitor]).pipe(
-    map(([organization, visitor]) => offeredLists(organization, visitor)),
-  );
-
   private readonly hints = combineLatest([this.search.organization.pipe(map((it) => allHints(it, this.locale))), this.search.query]).pipe(
     map(([hints, query]) => fittingHints(hints, query)),
   );
 
-  private readonly people: Observable<People> = combineLatest([this.search.searchResults, this.search.query, this.lists]).pipe(
+  private readonly people: Observable<People> = combineLatest([this.search.searchResults, this.search.query, this.search.lists]).pipe(
     map(([{ array, status, isLoading }, query, lists]) => ({
       found: array,
       isLoading,
@@ -154,7 +150,7 @@ export class ParticipantListViewModel {
 
   readonly view: Observable<ParticipantListView> = combineLatest([
     this.search.organization,
-    this.lists,
+    this.search.lists,
     this.search.query,
     this.hints,
     this.people,
