@@ -9,8 +9,9 @@ import { personFields } from '../org-profile/person';
 import { fullProfileFields } from './full-profile-model';
 import { fullProfileApi } from './full-profile.api';
 
+/** People with all that they show outside of single events: pictures, sound, documents, and how they can be reached. */
 @Injectable({ providedIn: 'root' })
-class FullProfiles extends entityService({
+export class FullProfileService extends entityService({
   name: 'fullProfile',
   id: plainId,
   api: fullProfileApi,
@@ -21,21 +22,12 @@ class FullProfiles extends entityService({
     portfolio: profilePortfolio(json.portfolio, profileId),
   }),
   reloadOn: [MessageType.PROFILE_CHANGE, ({ profileId }: { profileId: string }) => [profileId]],
-}) {}
-
-/** People with all that they show outside of single events: pictures, sound, documents, and how they can be reached. */
-@Injectable({ providedIn: 'root' })
-export class FullProfileService {
-  private readonly profiles = inject(FullProfiles);
+}) {
   private readonly ids = inject(ProfileIdResolverService);
 
   /** Undefined while it is loading. */
   fullProfileByProfileId(profileId: string, load: boolean): Observable<FullProfileModel | undefined> {
-    return this.profiles.fullProfileModel(profileId, load);
-  }
-
-  reload(profileId: string): void {
-    this.profiles.reload([profileId]);
+    return this.fullProfileModel(profileId, load);
   }
 
   /** Undefined while it is loading, and for an account without a profile. */
@@ -46,4 +38,4 @@ export class FullProfileService {
   }
 }
 
-export type FullProfileModel = ModelOf<FullProfiles>;
+export type FullProfileModel = ModelOf<FullProfileService>;

@@ -25,6 +25,8 @@ export class OrgProfileContactActionService {
       // The notes are the chat with oneself.
       case 'NOTES':
         return this.chat(action.orgProfileId.profileId);
+      case 'WRITE':
+        return this.chat(action.profileId);
       case 'MEET_ON_PREMISE':
         return this.meetOnPremise(action.orgProfileId);
       case 'MEET_ONLINE':

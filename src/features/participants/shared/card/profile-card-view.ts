@@ -8,12 +8,9 @@ import { categoryLabel } from '@repositories/organization/category-label';
 import { Course } from '@repositories/organization/course';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { PersonBadge } from '@ui-kit/people/person.component';
-import { type ContactAction, type ContactButton, contactButtons, type ContactInput } from '../contact/contact-buttons';
+import { type ContactButton, contactButtons, type ContactInput } from '../contact/contact-buttons';
 import type { KeywordTag } from '../matching/keyword-tag';
 import { ProfileInterestMatcher } from '../matching/profile-interest-matcher';
-
-/** In the event, with the contact buttons of a participant; or outside of events, by the plain profile id. */
-export type ProfileCardButton = ContactButton<ContactAction | { readonly type: 'WRITE'; readonly profileId: string }>;
 
 export interface ProfileCardView {
   /** What leads to the whole profile. Missing for somebody without one. */
@@ -29,7 +26,7 @@ export interface ProfileCardView {
   readonly match?: { readonly score: number; readonly keywords: readonly KeywordTag[] };
   /** Missing while it is not known, and for visitors without an account. */
   readonly favorite?: { readonly orgProfileId: OrgProfileId; readonly isActive: boolean };
-  readonly buttons: readonly ProfileCardButton[];
+  readonly buttons: readonly ContactButton[];
 }
 
 export interface ParticipantCardInput extends ContactInput {
@@ -69,7 +66,7 @@ export function participantCard(input: ParticipantCardInput): ProfileCardView {
 /** Somebody outside of events. */
 export function plainCard(profile: FullProfileModel, locale: string): ProfileCardView {
   const { profileId, photo, fullName, jobTitle, companyName, isMyself, isReachableChat } = profile;
-  const write: ProfileCardButton = {
+  const write: ContactButton = {
     label: $localize`:@@write_message:Write Message`,
     icon: 'kiv-chat-cloud',
     action: { type: 'WRITE', profileId },

@@ -1,23 +1,20 @@
 import { inject, Injectable } from '@angular/core';
-import { DEPLOYMENT } from '@core/config/deployment';
 import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
-import { LoginService } from '@core/session/login.service';
-import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { FullProfileService } from '@repositories/full-profile/full-profile.service';
-import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 import { CardIdService } from '../card-id.service';
 import { OrgProfileContactActionService } from '../org-profile-contact-action.service';
-import { contactCard, participantCard, plainCard, type ProfileCardButton, type ProfileCardView } from './profile-card-view';
+import type { ContactAction } from '../contact/contact-buttons';
+import { ParticipantCardInputService } from './participant-card-input.service';
+import { contactCard, participantCard, plainCard, type ProfileCardView } from './profile-card-view';
 
 /** Who the card is about. Somebody who is not named within an event is shown as a participant of the one that the user is in, if possible. */
 export type ProfileCardPerson = OrgProfileId | { readonly accountId: string } | { readonly profileId: string };
@@ -31,7 +28,7 @@ export interface ProfileCardParams {
 export type ProfileCardEvent =
   | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }
   | { readonly type: 'SHOW_FULL'; readonly cardId: OrgProfileId | string }
-  | { readonly type: 'CONTACT'; readonly action: ProfileCardButton['action'] };
+  | { readonly type: 'CONTACT'; readonly action: ContactAction };
 
 /** Undefined while it is loading, false if the person cannot be shown. */
 export type LoadedProfileCard = ProfileCardView | false | undefined;
@@ -40,19 +37,15 @@ export type LoadedProfileCard = ProfileCardView | false | undefined;
 @Injectable()
 export class ProfileCardViewModel {
   private readonly profiles = inject(OrgProfileService);
-  private readonly organizations = inject(OrganizationService);
-  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly inputs = inject(ParticipantCardInputService);
   private readonly favorites = inject(FavoriteService);
   private readonly fullProfiles = inject(FullProfileService);
   private readonly contacts = inject(ContactService);
   private readonly cardIds = inject(CardIdService);
-  private readonly time = inject(CurrentTimeFacade);
   private readonly contactActions = inject(OrgProfileContactActionService);
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly inbox = inject(InboxLibRouteService);
   private readonly errors = inject(ErrorNotificationService);
-  private readonly isLoggedIn = inject(LoginService).isLoggedIn();
-  private readonly deployment = inject(DEPLOYMENT);
   private readonly locale = inject(LocaleService).acceptLanguage();
 
   readonly params = new WidgetParams<ProfileCardParams>();
@@ -79,25 +72,13 @@ export class ProfileCardViewModel {
         return void (typeof cardId === 'string' ? this.inbox.gotoInboxInfoProfile(cardId) : this.participants.gotoDetail(cardId));
       }
       case 'CONTACT':
-        if (event.action.type === 'WRITE') return void this.contactActions.chat(event.action.profileId);
         return void this.contactActions.handle(event.action);
     }
   }
 
   private participant(orgProfileId: OrgProfileId, checkInTo?: OrgEventId): Observable<LoadedProfileCard> {
-    const { orgId } = orgProfileId;
-    return combineLatest({
-      profile: this.profiles.orgProfileModel(orgProfileId, true),
-      own: this.profiles.ownProfileModel(orgId, true),
-      organization: this.organizations.organizationModel(orgId, true),
-      isFavorite: this.isLoggedIn ? this.favorites.isFavoriteProfile(orgProfileId) : of(undefined),
-      anon: of(orgId).pipe(this.access.orgAnonConfigOrFalse()),
-      time: this.time.referenceDate,
-    }).pipe(
-      map(({ profile, time, ...rest }) => {
-        if (!profile?.isNormal()) return profile && false;
-        return participantCard({ ...rest, profile, checkInTo, now: time.now, deployment: this.deployment, locale: this.locale });
-      }),
+    return combineLatest([this.profiles.orgProfileModel(orgProfileId, true), this.inputs.inputFor(orgProfileId)]).pipe(
+      map(([profile, input]) => (profile?.isNormal() ? participantCard({ ...input, profile, checkInTo }) : profile && false)),
     );
   }
 

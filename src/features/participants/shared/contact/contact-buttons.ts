@@ -9,6 +9,8 @@ import type { icons } from '@ui-kit/icons/icons';
 /** What a contact button does. `OrgProfileContactActionService.handle` carries it out. */
 export type ContactAction =
   | { readonly type: 'CHAT' | 'MEET_ON_PREMISE' | 'MEET_ONLINE' | 'NOTES' | 'EDIT_PROFILE'; readonly orgProfileId: OrgProfileId }
+  /** Outside of events. */
+  | { readonly type: 'WRITE'; readonly profileId: string }
   | { readonly type: 'CHECK_IN'; readonly orgProfileId: OrgProfileId; readonly fullName: string; readonly orgEventId: OrgEventId }
   | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId };
 

@@ -15,13 +15,8 @@ import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorProjection } from '@repositories/vendor/vendor.service';
 import type { icons } from '@ui-kit/icons/icons';
 import type { AudioPlayerView } from '../audio/audio-player.component';
-import {
-  participantCard,
-  type ParticipantCardInput,
-  plainCard,
-  type ProfileCardButton,
-  type ProfileCardView,
-} from '../card/profile-card-view';
+import { participantCard, type ParticipantCardInput, plainCard, type ProfileCardView } from '../card/profile-card-view';
+import type { ContactAction } from '../contact/contact-buttons';
 import type { KeywordTag } from '../matching/keyword-tag';
 import { type Interest, ProfileInterestMatcher } from '../matching/profile-interest-matcher';
 
@@ -68,7 +63,7 @@ export interface InterestView {
 export type ParticipantDetailStatus = 'LOADING' | 'MISSING' | 'FORBIDDEN' | 'FAILED';
 
 export type ParticipantDetailEvent =
-  | { readonly type: 'CONTACT'; readonly action: ProfileCardButton['action'] }
+  | { readonly type: 'CONTACT'; readonly action: ContactAction }
   | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }
   | { readonly type: 'OPEN_MENU'; readonly button: EventTarget | null; readonly person: ParticipantDetailView }
   | { readonly type: 'RATE'; readonly action: SpeakerRatingEvent }

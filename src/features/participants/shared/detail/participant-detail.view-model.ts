@@ -1,10 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { DEPLOYMENT } from '@core/config/deployment';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
-import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DayFormatService } from '@core/time/day-format.service';
 import { countryName } from '@core/values/country';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -14,11 +12,10 @@ import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.serv
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { FullProfileService } from '@repositories/full-profile/full-profile.service';
-import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, map, type Observable, of, startWith, Subject, switchMap } from 'rxjs';
+import { ParticipantCardInputService } from '../card/participant-card-input.service';
 import { OrgProfileContactActionService } from '../org-profile-contact-action.service';
 import { StaffOfVendorsService } from '../staff-of-vendors.service';
 import {
@@ -36,20 +33,17 @@ import { ParticipantMenuService } from './participant-menu.service';
 export class ParticipantDetailViewModel {
   private readonly profiles = inject(OrgProfileService);
   private readonly fullProfiles = inject(FullProfileService);
-  private readonly organizations = inject(OrganizationService);
-  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly inputs = inject(ParticipantCardInputService);
   private readonly favorites = inject(FavoriteService);
   private readonly contacts = inject(ContactService);
   private readonly staff = inject(StaffOfVendorsService);
   private readonly ratings = inject(SpeakerRatingService);
-  private readonly time = inject(CurrentTimeFacade);
   private readonly contactActions = inject(OrgProfileContactActionService);
   private readonly menus = inject(ParticipantMenuService);
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly vendors = inject(VendorLibRouteService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly isLoggedIn = inject(LoginService).isLoggedIn();
-  private readonly deployment = inject(DEPLOYMENT);
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly formats: DetailFormats;
   private readonly blocks = new Subject<void>();
@@ -73,7 +67,6 @@ export class ParticipantDetailViewModel {
   handle(event: ParticipantDetailEvent): void {
     switch (event.type) {
       case 'CONTACT':
-        if (event.action.type === 'WRITE') return void this.contactActions.chat(event.action.profileId);
         return void this.contactActions.handle(event.action);
       case 'MARK_FAVORITE':
         return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
@@ -95,7 +88,7 @@ export class ParticipantDetailViewModel {
   private retry(): void {
     const { cardId } = this.params.value;
     if (cardId instanceof OrgProfileId) this.profiles.reload([cardId]);
-    else this.fullProfiles.reload(cardId);
+    else this.fullProfiles.reload([cardId]);
   }
 
   private inEvent(orgProfileId: OrgProfileId): Observable<ParticipantDetailView | ParticipantDetailStatus> {
@@ -108,28 +101,15 @@ export class ParticipantDetailViewModel {
     const { orgProfileId, accountId } = profile;
     const { orgId, profileId } = orgProfileId;
     return combineLatest({
-      own: this.profiles.ownProfileModel(orgId, true),
-      organization: this.organizations.organizationModel(orgId, true),
-      isFavorite: this.isLoggedIn ? this.favorites.isFavoriteProfile(orgProfileId) : of(undefined),
-      anon: of(orgId).pipe(this.access.orgAnonConfigOrFalse(), startWith(undefined)),
-      time: this.time.referenceDate,
+      input: this.inputs.inputFor(orgProfileId),
       media: this.isLoggedIn ? this.fullProfiles.fullProfileByProfileId(profileId, true).pipe(map(mediaView)) : of({}),
       contact: this.contact(accountId),
       vendors: this.staff.staffOfVendors(orgProfileId),
       ratingOf: this.ratings.ratings(orgId).pipe(startWith(undefined)),
     }).pipe(
-      map(({ time, vendors, ratingOf, ...rest }) =>
+      map(({ input, vendors, ratingOf, ...rest }) =>
         makeParticipantDetail(
-          {
-            ...rest,
-            profile,
-            vendors: vendors.array,
-            rating: ratingOf?.(profile),
-            now: time.now,
-            isLoggedIn: this.isLoggedIn,
-            deployment: this.deployment,
-            locale: this.locale,
-          },
+          { ...input, ...rest, profile, vendors: vendors.array, rating: ratingOf?.(profile), isLoggedIn: this.isLoggedIn },
           this.formats,
         ),
       ),
