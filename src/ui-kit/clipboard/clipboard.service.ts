@@ -30,6 +30,13 @@ export class ClipboardService {
     });
   }
 
+  copyEmail(address: string): void {
+    this.copyText(address, {
+      success: $localize`:@@hyperlink.clipboard.email.success:Email address copied`,
+      error: $localize`:@@hyperlink.clipboard.text.error:Unable to copy`,
+    });
+  }
+
   private async copyInShell(text: string): Promise<boolean> {
     try {
       const { clipboard } = await this.native.shell();

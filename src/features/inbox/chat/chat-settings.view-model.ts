@@ -77,10 +77,7 @@ export class ChatSettingsViewModel {
     log.debug('chat settings:', event.type, `${this.params.value.chatId}`);
     switch (event.type) {
       case 'COPY_EMAIL':
-        return this.clipboard.copyText(event.email, {
-          success: $localize`:@@hyperlink.clipboard.email.success:Email address copied`,
-          error: $localize`:@@hyperlink.clipboard.text.error:Unable to copy`,
-        });
+        return this.clipboard.copyEmail(event.email);
       case 'MARK_SILENT':
         return this.actions.markSilent(this.params.value.chatId, event.isSilent);
       case 'ADD_CONTACT':

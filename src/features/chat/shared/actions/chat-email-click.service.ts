@@ -21,7 +21,7 @@ export class ChatEmailClickService {
   /** Opens the chat with a contact of the user, offers to add anybody else who has an account, and copies all other addresses. */
   async emailClick(email: string): Promise<void> {
     const contact = this.login.isLoggedIn() && (await firstValueFrom(this.contacts.byEmail(email)));
-    if (!contact || contact.isMyself) return this.copy(email);
+    if (!contact || contact.isMyself) return this.clipboard.copyEmail(email);
     if (contact.isOwn) return this.windows.open(ChatId.fromPairId(this.login.accountId()!, contact.accountId), false);
     const isWanted = this.dialogs.open({
       title: $localize`:@@chat_lib.dialog.add_contact.title:New contact`,
@@ -30,12 +30,5 @@ export class ChatEmailClickService {
       submitButton: { label: $localize`:@@common_lib.dialog_actions.yes:Yes`, action: true },
     });
     if (await firstValueFrom(isWanted)) await this.actions.addContact(contact);
-  }
-
-  private copy(email: string): void {
-    this.clipboard.copyText(email, {
-      success: $localize`:@@hyperlink.clipboard.email.success:Email address copied`,
-      error: $localize`:@@hyperlink.clipboard.text.error:Unable to copy`,
-    });
   }
 }

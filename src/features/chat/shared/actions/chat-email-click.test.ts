@@ -28,7 +28,7 @@ it.each([
       provide(ChatWindowService, { open: (chatId: ChatId) => done.push(`open ${chatId}`) }),
       provide(ChatActionService, { addContact: ({ accountId }: typeof ben) => done.push(`add ${accountId}`) }),
       provide(GenericDialogService, { open: () => (done.push('ask'), of(answer)) }),
-      provide(ClipboardService, { copyText: (text: string) => done.push(`copy ${text}`) }),
+      provide(ClipboardService, { copyEmail: (text: string) => done.push(`copy ${text}`) }),
     ],
   });
   await TestBed.inject(ChatEmailClickService).emailClick('ben@sample.test');
