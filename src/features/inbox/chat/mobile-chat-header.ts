@@ -6,6 +6,7 @@ import type { ChatFilterEvent, ChatFilterView } from './chat-filter.view-model';
 import type { InboxChatEvent, InboxChatView } from './inbox-chat.view-model';
 
 const back: MobileHeader<{ readonly type: 'GO_BACK' }> = { showGoBackButton: true, backEvent: { type: 'GO_BACK' } };
+const unavailable = { ...back, title: $localize`:@@chats:Chats` };
 
 /** Says which chat it is, and leads back. */
 export function chatIdentityHeader({ title, picture }: ChatIdentity): typeof back {
@@ -15,7 +16,7 @@ export function chatIdentityHeader({ title, picture }: ChatIdentity): typeof bac
 /** The header of an open chat on a phone. */
 export function mobileChatHeader(view?: InboxChatView, filter?: ChatFilterView): MobileHeader<InboxChatEvent | ChatFilterEvent> {
   if (!view) return { ...back, title: '' };
-  if (view.isUnavailable) return { ...back, title: $localize`:@@chats:Chats` };
+  if (view.isUnavailable) return unavailable;
   const { chatId, header, hasProfile, hasSettings } = view;
   const settings = menuMobileHeaderButton({ label: $localize`:@@inbox_lib.chat_settings.title:Chat settings` });
   return {
@@ -33,7 +34,8 @@ export function mobileChatHeader(view?: InboxChatView, filter?: ChatFilterView):
 
 /** The header of the page about a chat's other person or group, which shows the name itself. */
 export function mobileProfileHeader(view?: InboxChatView): MobileHeader<InboxChatEvent> {
-  if (!view || view.isUnavailable) return back;
+  if (!view) return back;
+  if (view.isUnavailable) return unavailable;
   const title = view.chatId.chatType === ChatType.GROUP ? $localize`:@@screens.group:Group` : $localize`:@@profile:Profile`;
   return { ...back, title, hasOwnHeading: true, rightButtons: starOf(view) };
 }
