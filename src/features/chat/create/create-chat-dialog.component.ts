@@ -18,8 +18,10 @@ import { CreateChatComponent } from './create-chat.component';
       --contact-picker-side: 28px;
     }
 
+    // The list ends at the round corners of the dialog.
     kiv-create-chat-lib-members {
-      margin-bottom: var(--mv-4);
+      overflow: hidden;
+      border-radius: 0 0 var(--mv-r-xl) var(--mv-r-xl);
     }
   `,
 })

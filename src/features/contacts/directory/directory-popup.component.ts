@@ -20,6 +20,7 @@ import { type DirectoryEvent, DirectoryViewModel } from './directory.view-model'
       display: flex;
       flex: 1;
       min-height: 0;
+      margin-bottom: calc(-1 * var(--mv-2)); // the list ends at the edge of the panel
     }
   `,
 })
