@@ -1,0 +1,56 @@
+import type { Day } from '@core/time/day.api';
+import type { TranslatedText } from '@core/locale/translated-text.api';
+import type { SocialNetwork } from '@core/links/social-link';
+import type { OwnProfileSource } from '@repositories/org-profile/org-profile.service';
+import type { OnboardFormField } from '@repositories/organization/onboard-form';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+
+type FormStep = {
+  readonly [K in OnboardFormField['kind']]: { readonly kind: K; readonly form: Extract<OnboardFormField, { readonly kind: K }> };
+}[OnboardFormField['kind']];
+
+/** One page of the questions. The forms of the event are asked as their own kind. */
+export type OnboardStep = { readonly stepId: string } & (
+  | { readonly kind: 'NAME' | 'WORK' | 'BIO' | 'PHOTO' | 'JOINING' }
+  /** The exhibitors that the user may say to work for. */
+  | { readonly kind: 'VENDOR_STAFF'; readonly vendorIds: readonly string[] }
+  | { readonly kind: 'VIDEO'; readonly introVideoUrl: string }
+  | FormStep
+);
+export type StepOf<K extends OnboardStep['kind']> = Extract<OnboardStep, { readonly kind: K }>;
+
+export type Links = { readonly [N in Exclude<SocialNetwork, 'youtube'>]: string };
+
+/** Everything that the steps ask for. At the start, what is known already. */
+export interface Answers {
+  readonly name: { readonly firstName: string; readonly lastName: string };
+  readonly work: { readonly jobTitle: string; readonly companyName: string; readonly location: string };
+  readonly bio: TranslatedText;
+  readonly links: Links;
+  /** A picture that was uploaded in this flow: for the account, or for this event only. */
+  readonly photo?: { readonly tempFileId: string; readonly isForAccount: boolean };
+  /** The ids of the exhibitors that the user works for. */
+  readonly vendors: readonly string[];
+  readonly category?: string;
+  readonly isLocal?: boolean;
+  /** The keywords that are chosen in each keyword form, by the form's id. */
+  readonly keywords: Readonly<Record<string, readonly string[]>>;
+  /** Keywords of the user's own, by the key that the form gives them. */
+  readonly writein: Readonly<Record<string, string>>;
+  readonly text: string;
+  readonly topics: readonly string[];
+  readonly visitDays: readonly Day[];
+  readonly remoteDays: readonly Day[];
+}
+
+/** What a step shows. The event and the profile in it are missing for users who join no event. */
+export interface StepView<K extends OnboardStep['kind'] = OnboardStep['kind']> {
+  readonly step: StepOf<K>;
+  /** The first step is number 1. */
+  readonly progress: { readonly count: number; readonly total: number };
+  readonly answers: Answers;
+  readonly organization?: OrganizationModel;
+  readonly profile?: OwnProfileSource;
+}
+
+export type StepEvent = { readonly type: 'SKIP' | 'BACK' } | { readonly type: 'SUBMIT'; readonly answers: Partial<Answers> };
