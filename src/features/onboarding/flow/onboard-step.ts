@@ -1,6 +1,7 @@
 import type { Day } from '@core/time/day.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import type { SocialNetwork } from '@core/links/social-link';
+import type { AccountModel } from '@repositories/account/account-model';
 import type { OwnProfileSource } from '@repositories/org-profile/org-profile.service';
 import type { OnboardFormField } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
@@ -41,6 +42,10 @@ export interface Answers {
   readonly topics: readonly string[];
   readonly visitDays: readonly Day[];
   readonly remoteDays: readonly Day[];
+  /** The ids of the meeting sessions that the user joins with the event. */
+  readonly enroll: readonly string[];
+  /** When the user can be reached. It belongs to the account. */
+  readonly workingDay: AccountModel['workingDay'];
 }
 
 /** What a step shows. The event and the profile in it are missing for users who join no event. */

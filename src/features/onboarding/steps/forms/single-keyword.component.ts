@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import type { StepEvent, StepView } from '../../flow/onboard-step';
+import { StepFrameComponent } from '../../frame/step-frame.component';
+
+@Component({
+  selector: 'kiv-onboard-lib-step-form-single-keyword',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [StepFrameComponent],
+  template: `
+    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SUBMIT', answers: {} })" />
+  `,
+})
+export class OnboardStepSingleKeywordComponent {
+  readonly view = input.required<StepView<'OnboardFormSingleKeyword'>>();
+  readonly action = output<StepEvent>();
+}
