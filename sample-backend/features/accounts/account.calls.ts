@@ -41,6 +41,8 @@ const changeable: Readonly<Record<keyof AccountChanges, true>> = {
   chatConfig: true,
   isReachableVideo: true,
   isReachableChat: true,
+  gallery: true,
+  portfolio: true,
 };
 
 function save({ backend, world, account }: Caller, changes: Partial<Account>) {

@@ -3,6 +3,7 @@ import { LoginVia } from '@core/session/login-via.api';
 import { Country } from '@core/values/country';
 import { FlagSet } from '@core/values/flag-set';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { mediaGallery, portfolio } from '../media/media-gallery';
 import { date, flag, list, object, oneOf, oneValueOf, optionalText, text, texts, ValueOf } from '../organization/json-fields';
 
 /** Which notifications come as e-mails, too. */
@@ -93,6 +94,9 @@ export const accountFields = object({
   ccLast4: optionalText,
   isEnabled: flag,
   workingDay,
+  /** The recordings, pictures and documents that the user shows in every event. */
+  gallery: mediaGallery,
+  portfolio,
   history: list(login),
   chatConfig,
   /** Whether others may call the user, or write to them. */

@@ -2,6 +2,7 @@ import type { HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { LoginVia } from '@core/session/login-via.api';
+import type { MediaChangeJson } from '../media/media-list';
 import type { JsonOf } from '../organization/json-fields';
 import type { accountFields, Subscription, WantEmail } from './account-model';
 
@@ -40,7 +41,12 @@ export type AccountChanges = Partial<
     | 'chatConfig'
     | 'isReachableVideo'
     | 'isReachableChat'
-  > & { readonly wantEmail: WantEmail }
+  > & {
+    readonly wantEmail: WantEmail;
+    /** As `mediaChanges` returns them. */
+    readonly gallery: readonly MediaChangeJson[];
+    readonly portfolio: readonly MediaChangeJson[];
+  }
 >;
 
 /** An outside provider that the account can log in with. */
@@ -123,5 +129,18 @@ export const accountApi = {
     log: 'Remove login provider',
     reasonEnum: reasonEnum('RemoveProviderReason'),
     payload: ['providers'],
+  }),
+  changePassword: call<{ readonly oldPassword: string; readonly newPassword: string }>()({
+    url: '/api/v1/account/change-password',
+    log: 'Change password',
+    reasonEnum: reasonEnum('ChangePasswordReason', ['WRONG_PASSWORD', 'INVALID_NEW_PASSWORD']),
+    skipRetry: true,
+  }),
+  /** Sends a link that deletes the account. */
+  sendDeleteAccountVerificationEmail: call<object>()({
+    url: '/api/v1/account/send-delete',
+    log: 'Send delete account verification email',
+    reasonEnum: reasonEnum('SendDeleteAccountReason'),
+    skipRetry: true,
   }),
 };

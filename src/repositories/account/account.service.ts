@@ -6,6 +6,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { soon } from '@core/requests/soon';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginVia } from '@core/session/login-via.api';
+import { profilePortfolio } from '../media/media-gallery';
 import { accountFields, AccountModel, Subscription } from './account-model';
 import { accountApi, AccountChanges, AccountJson, EmailAliasMutation, ProviderJson } from './account.api';
 import { OwnRecord } from './own-record';
@@ -25,7 +26,7 @@ export class AccountService {
   private readonly own = new OwnRecord(
     'account',
     () => this.http.post(accountApi.read, {}),
-    (json) => accountFields(json, ''),
+    readAccount,
     MessageType.FILOFAX_CHANGE,
   );
   private readonly providers = new OwnRecord(
@@ -100,6 +101,19 @@ export class AccountService {
     const request = { loginVia: LoginVia.toJson(loginVia), email };
     return this.providers.change(this.http.post(accountApi.removeProvider, request));
   }
+
+  changePassword(oldPassword: string, newPassword: string) {
+    return this.own.follow(this.http.post(accountApi.changePassword, { oldPassword, newPassword }), () => this.own.reload());
+  }
+
+  /** Sends a link that deletes the account. */
+  sendDeleteAccountVerificationEmail() {
+    return this.own.follow(this.http.post(accountApi.sendDeleteAccountVerificationEmail, {}), () => undefined);
+  }
+}
+
+function readAccount(json: AccountJson): AccountModel {
+  return { ...accountFields(json, ''), portfolio: profilePortfolio(json.portfolio, json.profileId ?? '') };
 }
 
 function readProviders({ providers }: { readonly providers: readonly ProviderJson[] }): readonly ConnectedProvider[] {
