@@ -23,12 +23,7 @@ export class AccountService {
   private readonly http = inject(HttpApiCallService);
   private readonly session = inject(AuthPersistenceService);
 
-  private readonly own = new OwnRecord(
-    'account',
-    () => this.http.post(accountApi.read, {}),
-    readAccount,
-    MessageType.FILOFAX_CHANGE,
-  );
+  private readonly own = new OwnRecord('account', () => this.http.post(accountApi.read, {}), readAccount, MessageType.FILOFAX_CHANGE);
   private readonly providers = new OwnRecord(
     'providers',
     () => this.http.post(accountApi.listProviders, {}),
