@@ -8,5 +8,5 @@ import type { StepView } from '../../flow/onboard-step';
   template: ``,
 })
 export class OnboardStepJoiningComponent {
-  readonly view = input.required<StepView<'JOINING'>>();
+  readonly view = input.required<StepView>();
 }

@@ -11,6 +11,6 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
   `,
 })
 export class OnboardStepNameComponent {
-  readonly view = input.required<StepView<'NAME'>>();
+  readonly view = input.required<StepView>();
   readonly action = output<StepEvent>();
 }

@@ -11,6 +11,6 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
   `,
 })
 export class OnboardStepPhotoComponent {
-  readonly view = input.required<StepView<'PHOTO'>>();
+  readonly view = input.required<StepView>();
   readonly action = output<StepEvent>();
 }

@@ -11,6 +11,6 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
   `,
 })
 export class OnboardStepSpeakerBioComponent {
-  readonly view = input.required<StepView<'BIO'>>();
+  readonly view = input.required<StepView>();
   readonly action = output<StepEvent>();
 }

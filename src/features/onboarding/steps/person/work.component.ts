@@ -11,6 +11,6 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
   `,
 })
 export class OnboardStepWorkComponent {
-  readonly view = input.required<StepView<'WORK'>>();
+  readonly view = input.required<StepView>();
   readonly action = output<StepEvent>();
 }
