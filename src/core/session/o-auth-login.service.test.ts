@@ -3,6 +3,8 @@ import { APP_CONFIG } from '../config/config.service';
 import { provideDeployment } from '../config/deployment.testing';
 import { encodeHyperlink, Hyperlink, HyperlinkAction } from '../hyperlinks/hyperlink.api';
 import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
+import { AuthPersistenceService } from './auth-persistence.service';
+import { encodeJwt } from './jwt.testing';
 import { LoginVia } from './login-via.api';
 import { OAuthLoginService } from './o-auth-login.service';
 import { ReloadService } from './reload.service';
@@ -50,5 +52,23 @@ describe('OAuthLoginService', () => {
     const address = `${location.origin}/ext/apple/login?app=ios&${flags}&returnToken=${service.takeReturnToken()}`;
     expect(browser.openInBrowserTab).toHaveBeenCalledWith(address);
     expect(service.takeReturnToken()).toBeUndefined();
+  });
+
+  it('asks a provider for more of the logged-in account, in a tab of its own', async () => {
+    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+    TestBed.configureTestingModule({ providers: [reload] });
+    const service = TestBed.inject(OAuthLoginService);
+    localStorage.clear();
+    await expect(service.incrementWithGoogle(true, false)).rejects.toThrow('only accounts');
+
+    const jwt = encodeJwt({ accountId: 'ada', profileId: 'ada', scope: ['LOGIN'] });
+    TestBed.inject(AuthPersistenceService).setAuthStr(jwt);
+    await service.incrementWithGoogle(false, true);
+    await service.incrementWithMsGraph2(true, false);
+    const account = `incremental=true&locale=EN_US&accountId=ada&jwt=${encodeURIComponent(jwt)}`;
+    expect(open.mock.calls.map(([address]) => address)).toEqual([
+      `${location.origin}/ext/google/login?contact=false&calendar=true&${account}`,
+      `${location.origin}/ext/msgraph2/login?contact=true&calendar=false&${account}`,
+    ]);
   });
 });
