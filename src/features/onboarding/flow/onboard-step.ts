@@ -29,7 +29,12 @@ export interface Answers {
   readonly bio: TranslatedText;
   readonly links: Links;
   /** A picture that was uploaded in this flow: for the account, or for this event only. */
-  readonly photo?: { readonly tempFileId: string; readonly isForAccount: boolean };
+  readonly photo?: {
+    readonly tempFileId: string;
+    readonly isForAccount: boolean;
+    /** Shows the picture when the user comes back to its step. */
+    readonly url: string;
+  };
   /** The ids of the exhibitors that the user works for. */
   readonly vendors: readonly string[];
   readonly category?: string;
@@ -53,6 +58,8 @@ export interface StepView<K extends OnboardStep['kind'] = OnboardStep['kind']> {
   readonly step: StepOf<K>;
   /** The first step is number 1. */
   readonly progress: { readonly count: number; readonly total: number };
+  /** Why the join was refused, in words. The frame shows it. */
+  readonly error?: string;
   readonly answers: Answers;
   readonly organization?: OrganizationModel;
   readonly profile?: OwnProfileSource;

@@ -3,25 +3,18 @@ import { MatButton } from '@angular/material/button';
 import type { StepEvent, StepView } from '../flow/onboard-step';
 
 /**
- * What all steps have in common: the progress, the ways on and back, and a form around the content.
+ * What all steps have in common: the progress, the ways on and back, and a form around the content, which scrolls.
  *
  *     <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="submit()">
- *       <h1>…</h1> <mat-form-field>…</mat-form-field>
+ *       <h1>…</h1> <p>…</p> <mat-form-field>…</mat-form-field>
  *     </kiv-onboard-lib-step-frame>
  */
 @Component({
   selector: 'kiv-onboard-lib-step-frame',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatButton],
-  template: `
-    <form (submit)="$event.preventDefault(); next.emit()">
-      <button type="button" matButton="outlined" [disabled]="isSkipDisabled()" (click)="action.emit({ type: 'SKIP' })" i18n="@@skip">
-        Skip
-      </button>
-      <ng-content />
-      <button matButton="filled" [disabled]="isNextDisabled()" i18n="@@next">Next</button>
-    </form>
-  `,
+  templateUrl: './step-frame.component.html',
+  styleUrl: './step-frame.component.scss',
 })
 export class StepFrameComponent {
   readonly view = input.required<StepView>();
@@ -30,4 +23,8 @@ export class StepFrameComponent {
   readonly action = output<Extract<StepEvent, { readonly type: 'SKIP' | 'BACK' }>>();
   /** The user wants to go on, by the button or the Enter key. */
   readonly next = output();
+
+  protected twoDigits(count: number): string {
+    return `${count}`.padStart(2, '0');
+  }
 }
