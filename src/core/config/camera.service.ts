@@ -40,24 +40,29 @@ export class CameraService {
    * Asks the user for access and runs the chosen camera, else the one at the back, until nobody is subscribed any more. Emits its picture, or
    * why there is none; undefined while a camera starts.
    */
-  readonly picture: Observable<MediaStream | CameraFault | undefined> = this.chosen.pipe(
-    switchMap((deviceId) => this.open(deviceId).pipe(startWith(undefined))),
-  );
+  readonly picture = this.run('environment');
+
+  /** Like `picture`, but the camera that faces the user comes first. */
+  readonly selfie = this.run('user');
 
   choose({ deviceId }: Camera): void {
     this.chosen.next(deviceId);
   }
 
-  /** Starts the camera of `picture` again. */
+  /** Starts the camera of `picture` or `selfie` again. */
   tryAgain(): void {
     this.chosen.next(this.chosen.value);
   }
 
-  private open(deviceId?: string): Observable<MediaStream | CameraFault> {
+  private run(facingMode: string): Observable<MediaStream | CameraFault | undefined> {
+    return this.chosen.pipe(switchMap((deviceId) => this.open(facingMode, deviceId).pipe(startWith(undefined))));
+  }
+
+  private open(facingMode: string, deviceId?: string): Observable<MediaStream | CameraFault> {
     return new Observable<MediaStream | CameraFault>((subscriber) => {
       let tracks: readonly MediaStreamTrack[] = [];
       const release = () => tracks.forEach((track) => track.stop());
-      this.start(deviceId).then(
+      this.start(facingMode, deviceId).then(
         (stream) => {
           tracks = stream.getTracks();
           if (subscriber.closed) release();
@@ -71,11 +76,11 @@ export class CameraService {
     }).pipe(repeat({ delay: REOPEN_MS }));
   }
 
-  private async start(deviceId?: string): Promise<MediaStream> {
+  private async start(facingMode: string, deviceId?: string): Promise<MediaStream> {
     if (this.native.isAvailable && (await this.authorization.requestCameraAuthorization()) !== PermissionStatus.GRANTED)
       throw new DOMException('', 'NotAllowedError');
     const isThere = !!deviceId && (await listCameras()).some((camera) => camera.deviceId === deviceId);
-    const choice = isThere ? { deviceId: { exact: deviceId } } : { facingMode: 'environment' };
+    const choice = isThere ? { deviceId: { exact: deviceId } } : { facingMode };
     return navigator.mediaDevices.getUserMedia({ video: { ...choice, width: { ideal: 1280 }, height: { ideal: 720 } } });
   }
 }

@@ -34,7 +34,7 @@ import { FileConstraints, FileUploadValidationService } from './file-upload-vali
         title=""
         [accept]="acceptText()"
         [multiple]="multiple()"
-        [attr.capture]="capture() ? '' : null"
+        [attr.capture]="capture()"
         [attr.aria-label]="label()"
         (change)="pick($event)"
         (cancel)="fileCanceled.emit()"
@@ -47,8 +47,8 @@ export class FilePickerComponent {
   private readonly validation = inject(FileUploadValidationService);
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
-  /** Phones offer their camera. */
-  readonly capture = input(false, { transform: booleanAttribute });
+  /** Phones open their camera; with "user", the one that faces the user. */
+  readonly capture = input<string>();
   readonly multiple = input(false, { transform: booleanAttribute });
   /** What the system's dialog offers, where `constraints` name no types. */
   readonly accept = input('');

@@ -9,6 +9,7 @@ import { ViewState } from '@core/view-model/view-state';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import { isTicketCode } from '@repositories/ticket/ticket-code';
 import { combineLatest, map, Observable, of, skipWhile, switchMap } from 'rxjs';
+import { cameraAdvice } from './camera-advice';
 
 /** What the screen expects: a link of ours, the number of a ticket, any text, or whichever of these a code contains. */
 export type QrCodeScannerTarget = 'HYPERLINK' | 'TICKET' | 'EXTERNAL' | 'AUTO';
@@ -143,21 +144,8 @@ function viewOf(
   const cameras = all.filter(({ label }) => label);
   if (typeof picture === 'string') {
     const error = $localize`:@@qr_scan_lib.error.camera_not_found:Camera not found`;
-    return { status: 'CAMERA_NOT_FOUND', error, advice: adviceFor(picture), cameras };
+    return { status: 'CAMERA_NOT_FOUND', error, advice: cameraAdvice(picture), cameras };
   }
   if (status === 'SCAN_ERROR') return { status, error: $localize`:@@qr_scan_lib.error.scan:Scan error`, cameras };
   return { status, message, picture, cameraLabel: picture?.getVideoTracks()[0]?.label, cameras };
-}
-
-function adviceFor(fault: CameraFault): string {
-  switch (fault) {
-    case 'REFUSED':
-      return $localize`:@@qr_scan_lib.advice.refused:Allow the camera in the settings of your browser or phone, then try again.`;
-    case 'NO_CAMERA':
-      return $localize`:@@qr_scan_lib.advice.no_camera:This device has no camera, or it is switched off. Connect it or switch it on, then try again.`;
-    case 'IN_USE':
-      return $localize`:@@qr_scan_lib.advice.in_use:Another program may be using the camera. Close it, then try again.`;
-    case 'INSECURE_PAGE':
-      return $localize`:@@qr_scan_lib.advice.insecure_page:Browsers allow the camera only on secure pages. Open this page with https.`;
-  }
 }
