@@ -20,6 +20,8 @@ export class StepFrameComponent {
   readonly view = input.required<StepView>();
   readonly isSkipDisabled = input(false);
   readonly isNextDisabled = input(false);
+  /** The step goes on by itself as soon as something has ended, such as an upload. */
+  readonly isWaiting = input(false);
   readonly action = output<Extract<StepEvent, { readonly type: 'SKIP' | 'BACK' }>>();
   /** The user wants to go on, by the button or the Enter key. */
   readonly next = output();
