@@ -10,6 +10,7 @@ import { inboxViews } from '@features/inbox/inbox.views';
 import { orgSelectViews } from '@features/org-select/org-select.views';
 import { participantsViews } from '@features/participants/participants.views';
 import { programmeViews } from '@features/programme/programme.views';
+import { settingsViews } from '@features/settings/settings.views';
 import { signinRoutes } from '@features/signin/signin.routes';
 import { layoutStates } from '@navigation/layouts/layout.states';
 import { screenStates } from '@navigation/screens/screen';
@@ -28,6 +29,7 @@ const views = [
   ...orgSelectViews,
   ...participantsViews,
   ...programmeViews,
+  ...settingsViews,
 ];
 const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
 

@@ -18,7 +18,8 @@ export interface OpenScreen<P, Followed extends string = never> extends ScreenPa
   readonly title: string;
   /** The screen is shown in the phone layout. Does not change when the window is resized. */
   readonly isPhone: boolean;
-  /** Tells screens apart that have one component. */
+  /** The screen on this device. Tells screens apart that have one component, as `submenuState` does. */
+  readonly state?: RouteState;
   readonly submenuState: SubmenuState;
 }
 
@@ -58,6 +59,7 @@ function ofStateRouter(follows: readonly string[]): OpenScreen<RouteParams> {
     changes,
     title: data?.title ?? '',
     isPhone: name.startsWith('mobile-'),
+    state: mivora,
     submenuState: mivora?.submenuState ?? SubmenuState.NONE,
   };
 }
