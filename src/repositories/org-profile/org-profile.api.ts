@@ -68,6 +68,10 @@ export type JoinDetails = Links &
     readonly visit?: readonly DayJson[];
     readonly remoteDays?: readonly DayJson[];
     readonly isLocal?: boolean;
+    /** The ids of sessions to enrol in. */
+    readonly enroll?: readonly string[];
+    /** The speaker, entered by the organisers, that the user says to be. */
+    readonly requestSpeakerId?: string | null;
   };
 
 /** The initial values of the form to join an event. */
@@ -78,6 +82,8 @@ export interface PrefillJson extends Profile {
     readonly course?: ReturnType<typeof Course.toJson> | null;
     readonly isExisting?: boolean;
   };
+  /** The speakers, entered by the organisers, that the user may be. */
+  readonly speakers?: readonly string[];
   /** The exhibitors that the user may work for, and those that the user already works for. */
   readonly vendors?: { readonly isSelfSelect: boolean; readonly suggestions: readonly string[]; readonly current: readonly string[] };
 }

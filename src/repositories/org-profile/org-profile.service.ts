@@ -111,7 +111,7 @@ export class OrgProfileService extends entityService({
         const { category, course, isExisting } = reply.constraint;
         const constraint: ProfileConstraint = { category: category || undefined, course: Course.fromOptionalJson(course), isExisting };
         const orgProfile = runInInjectionContext(this.injector, () => editableProfile(reply.profile, orgId));
-        return { success: true as const, orgProfile, constraint, vendors: reply.vendors };
+        return { success: true as const, orgProfile, constraint, speakers: reply.speakers, vendors: reply.vendors };
       }),
     );
   }

@@ -1,6 +1,8 @@
-import type { OwnProfileSource } from '@repositories/org-profile/org-profile.service';
+import type { Day } from '@core/time/day.api';
+import { Country } from '@core/values/country';
 import type { JoinDetails } from '@repositories/org-profile/org-profile.api';
-import type { ProfileConstraint } from '@repositories/organization/onboard-form';
+import type { OwnProfileSource } from '@repositories/org-profile/org-profile.service';
+import { KeywordTarget, type OnboardFormField, type ProfileConstraint } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { Answers } from './onboard-step';
 
@@ -10,9 +12,44 @@ export type FormAnswers = Pick<
   'category' | 'isLocal' | 'keywords' | 'writein' | 'text' | 'topics' | 'visitDays' | 'remoteDays' | 'enroll'
 >;
 
+export type KeywordForm = Extract<OnboardFormField, { readonly target: KeywordTarget }>;
+
+type Event = Pick<OrganizationModel, 'onboardForm'>;
+type Profile = Pick<
+  OwnProfileSource,
+  | 'category'
+  | 'isLocalWhenHybrid'
+  | 'keywords'
+  | 'seeking'
+  | 'writein'
+  | 'text'
+  | 'topics'
+  | 'visitDays'
+  | 'remoteDays'
+  | 'geo'
+  | 'isFirstRun'
+>;
+
 /** What is known at the start of the event's forms: the profile, and for newcomers the keywords that the organisers preselect. */
-export function initialFormAnswers(organization: OrganizationModel, profile: OwnProfileSource, constraint: ProfileConstraint): FormAnswers {
-  throw new Error(`not written yet: ${organization.orgId} ${profile.profileId} ${constraint.category}`);
+export function initialFormAnswers({ onboardForm }: Event, profile: Profile, constraint: ProfileConstraint): FormAnswers {
+  const isNewcomer = profile.isFirstRun || !constraint.isExisting;
+  const known = (form: KeywordForm) => {
+    const offered = offeredKeywords(form);
+    const own = targetsOf(form).flatMap((target) => profile[target]);
+    const chosen = [...own.filter((it) => offered.includes(it)), ...(isNewcomer ? form.preselect : [])];
+    return [...new Set(chosen)].slice(0, keywordLimits(form).max);
+  };
+  return {
+    category: constraint.category ?? profile.category,
+    isLocal: profile.isLocalWhenHybrid,
+    keywords: Object.fromEntries(onboardForm.forms.filter(isKeywordForm).map((form) => [form.id, known(form)])),
+    writein: Object.fromEntries(profile.writein),
+    text: profile.text,
+    topics: profile.topics,
+    visitDays: profile.visitDays,
+    remoteDays: profile.remoteDays,
+    enroll: [],
+  };
 }
 
 /**
@@ -20,11 +57,50 @@ export function initialFormAnswers(organization: OrganizationModel, profile: Own
  * form asks stays as it is in the profile. `organization` must be the object that `initialFormAnswers` had, as forms have new ids
  * each time an event is read. The flow adds the vendors, the bio, the links and the photo.
  */
-export function formDetails(
-  answers: FormAnswers,
-  organization: OrganizationModel,
-  profile: OwnProfileSource,
-  constraint: ProfileConstraint,
-): JoinDetails {
-  throw new Error(`not written yet: ${answers.category} ${organization.orgId} ${profile.profileId} ${constraint.category}`);
+export function formDetails(answers: FormAnswers, { onboardForm }: Event, profile: Profile, constraint: ProfileConstraint): JoinDetails {
+  const asked = onboardForm.forProfile(constraint, answers.category);
+  const isAsked = (kind: OnboardFormField['kind']) => asked.some((form) => form.kind === kind);
+  const keywordForms = asked.filter(isKeywordForm);
+  const chosen = (target: 'keywords' | 'seeking') => {
+    const forms = keywordForms.filter((form) => targetsOf(form).includes(target));
+    const offered = new Set(forms.flatMap(offeredKeywords));
+    return [...new Set([...profile[target].filter((it) => !offered.has(it)), ...forms.flatMap((form) => answers.keywords[form.id] ?? [])])];
+  };
+  const ownWords = keywordForms.flatMap(({ writein }) => (writein ? [[writein, answers.writein[writein] ?? '']] : []));
+  const days = (days: readonly Day[]) => days.map((day) => day.toJson());
+  return {
+    category: answers.category ?? null,
+    isLocal: isAsked('OnboardFormLocalOrRemote') ? answers.isLocal : profile.isLocalWhenHybrid,
+    keywords: chosen('keywords'),
+    seeking: chosen('seeking'),
+    writein: Object.fromEntries([...profile.writein, ...ownWords].filter(([, text]) => text)),
+    text: isAsked('OnboardFormText') ? answers.text : profile.text,
+    topics: isAsked('OnboardFormTopics') ? answers.topics : profile.topics,
+    visit: days(isAsked('OnboardFormVisitDays') ? answers.visitDays : profile.visitDays),
+    remoteDays: days(isAsked('OnboardFormRemoteDays') ? answers.remoteDays : profile.remoteDays),
+    geo: { regions: profile.geo.regions, country: profile.geo.country && Country.toJson(profile.geo.country) },
+    enroll: isAsked('OnboardFormMeet') ? answers.enroll : [],
+    requestSpeakerId: null,
+  };
+}
+
+/** How many of the `offeredKeywords` must and may be chosen, counting the user's own keyword. */
+export function keywordLimits(form: KeywordForm): { readonly min: number; readonly max: number } {
+  if (form.kind === 'OnboardFormSingleKeyword') return { min: 0, max: 1 };
+  return { min: form.countMin, max: form.countMax || Infinity };
+}
+
+export function offeredKeywords(form: KeywordForm): readonly string[] {
+  if (form.kind !== 'OnboardFormHierarchicalKeyword') return form.keywords;
+  return [...new Set(form.sections.flatMap(({ title, keywords }) => (keywords.length ? keywords : [title])))];
+}
+
+function isKeywordForm(form: OnboardFormField): form is KeywordForm {
+  return 'target' in form;
+}
+
+/** Where the profile keeps the chosen keywords. */
+function targetsOf({ target }: KeywordForm): readonly ('keywords' | 'seeking')[] {
+  if (target === KeywordTarget.BOTH) return ['keywords', 'seeking'];
+  return [target === KeywordTarget.SEEKING ? 'seeking' : 'keywords'];
 }
