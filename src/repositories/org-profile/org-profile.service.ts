@@ -159,3 +159,5 @@ export type OrgProfileProjection = ModelOf<OrgProfileService, 'projection'>;
 export type OrgProfileModel = ModelOf<OrgProfileService>;
 export type OrgProfileSource = ModelOf<OrgProfileService, 'source'>;
 export type OwnProfileSource = ModelOf<OwnProfiles>;
+/** The initial values of the form to join an event. */
+export type PrefilledProfile = ReturnType<typeof editableProfile>;

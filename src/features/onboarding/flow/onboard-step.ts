@@ -2,7 +2,7 @@ import type { Day } from '@core/time/day.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import type { SocialNetwork } from '@core/links/social-link';
 import type { AccountModel } from '@repositories/account/account-model';
-import type { OwnProfileSource } from '@repositories/org-profile/org-profile.service';
+import type { PrefilledProfile } from '@repositories/org-profile/org-profile.service';
 import type { OnboardFormField } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 
@@ -62,7 +62,7 @@ export interface StepView<K extends OnboardStep['kind'] = OnboardStep['kind']> {
   readonly error?: string;
   readonly answers: Answers;
   readonly organization?: OrganizationModel;
-  readonly profile?: OwnProfileSource;
+  readonly profile?: PrefilledProfile;
 }
 
 export type StepEvent = { readonly type: 'SKIP' | 'BACK' } | { readonly type: 'SUBMIT'; readonly answers: Partial<Answers> };
