@@ -1,8 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { NativeCustomUrlSchemeService } from '@core/phone-shell/native-custom-url-scheme.service';
 import { AppLinkService } from './app-link.service';
-import { OAuthAppCallbackService } from './o-auth-app-callback.service';
 
 /**
  * Handles URLs of the app's own scheme: "mivora://app/…" opens a place in the app, "mivora://oauth2redirect/…" is the callback of an
@@ -12,7 +12,7 @@ import { OAuthAppCallbackService } from './o-auth-app-callback.service';
 export class CustomUrlStartupWatchService {
   private readonly native = inject(NativeCustomUrlSchemeService);
   private readonly appLinks = inject(AppLinkService);
-  private readonly oAuth = inject(OAuthAppCallbackService);
+  private readonly injector = inject(Injector);
 
   /** To be called once, at the start. */
   watchForCustomUrls(): void {
@@ -24,7 +24,10 @@ export class CustomUrlStartupWatchService {
     const [, host, path = ''] = /^mivora:\/\/(app|oauth2redirect)(\/.*)$/.exec(address) ?? [];
     if (!host) return log.debug('ignoring an address of the own scheme');
     if (host === 'app') await this.appLinks.open('CustomUrl: route to state', path);
-    else await this.oAuth.receiveCallback(path);
+    else {
+      const { OAuthAppCallbackService } = await importWhenConnected(() => import('./o-auth-app-callback.service'));
+      await this.injector.get(OAuthAppCallbackService).receiveCallback(path);
+    }
     this.native.markAsHandled();
   }
 }

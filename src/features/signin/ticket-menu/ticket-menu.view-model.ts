@@ -1,7 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { CameraService } from '@core/config/camera.service';
-import { LoginVia } from '@core/session/login-via.api';
-import { OAuthLoginService } from '@core/session/o-auth-login.service';
+import { DEPLOYMENT } from '@core/config/deployment';
+import { loginProviders, LoginVia } from '@core/session/login-via.api';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { EMPTY, map, Observable, startWith } from 'rxjs';
@@ -28,7 +28,8 @@ export type TicketMenuEvent =
 @Injectable()
 export class TicketMenuViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
-  private readonly oAuth = inject(OAuthLoginService);
+  private readonly injector = inject(Injector);
+  private readonly providers = loginProviders(inject(DEPLOYMENT));
   private readonly store = inject(SigninStore);
   // The edition stays the same until the next page load.
   private readonly whitelabel = inject(WhitelabelConfigService).whitelabel;
@@ -59,9 +60,14 @@ export class TicketMenuViewModel {
         void this.routes.gotoRegisterEmail(undefined, this.store.currentUser.hyperlink);
         return;
       case 'LOGIN_OAUTH':
-        void this.oAuth.loginVia(event.loginVia, event.orgId);
+        void this.loginOAuth(event.loginVia, event.orgId);
         return;
     }
+  }
+
+  private async loginOAuth(loginVia: LoginVia, orgId?: string): Promise<void> {
+    const { OAuthLoginService } = await import('@core/session/o-auth-login.service');
+    await this.injector.get(OAuthLoginService).loginVia(loginVia, orgId);
   }
 
   private help(): string | undefined {
@@ -81,7 +87,7 @@ export class TicketMenuViewModel {
   private providerButton(): TicketMenuButton | undefined {
     if (!this.whitelabel) return undefined;
     const { loginVia, loginButton, loginOrgId } = this.whitelabel;
-    const fixed = this.oAuth.providers.get(loginVia)?.button;
+    const fixed = this.providers.get(loginVia)?.button;
     if (fixed) return this.oAuthButton(fixed.label, loginVia, fixed.orgId);
     return this.oAuthButton(loginButton || $localize`:@@login-signin-lib.login:Login with mivora or social network`, loginVia, loginOrgId);
   }
@@ -91,7 +97,7 @@ export class TicketMenuViewModel {
   }
 
   private oAuthButton(label: string, loginVia: LoginVia, orgId?: string): TicketMenuButton | undefined {
-    return this.oAuth.canLoginVia(loginVia) ? { label, event: { type: 'LOGIN_OAUTH', loginVia, orgId } } : undefined;
+    return this.providers.get(loginVia)?.key ? { label, event: { type: 'LOGIN_OAUTH', loginVia, orgId } } : undefined;
   }
 }
 
