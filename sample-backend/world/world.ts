@@ -144,6 +144,7 @@ export const tickets: readonly (TicketJson & { readonly id: string })[] = [
   ticket('expo', 'T1005', 'visitor', tessa),
   ticket('expo', 'T1006', 'visitor', { email: 'paul@sample.test', firstName: 'Paul', lastName: 'Okonjo' }),
   ticket('expo', 'T1007', 'visitor'),
+  ticket('summit', 'T1008', 'business', { email: 'ben@sample.test', firstName: 'Ben', lastName: 'Adeyami' }),
 ];
 
 /** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */

@@ -137,7 +137,11 @@ describe('the format of the real backend', () => {
     ['/api/v1/contact/list/own', () => get(ContactService).ownContacts(true), { limit: 100, cursor: '' }],
     ['/api/v1/contact/detail-multi', () => get(ContactService).contactModel('ann', true), { accountIdList: ['ann'] }],
     ['/api/v1/account/alias/add', () => get(AccountService).addEmailAlias({ token: 'link', action }), { hyperlink: 'link', action }],
-    ['/api/v1/org/ticket/find-no-auth', () => get(TicketService).find('T1'), { text: 'T1' }],
+    [
+      '/api/v1/org/ticket/find-no-auth',
+      () => get(TicketService).find({ text: 'T1', orgId, authLink: 'link', onlyValidated: true }),
+      { text: 'T1', orgId, authLink: 'link', onlyValidated: true },
+    ],
     ['/api/v1/org/ticket/hyperlink/create-no-auth', () => get(TicketService).createHyperlink(orgId, orgAccess), { orgId, orgAccess }],
     ['/api/v1/favorite/org/list', () => get(FavoriteRepoService).list(orgId, true), firstPage],
     [

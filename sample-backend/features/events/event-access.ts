@@ -21,6 +21,11 @@ export function mayEnter(caller: Caller, orgId: string): boolean {
   return isMember || isVisitor;
 }
 
+/** An event with a join code needs no tickets. */
+export function isOpenToAll({ conferenceCode }: Caller['world'], orgId: string): boolean {
+  return [...conferenceCode.values()].some((it) => it.orgId === orgId);
+}
+
 /** The event itself: public ones are open to everybody, also before the login. */
 export function findEvent(caller: Caller, orgId: string): EntityRecord<OrganizationJson> {
   const event = caller.world.event.get(orgId);

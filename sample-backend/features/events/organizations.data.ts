@@ -1,3 +1,4 @@
+import { Day } from '../../../src/core/time/day.api';
 import type { FormatJson } from '../../../src/repositories/format/format.api';
 import type { AnonConfigJson } from '../../../src/repositories/anon-config/anon-config.api';
 import type { OrgTextJson } from '../../../src/repositories/org-text/org-text.api';
@@ -101,7 +102,9 @@ const fair: Partial<OrganizationJson> = {
   ticketLabelsSource: { visitor: texts('Visitor', 'Besuch'), business: texts('Business', 'Fachbesuch') },
 };
 
-/** One event that runs now, one that is still to open, one that its organisers have closed, and one that is over. */
+/**
+ * One event that runs now, one that is still to open but lets its subscribers in, one that its organisers have closed, and one that is over.
+ */
 export function organizations(time: (day: number, hour: number) => number): EntityRecord<OrganizationJson>[] {
   /** Three days long, and open to participants from a month before. */
   const organization = (number: number, id: OrgId, own: Partial<OrganizationJson>) => {
@@ -155,6 +158,10 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Was über das Wasser kommt, und wie es den Kai verlässt.',
       ),
       lectures: { ...fair.lectures, handoutVisibility: 'ALWAYS' },
+      openingDate: {
+        general: time(firstDays.summit - 30, 9),
+        early: [{ day: Day.fromDate(new Date(time(-7, 9)), 'Europe/Berlin').toJson(), ticket: 'business' }],
+      },
       colorTheme: { isEnabled: true, color: { primary: colors[1], secondary: '#3B7A8C', tertiary: '#E2725B', neutral: '#5C7391' } },
     }),
     organization(2, 'closed', {
@@ -216,6 +223,16 @@ export const anonConfigs: readonly EntityRecord<AnonConfigJson>[] = [
     url: '/go/trade',
     ticketUrlSource: texts('https://tickets.sample.test/trade-en', 'https://tickets.sample.test/trade-de'),
   },
+  {
+    ...visitors,
+    id: 'taster',
+    orgId: 'summit',
+    anonConfigId: 'taster',
+    name: 'A taste of the summit, for people without a subscription',
+    tickets: ['business'],
+    loginOrgSubscription: 'SUBSCRIPTION',
+    url: '/go/taster',
+  },
 ];
 
 export const orgTexts: readonly EntityRecord<OrgTextJson>[] = ['expo', 'summit', 'closed', 'forum'].map((id) => ({
@@ -228,5 +245,5 @@ export const orgTexts: readonly EntityRecord<OrgTextJson>[] = ['expo', 'summit',
   ),
   termsAndConditionsSource: texts('/sample/terms', '/sample/terms'),
   privacyPolicySource: texts('/sample/terms#privacy', '/sample/terms#privacy'),
-  loginOrgSubscription: 'TICKET',
+  loginOrgSubscription: id === 'summit' ? 'SUBSCRIPTION' : 'TICKET',
 }));

@@ -13,6 +13,7 @@ import {
 } from '../accounts/accounts';
 import type { Backend } from '../../server/backend';
 import { accountJson, editionOf } from '../accounts/own-account';
+import { isOpenToAll } from '../events/event-access';
 import { newId } from '../../records/entities';
 import { on, refuse } from '../../server/protocol';
 import type { Account } from '../../world/world';
@@ -144,7 +145,10 @@ on(authApi.useOrgAnonLink, ['NONE'], ({ hyperlink, sessionId = newId(), jwt }, {
   const visitor: TokenClaims = { sub: 'anon', scope: ['ORG_ANON'], sessionId, orgId, configId, tickets, registrationOption };
   const user = jwt ? backend.tokens.read(jwt) : undefined;
   const claims = user?.scope.includes('LOGIN') ? user : visitor;
-  const next = backend.links.make({ actionType: 'ORG', orgId, actionTarget: 'START' });
+  const mayJoin = claims === user && isOpenToAll(world, orgId);
+  const next = backend.links.make(
+    mayJoin ? { actionType: 'ORG_INVITE', orgId, interactive: false } : { actionType: 'ORG', orgId, actionTarget: 'START' },
+  );
   return { jwt: backend.tokens.sign(claims), email: claims.email ?? '', hyperlink: next };
 });
 

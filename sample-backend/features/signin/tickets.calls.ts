@@ -1,8 +1,10 @@
 import { PeriodCollection } from '../../../src/core/time/period.api';
 import { HOUR } from '../../../src/core/time/time-units';
 import { CreateHyperlinkRequest, FindRequest, ticketApi, TicketFindResult, TicketJson } from '../../../src/repositories/ticket/ticket.api';
-import { emailsOf, normalizedEmail } from '../accounts/accounts';
-import { readEach } from '../../records/entities';
+import { emailsOf, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
+import { isOpenToAll } from '../events/event-access';
+import { personId } from '../people/people.data';
+import { pageOf, readEach, recordsIn } from '../../records/entities';
 import { Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 
@@ -33,24 +35,36 @@ on(ticketApi.read, ['NONE'], ({ orgTicketIdList }, caller) => {
   return { ticketById: readEach(ids, (id) => show(findTicket(caller, id), provedEmails(caller))) };
 });
 
+on(ticketApi.findOwn, ['LOGIN'], find);
 on(ticketApi.findAuth, ['LOGIN'], find);
 on(ticketApi.findNoAuth, ['NONE'], find);
 
-function find({ text, authLink }: FindRequest, caller: Caller): TicketFindResult {
+function find(request: FindRequest, caller: Caller): TicketFindResult {
+  const { text, orgId, authLink, onlyValidated, limit = maxCount, cursor } = request;
   const { conferenceCode, ticket, event } = caller.world;
   const [email, number] = [normalizedEmail(text), text.trim().toUpperCase()];
+  const isTicketRequired = !orgId || !mayEnterWithoutTicket(caller, orgId, email);
   const code = conferenceCode.get(number);
-  if (code) return { resultType: 'CONFERENCE_CODE', orgId: code.orgId, conferenceCode: code.id };
+  if (code && !orgId) return { resultType: 'CONFERENCE_CODE', isTicketRequired, orgId: code.orgId, conferenceCode: code.id };
 
   const proved = provedEmails(caller, authLink);
   const occurs = ({ orgId }: TicketJson) => PeriodCollection.fromJson(event.get(orgId)?.occurs ?? []);
-  const tickets = [...ticket.values()]
-    .filter((it) => it.email === email || it.ticketId === number)
+  const tickets = (orgId ? recordsIn(ticket, orgId) : [...ticket.values()])
+    .filter((it) => (text ? it.email === email || it.ticketId === number : proved.has(it.email ?? '')))
+    .filter((it) => !onlyValidated || !it.email || proved.has(it.email))
     .filter((it) => occurs(it).end.getTime() > clock.now())
     .sort((a, b) => occurs(a).start.getTime() - occurs(b).start.getTime());
   const isProofMissing = tickets.some((it) => it.email === email) && !proved.has(email);
-  if (isProofMissing || !tickets.length) return { resultType: 'TICKET_COUNT', nTickets: Math.min(tickets.length, maxCount) };
-  return { resultType: 'TICKET_LIST', tickets: tickets.slice(0, maxCount).map((it) => show(it, proved)) };
+  if (isProofMissing || !tickets.length)
+    return { resultType: 'TICKET_COUNT', isTicketRequired, nTickets: Math.min(tickets.length, maxCount) };
+  const { page, rest } = pageOf(tickets, { limit, cursor });
+  return { resultType: 'TICKET_LIST', isTicketRequired, tickets: page.map((it) => show(it, proved)), ...rest };
+}
+
+/** Whether the event is open to everybody, or the e-mail address belongs to one of its participants. */
+function mayEnterWithoutTicket({ world, backend }: Caller, orgId: string, email: string): boolean {
+  const account = ownerOfEmail(backend, email);
+  return isOpenToAll(world, orgId) || (!!account && world.person.has(personId(orgId, account.id)));
 }
 
 on(ticketApi.createHyperlinkAuth, ['LOGIN'], createHyperlink);
@@ -72,15 +86,23 @@ function createHyperlink({ orgId, orgAccess, authLink }: CreateHyperlinkRequest,
   return { hyperlink: backend.links.make({ ...invite, ownerEmail }, { to: email }) };
 }
 
-function sendTickets({ backend }: Caller, email: string): object {
+on(ticketApi.readHyperlink, ['NONE'], ({ hyperlink }, caller) => {
+  const { action, options } = caller.backend.links.read(hyperlink, 'ORG_INVITE');
+  const { orgId, ownerEmail = options.to } = action;
+  const ticket = recordsIn(caller.world.ticket, orgId).find(({ email }) => email && email === ownerEmail);
+  return { orgId, ...(ticket && { ticket: show(ticket, provedEmails(caller, hyperlink)) }) };
+});
+
+function sendTickets({ backend }: Caller, email: string, orgId?: string): object {
   const mail = { to: email, subject: 'Your tickets', text: 'This link shows your tickets, and leads into the event.' };
-  backend.sendLink(mail, { actionType: 'TICKET_SEARCH', email }, { expires: clock.now() + 72 * HOUR });
+  backend.sendLink(mail, { actionType: 'TICKET_SEARCH', email, orgId }, { expires: clock.now() + 72 * HOUR });
   return {};
 }
 
-on(ticketApi.sendListEmail, ['NONE'], ({ email }, caller) => {
-  const hasTicket = [...caller.world.ticket.values()].some((it) => it.email === normalizedEmail(email));
-  return hasTicket ? sendTickets(caller, normalizedEmail(email)) : refuse('NOT_FOUND');
+on(ticketApi.sendListEmail, ['NONE'], ({ email, orgId }, caller) => {
+  const tickets = orgId ? recordsIn(caller.world.ticket, orgId) : [...caller.world.ticket.values()];
+  const hasTicket = tickets.some((it) => it.email === normalizedEmail(email));
+  return hasTicket ? sendTickets(caller, normalizedEmail(email), orgId) : refuse('NOT_FOUND');
 });
 
 on(ticketApi.sendValidationEmail, ['NONE'], ({ orgTicketId }, caller) => {

@@ -40,6 +40,33 @@ test('hides whose ticket it is from who only knows its number', async ({ backend
   expect(await backend.post(ticketApi.findNoAuth, { text: 't1006' })).toMatchObject({ resultType: 'TICKET_LIST', tickets });
 });
 
+test('asks for no ticket at an open event, nor from the participants of another', async ({ backend }) => {
+  const find = (orgId: string, text: string) => backend.post(ticketApi.findNoAuth, { text, orgId });
+  const nobody = 'nobody@sample.test';
+  expect(await find('expo', nobody)).toMatchObject({ isTicketRequired: false });
+  expect(await find('summit', 'anna@sample.test')).toMatchObject({ isTicketRequired: false });
+  expect(await find('summit', 'Ben@sample.test')).toMatchObject({ isTicketRequired: true, nTickets: 1 });
+  expect(await find('summit', nina.email)).toMatchObject({ isTicketRequired: true, nTickets: 0 }); // her ticket is for the expo
+  expect(await backend.post(ticketApi.sendListEmail, { email: nina.email, orgId: 'summit' })).toMatchObject({ reason: 'NOT_FOUND' });
+});
+
+test('finds what somebody can use at once', async ({ backend }) => {
+  const asNina = await backend.as('nina');
+  const own = { text: '', orgId: 'expo', onlyValidated: true };
+  const numbers = (tickets: readonly string[]) => ({ tickets: tickets.map((ticketId) => expect.objectContaining({ ticketId })) });
+  expect(await backend.post(ticketApi.findOwn, own, asNina)).toMatchObject(numbers(['T1002']));
+  expect(await backend.post(ticketApi.findNoAuth, own)).toMatchObject({ nTickets: 0 });
+  expect(await backend.post(ticketApi.findAuth, { text: 'T1006', onlyValidated: true }, asNina)).toMatchObject({ nTickets: 0 });
+  expect(await backend.post(ticketApi.findAuth, { text: 'T1007', onlyValidated: true }, asNina)).toMatchObject(numbers(['T1007']));
+});
+
+test('tells whose ticket an invitation belongs to', async ({ backend }) => {
+  const asNina = await backend.as('nina');
+  const invitation = await backend.post(ticketApi.createHyperlinkAuth, { orgId: 'expo', orgAccess: nina.ticket }, asNina);
+  const hyperlink = invitation.success ? invitation.hyperlink : '';
+  expect(await backend.post(ticketApi.readHyperlink, { hyperlink })).toMatchObject({ ticket: { ticketId: 'T1002', email: nina.email } });
+});
+
 test('lets into an event only who has a ticket or an invitation', async ({ backend }) => {
   const [nina, ben] = await Promise.all(['nina', 'ben'].map((name) => backend.login(name)));
   const join = (who: typeof nina, orgId: string, auth: object = {}) =>

@@ -4,8 +4,8 @@ export type HyperlinkAction =
   | { readonly actionType: 'LOGIN' | 'PASSWORD_RESET' | 'EMAIL_VALIDATION'; readonly email: string }
   /** Verifies an e-mail address and adds it to an account. */
   | { readonly actionType: 'EMAIL_ALIAS'; readonly accountId: string; readonly email: string; readonly isPrimary: boolean }
-  /** Verifies an e-mail address and shows its tickets. */
-  | { readonly actionType: 'TICKET_SEARCH'; readonly email: string }
+  /** Verifies an e-mail address and shows its tickets, or those for one event. */
+  | { readonly actionType: 'TICKET_SEARCH'; readonly email: string; readonly orgId?: string }
   /** Lets somebody into an event, who may still have to register. */
   | { readonly actionType: 'ORG_INVITE'; readonly orgId: string; readonly ownerEmail?: string; readonly interactive: boolean }
   /** Lets visitors without an account look around in an event. */

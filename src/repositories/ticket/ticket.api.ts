@@ -26,18 +26,29 @@ export type OrgAccess =
   | { readonly accessType: 'CONFERENCE_CODE'; readonly conferenceCode: string };
 
 export interface FindRequest {
-  /** An e-mail address, the number of a ticket, or an event's join code. */
+  /** An e-mail address, the number of a ticket, or an event's join code. If it is empty, the caller's own tickets are meant. */
   readonly text: string;
+  /** Finds only tickets for this event. */
+  readonly orgId?: string;
   /** The token of a link that verifies the e-mail address. */
   readonly authLink?: string;
+  /** Finds only tickets that the caller can use at once, without verifying an e-mail address. */
+  readonly onlyValidated?: boolean;
+  readonly limit?: number;
+  readonly cursor?: string;
 }
 
-export type TicketFindResult =
+export type TicketFindResult = {
+  /** False if the event of the request is open to the e-mail address without a ticket, so that a login is enough. */
+  readonly isTicketRequired: boolean;
+} &
   /** The next event first; past events are left out. */
-  | { readonly resultType: 'TICKET_LIST'; readonly tickets: readonly TicketJson[] }
-  /** There are tickets, but the caller has not verified the e-mail address. 50 stands for 50 or more. */
-  | { readonly resultType: 'TICKET_COUNT'; readonly nTickets: number }
-  | { readonly resultType: 'CONFERENCE_CODE'; readonly orgId: string; readonly conferenceCode: string };
+  (
+    | { readonly resultType: 'TICKET_LIST'; readonly tickets: readonly TicketJson[]; readonly more: boolean; readonly cursor?: string }
+    /** There are tickets, but the caller has not verified the e-mail address. 50 stands for 50 or more. */
+    | { readonly resultType: 'TICKET_COUNT'; readonly nTickets: number }
+    | { readonly resultType: 'CONFERENCE_CODE'; readonly orgId: string; readonly conferenceCode: string }
+  );
 
 export interface CreateHyperlinkRequest {
   readonly orgId: string;
@@ -68,7 +79,7 @@ function createHyperlink(path: string) {
 
 /**
  * A ticket's id as a text is its event, its provider and its number: "expo-MIVORA-4711". The `…Auth` calls are for users who are
- * logged in, the `…NoAuth` calls for everybody else.
+ * logged in, the `…NoAuth` calls for everybody else, and `findOwn` for a logged-in user's own tickets.
  */
 export const ticketApi = {
   read: call<{ readonly orgTicketIdList: readonly TicketIdJson[] }, { readonly ticketById: ById<TicketJson> }>()({
@@ -77,12 +88,20 @@ export const ticketApi = {
     reasonEnum: reasonEnum('ReadOrgTicketReason'),
     payload: ['ticketById'],
   }),
+  findOwn: find('find-own'),
   findAuth: find('find-auth'),
   findNoAuth: find('find-no-auth'),
   createHyperlinkAuth: createHyperlink('create'),
   createHyperlinkNoAuth: createHyperlink('create-no-auth'),
-  /** Sends a link that shows the tickets of the e-mail address. */
-  sendListEmail: call<{ readonly email: string }>()({
+  /** Returns the ticket that an invitation link belongs to, if any. */
+  readHyperlink: call<{ readonly hyperlink: string }, { readonly orgId: string; readonly ticket?: TicketJson }>()({
+    url: '/api/v1/org/ticket/hyperlink/read',
+    log: 'Read hyperlink of a ticket',
+    reasonEnum: reasonEnum('ReadOrgTicketHyperlinkReason', linkReasons),
+    payload: ['orgId'],
+  }),
+  /** Sends a link that shows the tickets of the e-mail address, or those for one event. */
+  sendListEmail: call<{ readonly email: string; readonly orgId?: string }>()({
     url: '/api/v1/org/ticket/send-list',
     log: 'Send ticket list',
     reasonEnum: reasonEnum('SendTicketListReason'),

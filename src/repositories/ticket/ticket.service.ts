@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { map } from 'rxjs';
-import { OrgAccess, ticketApi } from './ticket.api';
+import { FindRequest, OrgAccess, ticketApi } from './ticket.api';
 
 /** Tickets for events, also before the login. Each call emits once and never errors. */
 @Injectable({ providedIn: 'root' })
@@ -17,9 +17,8 @@ export class TicketService {
       .pipe(map((reply) => (reply.success ? (reply.ticketById[orgTicketId] ?? { success: false as const }) : reply)));
   }
 
-  /** Searches by e-mail address, ticket number or join code. `authLink` is the token of a link that verifies the e-mail address. */
-  find(text: string, authLink?: string) {
-    return this.http.post(this.login.isLoggedIn() ? ticketApi.findAuth : ticketApi.findNoAuth, { text, authLink });
+  find(request: FindRequest) {
+    return this.http.post(this.findCall(request), request);
   }
 
   /** Returns the token of an invitation link to the event. */
@@ -28,11 +27,21 @@ export class TicketService {
     return this.http.post(call, { orgId, orgAccess, authLink });
   }
 
-  sendTicketListEmail(email: string) {
-    return this.http.post(ticketApi.sendListEmail, { email });
+  /** Returns the ticket that an invitation link belongs to, if any. */
+  ofHyperlink(hyperlink: string) {
+    return this.http.post(ticketApi.readHyperlink, { hyperlink });
+  }
+
+  sendTicketListEmail(email: string, orgId?: string) {
+    return this.http.post(ticketApi.sendListEmail, { email, orgId });
   }
 
   sendTicketValidationEmail(orgTicketId: string) {
     return this.http.post(ticketApi.sendValidationEmail, { orgTicketId });
+  }
+
+  private findCall({ text, onlyValidated }: FindRequest) {
+    if (!this.login.isLoggedIn()) return ticketApi.findNoAuth;
+    return !text && onlyValidated ? ticketApi.findOwn : ticketApi.findAuth;
   }
 }

@@ -33,7 +33,7 @@ describe('the search for tickets', () => {
   ])('shows the result: $resultType', async (result) => {
     find.mockReturnValue(of({ success: true, ...result }));
     expect(await search('expo')).toMatchObject({ inProgress: false, error: undefined });
-    expect(find).toHaveBeenCalledExactlyOnceWith('expo', 'token');
+    expect(find).toHaveBeenCalledExactlyOnceWith({ text: 'expo', authLink: 'token' });
     expect(gotoSearchTicketResults).toHaveBeenCalledExactlyOnceWith('expo', hyperlink);
     expect(sendTicketListEmail).not.toHaveBeenCalled();
   });

@@ -39,7 +39,7 @@ export class TicketSearchViewModel {
   /** Emits the reply of the call that failed, or else of the last call. */
   private findAndGoOn(text: string): Observable<Reply<object, string>> {
     const { hyperlink } = this.store.currentUser;
-    return this.tickets.find(text, hyperlink?.token).pipe(
+    return this.tickets.find({ text, authLink: hyperlink?.token }).pipe(
       switchMap((reply) => {
         if (!reply.success) {
           // Removes the link that the user came with, so that the next search can succeed.
