@@ -50,6 +50,7 @@ export class GalleryEditableComponent {
   readonly itemPick = output<MediaItem>();
 
   protected readonly editor = new MediaEditor(this.mediaGallery, (gallery) => this.galleryEdit.emit(gallery), kindOf);
+  readonly isUploading = computed(() => !!this.editor.uploads.running().length);
   protected readonly columns = gridColumns('gallery');
   /** What can be added now. */
   protected readonly accepted = computed(() => {

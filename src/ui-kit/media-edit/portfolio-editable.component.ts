@@ -60,14 +60,14 @@ export class PortfolioEditableComponent {
     },
     () => 'DOCUMENT',
   );
+  readonly isUploading = computed(() => !!this.editor.uploads.running().length);
   protected readonly uploadLabel = $localize`:@@media_gallery_display_lib.upload.document:Add document`;
   protected readonly constraints = { mimeType: documentTypes };
   protected readonly canAdd = computed(() => this.view().isEditable && this.editor.hasRoom(''));
   protected readonly limitText = computed(() => (this.view().isEditable ? portfolioLimitText(this.editor.list()) : undefined));
 
   constructor() {
-    const isUploading = computed(() => !!this.editor.uploads.running().length);
-    toObservable(isUploading)
+    toObservable(this.isUploading)
       .pipe(skip(1), takeUntilDestroyed())
       .subscribe((isRunning) => this.action.emit({ type: isRunning ? 'UPLOAD_STARTED' : 'UPLOAD_ENDED' }));
   }

@@ -1,16 +1,47 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { LocaleService } from '@core/locale/locale.service';
+import { PortfolioEditableComponent } from '@ui-kit/media-edit/portfolio-editable.component';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
+import { NotSavedComponent } from '../not-saved.component';
+import { SavedMedia } from './saved-media';
 
+/** The documents that the user shows in every event. */
 @Component({
   selector: 'kiv-onboard-lib-step-form-portfolio',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [StepFrameComponent],
+  imports: [NotSavedComponent, PortfolioEditableComponent, StepFrameComponent],
   template: `
-    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SUBMIT', answers: {} })" />
+    <kiv-onboard-lib-step-frame
+      [view]="view()"
+      [isNextDisabled]="isBusy()"
+      (action)="action.emit($event)"
+      (next)="action.emit({ type: 'SUBMIT', answers: {} })"
+    >
+      <h1>{{ view().step.form.title }}</h1>
+      <p>{{ view().step.form.text }}</p>
+      @if (documents.list(); as portfolio) {
+        <!-- The form for a title is inside the form of the step. -->
+        <kiv-media-gallery-display-lib-portfolio-editable
+          [view]="{ portfolio, locales: locales(), isEditable: true }"
+          (portfolioEdit)="documents.save($event)"
+          (submit)="$event.stopPropagation()"
+        />
+      }
+      @if (documents.error(); as error) {
+        <mv-not-saved [error]="error" (retry)="documents.tryAgain()" />
+      }
+    </kiv-onboard-lib-step-frame>
   `,
 })
 export class OnboardStepPortfolioComponent {
+  private readonly userLocale = inject(LocaleService).locale;
+
   readonly view = input.required<StepView<'OnboardFormPortfolio'>>();
   readonly action = output<StepEvent>();
+
+  private readonly editor = viewChild(PortfolioEditableComponent);
+  protected readonly documents = new SavedMedia('portfolio');
+  protected readonly locales = computed(() => this.view().organization?.locales ?? [this.userLocale]);
+  protected readonly isBusy = computed(() => !!this.editor()?.isUploading() || this.documents.isSaving());
 }

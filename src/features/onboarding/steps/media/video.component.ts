@@ -1,16 +1,47 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
 
+/** The player of another site with a video about the event. */
 @Component({
   selector: 'kiv-onboard-lib-step-video',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [StepFrameComponent],
   template: `
-    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SUBMIT', answers: {} })" />
+    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SKIP' })">
+      <h1 i18n="@@onboard_lib.step_video.title">A short introduction</h1>
+      @if (frame(); as address) {
+        <iframe
+          title="Video"
+          i18n-title="@@video"
+          allow="autoplay; encrypted-media; camera; microphone"
+          allowfullscreen
+          [src]="address"
+        ></iframe>
+      } @else {
+        <p i18n="@@video_player_lib.refused">This video cannot be shown here.</p>
+      }
+    </kiv-onboard-lib-step-frame>
+  `,
+  styles: `
+    iframe {
+      width: 100%;
+      max-height: 257px;
+      aspect-ratio: 16 / 9;
+      border: 0;
+      border-radius: var(--mv-r-l);
+      background: black;
+    }
   `,
 })
 export class OnboardStepVideoComponent {
+  private readonly frames = inject(IframeSanitizerService);
+
   readonly view = input.required<StepView<'VIDEO'>>();
   readonly action = output<StepEvent>();
+
+  /** Of its own, so that a new view does not load the frame again. */
+  private readonly url = computed(() => this.view().step.introVideoUrl);
+  protected readonly frame = computed(() => this.frames.sanitize(this.url()));
 }
