@@ -173,6 +173,7 @@ import view_week from '@material-symbols/svg-400/rounded/view_week.svg';
 import visibility from '@material-symbols/svg-400/rounded/visibility.svg';
 import visibility_off from '@material-symbols/svg-400/rounded/visibility_off.svg';
 import wallpaper from '@material-symbols/svg-400/rounded/wallpaper.svg';
+import warning from '@material-symbols/svg-400/rounded/warning.svg';
 import work from '@material-symbols/svg-400/rounded/work.svg';
 import brand_apple from 'remixicon/icons/Logos/apple-fill.svg';
 import brand_facebook from 'remixicon/icons/Logos/facebook-fill.svg';
@@ -441,6 +442,7 @@ export const icons = {
   'kiv-visibility': visibility,
   'kiv-visibility-off': visibility_off,
   'kiv-waiting-list': hourglass_top,
+  'kiv-warning': warning,
   'kiv-x': brand_twitter_x,
   'kiv-xing': brand_xing,
   'kiv-youtube': brand_youtube,
