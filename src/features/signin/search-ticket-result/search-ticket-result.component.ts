@@ -3,18 +3,24 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
-import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
-import { TermsAndConditionsComponent } from '../widgets/terms-and-conditions.component';
-import { TicketComponent } from '../tickets/ticket.component';
+import { FoundTicketsComponent } from '../tickets/found-tickets.component';
 import { SearchTicketResultViewModel } from './search-ticket-result.view-model';
 
 @Component({
   selector: 'kiv-login-signin-lib-search-ticket-result-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatProgressSpinner, RenderedMarkdownComponent, StartFrameComponent, TermsAndConditionsComponent, TicketComponent],
+  imports: [FoundTicketsComponent, MatButton, MatProgressSpinner, StartFrameComponent],
   providers: [SearchTicketResultViewModel],
   templateUrl: './search-ticket-result.component.html',
-  styleUrl: './search-ticket-result.component.scss',
+  styles: `
+    mat-spinner {
+      margin: auto;
+    }
+
+    h1 ~ * {
+      margin-top: 20px;
+    }
+  `,
 })
 export class SearchTicketResultViewComponent {
   protected readonly viewModel = inject(SearchTicketResultViewModel);

@@ -1,0 +1,109 @@
+import { inject, Injectable } from '@angular/core';
+import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
+import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
+import { FormattedText } from '@core/values/formatted-text';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { OrgTextService } from '@repositories/org-text/org-text.service';
+import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { TicketService } from '@repositories/ticket/ticket.service';
+import { combineLatest, filter, firstValueFrom, map, Observable, switchMap, tap } from 'rxjs';
+import { FoundAccess, TicketView, ticketView } from './ticket-view';
+
+type FoundTicket = FoundAccess & { readonly view: TicketView };
+
+export interface FoundTicketsView extends ActionState {
+  readonly tickets: readonly FoundTicket[];
+  readonly selected: FoundTicket;
+  readonly registerHelp: FormattedText;
+  readonly termsAndConditions: TermsAndConditionsViewModel;
+}
+
+export type FoundTicketsEvent =
+  { readonly type: 'SELECT'; readonly index: number } | { readonly type: 'GO_ON'; readonly ticket: FoundTicket };
+
+export interface FoundTicketsParams {
+  readonly found: readonly FoundAccess[];
+  readonly authLink?: string;
+}
+
+@Injectable()
+export class FoundTicketsViewModel {
+  private readonly tickets = inject(TicketService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly orgTexts = inject(OrgTextService);
+  private readonly terms = inject(TermsAndConditionsViewModelService);
+  private readonly login = inject(LoginService);
+  private readonly locales = inject(LocaleService);
+  private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly home = inject(HomeLibRouteService);
+
+  readonly params = new WidgetParams<FoundTicketsParams>();
+  private readonly state = new ViewState({ selected: 0 });
+  private readonly goingOn = new UserAction();
+
+  /** Emits once the events have been read. */
+  readonly view: Observable<FoundTicketsView> = this.params.select('found').pipe(
+    tap(() => this.state.update({ selected: 0 })),
+    switchMap((found) => this.show(found)),
+  );
+
+  handle(event: FoundTicketsEvent): void {
+    switch (event.type) {
+      case 'SELECT':
+        this.state.update({ selected: event.index });
+        return;
+      case 'GO_ON':
+        this.goingOn.run(() => (event.ticket.ticket?.isMasked ? this.verify(event.ticket) : this.startInto(event.ticket)));
+        return;
+    }
+  }
+
+  private show(found: readonly FoundAccess[]): Observable<FoundTicketsView> {
+    const selected = this.state.select('selected');
+    const orgId = selected.pipe(map((index) => found[index]!.orgId));
+    return this.organizations.organizationMap(new Set(found.map((it) => it.orgId)), true).pipe(
+      filter((events) => found.every((it) => events.has(it.orgId))),
+      switchMap((events) => {
+        const locale = this.locales.acceptLanguage();
+        const tickets = found.map((it) => ({ ...it, view: ticketView(it.ticket ?? {}, events.get(it.orgId), locale) }));
+        return combineLatest([
+          selected,
+          this.goingOn.state,
+          orgId.pipe(switchMap((it) => this.orgTexts.registerHelp(it))),
+          orgId.pipe(this.terms.view),
+        ]).pipe(
+          map(([index, goingOn, registerHelp, termsAndConditions]) => {
+            return { tickets, selected: tickets[index]!, registerHelp, termsAndConditions, ...goingOn };
+          }),
+        );
+      }),
+    );
+  }
+
+  /** Opens the next screen, or returns an error text. */
+  private async startInto({ orgId, orgAccess, ticket }: FoundTicket): Promise<string | undefined> {
+    const reply = await firstValueFrom(this.tickets.createHyperlink(orgId, orgAccess, this.params.value.authLink));
+    if (!reply.success) return linkErrorText(reply);
+    const hyperlink = decodeHyperlink(reply.hyperlink);
+    if (hyperlink.action.actionType !== 'ORG_INVITE') return invalidLink;
+    if (this.login.isLoggedIn()) await this.home.gotoHyperlinkAction(hyperlink.token);
+    else if (ticket?.email) await this.routes.gotoRegisterEmail(ticket.email, hyperlink);
+    else await this.routes.gotoTicketEmail(hyperlink);
+    return undefined;
+  }
+
+  /** Like `startInto`, for a user who has only the ticket number. */
+  private async verify({ orgTicketId }: FoundTicket): Promise<string | undefined> {
+    const reply = await firstValueFrom(this.tickets.sendTicketValidationEmail(`${orgTicketId}`));
+    if (!reply.success) return linkErrorText(reply);
+    await this.routes.gotoResendTicketValidationEmail(orgTicketId!);
+    return undefined;
+  }
+}
