@@ -1,8 +1,38 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { LocaleNameService } from '@core/locale/locale-name.service';
+import type { Locale } from '@core/locale/locale.api';
+import { type Choice, ChoicesComponent } from '../choices.component';
+import { LanguagePrefsViewModel } from './language-prefs.view-model';
 
+/** The language of the app, on all devices of the user. */
 @Component({
   selector: 'kiv-settings-lib-language-prefs',
-  template: '',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ChoicesComponent],
+  providers: [LanguagePrefsViewModel],
+  template: `
+    <section [inert]="view().inProgress">
+      <h2 id="language" i18n="@@settings_lib.language.title">Language of the app</h2>
+      <p class="hint" i18n="@@settings_lib.language.text">Your e-mails come in this language, too.</p>
+      <kiv-settings-lib-choices
+        labelledBy="language"
+        [choices]="languages"
+        [value]="view().locale"
+        (choose)="viewModel.handle({ type: 'CHOOSE', locale: $event })"
+      />
+      @if (view().error; as error) {
+        <p class="mv-error-note" role="alert">{{ error }}</p>
+      }
+    </section>
+  `,
+  styleUrl: '../settings-page.scss',
 })
-export class LanguagePrefsComponent {}
+export class LanguagePrefsComponent {
+  private readonly names = inject(LocaleNameService);
+  protected readonly viewModel = inject(LanguagePrefsViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly languages: readonly Choice<Locale>[] = this.names
+    .availableFrontend()
+    .map((value) => ({ value, label: this.names.native(value) }));
+}

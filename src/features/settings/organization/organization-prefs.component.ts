@@ -1,8 +1,24 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { NetworkLogoComponent } from '@navigation/header/network-logo.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { OrganizationPrefsViewModel } from './organization-prefs.view-model';
 
+/** The events that the user belongs to. */
 @Component({
   selector: 'kiv-settings-lib-organization-prefs',
-  template: '',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, NetworkLogoComponent, TagComponent],
+  providers: [OrganizationPrefsViewModel],
+  templateUrl: './organization-prefs.component.html',
+  styleUrls: ['../settings-page.scss', './organization-prefs.component.scss'],
 })
-export class OrganizationPrefsComponent {}
+export class OrganizationPrefsComponent {
+  protected readonly viewModel = inject(OrganizationPrefsViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  protected leaveLabel(name: string): string {
+    return $localize`:@@settings_lib.networks.leave.label:Leave ${name}:name:`;
+  }
+}

@@ -1,0 +1,117 @@
+import { inject, Injectable } from '@angular/core';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { accountApi } from '@repositories/account/account.api';
+import { AccountService } from '@repositories/account/account.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { combineLatest, map, type Observable } from 'rxjs';
+
+export interface AccountEmailsView {
+  /** The one to log in with. */
+  readonly email: string;
+  readonly alias: readonly string[];
+  /** `email` is the alias that becomes the primary address. */
+  readonly change: ActionState & { readonly email?: string };
+  readonly adding: ActionState;
+  /** The new address that a link was sent to. */
+  readonly sentTo?: string;
+}
+
+export type AccountEmailsEvent =
+  | { readonly type: 'ASK_TO_MAKE_PRIMARY' | 'MAKE_PRIMARY' | 'ASK_TO_DELETE' | 'ADD'; readonly email: string }
+  | { readonly type: 'EDIT_NEW_EMAIL' };
+
+@Injectable()
+export class AccountEmailsViewModel {
+  private readonly accounts = inject(AccountService);
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly toasts = inject(ToastService);
+
+  private readonly changing = new UserAction();
+  private readonly adding = new UserAction();
+  private readonly refused = formRefusal(refusalText);
+  private readonly state = new ViewState<{ readonly email?: string; readonly sentTo?: string }>({});
+
+  readonly view: Observable<AccountEmailsView> = combineLatest([
+    this.accounts.account,
+    this.changing.state,
+    this.adding.state,
+    this.state,
+  ]).pipe(
+    map(([account, change, adding, { email, sentTo }]) => ({
+      email: account?.email ?? '',
+      alias: account?.alias ?? [],
+      change: { ...change, email },
+      adding,
+      sentTo,
+    })),
+  );
+
+  handle(event: AccountEmailsEvent): void {
+    switch (event.type) {
+      case 'ASK_TO_MAKE_PRIMARY':
+        return this.askToMakePrimary(event.email);
+      case 'MAKE_PRIMARY':
+        if (this.changing.inProgress) return;
+        this.state.update({ email: event.email });
+        return this.changing.run(() => this.makePrimary(event.email), { done: () => this.tellPrimary(event.email), refused: this.refused });
+      case 'ASK_TO_DELETE':
+        return this.askToDelete(event.email);
+      case 'ADD':
+        this.state.update({ sentTo: undefined });
+        return this.adding.run(() => this.accounts.sendEmailAliasLink(event.email, false), {
+          done: () => this.state.update({ sentTo: event.email }),
+          refused: this.refused,
+        });
+      case 'EDIT_NEW_EMAIL':
+        return this.adding.clearError();
+    }
+  }
+
+  private makePrimary(email: string) {
+    return this.accounts.updateEmailAlias(email, 'PRIMARY');
+  }
+
+  private tellPrimary(email: string): void {
+    void this.toasts.simple($localize`:@@settings_lib.settings.account_prefs.primary_changed:You now log in with ${email}:email:`);
+  }
+
+  private askToMakePrimary(email: string): void {
+    this.dialogs
+      .open({
+        title: $localize`:@@settings_lib.settings.account_prefs.primary_popup.title:Make this your primary address?`,
+        text: $localize`:@@settings_lib.settings.account_prefs.primary_popup.text:You will log in with ${email}:email:, and get our e-mails there.`,
+        clickOutsideToClose: true,
+        cancelButton: { label: $localize`:@@cancel:Cancel` },
+        submitButton: {
+          label: $localize`:@@settings_lib.settings.account_prefs.make_primary:Make primary`,
+          run: () => this.makePrimary(email),
+          action: 'DONE',
+        },
+      })
+      .subscribe((result) => result === 'DONE' && this.tellPrimary(email));
+  }
+
+  private askToDelete(email: string): void {
+    this.dialogs.open({
+      title: $localize`:@@settings_lib.settings.account_prefs.delete_alias.title:Remove this address?`,
+      text: $localize`:@@settings_lib.settings.account_prefs.delete_alias.text:Tickets and invitations that are sent to ${email}:email: will no longer reach your account.`,
+      clickOutsideToClose: true,
+      cancelButton: { label: $localize`:@@cancel:Cancel` },
+      submitButton: {
+        label: $localize`:@@settings_lib.settings.account_prefs.delete_alias.submit:Remove address`,
+        kind: 'danger',
+        run: () => this.accounts.updateEmailAlias(email, 'DELETE'),
+      },
+    });
+  }
+}
+
+function refusalText(refusal: Refusal): string {
+  return refusal.reason === accountApi.sendEmailAliasLink.reasonEnum.INVALID_EMAIL
+    ? $localize`:@@login_signin_lib.email_input.not_a_valid_email:Not a valid email`
+    : linkErrorText(refusal);
+}

@@ -1,0 +1,17 @@
+import { inject, Injectable } from '@angular/core';
+import { AccountService } from '@repositories/account/account.service';
+import { map, type Observable, scan } from 'rxjs';
+
+export interface AccountPrefsView {
+  readonly isLoading: boolean;
+  readonly isBillingEnabled: boolean;
+}
+
+@Injectable()
+export class AccountPrefsViewModel {
+  readonly view: Observable<AccountPrefsView> = inject(AccountService).account.pipe(
+    map((account) => ({ isLoading: !account, isBillingEnabled: !!account?.ccLast4 || !!account?.paidBy })),
+    // After the card is removed, the user can still see that there is none.
+    scan((before, view) => ({ ...view, isBillingEnabled: before.isBillingEnabled || view.isBillingEnabled })),
+  );
+}

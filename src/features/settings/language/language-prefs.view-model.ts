@@ -1,0 +1,50 @@
+import { Location } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
+import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { LoginLocaleService } from '@navigation/signin/login-locale.service';
+import { AccountService } from '@repositories/account/account.service';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
+import { combineLatest, map, type Observable } from 'rxjs';
+
+export interface LanguagePrefsView extends ActionState {
+  readonly locale: Locale;
+}
+
+export interface LanguagePrefsEvent {
+  readonly type: 'CHOOSE';
+  readonly locale: Locale;
+}
+
+@Injectable()
+export class LanguagePrefsViewModel {
+  private readonly accounts = inject(AccountService);
+  private readonly loginLocale = inject(LoginLocaleService);
+  private readonly location = inject(Location);
+  private readonly current = inject(LocaleService).locale;
+
+  private readonly saving = new UserAction();
+  private readonly refused = formRefusal();
+  private readonly state = new ViewState({ chosen: this.current });
+
+  readonly view: Observable<LanguagePrefsView> = combineLatest([this.saving.state, this.state]).pipe(
+    map(([saving, { chosen }]) => ({ ...saving, locale: saving.error ? this.current : chosen })),
+  );
+
+  handle(event: LanguagePrefsEvent): void {
+    switch (event.type) {
+      case 'CHOOSE': {
+        const { locale } = event;
+        if (this.saving.inProgress) return;
+        this.state.update({ chosen: locale });
+        // The page loads anew, because all texts change.
+        return this.saving.run(() => this.accounts.update({ locale: Locale.toJson(locale) }), {
+          done: () => this.loginLocale.setLocale(locale, this.location.path()),
+          refused: this.refused,
+        });
+      }
+    }
+  }
+}
