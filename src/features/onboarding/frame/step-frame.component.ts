@@ -17,7 +17,7 @@ import type { StepEvent, StepView } from '../flow/onboard-step';
   styleUrl: './step-frame.component.scss',
 })
 export class StepFrameComponent {
-  readonly view = input.required<StepView>();
+  readonly view = input.required<Pick<StepView, 'progress' | 'error'>>();
   readonly isSkipDisabled = input(false);
   readonly isNextDisabled = input(false);
   /** The step goes on by itself as soon as something has ended, such as an upload. */
