@@ -90,13 +90,13 @@ export function readAppConfig(): ConfigService {
 export const BACKEND_CHOICE_KEY = 'Mivora-backend';
 
 function chosenBackend(servers: { readonly prod: string; readonly qa: string }): Partial<ConfigService> {
-  const choice = storedChoice();
+  const choice = storedBackendChoice();
   if (!choice) return {};
   if (choice === 'prod' || choice === 'qa') return { backendServer: servers[choice], firebaseProject: choice };
   return { backendServer: choice, firebaseProject: 'dev' };
 }
 
-function storedChoice(): string | null {
+export function storedBackendChoice(): string | null {
   try {
     return sessionStorage.getItem(BACKEND_CHOICE_KEY);
   } catch {

@@ -35,6 +35,11 @@ export class BlockService {
   readonly blockedAccounts = this.listFirst.pipe(map(({ model = nobody }) => model.accountIds));
   readonly blockedProfiles = this.listFirst.pipe(map(({ model = nobody }) => model.profileIds));
 
+  /** Reads the list again at once, after a failure. */
+  retry(): void {
+    this.own.reload();
+  }
+
   /** Undefined until it is known. */
   isAnyBlocked(users: readonly ({ readonly accountId: string } | { readonly email: string })[]): Observable<boolean | undefined> {
     const accountIds = users.map((user) =>

@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { LocaleService } from '@core/locale/locale.service';
+import { LogLevel } from '@core/log/log-level';
+import type { LogEntry } from '@core/log/log.service';
+import type { icons } from '@ui-kit/icons/icons';
+
+const levelIcons: Readonly<Partial<Record<LogLevel, keyof typeof icons>>> = {
+  [LogLevel.DEBUG]: 'kiv-preferences-bug',
+  [LogLevel.INFO]: 'kiv-info',
+  [LogLevel.WARN]: 'kiv-warning',
+  [LogLevel.ERROR]: 'kiv-error',
+};
+
+/** The lines of the log, the oldest first. */
+@Component({
+  selector: 'kiv-log-viewer',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatIcon],
+  template: `
+    @for (entry of log(); track $index) {
+      <div class="entry" [attr.data-level]="entry.level">
+        <time>{{ clock.format(entry.date) }}</time>
+        @if (levelIcons[entry.level]; as icon) {
+          <mat-icon [svgIcon]="icon" />
+        }
+        <span class="message">{{ entry.message }}</span>
+      </div>
+    }
+  `,
+  styleUrl: './log-viewer.component.scss',
+})
+export class LogViewerComponent {
+  readonly log = input.required<readonly LogEntry[]>();
+
+  protected readonly levelIcons = levelIcons;
+  protected readonly clock = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { timeStyle: 'medium' });
+}

@@ -1,0 +1,92 @@
+import { inject, Injectable } from '@angular/core';
+import { LoginVia } from '@core/session/login-via.api';
+import { OAuthLoginService } from '@core/session/o-auth-login.service';
+import { LocalContactPermissionStorageService } from '@core/storage/local-contact-permission-storage.service';
+import { ViewState } from '@core/view-model/view-state';
+import { AccountService } from '@repositories/account/account.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import type { icons } from '@ui-kit/icons/icons';
+import { combineLatest, map, type Observable } from 'rxjs';
+
+interface Provider {
+  readonly loginVia: LoginVia;
+  readonly name: string;
+  readonly icon: keyof typeof icons;
+  readonly email: string;
+}
+
+export interface PermissionPrefsView {
+  /** The outside accounts that are connected. Undefined until they are loaded. */
+  readonly providers?: readonly Provider[];
+  /** Whether the phone's address book may be sent; undefined for a user who has never been asked. */
+  readonly isUploadEnabled?: boolean;
+}
+
+/** The providers that can give access to contacts and calendars. */
+export type ConnectableProvider = typeof LoginVia.MSGRAPH2 | typeof LoginVia.GOOGLE;
+
+export type PermissionPrefsEvent =
+  | { readonly type: 'CONNECT'; readonly loginVia: ConnectableProvider; readonly contacts: boolean; readonly calendar: boolean }
+  | { readonly type: 'DISCONNECT'; readonly provider: Provider }
+  | { readonly type: 'ENABLE_UPLOAD'; readonly isEnabled: boolean };
+
+const providerIcons: Readonly<Partial<Record<LoginVia, keyof typeof icons>>> = {
+  [LoginVia.MSGRAPH2]: 'kiv-provider-microsoft',
+  [LoginVia.GOOGLE]: 'kiv-provider-google',
+  [LoginVia.FACEBOOK]: 'kiv-provider-facebook',
+  [LoginVia.LINKEDIN]: 'kiv-provider-linkedin',
+  [LoginVia.APPLE]: 'kiv-provider-apple',
+};
+
+@Injectable()
+export class PermissionPrefsViewModel {
+  private readonly accounts = inject(AccountService);
+  private readonly oAuth = inject(OAuthLoginService);
+  private readonly addressBook = inject(LocalContactPermissionStorageService);
+  private readonly dialogs = inject(GenericDialogService);
+
+  private readonly upload = new ViewState({
+    isUploadEnabled: this.addressBook.isUploadPermissionSet() ? this.addressBook.hasUploadPermission() : undefined,
+  });
+
+  readonly view: Observable<PermissionPrefsView> = combineLatest([this.accounts.provider, this.upload]).pipe(
+    map(([providers, upload]) => ({
+      ...upload,
+      providers: providers?.map(({ loginVia, email }) => ({
+        loginVia,
+        email,
+        name: this.oAuth.providers.get(loginVia)?.name ?? '',
+        icon: providerIcons[loginVia] ?? 'kiv-provider-generic',
+      })),
+    })),
+  );
+
+  handle(event: PermissionPrefsEvent): Promise<void> | void {
+    switch (event.type) {
+      case 'CONNECT':
+        return event.loginVia === LoginVia.GOOGLE
+          ? this.oAuth.incrementWithGoogle(event.contacts, event.calendar)
+          : this.oAuth.incrementWithMsGraph2(event.contacts, event.calendar);
+      case 'DISCONNECT':
+        return this.disconnect(event.provider);
+      case 'ENABLE_UPLOAD':
+        // Taking the consent back leaves that to read: the app can still offer the phone's contacts.
+        if (event.isEnabled) this.addressBook.setReadPermission(true);
+        this.addressBook.setUploadPermission(event.isEnabled);
+        return this.upload.update({ isUploadEnabled: event.isEnabled });
+    }
+  }
+
+  private disconnect({ loginVia, email, name }: Provider): void {
+    this.dialogs.open({
+      title: $localize`:@@settings_lib.settings.permission_prefs.disconnect.title:Disconnect ${name}:provider:?`,
+      text: $localize`:@@settings_lib.settings.permission_prefs.disconnect.text:You can then no longer log in with ${email}:email: there, and its contacts and calendar are no longer read.`,
+      cancelButton: { label: $localize`:@@cancel:Cancel` },
+      submitButton: {
+        label: $localize`:@@settings_lib.settings.permission_prefs.disconnect:Disconnect`,
+        kind: 'danger',
+        run: () => this.accounts.removeProvider(loginVia, email),
+      },
+    });
+  }
+}

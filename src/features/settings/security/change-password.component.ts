@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { type AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { ChangePasswordViewModel } from './change-password.view-model';
+import { passwordStrength, strengthText } from './password-strength';
+
+const password = (validator = Validators.required) => new FormControl('', { nonNullable: true, validators: [validator] });
+
+@Component({
+  selector: 'kiv-settings-lib-change-password',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FormFieldModule, MatButton, MatIcon, MatIconButton, ReactiveFormsModule],
+  providers: [ChangePasswordViewModel],
+  templateUrl: './change-password.component.html',
+  styleUrls: ['../settings-page.scss', './change-password.component.scss'],
+})
+export class ChangePasswordComponent {
+  private readonly viewModel = inject(ChangePasswordViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  private readonly directive = viewChild(FormGroupDirective);
+
+  protected readonly form = new FormGroup({
+    oldPassword: password(),
+    newPassword: password(({ value }) => (passwordStrength(value).isSufficient ? null : { weak: true })),
+    repetition: password((control) => (control.value === newPasswordBeside(control) ? null : { mismatch: true })),
+  });
+  private readonly newPassword = toSignal(this.form.controls.newPassword.valueChanges, { initialValue: '' });
+  protected readonly strength = computed(() => {
+    const strength = passwordStrength(this.newPassword());
+    return { ...strength, text: strengthText(strength) };
+  });
+  protected readonly isVisible = signal(false);
+
+  constructor() {
+    const { newPassword, repetition } = this.form.controls;
+    newPassword.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => repetition.updateValueAndValidity());
+    this.viewModel.changed.pipe(takeUntilDestroyed()).subscribe(() => this.directive()?.resetForm());
+  }
+
+  protected submit(): void {
+    const { oldPassword, newPassword } = this.form.getRawValue();
+    if (this.form.valid) this.viewModel.handle({ type: 'SUBMIT', oldPassword, newPassword });
+  }
+}
+
+function newPasswordBeside({ parent }: AbstractControl): unknown {
+  return parent?.get('newPassword')?.value;
+}

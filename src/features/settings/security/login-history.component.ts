@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { LoginHistoryViewModel } from './login-history.view-model';
+
+@Component({
+  selector: 'kiv-settings-lib-login-history',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [TagComponent],
+  providers: [LoginHistoryViewModel],
+  template: `
+    <section>
+      <h2 i18n="@@settings_lib.settings.security_prefs.logins">Login history</h2>
+      <p class="hint" i18n="@@settings_lib.settings.security_prefs.logins_hint">
+        Was one of these not you? Then change your password: it ends all other sessions.
+      </p>
+      <ul>
+        @for (login of view()?.logins; track $index) {
+          <li class="row">
+            {{ login.time }}
+            @if (login.isCurrent) {
+              <mv-tag tone="tint" i18n="@@settings_lib.settings.security_prefs.current_login">This device</mv-tag>
+            }
+          </li>
+        }
+      </ul>
+    </section>
+  `,
+  styleUrl: '../settings-page.scss',
+})
+export class LoginHistoryComponent {
+  protected readonly view = toSignal(inject(LoginHistoryViewModel).view);
+}
