@@ -12,6 +12,7 @@ import {
   setPassword,
 } from '../accounts/accounts';
 import type { Backend } from '../../server/backend';
+import { rememberLogin } from '../accounts/login-history';
 import { accountJson, editionOf } from '../accounts/own-account';
 import { isOpenToAll } from '../events/event-access';
 import { newId } from '../../records/entities';
@@ -177,7 +178,9 @@ on(authApi.refresh, ['NONE'], ({ jwt }, { backend, world }) => {
 /** The reply to a successful login. */
 function logIn(backend: Backend, account: Account, loginVia: string, next?: string | null): LoginData {
   const kind = { PASSWORD: 'LOGIN_PASSWORD', LINK: 'LOGIN_LINK' }[loginVia] ?? 'LOGIN_OAUTH';
-  const jwt = backend.tokens.sign(claimsOf(account, ['LOGIN', kind]));
+  const claims = claimsOf(account, ['LOGIN', kind]);
+  const jwt = backend.tokens.sign(claims);
+  rememberLogin(backend, claims);
   const whitelabel = editionOf(backend.world, account);
   return { jwt, email: account.email, loginVia, locale: account.locale, whitelabel, ...(next && { hyperlink: next }) };
 }
