@@ -7,6 +7,7 @@ import { groupsViews } from '@features/groups/groups.views';
 import { homeStates } from '@features/home/home.states';
 import { homeViews } from '@features/home/home.views';
 import { inboxViews } from '@features/inbox/inbox.views';
+import { onboardingStates } from '@features/onboarding/onboarding.states';
 import { orgSelectViews } from '@features/org-select/org-select.views';
 import { participantsViews } from '@features/participants/participants.views';
 import { programmeViews } from '@features/programme/programme.views';
@@ -34,7 +35,12 @@ const views = [
 const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
 
 /** Every screen of the state router. */
-export const states: readonly StateDeclaration[] = [...layoutStates, ...homeStates, ...screenStates(screens, views, plainPage)];
+export const states: readonly StateDeclaration[] = [
+  ...layoutStates,
+  ...homeStates,
+  ...onboardingStates,
+  ...screenStates(screens, views, plainPage),
+];
 
 /** The route groups of the URL router. The sign-in routes are included at the start; the others are loaded when first entered. */
 export const urlRoutes: Routes = [

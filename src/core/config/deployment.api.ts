@@ -13,6 +13,8 @@ export interface Deployment {
   readonly alwaysAllowedOrgIds: readonly string[];
   /** Events whose registration pages do not show our logo. */
   readonly logoHiddenOrgIds: readonly string[];
+  /** The page with a video player that the onboarding of an event ends with, by event id. */
+  readonly introVideos: Readonly<Record<string, string>>;
   /** What a participant reads when a session is full, as HTML, by event id. */
   readonly sessionFullTexts: Readonly<Record<string, string>>;
   /**
@@ -71,6 +73,7 @@ export const defaultDeployment: Deployment = {
   fallbackConferenceCodes: {},
   alwaysAllowedOrgIds: [],
   logoHiddenOrgIds: [],
+  introVideos: {},
   sessionFullTexts: {},
   allowedOrigins: {},
   shellFrames: [

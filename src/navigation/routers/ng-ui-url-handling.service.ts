@@ -64,8 +64,10 @@ export class NgUiUrlHandlingService {
     return this.urlRouter.navigateByUrl(url, { skipLocationChange: true });
   }
 
-  /** Whether the state router is in a transitional state without a route state, such as the one that chooses the first screen. */
-  private isPassage(): boolean {
+  /**
+   * Whether the state router is in a state without a place in the menus, such as the one that chooses the first screen, or the onboarding.
+   */
+  isPassage(): boolean {
     const { name, mivora } = this.stateRouter.globals.current as { name?: string; mivora?: RouteState };
     return !mivora && name !== EMPTY_STATE_ROUTER_STATE;
   }

@@ -17,6 +17,7 @@ describe('DeviceChangeRouteService', () => {
   let isVisible: BehaviorSubject<boolean>;
   let orgId: BehaviorSubject<string | undefined>;
   const isUiRoute = signal(true);
+  const isPassage = vi.fn(() => false);
 
   const turn = (isPhone: boolean) => sizeCategory.next({ isPhone });
 
@@ -33,7 +34,7 @@ describe('DeviceChangeRouteService', () => {
         { provide: DeviceDetectService, useValue: { sizeCategory } },
         { provide: VirtualKeyboardService, useValue: { isVisible } },
         { provide: MenuService, useValue: { orgId } },
-        { provide: NgUiUrlHandlingService, useValue: { isUiRoute } },
+        { provide: NgUiUrlHandlingService, useValue: { isUiRoute, isPassage } },
         { provide: InitialOrgMenuRouteService, useValue: { goto } },
         { provide: LoginDependentHomeRouteService, useValue: { goHome } },
       ],
@@ -67,6 +68,10 @@ describe('DeviceChangeRouteService', () => {
     vi.advanceTimersByTime(1_000);
     isUiRoute.set(false);
     turn(false);
+    vi.advanceTimersByTime(1_000);
+    isUiRoute.set(true);
+    isPassage.mockReturnValueOnce(true);
+    turn(true);
     vi.advanceTimersByTime(1_000);
     expect(goto).not.toHaveBeenCalled();
   });

@@ -35,7 +35,8 @@ export class DeviceChangeRouteService {
         debounceTime(SETTLE_MS),
         distinctUntilChanged(),
         skip(1),
-        filter(() => this.urls.isUiRoute()), // the URL router's screens fit all devices, and hold typed input
+        // These screens fit all devices, and hold typed input.
+        filter(() => this.urls.isUiRoute() && !this.urls.isPassage()),
         withLatestFrom(this.menu.orgId),
       )
       .subscribe(([isPhone, orgId]) => {

@@ -1,0 +1,58 @@
+import { PlatformLocation } from '@angular/common';
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { BehaviorSubject, distinctUntilChanged, map, type Observable } from 'rxjs';
+
+/** The key in the state of the browser's history. */
+const KEY = 'onboardingStep';
+
+/**
+ * Gives each step an entry in the browser's history, so that the browser's Back leads to the previous step. All entries have the URL of
+ * the flow, so the routers take no notice.
+ */
+@Injectable()
+export class StepHistory {
+  private readonly location = inject(PlatformLocation);
+  /** The steps that the user has come through, the first one excepted. */
+  private steps: readonly string[] = [];
+  private readonly position = new BehaviorSubject(0);
+
+  /** The id of the step that the user is at; undefined for the first one. */
+  readonly stepId: Observable<string | undefined> = this.position.pipe(
+    map((position) => this.steps[position - 1]),
+    distinctUntilChanged(),
+  );
+
+  constructor() {
+    inject(DestroyRef).onDestroy(this.location.onPopState(() => this.position.next(this.read())));
+    void this.rewind(); // after a reload, when the entries are those of the former flow
+  }
+
+  goOn(stepId: string): void {
+    const position = this.position.value;
+    this.steps = [...this.steps.slice(0, position), stepId];
+    this.location.pushState({ [KEY]: position + 1 }, '', this.location.href);
+    this.position.next(position + 1);
+  }
+
+  back(): void {
+    this.location.back();
+  }
+
+  /** Returns to the entry in which the flow has begun, so that the next screen takes its place. */
+  async rewind(): Promise<void> {
+    const position = this.read();
+    if (!position) return;
+    const isThere = new Promise<void>((resolve) => {
+      const stop = this.location.onPopState(() => {
+        stop();
+        resolve();
+      });
+    });
+    this.location.historyGo?.(-position);
+    await isThere;
+  }
+
+  private read(): number {
+    return (this.location.getState() as { [KEY]?: number } | null)?.[KEY] ?? 0;
+  }
+}

@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
+import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
+import { StepHistory } from '../flow/step-history';
+import { OnboardStepCategoryComponent } from '../steps/forms/category.component';
+import { OnboardStepCheckboxComponent } from '../steps/forms/checkbox.component';
+import { OnboardStepFreeBusyComponent } from '../steps/forms/free-busy.component';
+import { OnboardStepHierarchicalComponent } from '../steps/forms/hierarchical.component';
+import { OnboardStepLocalOrRemoteComponent } from '../steps/forms/local-or-remote.component';
+import { OnboardStepMeetComponent } from '../steps/forms/meet.component';
+import { OnboardStepMultiselectComponent } from '../steps/forms/multiselect.component';
+import { OnboardStepSingleKeywordComponent } from '../steps/forms/single-keyword.component';
+import { OnboardStepTextComponent } from '../steps/forms/text.component';
+import { OnboardStepVendorStaffComponent } from '../steps/forms/vendor-staff.component';
+import { OnboardStepVisitDaysComponent } from '../steps/forms/visit-days.component';
+import { OnboardStepGalleryComponent } from '../steps/media/gallery.component';
+import { OnboardStepJoiningComponent } from '../steps/media/joining.component';
+import { OnboardStepPortfolioComponent } from '../steps/media/portfolio.component';
+import { OnboardStepVideoComponent } from '../steps/media/video.component';
+import { OnboardStepNameComponent } from '../steps/person/name.component';
+import { OnboardStepPhotoComponent } from '../steps/person/photo.component';
+import { OnboardStepSocialComponent } from '../steps/person/social.component';
+import { OnboardStepSpeakerBioComponent } from '../steps/person/speaker-bio.component';
+import { OnboardStepWorkComponent } from '../steps/person/work.component';
+import { OnboardingViewModel } from './onboarding.view-model';
+
+/** The questions for participants, one by one, before the event's background. */
+@Component({
+  selector: 'kiv-onboard-lib-onboard-layout',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    BackgroundPictureDirective,
+    MatButton,
+    OnboardStepCategoryComponent,
+    OnboardStepCheckboxComponent,
+    OnboardStepFreeBusyComponent,
+    OnboardStepGalleryComponent,
+    OnboardStepHierarchicalComponent,
+    OnboardStepJoiningComponent,
+    OnboardStepLocalOrRemoteComponent,
+    OnboardStepMeetComponent,
+    OnboardStepMultiselectComponent,
+    OnboardStepNameComponent,
+    OnboardStepPhotoComponent,
+    OnboardStepPortfolioComponent,
+    OnboardStepSingleKeywordComponent,
+    OnboardStepSocialComponent,
+    OnboardStepSpeakerBioComponent,
+    OnboardStepTextComponent,
+    OnboardStepVendorStaffComponent,
+    OnboardStepVideoComponent,
+    OnboardStepVisitDaysComponent,
+    OnboardStepWorkComponent,
+    StatusBarComponent,
+  ],
+  providers: [OnboardingViewModel, StepHistory],
+  templateUrl: './onboarding-page.component.html',
+  styleUrl: './onboarding-page.component.scss',
+})
+export class OnboardingPageComponent {
+  protected readonly viewModel = inject(OnboardingViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+}

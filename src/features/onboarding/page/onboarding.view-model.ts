@@ -1,0 +1,217 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { DEPLOYMENT } from '@core/config/deployment';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
+import { UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import { FirebasePushPermissionService } from '@navigation/notifications/firebase-push-permission.service';
+import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
+import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
+import type { AccountChanges } from '@repositories/account/account.api';
+import { AccountService } from '@repositories/account/account.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { eventDates } from '@repositories/organization/event-dates';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
+import type { Answers, OnboardStep, StepEvent, StepView } from '../flow/onboard-step';
+import { StepHistory } from '../flow/step-history';
+import { accountChanges, joinDetails, knownAnswers, type Newcomer, stepsFor } from '../flow/steps';
+
+/** One step with its view, in a form that a template can tell apart by `kind`. */
+type Current = { [K in OnboardStep['kind']]: { readonly kind: K; readonly step: StepView<K> } }[OnboardStep['kind']];
+
+export interface OnboardingView {
+  readonly event?: { readonly name: string; readonly dates?: string; readonly logo?: string; readonly background?: string };
+  /** Missing while the flow loads, and if it cannot start. */
+  readonly current?: Current;
+  /** Why the flow cannot start, or why somebody who is asked nothing cannot join. */
+  readonly error?: string;
+}
+
+export type OnboardingEvent = StepEvent | { readonly type: 'TRY_AGAIN' | 'GO_HOME' };
+
+/** Asks the questions one by one, and joins the event with the answers. They live only as long as the page. */
+@Injectable()
+export class OnboardingViewModel {
+  private readonly accounts = inject(AccountService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly login = inject(LoginService);
+  private readonly routes = inject(OnboardLibRouteService);
+  private readonly orgMenu = inject(InitialOrgMenuRouteService);
+  private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly pushPermission = inject(FirebasePushPermissionService);
+  private readonly theme = inject(ApplyOrgThemeService);
+  private readonly history = inject(StepHistory);
+  private readonly introVideos = inject(DEPLOYMENT).introVideos;
+  private readonly locale = inject(LocaleService).acceptLanguage();
+
+  private readonly params: OnboardingParams = injectScreen().params;
+  private readonly state = new ViewState<{
+    readonly organization?: OrganizationModel;
+    readonly flow?: { readonly newcomer: Newcomer; readonly answers: Answers };
+  }>({});
+  private readonly starting = new UserAction();
+  private readonly joining = new UserAction();
+  /** What the account has of the answers. */
+  private saved: AccountChanges = {};
+  private saving = Promise.resolve();
+
+  readonly view: Observable<OnboardingView> = combineLatest([
+    this.state,
+    this.history.stepId,
+    this.starting.state,
+    this.joining.state,
+  ]).pipe(
+    map(([{ organization, flow }, stepId, starting, joining]) => {
+      const event = organization && this.show(organization);
+      if (!flow) return { event, error: starting.error };
+      const { newcomer, answers } = flow;
+      const steps = stepsFor(newcomer, answers.category);
+      const count = positionOf(stepId, steps) + 1;
+      const isLast = count >= steps.length;
+      const step = joining.inProgress ? ({ kind: 'JOINING', stepId: 'JOINING' } as const) : steps[count - 1];
+      if (!step) return { event, error: joining.error };
+      const view: StepView = {
+        step,
+        progress: { count, total: steps.length },
+        error: isLast ? joining.error : undefined,
+        answers,
+        organization: newcomer.event?.organization,
+        profile: newcomer.event?.profile,
+      };
+      return { event, current: { kind: step.kind, step: view } as Current };
+    }),
+  );
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.theme.joining.next(undefined));
+    this.start();
+  }
+
+  handle(event: OnboardingEvent): void {
+    switch (event.type) {
+      case 'SUBMIT':
+        this.answer(event.answers);
+        return void this.goOn();
+      case 'SKIP':
+        return void this.goOn();
+      case 'BACK':
+        return this.history.back();
+      case 'TRY_AGAIN':
+        return this.state.value.flow ? this.join() : this.start();
+      case 'GO_HOME':
+        return void this.home.goHome();
+    }
+  }
+
+  private start(): void {
+    this.starting.run(() => this.read());
+  }
+
+  /** Reads all that the questions depend on. Returns why that is not possible. */
+  private async read(): Promise<string | undefined> {
+    const { orgId, ...access } = this.params;
+    const auth = { orgId, ...access };
+    const reading = this.accounts.known();
+    if (!orgId) return this.begin({ account: await reading });
+
+    const [account, event, prefill] = await Promise.all([
+      reading,
+      firstValueFrom(this.organizations.authorized(auth)),
+      firstValueFrom(this.profiles.prefill(orgId, auth)),
+    ]);
+    if (!event.success) return refusalText(event);
+    const { organization } = event;
+    this.state.update({ organization });
+    this.theme.joining.next(orgId);
+    if (organization?.isDisabled && !organization.iAmAdmin && !this.login.isAdmin()) return void this.routes.gotoBlockDisabled(orgId);
+    if (!prefill.success) return refusalText(prefill);
+    if (!organization) return linkErrorText({});
+    const { orgProfile: profile, constraint, vendors } = prefill;
+    return this.begin({ account, event: { organization, profile, constraint, vendors, introVideoUrl: this.introVideos[orgId] } });
+  }
+
+  private begin({ account, event }: Partial<Newcomer>): string | undefined {
+    if (!account) return linkErrorText({});
+    const newcomer = { account, event };
+    const { firstName, lastName, jobTitle, companyName, location, workingDay } = account;
+    this.saved = { firstName, lastName, jobTitle, companyName, location, workingDay };
+    this.state.update({ flow: { newcomer, answers: knownAnswers(newcomer) } });
+    if (!stepsFor(newcomer).length) this.join();
+    return undefined;
+  }
+
+  private answer(answers: Partial<Answers>): void {
+    const { flow } = this.state.value;
+    if (flow) this.state.update({ flow: { ...flow, answers: { ...flow.answers, ...answers } } });
+  }
+
+  private async goOn(): Promise<void> {
+    const { flow } = this.state.value;
+    if (!flow || this.joining.inProgress) return;
+    void this.saveAccount();
+    const steps = stepsFor(flow.newcomer, flow.answers.category);
+    const next = steps[positionOf(await firstValueFrom(this.history.stepId), steps) + 1];
+    if (next) this.history.goOn(next.stepId);
+    else this.join();
+  }
+
+  private join(): void {
+    this.joining.run(() => this.enter());
+  }
+
+  /** Returns why the user cannot join. */
+  private async enter(): Promise<string | undefined> {
+    const { newcomer, answers } = this.state.value.flow!;
+    const { orgId } = this.params;
+    await this.saveAccount();
+    if (orgId && newcomer.event) {
+      const joined = await firstValueFrom(this.profiles.join(orgId, { ...this.params }, joinDetails(answers, newcomer.event)));
+      if (!joined.success) return refusalText(joined);
+      // Reads the event anew: a participant may see more of it than a visitor.
+      await firstValueFrom(this.organizations.authorized({ orgId }));
+    }
+    // The user enters even if this fails: the questions then come again at the next start.
+    if (!newcomer.account.isFirstRunComplete) await this.errors.follow(this.accounts.update({ isFirstRunComplete: true }));
+    await this.pushPermission.maybeRequestPushPermission();
+    await this.history.rewind();
+    await (orgId ? this.orgMenu.goto(orgId) : this.home.goHome());
+    return undefined;
+  }
+
+  /** A failure is shown, and what has failed is sent again with the next step. */
+  private saveAccount(): Promise<void> {
+    return (this.saving = this.saving.then(async () => {
+      const { newcomer, answers } = this.state.value.flow!;
+      const changes = accountChanges(answers, newcomer, this.saved);
+      if (!Object.keys(changes).length) return;
+      if (await this.errors.follow(this.accounts.update(changes))) this.saved = { ...this.saved, ...changes };
+    }));
+  }
+
+  private show(organization: OrganizationModel): OnboardingView['event'] {
+    const { name, logo, background } = organization;
+    return { name, logo, background, dates: eventDates(organization, this.locale) };
+  }
+}
+
+/** A step that is not asked any more, after a change of the category, counts as the first one. */
+function positionOf(stepId: string | undefined, steps: readonly OnboardStep[]): number {
+  return Math.max(
+    0,
+    steps.findIndex((step) => step.stepId === stepId),
+  );
+}
+
+function refusalText(refusal: { readonly reason?: string; readonly message?: string }): string {
+  if (!refusal.reason?.endsWith('.FORBIDDEN')) return linkErrorText(refusal);
+  return $localize`:@@onboard_lib.join.forbidden:You need an invitation or a ticket of your own for this event.`;
+}

@@ -1,0 +1,9 @@
+import type { JoinOrgAuthJson } from '@repositories/organization/organization.api';
+
+/** Asks what an event wants to know of its participants, and then joins it; without an event, asks for the account's own data. */
+export const ONBOARDING_STATE = 'ngx-onboard-lib';
+
+/** What the URL of that state holds. The link or the code lets the user into the event. */
+export interface OnboardingParams extends Pick<JoinOrgAuthJson, 'hyperlink' | 'conferenceCode'> {
+  readonly orgId?: string;
+}
