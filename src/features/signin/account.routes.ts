@@ -2,6 +2,8 @@ import { Routes } from '@angular/router';
 import { LoginEmailViewComponent } from './login-email/login-email.component';
 import { LoginPasswordViewComponent } from './login-password/login-password.component';
 import { isNotLoggedIn } from './not-logged-in.guard';
+import { PrimaryEmailViewComponent } from './primary-email/primary-email.component';
+import { SentPrimaryEmailViewComponent } from './primary-email/sent-primary-email.component';
 import { PasswordResetViewComponent } from './password-reset/password-reset.component';
 import { SigninRedirectViewComponent } from './redirect/redirect.component';
 import { RegisterEmailViewComponent } from './register-email/register-email.component';
@@ -11,6 +13,7 @@ import { ResendPasswordResetViewComponent } from './resend-password-reset/resend
 import { SendEmailValidationViewComponent } from './send-email-validation/send-email-validation.component';
 import { SendLoginLinkViewComponent } from './send-login-link/send-login-link.component';
 import { UseEmailValidationViewComponent } from './use-email-validation/use-email-validation.component';
+import { WhitelabelLoginViewComponent } from './whitelabel-login/whitelabel-login.component';
 
 /** Loaded together, because a login or registration passes through several of these screens. */
 const routes: Routes = [
@@ -29,10 +32,15 @@ const routes: Routes = [
       { path: 'login-link/resend/:email', component: ResendLoginLinkViewComponent },
       { path: 'password-reset/resend/:email', component: ResendPasswordResetViewComponent },
       { path: 'email-validation/send/:email', component: SendEmailValidationViewComponent },
+      { path: 'whitelabel/login/:agencyId', component: WhitelabelLoginViewComponent },
     ],
   },
+  { path: 'scan', loadComponent: () => import('./scan/scan.component').then((m) => m.ScanViewComponent) },
   { path: 'redirect', component: SigninRedirectViewComponent },
   { path: 'password-reset/use/:hyperlink', component: PasswordResetViewComponent },
   { path: 'email-validation/use/:hyperlink', component: UseEmailValidationViewComponent },
+  { path: 'primary-email/select', component: PrimaryEmailViewComponent },
+  { path: 'primary-email/sent/:email', component: SentPrimaryEmailViewComponent },
+  { path: 'primary-email/sent/:email/:hyperlink', component: SentPrimaryEmailViewComponent },
 ];
 export default routes;

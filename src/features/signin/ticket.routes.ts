@@ -21,6 +21,10 @@ const endsInBase64: CanMatchFn = (_, segments) => {
 /** Below "ngx-signin/ticket". Loaded together, as the account's screens are. */
 const routes: Routes = [
   { path: 'start-now/:orgId/:hyperlink', component: TicketStartNowViewComponent },
+  {
+    path: 'claim/:hyperlink',
+    loadComponent: () => import('./ticket-claim/ticket-claim.component').then((m) => m.ClaimAdditionalTicketViewComponent),
+  },
   { path: 'email', component: SearchTicketEmailViewComponent },
   { path: 'email/select', component: TicketEmailViewComponent },
   { path: 'code', component: SearchTicketCodeViewComponent },

@@ -97,8 +97,13 @@ export class LoginSigninLibRouteService {
     return this.go(['ticket/email/list', email], { nTickets });
   }
 
-  gotoSentPrimaryEmail(email: string, { token }: Hyperlink): Promise<boolean> {
-    return this.go(['primary-email/sent', email, token]);
+  gotoSentPrimaryEmail(email: string, hyperlink?: Hyperlink): Promise<boolean> {
+    return this.go(['primary-email/sent', email, ...(hyperlink ? [hyperlink.token] : [])]);
+  }
+
+  /** Only for devices with a camera. */
+  gotoCodeScanner(): Promise<boolean> {
+    return this.go(['scan']);
   }
 
   /** The path, and the segments that follow it. */

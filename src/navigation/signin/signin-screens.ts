@@ -5,6 +5,7 @@ import { UrlScreen } from '../screens/inject-screen';
 export const signinScreens = {
   /** The login and the registration with a password. */
   password: new UrlScreen(({ data }) => ({ isEmailFixed: !!data['isEmailFixed'] })),
+  whitelabelLogin: new UrlScreen(({ paramMap }) => ({ agencyId: paramMap.get('agencyId')! })),
   ticketResult: new UrlScreen(({ paramMap, queryParamMap }) => ({
     query: fromBase64Url(paramMap.get('query')!),
     /** The token of the link that proves the e-mail address. */

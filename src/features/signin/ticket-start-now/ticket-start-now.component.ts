@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
+import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
 import { TicketComponent } from '../tickets/ticket.component';
 import { TermsAndConditionsComponent } from '../widgets/terms-and-conditions.component';
 import { TicketStartNowViewModel } from './ticket-start-now.view-model';
@@ -10,7 +11,7 @@ import { TicketStartNowViewModel } from './ticket-start-now.view-model';
 @Component({
   selector: 'kiv-login-signin-lib-ticket-start-now-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatProgressSpinner, StartFrameComponent, TermsAndConditionsComponent, TicketComponent],
+  imports: [MatButton, MatProgressSpinner, RenderedMarkdownComponent, StartFrameComponent, TermsAndConditionsComponent, TicketComponent],
   providers: [TicketStartNowViewModel],
   templateUrl: './ticket-start-now.component.html',
   styles: `

@@ -1,38 +1,54 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError, invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import { Hyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
+import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { OrgTicketId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, HyperlinkRegistrationReason } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
+import { FormattedText } from '@core/values/formatted-text';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { LogoutHomeRouteService } from '@navigation/guards/logout-home-route.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { TicketService } from '@repositories/ticket/ticket.service';
 import { combineLatest, firstValueFrom, map, Observable, of, startWith } from 'rxjs';
 import { SigninStore } from '../signin-store';
 import { TicketView, ticketView } from '../tickets/ticket-view';
 
-type Invite = Extract<HyperlinkAction, { readonly actionType: 'ORG_INVITE' }>;
-
-export type TicketStartNowView =
-  | { readonly status: 'LOADING' }
-  | { readonly status: 'FAILED'; readonly error: string }
-  | ({ readonly status: 'READY'; readonly ticket: TicketView; readonly termsAndConditions: TermsAndConditionsViewModel } & ActionState);
-
-export interface TicketStartNowEvent {
-  readonly type: 'START' | 'CANCEL';
+interface Invitation {
+  readonly orgId: string;
+  readonly hyperlink: Hyperlink;
+  /** Whom it is for. Absent if anybody may use the link. */
+  readonly email?: string;
+  /** The ticket whose e-mail address is still to be verified. */
+  readonly unverified?: OrgTicketId;
 }
+
+interface ReadyView extends ActionState {
+  readonly status: 'READY';
+  readonly ticket: TicketView;
+  readonly invitation: Invitation;
+  readonly registerHelp: FormattedText;
+  readonly termsAndConditions: TermsAndConditionsViewModel;
+}
+
+export type TicketStartNowView = { readonly status: 'LOADING' } | { readonly status: 'FAILED'; readonly error: string } | ReadyView;
+
+export type TicketStartNowEvent = { readonly type: 'START'; readonly invitation: Invitation } | { readonly type: 'CANCEL' };
 
 /** Takes an invited user into the event, in as few steps as possible. */
 @Injectable()
 export class TicketStartNowViewModel {
   private readonly api = inject(HttpApiCallService);
   private readonly organizations = inject(OrganizationService);
+  private readonly orgTexts = inject(OrgTextService);
+  private readonly tickets = inject(TicketService);
   private readonly locales = inject(LocaleService);
   private readonly login = inject(LoginService);
   private readonly loginAction = inject(LoginActionService);
@@ -46,10 +62,10 @@ export class TicketStartNowViewModel {
   private readonly starting = new UserAction();
   readonly view: Observable<TicketStartNowView> = this.show().pipe(startWith({ status: 'LOADING' } as const));
 
-  handle({ type }: TicketStartNowEvent): void {
-    switch (type) {
+  handle(event: TicketStartNowEvent): void {
+    switch (event.type) {
       case 'START':
-        this.starting.run(() => this.start());
+        this.starting.run(() => this.goOn(event.invitation));
         return;
       case 'CANCEL':
         void this.logoutHome.goLogoutHome();
@@ -58,34 +74,46 @@ export class TicketStartNowViewModel {
   }
 
   private show(): Observable<TicketStartNowView> {
-    const { action, token } = this.hyperlink ?? {};
-    if (action?.actionType !== 'ORG_INVITE') return of({ status: 'FAILED', error: invalidLink });
-    const { orgId, ownerEmail: email } = action;
-    return combineLatest([this.organizations.authorized({ hyperlink: token }), of(orgId).pipe(this.terms.view), this.starting.state]).pipe(
-      map(([reply, termsAndConditions, starting]) => {
-        if (!reply.success) return { status: 'FAILED', error: linkErrorText(reply) };
-        const ticket = ticketView({ email }, reply.organization, this.locales.acceptLanguage());
-        return { status: 'READY', ticket, termsAndConditions, ...starting };
+    const { hyperlink } = this;
+    if (hyperlink?.action.actionType !== 'ORG_INVITE') return of({ status: 'FAILED', error: invalidLink });
+    const { token, action } = hyperlink;
+    const { orgId, ownerEmail } = action;
+    return combineLatest([
+      this.organizations.authorized({ hyperlink: token }),
+      this.tickets.ofHyperlink(token),
+      this.orgTexts.registerHelp(orgId),
+      of(orgId).pipe(this.terms.view),
+      this.starting.state,
+    ]).pipe(
+      map(([event, found, registerHelp, termsAndConditions, starting]) => {
+        if (!event.success) return { status: 'FAILED', error: linkErrorText(event) };
+        if (!found.success) return { status: 'FAILED', error: linkErrorText(found) };
+        const { ticket = { email: ownerEmail } } = found;
+        const unverified = found.ticket?.isMasked ? OrgTicketId.make(orgId, found.ticket.provider, found.ticket.ticketId) : undefined;
+        return {
+          status: 'READY',
+          ticket: ticketView(ticket, event.organization, this.locales.acceptLanguage()),
+          invitation: { orgId, hyperlink, email: ticket.email ?? undefined, unverified },
+          registerHelp,
+          termsAndConditions,
+          ...starting,
+        };
       }),
     );
   }
 
-  private start(): Promise<string | undefined> {
-    return this.goOn(this.hyperlink!).catch((error) => {
-      if (error instanceof HyperlinkError) return error.message;
-      throw error;
-    });
-  }
-
   /** Opens the next screen, or returns an error text. */
-  private async goOn(hyperlink: Hyperlink): Promise<string | undefined> {
-    const { orgId, ownerEmail: email } = hyperlink.action as Invite;
-    if (this.login.isLoggedIn()) await this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
+  private async goOn({ orgId, hyperlink, email, unverified }: Invitation): Promise<string | undefined> {
+    if (unverified) {
+      const sent = await firstValueFrom(this.tickets.sendTicketValidationEmail(`${unverified}`));
+      if (!sent.success) return linkErrorText(sent);
+      await this.routes.gotoResendTicketValidationEmail(unverified);
+    } else if (this.login.isLoggedIn()) await this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
     else if (!email) await this.routes.gotoTicketEmail(hyperlink);
     else {
       const info = await firstValueFrom(this.api.post(authApi.info, { email, accountId: null }));
       if (!info.success) return linkErrorText(info);
-      if (info.isRegistered) await this.routes.gotoLoginEmail(email, hyperlink);
+      if (info.isRegistered) await this.routes.gotoLoginEmail(info.email, hyperlink);
       else if (hyperlink.to === email) return this.register(hyperlink);
       else await this.routes.gotoRegisterEmail(email, hyperlink);
     }

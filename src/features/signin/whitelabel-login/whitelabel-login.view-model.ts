@@ -1,0 +1,75 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { LoginVia } from '@core/session/login-via.api';
+import { OAuthLoginService } from '@core/session/o-auth-login.service';
+import { isHexColor } from '@core/values/colors';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { signinScreens } from '@navigation/signin/signin-screens';
+import type { WhitelabelModel } from '@repositories/whitelabel/whitelabel-model';
+import { WhitelabelRepoService } from '@repositories/whitelabel/whitelabel-repo.service';
+import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
+import { map, Observable, startWith, switchMap, tap } from 'rxjs';
+
+interface ReadyView {
+  readonly status: 'READY';
+  readonly agency: Pick<
+    WhitelabelModel,
+    'name' | 'logo' | 'headerBackground' | 'loginHelp' | 'termsAndConditionsUrl' | 'privacyPolicyUrl' | 'appleStoreUrl' | 'googleStoreUrl'
+  >;
+  /** The agency's own provider, if it has one. */
+  readonly provider?: { readonly label: string; readonly loginVia: LoginVia };
+}
+
+export type WhitelabelLoginView = { readonly status: 'LOADING' | 'MISSING' | 'FAILED' } | ReadyView;
+
+export type WhitelabelLoginEvent =
+  { readonly type: 'LOGIN_EMAIL' | 'GO_TO_MENU' } | { readonly type: 'LOGIN_OAUTH'; readonly loginVia: LoginVia };
+
+/** The sign-in page of an agency, in its colours. The app need not run as the agency's edition. */
+@Injectable()
+export class WhitelabelLoginViewModel {
+  private readonly agencies = inject(WhitelabelRepoService);
+  private readonly oAuth = inject(OAuthLoginService);
+  private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly theme = inject(ThemeLibService);
+
+  readonly view: Observable<WhitelabelLoginView> = injectScreen(signinScreens.whitelabelLogin).changes.pipe(
+    switchMap(({ agencyId }) => this.agencies.whitelabelModel(agencyId, true)),
+    tap((agency) => void this.theme.override(colorOf(agency))),
+    map((agency): WhitelabelLoginView => {
+      if (!agency) return { status: 'LOADING' };
+      if (!agency.isNormal()) return { status: agency.isSpecialNetwork() ? 'FAILED' : 'MISSING' };
+      return { status: 'READY', agency, provider: this.providerOf(agency) };
+    }),
+    startWith({ status: 'LOADING' } as const),
+  );
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => void this.theme.override());
+  }
+
+  handle(event: WhitelabelLoginEvent): void {
+    switch (event.type) {
+      case 'LOGIN_EMAIL':
+        void this.routes.gotoLoginEmail();
+        return;
+      case 'LOGIN_OAUTH':
+        void this.oAuth.loginVia(event.loginVia);
+        return;
+      case 'GO_TO_MENU':
+        void this.routes.gotoTicketMenu();
+        return;
+    }
+  }
+
+  private providerOf({ loginVia, loginButton }: WhitelabelModel): ReadyView['provider'] {
+    if (!this.oAuth.canLoginVia(loginVia)) return undefined;
+    const label = loginButton || this.oAuth.providers.get(loginVia)?.button?.label;
+    return { label: label ?? $localize`:@@login-signin-lib.login:Login with mivora or social network`, loginVia };
+  }
+}
+
+function colorOf(agency?: Pick<WhitelabelModel, 'primaryColor'>): { readonly color: string } | undefined {
+  const color = agency?.primaryColor;
+  return color && isHexColor(color) ? { color } : undefined;
+}
