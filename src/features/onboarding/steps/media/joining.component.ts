@@ -20,5 +20,5 @@ import type { StepView } from '../../flow/onboard-step';
   `,
 })
 export class OnboardStepJoiningComponent {
-  readonly view = input.required<StepView>();
+  readonly view = input.required<StepView<'JOINING'>>();
 }

@@ -27,7 +27,7 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
   `,
 })
 export class OnboardStepNameComponent implements OnInit {
-  readonly view = input.required<StepView>();
+  readonly view = input.required<StepView<'NAME'>>();
   readonly action = output<StepEvent>();
 
   protected readonly form = new FormGroup({

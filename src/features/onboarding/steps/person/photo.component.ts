@@ -59,7 +59,7 @@ export class OnboardStepPhotoComponent {
   private readonly device = inject(DeviceDetectService);
   protected readonly cameras = inject(CameraService);
 
-  readonly view = input.required<StepView>();
+  readonly view = input.required<StepView<'PHOTO'>>();
   readonly action = output<StepEvent>();
 
   protected readonly constraints = { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] };

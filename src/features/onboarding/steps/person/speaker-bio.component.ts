@@ -27,7 +27,7 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
   `,
 })
 export class OnboardStepSpeakerBioComponent implements OnInit {
-  readonly view = input.required<StepView>();
+  readonly view = input.required<StepView<'BIO'>>();
   readonly action = output<StepEvent>();
 
   protected readonly bio = new FormControl(TranslatedText.makeEmpty(), { nonNullable: true });

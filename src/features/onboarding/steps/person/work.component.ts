@@ -32,7 +32,7 @@ const text = () => new FormControl('', { nonNullable: true });
   `,
 })
 export class OnboardStepWorkComponent implements OnInit {
-  readonly view = input.required<StepView>();
+  readonly view = input.required<StepView<'WORK'>>();
   readonly action = output<StepEvent>();
 
   protected readonly form = new FormGroup({ jobTitle: text(), companyName: text(), location: text() });
