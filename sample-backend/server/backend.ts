@@ -104,7 +104,10 @@ export class Backend {
     readonly password = 'sample-password',
     private readonly size: WorldSize = 'small',
   ) {
-    this.tokens = new Tokens(password, (accountId) => this.world.password.get(accountId)?.hash);
+    this.tokens = new Tokens(password, (accountId) => {
+      const { hash, sessionKey = hash } = this.world.password.get(accountId) ?? {};
+      return sessionKey;
+    });
     this.links = new Links(this.tokens);
     this.world = createWorld(size);
   }

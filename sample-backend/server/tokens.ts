@@ -4,10 +4,10 @@ import type { TokenClaims } from '../../src/core/session/claims.api';
 
 /** Signs and reads session tokens (JSON Web Tokens) and links. The key comes from the password setting, so they outlive a restart. */
 export class Tokens {
-  /** A session token is signed together with the hash of its account's own password, so a new password ends all sessions. */
+  /** A session token is signed together with a key of its account, so a new key ends all sessions. */
   constructor(
     private readonly password: string,
-    private readonly passwordHashOf: (accountId: string) => string | undefined = () => undefined,
+    private readonly sessionKeyOf: (accountId: string) => string | undefined = () => undefined,
   ) {}
 
   sign(claims: TokenClaims): string {
@@ -48,7 +48,7 @@ export class Tokens {
   }
 
   private sessionSignature(content: string, { accountId = '' }: TokenClaims): string {
-    return this.signature('session token', `${content} ${this.passwordHashOf(accountId) ?? ''}`);
+    return this.signature('session token', `${content} ${this.sessionKeyOf(accountId) ?? ''}`);
   }
 
   /** The purpose is signed too, so that a link cannot be used as a session token, or the reverse. */

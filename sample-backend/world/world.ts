@@ -1,6 +1,7 @@
 import { TZDate } from '@date-fns/tz';
 import { addDays, startOfDay } from 'date-fns';
 import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
+import { DAY } from '../../src/core/time/time-units';
 import type { AccountJson } from '../../src/repositories/account/account.api';
 import { FavoriteIds, noFavorites } from '../../src/repositories/favorite/favorite.api';
 import type { FavoriteRecordChanges } from '../../src/repositories/favorite/favorite-record.api';
@@ -10,6 +11,7 @@ import { chatRows } from '../features/chats/chats.rows';
 import { makeChats, makeReadStates } from '../features/chats/chat-row';
 import { groups } from '../features/chats/groups.data';
 import type { Block } from '../features/accounts/blocks.calls';
+import type { BugReport } from '../features/reports/bug-reports.calls';
 import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
 import { files, Upload } from '../features/files/files.data';
@@ -18,7 +20,7 @@ import { makeExhibitors, perks } from '../features/exhibitors/exhibitors.data';
 import { lectureForms } from '../features/programme/lecture-forms.data';
 import { makeMeetings } from '../features/meetings/meetings.data';
 import { anonConfigs, formats, organizations, orgTexts } from '../features/events/organizations.data';
-import { makePeople, member, portraitUrl } from '../features/people/people.data';
+import { makePeople, member, portraitUrl, workOf } from '../features/people/people.data';
 import { accountRows, peopleRows } from '../features/people/people.rows';
 import { personalMedia } from '../features/people/personal-media.data';
 import { products } from '../features/exhibitors/products.data';
@@ -53,6 +55,8 @@ export interface Password {
   readonly id: string;
   /** Undefined for an account that logs in without a password. */
   readonly hash?: string;
+  /** The account's sessions end when it changes. By default the hash. */
+  readonly sessionKey?: string;
 }
 
 /** A company that runs several events. */
@@ -81,6 +85,15 @@ const inExpo = {
   lastJoinedOrgId: 'expo',
   lastSwitchedOrgId: 'expo',
   recentOrgIds: ['expo'],
+  history: [1, 3, 8].map((days) => ({ sessionId: `${days}`, date: clock.now() - days * DAY })),
+};
+
+const paid = { subscriptionStart: clock.now() - 90 * DAY, subscriptionEnd: clock.now() + 275 * DAY };
+/** The subscriptions of those who have one, by account. */
+const plans: Readonly<Record<string, Partial<Account>>> = {
+  anna: { ...paid, subscription: 'PREMIUM', ccLast4: '4242' },
+  olga: { ...paid, subscription: 'TEAM', paidBy: 'agnes' },
+  agnes: { ...paid, subscription: 'TEAM', ccLast4: '1881' },
 };
 
 export const accounts: readonly Account[] = [
@@ -153,7 +166,10 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
   const programme = makeSessions(sessions, time, now);
-  const users = accounts.map((account): Account => (account.id in accountRows ? { ...account, photo: portraitUrl(account.id) } : account));
+  const users = accounts.map((account): Account => {
+    const { id } = account;
+    return { ...account, ...plans[id], ...(id in accountRows && { photo: portraitUrl(id), ...workOf(id) }) };
+  });
   const exhibitor = byId(makeExhibitors(exhibitors));
   const meeting = byId(makeMeetings(time, now));
   const seat = byId(makeSeats(programme));
@@ -185,6 +201,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     group,
     /** By the blocking account and the blocked one. */
     block: byId<Block>([]),
+    bugReport: byId<BugReport>([]),
     /** By event and profile. */
     person: byId([
       ...makePeople(users, people, programme),

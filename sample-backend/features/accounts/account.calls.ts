@@ -1,11 +1,14 @@
 import type { LoginVia } from '../../../src/core/session/login-via.api';
 import { DAY } from '../../../src/core/time/time-units';
 import { WantEmail } from '../../../src/repositories/account/account-model';
-import { withPictures } from '../../records/media';
+import { changedItems, withPictures } from '../../records/media';
+import { only } from '../../records/present';
 import { checkKeys, checkValue } from '../../records/requests';
 import { accountApi, AccountChanges, ProviderJson } from '../../../src/repositories/account/account.api';
-import { isAddress, normalizedEmail, ownerOfEmail } from './accounts';
+import { changePassword, hasPassword, isAddress, isPasswordOf, normalizedEmail, ownerOfEmail } from './accounts';
 import { findEvent } from '../events/event-access';
+import { sharedFields } from '../people/people.data';
+import { noMedia } from '../people/personal-media.data';
 import { accountJson, enterEvent } from './own-account';
 import { Caller, on, refuse } from '../../server/protocol';
 import type { Account } from '../../world/world';
@@ -51,17 +54,40 @@ function save({ backend, world, account }: Caller, changes: Partial<Account>) {
   return accountJson(backend, changed);
 }
 
+/** The recordings, pictures and documents that the user shows in every event. */
+function saveMedia(caller: Caller, { gallery, portfolio }: AccountChanges): void {
+  const { account, world } = caller;
+  const media = world.personalMedia.get(account.id) ?? noMedia(account.id);
+  world.personalMedia.set(account.id, {
+    ...media,
+    ...(gallery && { gallery: { ...media.gallery!, items: changedItems(caller, media.gallery!, gallery) } }),
+    ...(portfolio && { portfolio: { ...media.portfolio!, items: changedItems(caller, media.portfolio!, portfolio) } }),
+  });
+}
+
+/** Changes the person in all events in the same way as the account. */
+function updatePeople({ backend, world, account }: Caller, changes: Partial<Account>): void {
+  const shared = { ...sharedFields(changes), firstName: changes.firstName ?? '', lastName: changes.lastName ?? '' };
+  const fields = only(shared, (name) => name.replace('Source', '') in changes);
+  if (!Object.keys(fields).length) return;
+  for (const person of world.person.values())
+    if (person.accountId === account.id) backend.save('person', { ...person, ...fields, mtime: clock.now() });
+}
+
 on(accountApi.read, ['LOGIN'], (_, { backend, account }) => accountJson(backend, account));
 
-on(accountApi.update, ['LOGIN'], (changes, caller) => {
+on(accountApi.update, ['LOGIN'], ({ gallery, portfolio, ...changes }, caller) => {
   if (Object.keys(changes).some((name) => !(name in changeable))) return refuse('BAD_REQUEST');
   checkValue(changes.wantEmail, WantEmail.values);
   const { account, backend } = caller;
   const { lastSwitchedOrgId: orgId, chatConfig } = changes;
   if (orgId) findEvent(caller, orgId);
   const { firstName, lastName } = { ...accountJson(backend, account), ...changes };
+  const withPhotos = withPictures(caller, changes, 'photo', 'brandingPhoto');
+  if (gallery ?? portfolio) saveMedia(caller, { gallery, portfolio });
+  updatePeople(caller, withPhotos as Partial<Account>);
   return save(caller, {
-    ...withPictures(caller, changes, 'photo', 'brandingPhoto'),
+    ...withPhotos,
     ...(orgId && enterEvent(account, orgId)),
     locale: changes.locale ?? account.locale,
     chatConfig: { ...account.chatConfig, ...chatConfig },
@@ -71,7 +97,8 @@ on(accountApi.update, ['LOGIN'], (changes, caller) => {
   } as Partial<Account>);
 });
 
-on(accountApi.updateSubscription, ['LOGIN'], ({ subscription }, caller) => {
+on(accountApi.updateSubscription, ['LOGIN'], ({ subscription, promotionCode }, caller) => {
+  if (promotionCode && promotionCode !== 'WELCOME') return refuse('NOT_FOUND');
   const now = clock.now();
   const period = subscription === 'FREE' ? {} : { subscriptionStart: now, subscriptionEnd: now + 365 * DAY };
   return save(caller, { subscription, subscriptionStart: undefined, subscriptionEnd: undefined, ...period });
@@ -84,8 +111,9 @@ on(accountApi.sendEmailAliasLink, ['LOGIN'], ({ email, primary, hyperlink }, { b
   if (!isAddress(to)) return refuse('INVALID_EMAIL');
   if (ownerOfEmail(backend, to)) return refuse('EMAIL_IN_USE');
   if (hyperlink) backend.links.read(hyperlink);
+  const next = hyperlink ?? backend.links.make({ actionType: 'SETTINGS', actionTarget: 'SETTINGS_EMAIL' });
   const mail = { to, subject: 'Please confirm your e-mail address', text: 'Is this address yours, too? Then open the link.' };
-  backend.sendLink(mail, { actionType: 'EMAIL_ALIAS', accountId: account.id, email: to, isPrimary: primary }, { next: hyperlink });
+  backend.sendLink(mail, { actionType: 'EMAIL_ALIAS', accountId: account.id, email: to, isPrimary: primary }, { next });
   return {};
 });
 
@@ -124,4 +152,17 @@ on(accountApi.removeProvider, ['LOGIN'], ({ loginVia }, { account, world }) => {
   const changed = { ...account, providers: account.providers?.filter((it) => it !== loginVia) };
   world.account.set(account.id, changed);
   return providersOf(changed);
+});
+
+on(accountApi.changePassword, ['LOGIN'], ({ oldPassword, newPassword }, { backend, account }) => {
+  if (hasPassword(backend, account) && !isPasswordOf(backend, account, oldPassword)) return refuse('WRONG_PASSWORD');
+  if (newPassword.length < 8 || /^[A-Za-z]*$/.test(newPassword)) return refuse('INVALID_NEW_PASSWORD');
+  changePassword(backend, account, newPassword);
+  return {};
+});
+
+on(accountApi.sendDeleteAccountVerificationEmail, ['LOGIN'], (_, { backend, account }) => {
+  const text = 'Do you want to delete your account, with all its chats? Then answer this e-mail.';
+  backend.outbox.push({ to: account.email, subject: 'Delete your account?', text });
+  return {};
 });

@@ -48,6 +48,14 @@ export function isPasswordOf({ world, password: ofSettings }: Backend, { id }: A
   return !!hash && timingSafeEqual(scryptSync(password, salt, 32), Buffer.from(hash, 'base64url'));
 }
 
+/** Keeps the account logged in. */
+export function changePassword(backend: Backend, account: Account, password: string): void {
+  const { hash, sessionKey = hash ?? '' } = backend.world.password.get(account.id) ?? {};
+  setPassword(backend, account, password);
+  backend.world.password.set(account.id, { ...backend.world.password.get(account.id)!, sessionKey });
+}
+
+/** Ends all sessions of the account. */
 export function setPassword({ world }: Backend, { id }: Account, password?: string): void {
   const salt = randomBytes(16).toString('base64url');
   const hash = password && `${salt}.${scryptSync(password, salt, 32).toString('base64url')}`;

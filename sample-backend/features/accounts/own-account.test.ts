@@ -2,6 +2,7 @@ import { decodeHyperlink } from '../../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../../src/core/session/auth.api';
 import { accountApi, AccountChanges } from '../../../src/repositories/account/account.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
+import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
 import { whitelabelApi } from '../../../src/repositories/whitelabel/whitelabel.api';
 import { expect, test } from '../../fixtures';
 
@@ -22,6 +23,27 @@ test('users change their account, but not what others decide', async ({ backend 
   });
   await backend.control('change', { kind: 'account', id: 'sam', fields: { isDisabled: true } });
   expect(await backend.post(accountApi.read, {}, sam)).toMatchObject({ success: false });
+});
+
+test('what users change of themselves shows in all their events', async ({ backend }) => {
+  const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
+  await backend.post(accountApi.update, { lastName: 'Winter', jobTitle: 'Mayor', country: null }, anna);
+  expect(await backend.post(fullProfileApi.read, { profileId: 'anna' }, ben)).toMatchObject({
+    lastName: 'Winter',
+    jobTitle: 'Mayor',
+    companyName: 'City of Elmsund',
+    country: null,
+  });
+});
+
+test('a new password needs the old one, and keeps the session', async ({ backend }) => {
+  const anna = await backend.as('anna');
+  const change = (oldPassword: string, newPassword: string) => backend.post(accountApi.changePassword, { oldPassword, newPassword }, anna);
+  expect(await change('wrong', 'new-password')).toMatchObject({ reason: 'WRONG_PASSWORD' });
+  expect(await change('sample-password', 'onlyletters')).toMatchObject({ reason: 'INVALID_NEW_PASSWORD' });
+  expect(await change('sample-password', 'new-password')).toMatchObject({ success: true });
+  expect(await change('new-password', 'newer-password')).toMatchObject({ success: true });
+  expect(await backend.login('anna')).toMatchObject({ reason: 'INVALID_PASSWORD' });
 });
 
 test('who only knows an address learns nothing of its account', async ({ backend }) => {

@@ -1,6 +1,7 @@
 import type { AccountJson } from '../../../src/repositories/account/account.api';
 import type { WhitelabelJson } from '../../../src/repositories/whitelabel/whitelabel.api';
 import { hasPassword } from './accounts';
+import { noMedia } from '../people/personal-media.data';
 import type { Backend } from '../../server/backend';
 import { present } from '../../records/present';
 import type { Account, World } from '../../world/world';
@@ -10,6 +11,7 @@ import { clock } from '../../server/clock';
 export function accountJson(backend: Backend, account: Account): AccountJson {
   const { id, name, isDisabled, isUnproved, providers, ...own } = account;
   const [firstName, ...lastNames] = name.split(' ');
+  const { gallery, portfolio } = present(backend.world.personalMedia.get(id) ?? noMedia(id), account.locale, true);
   return {
     firstName,
     lastName: lastNames.join(' '),
@@ -20,6 +22,8 @@ export function accountJson(backend: Backend, account: Account): AccountJson {
     isReachableVideo: true,
     isReachableChat: true,
     ...own,
+    gallery,
+    portfolio,
     ...{ role: undefined, pins: undefined },
     accountId: id,
     profileId: id,

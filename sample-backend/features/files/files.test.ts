@@ -3,6 +3,7 @@ import { MINUTE } from '../../../src/core/time/time-units';
 import { accountApi } from '../../../src/repositories/account/account.api';
 import { SignedFileJson, signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
+import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { livestreamApi } from '../../../src/repositories/livestream/livestream.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
@@ -164,6 +165,18 @@ test('an exhibitor adds to its gallery and documents, up to the limits of its pa
   await expect.poll(teaser).toMatch(/\.mp4$/);
   expect(await backend.post(signedUrlApi.orgFile, { orgId, fileId: document }, vera)).toMatchObject({ file: { filename: 'Prices.pdf' } });
   expect(await backend.post(signedUrlApi.orgFile, { orgId, fileId: unused }, vera)).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
+test('what somebody adds to their own profile, the others in their events can open', async ({ backend, request }) => {
+  const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
+  const fileId = await upload(backend, request, anna, Buffer.from('%PDF-1.7'), 'application/pdf');
+  const portfolio = [{ action: 'ADD_DOCUMENT', tempFileId: fileId, name: 'Kerbs.pdf', title: { EN_US: 'Kerbs' } }] as const;
+  const titled = { portfolio: { items: [{ title: 'Kerbs' }] } };
+  expect(await backend.post(accountApi.update, { portfolio }, anna)).toMatchObject(titled);
+  expect(await backend.post(fullProfileApi.read, { profileId: 'anna' }, ben)).toMatchObject(titled);
+  expect(await backend.post(signedUrlApi.profileFile, { profileId: 'anna', fileId }, ben)).toMatchObject({
+    file: { filename: 'Kerbs.pdf' },
+  });
 });
 
 test('organisers give a session the slides that they have uploaded', async ({ backend, request }) => {

@@ -59,11 +59,24 @@ function daysOf(programme: readonly Session[]): readonly DayJson[] {
   return [...new Map(days.map((day) => [day.key, day])).values()].sort(Day.chronologicalCmp).map((day) => day.toJson());
 }
 
-/** An account as a participant of an event. */
-export function member(orgId: string, { id, name, email, locale, photo }: Account, fields: Partial<Person> = {}): Person {
-  const [firstName = '', ...lastNames] = name.split(' ');
+/** What the profiles in all events take from the account. */
+export function sharedFields({ photo, jobTitle, companyName, location, country }: Partial<Account>): Partial<Person> {
+  const source = (text?: string | null): Readonly<Record<string, string>> => (text ? { EN_US: text } : {});
   return {
     photo,
+    country,
+    jobTitleSource: source(jobTitle),
+    companyNameSource: source(companyName),
+    locationSource: source(location),
+  };
+}
+
+/** An account as a participant of an event. */
+export function member(orgId: string, account: Account, fields: Partial<Person> = {}): Person {
+  const { id, name, email, locale } = account;
+  const [firstName = '', ...lastNames] = name.split(' ');
+  return {
+    ...sharedFields(account),
     isParticipant: true,
     isPublished: true,
     ctime: clock.now(),
@@ -80,6 +93,13 @@ export function member(orgId: string, { id, name, email, locale, photo }: Accoun
     isPhony: false,
     isRegistered: true,
   };
+}
+
+/** The same in an account as in its owner's profile. */
+export function workOf(accountId: string): Pick<Account, 'jobTitle' | 'companyName' | 'location' | 'country'> {
+  const [, , jobTitle, , companyName = ''] = accountRows[accountId] ?? [];
+  const [, location] = workplaces.get(companyName) ?? [];
+  return { jobTitle, companyName, location, country: location && towns[location] };
 }
 
 const workplaces = new Map([

@@ -37,6 +37,11 @@ function media(id: string, recordings: Titled, documents: Titled = []): Personal
   };
 }
 
+/** For somebody who shows nothing yet. */
+export function noMedia(profileId: string): PersonalMedia {
+  return media(profileId, []);
+}
+
 export const personalMedia: readonly PersonalMedia[] = [
   media(
     'person0',
