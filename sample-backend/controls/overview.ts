@@ -1,7 +1,7 @@
 import type { Backend } from '../server/backend';
 import { sampleLinks } from './sample-links';
 
-/** The page at /sample/: who can log in, and which e-mails were sent. */
+/** The page at /sample/: who can log in, and which e-mails and bug reports were sent. */
 export function overview({ links, world, outbox }: Backend): string {
   const accounts = [...world.account.values()].map(({ email, name, role }) => [escape(email), escape(name), escape(role)]);
   const tickets = [...world.ticket.values()].map(({ ticketId, orgId, email }) => [ticketId, orgId, escape(email ?? 'whoever has it')]);
@@ -13,6 +13,11 @@ export function overview({ links, world, outbox }: Backend): string {
   const actions = sampleLinks.map((action) => [
     `<a href="/#/action/${links.make(action)}">${[action.actionType, 'actionTarget' in action && action.actionTarget].filter(Boolean).join(', ')}</a>`,
   ]);
+  const reports = [...world.bugReport.values()].map(({ accountId, note, log, startupTask }) => {
+    const lines = [...startupTask, ...log].map(({ date, level, message }) => `${new Date(date).toISOString()} ${level} ${message}`);
+    const details = `<details><summary>${lines.length} lines</summary><pre>${escape(lines.join('\n'))}</pre></details>`;
+    return [escape(accountId), escape(note), details];
+  });
   return `<!doctype html>
 <html lang="en">
   <head>
@@ -23,6 +28,7 @@ export function overview({ links, world, outbox }: Backend): string {
       body { font: 1rem/1.5 system-ui, sans-serif; max-width: 60rem; margin: 2rem auto; padding: 0 1rem; }
       table { border-collapse: collapse; width: 100%; }
       th, td { border-bottom: 1px solid #ccc; padding: 0.5rem 1rem 0.5rem 0; text-align: left; vertical-align: top; }
+      pre { white-space: pre-wrap; overflow-wrap: anywhere; }
     </style>
   </head>
   <body>
@@ -39,6 +45,8 @@ export function overview({ links, world, outbox }: Backend): string {
       ${table(['One of each kind, for Anna'], actions)}
       <h2>Outbox</h2>
       ${mails.length ? table(['To', 'Subject', 'Text'], mails) : '<p>No e-mail was sent yet.</p>'}
+      <h2>Bug reports</h2>
+      ${reports.length ? table(['From', 'Description', 'Log'], reports) : '<p>No bug was reported yet.</p>'}
     </main>
   </body>
 </html>`;

@@ -8,8 +8,8 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { StartupTaskQueueService } from '@navigation/startup/startup-task-queue.service';
+import { bugApi, type BugReportJson, type LogLineJson } from '@repositories/bug-report/bug.api';
 import { combineLatest, map, type Observable } from 'rxjs';
-import { bugApi, type BugReportJson, type LogLineJson } from './bug.api';
 
 export interface BugreportPrefsView extends ActionState {
   readonly version: string;
