@@ -1,16 +1,39 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import type { StepEvent, StepView } from '../../flow/onboard-step';
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { StepFrameComponent } from '../../frame/step-frame.component';
+import { type Choice, ChoicesComponent } from './choices.component';
+import { KeywordStep } from './keyword-step';
+import { OwnKeywordComponent } from './own-keyword.component';
 
+/** Asks for keywords among a few. */
 @Component({
   selector: 'kiv-onboard-lib-step-form-checkbox',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [StepFrameComponent],
+  imports: [ChoicesComponent, OwnKeywordComponent, StepFrameComponent],
   template: `
-    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SUBMIT', answers: {} })" />
+    <kiv-onboard-lib-step-frame
+      [view]="view()"
+      [isSkipDisabled]="isIncomplete()"
+      [isNextDisabled]="isIncomplete()"
+      (action)="action.emit($event)"
+      (next)="submit()"
+    >
+      <h1>{{ form().title }}</h1>
+      <p class="hint" aria-live="polite">{{ hint() }}</p>
+      <kiv-onboard-lib-choices
+        [isMultiple]="true"
+        [choices]="choices()"
+        [chosen]="chosen()"
+        [isFull]="isFull()"
+        [label]="form().title"
+        (choose)="toggle($event)"
+      />
+      @if (ownKey()) {
+        <kiv-onboard-lib-own-keyword [word]="ownWord()" [isDisabled]="isFull() && !ownWord()" (wordChange)="ownWord.set($event)" />
+      }
+    </kiv-onboard-lib-step-frame>
   `,
+  styleUrl: './keywords.scss',
 })
-export class OnboardStepCheckboxComponent {
-  readonly view = input.required<StepView<'OnboardFormCheckbox'>>();
-  readonly action = output<StepEvent>();
+export class OnboardStepCheckboxComponent extends KeywordStep {
+  protected readonly choices = computed<readonly Choice[]>(() => this.offered().map((key) => ({ key, label: this.labelOf(key) })));
 }

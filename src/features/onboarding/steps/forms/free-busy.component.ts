@@ -1,16 +1,79 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { MatOption, MatSelect } from '@angular/material/select';
+import type { TimeOfDay } from '@core/time/day.api';
+import { TimeFormatService } from '@core/time/time-format.service';
+import { FormFieldModule } from '@ui-kit/material/form-field';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
 
+const minutes = ({ hour, minute }: TimeOfDay) => 60 * hour + minute;
+const timeOfDay = (minutes: number): TimeOfDay => ({ hour: Math.floor(minutes / 60), minute: minutes % 60 });
+
+/** Asks at which hours the user can usually be reached. */
 @Component({
   selector: 'kiv-onboard-lib-step-form-free-busy',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [StepFrameComponent],
+  imports: [FormFieldModule, MatOption, MatSelect, StepFrameComponent],
   template: `
-    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SUBMIT', answers: {} })" />
+    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="submit()">
+      <h1>{{ view().step.form.title }}</h1>
+      <p i18n="@@onboard_lib.step_free_busy.desc">Your daily availabilities</p>
+      <div class="times">
+        <mat-form-field>
+          <mat-label i18n="@@onboard_lib.step_free_busy.start">From</mat-label>
+          <mat-select [value]="start()" (valueChange)="setStart($event)">
+            @for (time of starts(); track time) {
+              <mat-option [value]="time">{{ format(time) }}</mat-option>
+            }
+          </mat-select>
+        </mat-form-field>
+        <mat-form-field>
+          <mat-label i18n="@@onboard_lib.step_free_busy.end">Until</mat-label>
+          <mat-select [value]="end()" (valueChange)="end.set($event)">
+            @for (time of ends(); track time) {
+              <mat-option [value]="time">{{ format(time) }}</mat-option>
+            }
+          </mat-select>
+        </mat-form-field>
+      </div>
+    </kiv-onboard-lib-step-frame>
+  `,
+  styles: `
+    .times {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: var(--mv-3);
+    }
   `,
 })
 export class OnboardStepFreeBusyComponent {
+  private readonly times = inject(TimeFormatService);
+
   readonly view = input.required<StepView<'OnboardFormFreeBusy'>>();
   readonly action = output<StepEvent>();
+
+  private readonly known = computed(() => this.view().answers.workingDay);
+  protected readonly start = linkedSignal(() => minutes(this.known().start));
+  protected readonly end = linkedSignal(() => minutes(this.known().end));
+  protected readonly starts = computed(() => halfHours(0, 24 * 60 - 30, this.start()));
+  protected readonly ends = computed(() => halfHours(this.start() + 30, 24 * 60, this.end()));
+
+  protected format(time: number): string {
+    return this.times.formatTime(new Date(2000, 0, 1, 0, time));
+  }
+
+  protected setStart(start: number): void {
+    this.start.set(start);
+    if (this.end() <= start) this.end.set(24 * 60);
+  }
+
+  protected submit(): void {
+    this.action.emit({ type: 'SUBMIT', answers: { workingDay: { start: timeOfDay(this.start()), end: timeOfDay(this.end()) } } });
+  }
+}
+
+/** With the time that is chosen now, which may lie between two half hours. */
+function halfHours(from: number, to: number, chosen: number): readonly number[] {
+  const times = Array.from({ length: 49 }, (_, index) => 30 * index).filter((it) => it >= from && it <= to);
+  return [...new Set([...times, chosen])].sort((a, b) => a - b);
 }

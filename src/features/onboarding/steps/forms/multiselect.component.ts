@@ -1,16 +1,28 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import type { StepEvent, StepView } from '../../flow/onboard-step';
+import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
+import { searchText } from '@core/values/search-text';
+import { ChipsModule } from '@ui-kit/material/chips';
+import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { StepFrameComponent } from '../../frame/step-frame.component';
+import { KeywordStep } from './keyword-step';
+import { OwnKeywordComponent } from './own-keyword.component';
 
+/** Asks for keywords or topics among many. */
 @Component({
   selector: 'kiv-onboard-lib-step-form-multiselect',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [StepFrameComponent],
-  template: `
-    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SUBMIT', answers: {} })" />
-  `,
+  imports: [ChipsModule, OwnKeywordComponent, SearchInputComponent, StepFrameComponent],
+  templateUrl: './multiselect.component.html',
+  styleUrl: './keywords.scss',
 })
-export class OnboardStepMultiselectComponent {
-  readonly view = input.required<StepView<'OnboardFormMultiKeyword' | 'OnboardFormTopics'>>();
-  readonly action = output<StepEvent>();
+export class OnboardStepMultiselectComponent extends KeywordStep {
+  protected readonly filter = signal('');
+  protected readonly found = computed(() => {
+    const text = searchText(this.filter());
+    return this.offered().filter((keyword) => searchText(this.labelOf(keyword)).includes(text));
+  });
+
+  protected setOwnWord(word: string): void {
+    this.ownWord.set(word);
+    this.filter.set('');
+  }
 }

@@ -1,16 +1,34 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import type { StepEvent, StepView } from '../../flow/onboard-step';
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { StepFrameComponent } from '../../frame/step-frame.component';
+import { type Choice, ChoicesComponent } from './choices.component';
+import { KeywordStep } from './keyword-step';
+import { OwnKeywordComponent } from './own-keyword.component';
 
+/** Asks for one keyword, or one of the user's own in its place. */
 @Component({
   selector: 'kiv-onboard-lib-step-form-single-keyword',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [StepFrameComponent],
+  imports: [ChoicesComponent, OwnKeywordComponent, StepFrameComponent],
   template: `
-    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SUBMIT', answers: {} })" />
+    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="submit()">
+      <h1>{{ form().title }}</h1>
+      <kiv-onboard-lib-choices [choices]="choices()" [chosen]="chosen()" [label]="form().title" (choose)="setOnly($event)" />
+      @if (ownKey()) {
+        <kiv-onboard-lib-own-keyword [word]="ownWord()" (wordChange)="setOwnWord($event)" />
+      }
+    </kiv-onboard-lib-step-frame>
   `,
 })
-export class OnboardStepSingleKeywordComponent {
-  readonly view = input.required<StepView<'OnboardFormSingleKeyword'>>();
-  readonly action = output<StepEvent>();
+export class OnboardStepSingleKeywordComponent extends KeywordStep {
+  protected readonly choices = computed<readonly Choice[]>(() => this.offered().map((key) => ({ key, label: this.labelOf(key) })));
+
+  protected setOnly(keyword: string): void {
+    this.chosen.set([keyword]);
+    this.ownWord.set('');
+  }
+
+  protected setOwnWord(word: string): void {
+    this.ownWord.set(word);
+    if (word) this.chosen.set([]);
+  }
 }

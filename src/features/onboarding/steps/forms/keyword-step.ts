@@ -1,0 +1,70 @@
+import { computed, Directive, input, linkedSignal, output } from '@angular/core';
+import { type KeywordForm, keywordLimits, offeredKeywords } from '../../flow/form-answers';
+import type { StepEvent, StepView } from '../../flow/onboard-step';
+
+type Kind = KeywordForm['kind'] | 'OnboardFormTopics';
+type KeywordStepView = { [K in Kind]: StepView<K> }[Kind];
+
+const nothing: readonly string[] = [];
+
+/** A question that is answered with keywords, and for which participants may be able to write one of their own. */
+@Directive()
+export abstract class KeywordStep {
+  readonly view = input.required<KeywordStepView>();
+  readonly action = output<StepEvent>();
+
+  protected readonly form = computed(() => this.view().step.form);
+  private readonly known = computed(() => {
+    const [{ answers }, form] = [this.view(), this.form()];
+    return form.kind === 'OnboardFormTopics' ? answers.topics : (answers.keywords[form.id] ?? nothing);
+  });
+  /** The key under which the profile keeps the keyword of the user's own; undefined if there can be none. */
+  protected readonly ownKey = computed(() => ('writein' in this.form() ? (this.form() as KeywordForm).writein : undefined));
+  private readonly knownWord = computed(() => this.view().answers.writein[this.ownKey() ?? ''] ?? '');
+
+  protected readonly chosen = linkedSignal(this.known);
+  protected readonly ownWord = linkedSignal(this.knownWord);
+
+  protected readonly offered = computed(() => {
+    const form = this.form();
+    return form.kind === 'OnboardFormTopics' ? (this.view().organization?.topics ?? nothing) : offeredKeywords(form);
+  });
+  private readonly limits = computed(() => {
+    const form = this.form();
+    return form.kind === 'OnboardFormTopics' ? { min: 0, max: Infinity } : keywordLimits(form);
+  });
+  private readonly count = computed(() => this.chosen().length + (this.ownWord() ? 1 : 0));
+  protected readonly isFull = computed(() => this.count() >= this.limits().max);
+  protected readonly isIncomplete = computed(() => this.count() < this.limits().min);
+  protected readonly hint = computed(() => {
+    const most = Math.min(this.limits().max, this.offered().length + (this.ownKey() ? 1 : 0));
+    return $localize`:@@onboard_lib.step_multiselect.keyword:Click on keyword to select/deselect (${this.count()}:selected:/${most}:countMax:)`;
+  });
+
+  protected labelOf(keyword: string): string {
+    const { organization } = this.view();
+    const labels = this.form().kind === 'OnboardFormTopics' ? organization?.topicLabels : organization?.keywordLabels;
+    return labels?.get(keyword) ?? keyword;
+  }
+
+  protected toggle(keyword: string): void {
+    const chosen = this.chosen();
+    if (chosen.includes(keyword)) this.chosen.set(chosen.filter((it) => it !== keyword));
+    else if (!this.isFull()) this.chosen.set([...chosen, keyword]);
+  }
+
+  protected submit(): void {
+    if (this.isIncomplete()) return;
+    const [{ answers }, form, key] = [this.view(), this.form(), this.ownKey()];
+    this.action.emit({
+      type: 'SUBMIT',
+      answers:
+        form.kind === 'OnboardFormTopics'
+          ? { topics: this.chosen() }
+          : {
+              keywords: { ...answers.keywords, [form.id]: this.chosen() },
+              writein: key ? { ...answers.writein, [key]: this.ownWord() } : answers.writein,
+            },
+    });
+  }
+}
