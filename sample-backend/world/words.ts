@@ -20,6 +20,17 @@ export const keywords = [
 ] as const;
 export type Keyword = IdOf<typeof keywords>;
 
+export const keywordSections: readonly {
+  readonly id: string;
+  readonly en: string;
+  readonly de: string;
+  readonly keywords: readonly Keyword[];
+}[] = [
+  { id: 'vehicles', en: 'On the road', de: 'Unterwegs', keywords: ['fleets', 'cargo-bikes', 'charging', 'night', 'harbours'] },
+  { id: 'stops', en: 'At the stop', de: 'Am Ziel', keywords: ['kerb', 'lockers', 'cold-chain'] },
+  { id: 'plans', en: 'At the desk', de: 'Am Schreibtisch', keywords: ['routing', 'data', 'funding', 'training'] },
+];
+
 /** The categories of participants. */
 export const categories = [
   { id: 'operator', en: 'Operator', de: 'Betrieb' },

@@ -8,6 +8,7 @@ import { exhibitorLabels } from '../exhibitors/exhibitors.data';
 import { eventColors as colors } from '../../world/pictures/covers';
 import * as words from '../../world/words';
 import { labels, texts } from '../../world/words';
+import { questions } from './questions.data';
 
 /** The day on which each event begins, counted from today. */
 export const firstDays = { expo: -1, summit: 60, closed: 20, forum: -90 };
@@ -19,11 +20,6 @@ const exhibitors = { orgMenu: 'VENDORS', vendorRole: 'EXHIBITOR' };
 const menuLabel = (en: string, de: string, fr: string, es: string, pt: string) => ({ ...texts(en, de), FR_FR: fr, ES_ES: es, PT_PT: pt });
 
 const catalogue = { catalogId: 'innovations', nameSource: menuLabel('Products', 'Produkte', 'Produits', 'Productos', 'Produtos') };
-
-/** Participants choose up to three keywords. */
-function keywordForm(target: 'SKILLS' | 'SEEKING', titleSource: words.Texts) {
-  return { kind: 'OnboardFormMultiKeyword' as const, titleSource, keywords: words.keywords.map(({ id }) => id), target, countMax: 3 };
-}
 
 /** What the events have in common: they are trade fairs. */
 const fair: Partial<OrganizationJson> = {
@@ -85,14 +81,9 @@ const fair: Partial<OrganizationJson> = {
   topics: words.topics.map(({ id }) => id),
   topicLabelsSource: labels(words.topics),
   tagLabelsSource: labels(words.tags),
-  keywordLabelsSource: labels(words.keywords),
+  keywordLabelsSource: labels([...words.keywords, ...words.keywordSections]),
   geoLabelsSource: labels(words.regions),
-  onboardForm: [
-    keywordForm('SKILLS', texts('What I offer', 'Was ich biete')),
-    keywordForm('SEEKING', texts('What I am looking for', 'Was ich suche')),
-    { kind: 'OnboardFormVisitDays', ...{ titleSource: texts('When I am here', 'Wann ich da bin') } },
-    { kind: 'OnboardFormGeoRegion', ...{ titleSource: texts('Where I work', 'Wo ich arbeite') } },
-  ],
+  onboardForm: questions.expo,
   categories: words.categories.map(({ id }) => id),
   categoryLabelsSource: labels(words.categories),
   isSpeakerRatingEnabled: true,
@@ -157,6 +148,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'What comes by water, and how it leaves the quay.',
         'Was über das Wasser kommt, und wie es den Kai verlässt.',
       ),
+      onboardForm: questions.summit,
       lectures: { ...fair.lectures, handoutVisibility: 'ALWAYS' },
       openingDate: {
         general: time(firstDays.summit - 30, 9),
@@ -172,6 +164,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
     organization(3, 'forum', {
       nameSource: texts('Kerbside Forum', 'Bordsteinforum'),
       descriptionSource: texts('Who may stop where, and for how long.', 'Wer wo halten darf, und wie lange.'),
+      onboardForm: questions.forum,
       agencies: ['quayside'],
     }),
   ];
