@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -35,7 +35,8 @@ export class ChangePasswordComponent {
   protected readonly isVisible = signal(false);
 
   constructor() {
-    const { newPassword, repetition } = this.form.controls;
+    const { oldPassword, newPassword, repetition } = this.form.controls;
+    effect(() => (this.view()?.hasPassword === false ? oldPassword.disable() : oldPassword.enable()));
     newPassword.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => repetition.updateValueAndValidity());
     this.viewModel.changed.pipe(takeUntilDestroyed()).subscribe(() => this.directive()?.resetForm());
   }
