@@ -16,6 +16,7 @@ import { EventService } from '@repositories/event/event.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { EventType } from '@repositories/organization/event-type';
+import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { VendorService } from '@repositories/vendor/vendor.service';
@@ -24,7 +25,6 @@ import { of } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
-import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { Screen } from '../screens/screen';
 import { ScreenService } from '../screens/screen.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
@@ -34,7 +34,8 @@ import { SPEAKER_RATING_DIALOG } from './speaker-rating-dialog';
 
 interface Situation {
   readonly isLoggedIn?: boolean;
-  readonly isParticipant?: boolean;
+  /** Absent for somebody who is not in the event. */
+  readonly profile?: { readonly isFirstRun: boolean };
   readonly refusal?: string;
   readonly isForged?: boolean;
   readonly event?: { readonly isDisabled?: boolean; readonly iAmAdmin?: boolean; readonly isSpecialExists?: () => boolean };
@@ -45,10 +46,11 @@ const start: HyperlinkAction = { actionType: 'ORG', orgId: 'expo', actionTarget:
 const onboard: HyperlinkAction = { ...start, actionTarget: 'ONBOARD' };
 const invite = { actionType: 'ORG_INVITE', orgId: 'expo', interactive: false } as const;
 const alias: HyperlinkAction = { actionType: 'EMAIL_ALIAS', accountId: 'ada', email: 'ada@work.test', isPrimary: false };
+const member = { isFirstRun: false };
 const me: Situation = { isLoggedIn: true };
 
 /** Opens the link, and returns which methods of the faked services were called, with their arguments. */
-async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false, event, refusal, isForged }: Situation) {
+async function open(action: HyperlinkAction, { isLoggedIn, profile, event, refusal, isForged }: Situation) {
   const calls: unknown[] = [];
   const recorder = (): object =>
     new Proxy(
@@ -57,7 +59,6 @@ async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false
     );
   const aliasAdded = refusal ? { status: 'ERROR', reason: refusal } : { status: 'SUCCESS', model: {} };
   const screens = [
-    ClosedDownLibRouteService,
     InitialOrgMenuRouteService,
     LoginActionRedirectService,
     LoginActionService,
@@ -101,8 +102,9 @@ async function open(action: HyperlinkAction, { isLoggedIn, isParticipant = false
       { provide: AccountService, useValue: { addEmailAlias: () => of({ status: 'LOADING' }, aliasAdded) } },
       { provide: EventService, useValue: { rsvp, eventModel } },
       { provide: VendorService, useValue: { vendorProjection: () => of(undefined, { primaryRole: VendorRole.SPONSOR }) } },
+      { provide: OrgTextService, useValue: { orgTextModel: () => of({}) } },
       { provide: OrganizationService, useValue: { organizationModel: () => of(undefined, model) } },
-      { provide: OrgProfileService, useValue: { ownProfileModelIf: () => of(undefined, isParticipant) } },
+      { provide: OrgProfileService, useValue: { ownProfileModelIf: () => of(undefined, profile ?? false) } },
     ],
   });
   vi.spyOn(TestBed.inject(ErrorNotificationService), 'showErrorPopup').mockImplementation(async (text) => void calls.push(text));
@@ -125,13 +127,13 @@ describe('HyperlinkService', () => {
     ['an event before the login', start, {}, ['gotoLoginEmail', undefined, 'LINK']],
     ['the way into an event', onboard, me, ['gotoStartOrganization', 'expo']],
     ['an invitation before the login', invite, {}, ['gotoTicketStartNow', 'expo', 'LINK']],
-    ['an invitation to a participant', invite, { ...me, isParticipant: true }, ['goto', 'expo']],
+    ['an invitation to a participant', invite, { ...me, profile: member }, ['goto', 'expo']],
     ['an invitation that asks first', { ...invite, interactive: true }, me, ['gotoTicketStartNow', 'expo', 'LINK']],
-    ['an invitation to a closed event', invite, { event: { isDisabled: true } }, ['gotoOrgDisabled', 'expo']],
+    ['an invitation to a closed event', invite, { event: { isDisabled: true } }, ['gotoBlockDisabled', 'expo']],
     [
       'an invitation to a closed event of mine',
       invite,
-      { ...me, isParticipant: true, event: { isDisabled: true, iAmAdmin: true } },
+      { ...me, profile: member, event: { isDisabled: true, iAmAdmin: true } },
       ['goto', 'expo'],
     ],
   ])('opens %s', async (_, action, situation, expected) => {
@@ -203,6 +205,10 @@ describe('HyperlinkService', () => {
     const action = { ...invite, ownerEmail };
     const auth = { orgId: 'expo', hyperlink: encodeHyperlink(action, 'x'.repeat(43)) };
     expect(await open(action, me)).toEqual(['gotoStartJoinOrgAuth', 'expo', auth]);
+  });
+
+  it('asks the questions of the event also those whom the organisers have added', async () => {
+    expect(await open(invite, { ...me, profile: { isFirstRun: true } })).toContain('gotoStartJoinOrgAuth');
   });
 
   it('says why an invitation does not work', async () => {

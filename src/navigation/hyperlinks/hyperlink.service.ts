@@ -13,8 +13,8 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { filter, firstValueFrom } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
-import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
+import { LinkLoginService } from './link-login.service';
 import { MivoraInternalUrlToHyperlinkService } from './mivora-internal-url-to-hyperlink.service';
 import { OrgLinkService } from './org-link.service';
 import { OwnLinkService } from './own-link.service';
@@ -34,7 +34,7 @@ export class HyperlinkService {
   private readonly signin = inject(LoginSigninLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
-  private readonly closedDown = inject(ClosedDownLibRouteService);
+  private readonly linkLogin = inject(LinkLoginService);
   private readonly urls = inject(MivoraInternalUrlToHyperlinkService);
   private readonly orgLinks = inject(OrgLinkService);
   private readonly ownLinks = inject(OwnLinkService);
@@ -90,7 +90,7 @@ export class HyperlinkService {
     const targets: Partial<Record<string, readonly string[]>> = linkTargets;
     if (target && !targets[action.actionType]?.includes(target)) throw unknownAction();
     if (!this.isAllowed(action)) {
-      await this.signin.gotoLoginEmail(undefined, hyperlink);
+      await this.linkLogin.login(hyperlink);
       return false;
     }
     if (deeds.includes(target ?? action.actionType)) await this.checkSignature(hyperlink);
@@ -131,12 +131,12 @@ export class HyperlinkService {
   }
 
   private async useInvite({ orgId, ownerEmail, interactive }: ActionOf<'ORG_INVITE'>, hyperlink: Hyperlink): Promise<unknown> {
-    if (await this.isDisabled(orgId)) return this.closedDown.gotoOrgDisabled(orgId);
+    if (await this.isDisabled(orgId)) return this.onboarding.gotoBlockDisabled(orgId);
     if (!this.login.isLoginFull()) return this.signin.gotoTicketStartNow(orgId, hyperlink);
     if (ownerEmail) await this.checkOwner(ownerEmail);
 
     const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
-    if (profile) return this.orgMenu.goto(orgId);
+    if (profile && !profile.isFirstRun) return this.orgMenu.goto(orgId);
     if (interactive) return this.signin.gotoTicketStartNow(orgId, hyperlink);
     return this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
   }
