@@ -5,6 +5,7 @@ import { log } from '@core/log/logger';
 import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/interceptors';
 import { HEADER_POPUPS } from '@navigation/header/header-popups';
 import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
+import { ACCESS_DIALOG, AccessDialog } from '@navigation/signin/access-dialog';
 import { START_SESSION_FEATURES } from '@navigation/startup/autostart';
 
 /** Services that lower layers inject by a token, and that are loaded when first used. */
@@ -12,6 +13,7 @@ export const lazyServices: Provider[] = [
   { provide: ERROR_NOTIFICATION, useFactory: lazyErrorNotification },
   { provide: ATTENDANCE, useFactory: lazyAttendance },
   { provide: SPEAKER_RATING_DIALOG, useFactory: lazySpeakerRatingDialog },
+  { provide: ACCESS_DIALOG, useFactory: lazyAccessDialog },
   {
     provide: HEADER_POPUPS,
     useValue: {
@@ -54,6 +56,12 @@ function lazySpeakerRatingDialog(): SpeakerRatingDialog {
   const injector = inject(Injector);
   const load = () => import('@features/programme/rating/speaker-rating-dialog.service');
   return { open: (orgEventId) => load().then((m) => injector.get(m.SpeakerRatingDialogService).open(orgEventId)) };
+}
+
+function lazyAccessDialog(): AccessDialog {
+  const injector = inject(Injector);
+  const load = () => import('@features/signin/access/access-dialog.service');
+  return { open: (way) => load().then((m) => injector.get(m.AccessDialogService).open(way)) };
 }
 
 function lazySessionFeatures(): () => void {

@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
+import { ACCESS_DIALOG } from '../signin/access-dialog';
 
 /** Lets users join one more event. */
 @Injectable({ providedIn: 'root' })
 export class LoginCodeLibRouteService {
-  private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly dialog = inject(ACCESS_DIALOG);
 
-  async gotoAddCode(): Promise<void> {
-    await this.signin.gotoSearchTicketCode();
+  /** Asks for a join code. One that is given is searched for at once. */
+  async gotoAddCode(conferenceCode?: string): Promise<void> {
+    await this.dialog.open({ conferenceCode });
   }
 }

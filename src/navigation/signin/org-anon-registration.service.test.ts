@@ -6,13 +6,13 @@ import { LocaleService } from '@core/locale/locale.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
+import { ACCESS_DIALOG, AccessWay } from './access-dialog';
 import { OrgAnonRegistrationService } from './org-anon-registration.service';
 
 const shops = { EN_US: 'https://shop.test/en', DE_DE: 'https://shop.test/de' };
 
 it.each<[string, string, object, string, string?]>([
-  ['in the app', 'MIVORA', {}, 'tickets'],
+  ['in the app', 'MIVORA', {}, 'expo c'],
   ["at the organiser's shop", 'EXTERNAL', { ...shops, FR_FR: 'https://shop.test/fr' }, 'https://shop.test/fr'],
   ["at the organiser's shop in the event's main language", 'EXTERNAL', shops, 'https://shop.test/de', 'https://trade.test'],
   ['at the shop of their way in, when the event names none', 'EXTERNAL', {}, 'https://trade.test', 'https://trade.test'],
@@ -29,7 +29,7 @@ it.each<[string, string, object, string, string?]>([
           : { success: true, organizationById: { expo: { success: true, model: organization } } },
       ),
       { provide: LocaleService, useValue: { locale: Locale.FR_FR } },
-      { provide: LoginSigninLibRouteService, useValue: { gotoSearchTicketEmail: async () => went('tickets') } },
+      { provide: ACCESS_DIALOG, useValue: { open: async ({ orgId, configId }: AccessWay) => went(`${orgId} ${configId}`) } },
       { provide: ErrorNotificationService, useValue: { showErrorPopup: async (text: string) => went(text) } },
       { provide: ExternalLinkService, useValue: { open: async (link: string) => went(link) } },
     ],

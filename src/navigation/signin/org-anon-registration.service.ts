@@ -7,14 +7,14 @@ import { AnonConfigService } from '@repositories/anon-config/anon-config.service
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, firstValueFrom } from 'rxjs';
-import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
+import { LoginAnonymousLibRouteService } from './login-anonymous-lib-route.service';
 
 /** Opens the event's registration for visitors without an account. */
 @Injectable({ providedIn: 'root' })
 export class OrgAnonRegistrationService {
   private readonly configs = inject(AnonConfigService);
   private readonly organizations = inject(OrganizationService);
-  private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly anonymous = inject(LoginAnonymousLibRouteService);
   private readonly links = inject(ExternalLinkService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly locale = inject(LocaleService);
@@ -23,9 +23,10 @@ export class OrgAnonRegistrationService {
   async handleRegistrationOption(orgAnonConfigId: OrgAnonConfigId): Promise<void> {
     const config = await firstValueFrom(this.configs.orgAnonConfigModel(orgAnonConfigId, true).pipe(filter((it) => !!it)));
     switch (config.registrationOption) {
-      case RegistrationOption.MIVORA:
-        await this.signin.gotoSearchTicketEmail();
-        return;
+      case RegistrationOption.MIVORA: {
+        const event = await firstValueFrom(this.organizations.organizationModel(orgAnonConfigId.orgId, true).pipe(filter((it) => !!it)));
+        return this.anonymous.gotoRegisterAnonymous(orgAnonConfigId, event.isAnonymousAccessEnabled);
+      }
       case RegistrationOption.EXTERNAL: {
         const event = await firstValueFrom(this.organizations.organizationSource(orgAnonConfigId.orgId, true).pipe(filter((it) => !!it)));
         const shop = event.ticketSource.getTranslation(this.locale.locale, event.primaryLocale) || config.ticketUrl;

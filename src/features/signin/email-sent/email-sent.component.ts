@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
@@ -16,7 +17,7 @@ import { EmailSentViewModel } from './email-sent.view-model';
 @Component({
   selector: 'kiv-email-sent',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, StartFrameComponent],
+  imports: [MatButton, NgTemplateOutlet, StartFrameComponent],
   providers: [EmailSentViewModel],
   templateUrl: './email-sent.component.html',
   styleUrl: './email-sent.component.scss',
@@ -31,6 +32,9 @@ export class EmailSentComponent {
   readonly hasPassword = input(false, { transform: booleanAttribute });
   /** How long the button is disabled when the screen opens, and after each e-mail, in milliseconds. */
   readonly rest = input({ first: 0, then: 0 });
+
+  /** False where it is the content of a dialog, or of a screen that has its frame. */
+  readonly isFramed = input(true);
 
   protected readonly viewModel = inject(EmailSentViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });

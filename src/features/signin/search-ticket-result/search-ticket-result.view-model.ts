@@ -9,7 +9,8 @@ import { map, merge, Observable, startWith, Subject, switchMap } from 'rxjs';
 import { FoundAccess, foundAccess } from '../tickets/ticket-view';
 
 export type SearchTicketResultView =
-  | { readonly status: 'LOADING' | 'MISSING' }
+  | { readonly status: 'LOADING' }
+  | { readonly status: 'MISSING' }
   | { readonly status: 'FAILED'; readonly error: string }
   | { readonly status: 'FOUND'; readonly found: readonly FoundAccess[]; readonly authLink?: string };
 

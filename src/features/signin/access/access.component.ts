@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { ConfigService } from '@core/config/config.service';
+import { ExternalLinkDirective } from '@core/links/external-link.directive';
+import { LoginService } from '@core/session/login.service';
+import type { AccessWay } from '@navigation/signin/access-dialog';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { EmailSentComponent } from '../email-sent/email-sent.component';
+import { SigninStore } from '../signin-store';
+import { FoundTicketsComponent } from '../tickets/found-tickets.component';
+import { TicketListSentComponent } from '../tickets/ticket-list-sent.component';
+import { EmailFieldComponent } from '../widgets/email-field.component';
+import { AccessViewModel } from './access.view-model';
+
+/** The content of the dialog and of the page that lead into an event: `<kiv-access [way]="{ conferenceCode: 'EXPO' }" />`. */
+@Component({
+  selector: 'kiv-access',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    EmailFieldComponent,
+    EmailSentComponent,
+    ExternalLinkDirective,
+    FormFieldModule,
+    FoundTicketsComponent,
+    MatButton,
+    MatProgressSpinner,
+    ReactiveFormsModule,
+    TicketListSentComponent,
+  ],
+  providers: [AccessViewModel],
+  templateUrl: './access.component.html',
+  styleUrl: './access.component.scss',
+})
+export class AccessComponent implements OnInit {
+  private readonly email = inject(SigninStore).currentUser.email ?? inject(LoginService).email() ?? '';
+
+  /** Stays the same. */
+  readonly way = input.required<AccessWay>();
+
+  protected readonly website = inject(ConfigService).website;
+  protected readonly viewModel = inject(AccessViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  /** An e-mail address, or a join code. */
+  protected readonly text = new FormControl('', { nonNullable: true, validators: Validators.required });
+  protected readonly form = new FormGroup({ text: this.text });
+
+  ngOnInit(): void {
+    const { orgId, conferenceCode = '' } = this.way();
+    if (orgId) this.text.addValidators(Validators.email);
+    this.text.setValue(orgId ? this.email : conferenceCode);
+    this.viewModel.params.set(this.way());
+  }
+
+  protected submit(): void {
+    this.form.markAllAsTouched();
+    if (this.form.valid) this.viewModel.handle({ type: 'SEARCH', text: this.text.value });
+  }
+}

@@ -1,0 +1,226 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { OrgAnonConfigId } from '@core/ids/org-ids';
+import type { Reply } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
+import { LoginActionService } from '@core/session/login-action.service';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
+import type { AccessWay } from '@navigation/signin/access-dialog';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
+import { AnonConfigService } from '@repositories/anon-config/anon-config.service';
+import { OrgTextService } from '@repositories/org-text/org-text.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { TicketService } from '@repositories/ticket/ticket.service';
+import { combineLatest, filter, firstValueFrom, map, Observable, of, switchMap } from 'rxjs';
+import { sendLinkErrorText } from '../login-link.service';
+import { SigninStore } from '../signin-store';
+import { FoundAccess, foundAccess } from '../tickets/ticket-view';
+
+interface Event {
+  readonly name: string;
+  readonly photo?: string;
+  readonly isLogoShown: boolean;
+  readonly subscription: LoginOrgSubscription;
+}
+
+type Page =
+  | { readonly page: 'LOADING' | 'SEARCH' }
+  | { readonly page: 'FOUND'; readonly found: readonly FoundAccess[]; readonly authLink?: string }
+  /** The user has to verify the e-mail address, to see the tickets. */
+  | { readonly page: 'LIST_SENT'; readonly email: string; readonly nTickets: number }
+  /** The user only has to log in. */
+  | {
+      readonly page: 'LOGIN_SENT';
+      readonly heading: string;
+      readonly email: string;
+      readonly send: () => Observable<Reply<object, string>>;
+    };
+
+export interface AccessView {
+  readonly event?: Event;
+  readonly page: Page;
+  readonly search: ActionState & { readonly title: string; readonly text: string };
+}
+
+export type AccessEvent = { readonly type: 'SEARCH'; readonly text: string } | { readonly type: 'CHANGE_SEARCH' };
+
+/** Leads into an event from a join code, or from the e-mail address of a ticket or subscription. */
+@Injectable()
+export class AccessViewModel {
+  private readonly api = inject(HttpApiCallService);
+  private readonly tickets = inject(TicketService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly orgTexts = inject(OrgTextService);
+  private readonly anonConfigs = inject(AnonConfigService);
+  private readonly links = inject(MivoraInternalUrlToHyperlinkService);
+  private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly loginAction = inject(LoginActionService);
+  private readonly store = inject(SigninStore);
+
+  readonly params = new WidgetParams<AccessWay>();
+  private readonly state = new ViewState<{ readonly page: Page; readonly isTicketRequired: boolean }>({
+    page: { page: 'LOADING' },
+    isTicketRequired: true,
+  });
+  private readonly searching = new UserAction();
+
+  private readonly event = this.params.changes.pipe(switchMap((way) => this.read(way)));
+  readonly view: Observable<AccessView> = combineLatest([this.event, this.state, this.searching.state]).pipe(
+    map(([event, { page, isTicketRequired }, searching]) => ({
+      event,
+      page,
+      search: { ...searching, ...(event ? emailTexts(event, isTicketRequired) : codeTexts) },
+    })),
+  );
+
+  constructor() {
+    this.params.changes.pipe(takeUntilDestroyed()).subscribe((way) => void this.start(way));
+  }
+
+  handle(event: AccessEvent): void {
+    switch (event.type) {
+      case 'SEARCH':
+        this.searching.run(() => this.search(event.text));
+        return;
+      case 'CHANGE_SEARCH':
+        this.show({ page: 'SEARCH' });
+        return;
+    }
+  }
+
+  private async start({ orgId, configId, conferenceCode }: AccessWay): Promise<void> {
+    if (orgId && configId) {
+      const own = this.tickets.find({ text: '', orgId, onlyValidated: true });
+      const [reply, hyperlink] = await Promise.all([firstValueFrom(own), this.entrance(OrgAnonConfigId.make(orgId, configId))]);
+      this.store.updateUser({ hyperlink });
+      const found = reply.success ? foundAccess(reply) : [];
+      if (found.length) return this.show({ page: 'FOUND', found });
+      this.state.update({ isTicketRequired: !reply.success || reply.isTicketRequired });
+    }
+    this.show({ page: 'SEARCH' });
+    if (conferenceCode) this.handle({ type: 'SEARCH', text: conferenceCode });
+  }
+
+  /** Shows what comes next, or returns an error text. */
+  private async search(text: string): Promise<string | undefined> {
+    const { orgId, configId } = this.params.value;
+    const authLink = orgId && !configId ? this.store.currentUser.hyperlink?.token : undefined;
+    const reply = await firstValueFrom(this.tickets.find({ text, orgId, authLink, onlyValidated: !orgId }));
+    if (!reply.success) {
+      this.store.forgetRefusedLink(reply.reason);
+      return linkErrorText(reply);
+    }
+    if (orgId && !reply.isTicketRequired) return this.sendLogin(text);
+    if (reply.resultType === 'TICKET_COUNT' && reply.nTickets) return this.sendList(text, reply.nTickets);
+    const found = foundAccess(reply);
+    if (!found.length) return notFoundText(text, (await firstValueFrom(this.event))?.subscription);
+    return this.show({ page: 'FOUND', found, authLink });
+  }
+
+  private async sendList(email: string, nTickets: number): Promise<string | undefined> {
+    const sent = await firstValueFrom(this.tickets.sendTicketListEmail(email, this.params.value.orgId));
+    return sent.success ? this.show({ page: 'LIST_SENT', email, nTickets }) : linkErrorText(sent);
+  }
+
+  private async sendLogin(email: string): Promise<string | undefined> {
+    const { hyperlink } = this.store.currentUser;
+    const request = { email, hyperlink: hyperlink?.token ?? null };
+    const toLogIn = () => this.api.post(authApi.sendLoginLink, request);
+    const toRegister = () => this.api.post(authApi.sendRegistrationLink, { ...request, ...this.loginAction.client() });
+
+    const login = await firstValueFrom(toLogIn());
+    const reason = login.success ? undefined : login.reason;
+    if (reason === SendLoginLinkReason.FORBIDDEN) {
+      // This account logs in with its password only.
+      await this.routes.gotoLoginPassword(email, hyperlink);
+      return undefined;
+    }
+    const isNew = reason === SendLoginLinkReason.NOT_FOUND;
+    const sent = isNew ? await firstValueFrom(toRegister()) : login;
+    if (sent.success) {
+      const found = isNew || this.params.value.configId ? undefined : (await firstValueFrom(this.event))?.subscription;
+      return this.show({ page: 'LOGIN_SENT', heading: sentHeading(found), email, send: isNew ? toRegister : toLogIn });
+    }
+    this.store.forgetRefusedLink(sent.reason);
+    return sendLinkErrorText(sent);
+  }
+
+  private show(page: Page): undefined {
+    this.state.update({ page });
+  }
+
+  /** The event, and what it asks for. Undefined for a join code, which can belong to any event. */
+  private read({ orgId, configId }: AccessWay): Observable<Event | undefined> {
+    if (!orgId) return of(undefined);
+    const text = this.orgTexts.orgTextModel(orgId, true);
+    const config = configId ? this.anonConfigs.orgAnonConfigModel(OrgAnonConfigId.make(orgId, configId), true) : text;
+    return combineLatest([this.organizations.organizationModel(orgId, true), text, config]).pipe(
+      filter((all) => all.every(Boolean)),
+      map(([event, text, config]) => ({
+        name: event?.isNormal() ? event.name : $localize`:@@access.this_event:this event`,
+        photo: event?.photo,
+        isLogoShown: !!text?.registerShowMivoraLogo,
+        subscription: config!.loginOrgSubscription,
+      })),
+    );
+  }
+
+  /** The link through which visitors enter. After the login it leads back into the event. */
+  private async entrance(id: OrgAnonConfigId): Promise<Hyperlink | undefined> {
+    const config = await firstValueFrom(this.anonConfigs.orgAnonConfigModel(id, true).pipe(filter((it) => !!it)));
+    return this.links.hyperlink(config.url).catch(() => undefined);
+  }
+}
+
+const codeTexts = {
+  title: $localize`:@@login_code_lib.search_ticket_code.title:Join event or community`,
+  text: $localize`:@@login_code_lib.search_ticket_code.text:The fastest way into your event is by clicking the link in your invitation email. Alternatively, you can enter an access code here.`,
+};
+
+function emailTexts({ name, subscription }: Event, isTicketRequired: boolean) {
+  return {
+    title: $localize`:@@access.email.title:Join ${name}:event:`,
+    text: isTicketRequired
+      ? exclusiveText(name, subscription)
+      : $localize`:@@access.email.open:Tell us your email address, and we will send you a link that takes you in.`,
+  };
+}
+
+function exclusiveText(name: string, subscription: LoginOrgSubscription): string {
+  switch (subscription) {
+    case LoginOrgSubscription.SUBSCRIPTION:
+      return $localize`:@@login_subscriber_lib.subscriber_email.exclusive_content_sub:Exclusive content for ${name}:org:. Sign in with valid subscription.`;
+    case LoginOrgSubscription.TICKET:
+      return $localize`:@@login_subscriber_lib.subscriber_email.exclusive_content_ticket:Exclusive content for ${name}:org:. Sign in with valid ticket.`;
+  }
+}
+
+function notFoundText(text: string, subscription: LoginOrgSubscription | undefined): string {
+  switch (subscription) {
+    case undefined:
+      return $localize`:@@login_signin_lib.ticket.ticket_not_found:No current or future ticket found`;
+    case LoginOrgSubscription.SUBSCRIPTION:
+      return $localize`:@@login_subscriber_lib.subscriber_email.no_sub_found:No valid subscription found for ${text}:email:. Please try again!`;
+    case LoginOrgSubscription.TICKET:
+      return $localize`:@@login_subscriber_lib.subscriber_email.no_ticket_found:No valid ticket found for ${text}:email:. Please try again!`;
+  }
+}
+
+/** `found` is what the user enters with, if anything. */
+function sentHeading(found: LoginOrgSubscription | undefined): string {
+  switch (found) {
+    case undefined:
+      return $localize`:@@login_signin_lib.resend_magic_link.title:We have sent you an email!`;
+    case LoginOrgSubscription.SUBSCRIPTION:
+      return $localize`:@@login_subscriber_lib.resend_branded.title.subscription:📩 We have found your subscription and sent you a login email!`;
+    case LoginOrgSubscription.TICKET:
+      return $localize`:@@login_subscriber_lib.resend_branded.title.ticket:📩 We have found your ticket and sent you a login email!`;
+  }
+}

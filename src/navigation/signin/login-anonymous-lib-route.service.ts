@@ -1,0 +1,24 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { OrgAnonConfigId } from '@core/ids/org-ids';
+import { ACCESS_DIALOG } from './access-dialog';
+
+/** Lets visitors without an account take part in the event that they look around in. */
+@Injectable({ providedIn: 'root' })
+export class LoginAnonymousLibRouteService {
+  private readonly router = inject(Router);
+  private readonly device = inject(DeviceDetectService);
+  private readonly dialog = inject(ACCESS_DIALOG);
+
+  /** Opens a dialog, or a page on phones where there is nothing to see behind it. `isPage` demands the page. */
+  async gotoRegisterAnonymous(
+    { orgId, anonConfigId: configId }: OrgAnonConfigId,
+    isAnonymousAccessEnabled: boolean,
+    isPage = false,
+  ): Promise<void> {
+    if (isPage || (this.device.isPhone && !isAnonymousAccessEnabled))
+      await this.router.navigate(['/ngx-signin/anon/register', orgId, configId]);
+    else await this.dialog.open({ orgId, configId });
+  }
+}
