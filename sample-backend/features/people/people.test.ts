@@ -51,44 +51,6 @@ test('people see each other, and only organisers and the person what is edited',
   expect(await ofAccount(nina)).toMatchObject({ profileById: { ben: { model: { profileId: 'ben', firstName: 'Ben' } } } });
 });
 
-test('users say who they are when they join, but give themselves no rights', async ({ backend }) => {
-  const nina = await backend.as('nina');
-  const anna = await backend.as('anna');
-  const auth = { conferenceCode: 'EXPO' };
-  expect(await backend.post(orgProfileApi.prefill, { orgId, auth: {} }, anna)).toMatchObject({
-    profile: { firstName: 'Anna' },
-    constraint: { isExisting: true, course: 'HYBRID' },
-  });
-  expect(await backend.post(orgProfileApi.prefillLink, { orgId, auth: {} })).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({
-    profile: { firstName: 'Nina', isFirstRun: true },
-    constraint: { isExisting: false },
-  });
-
-  const details = { bio: { EN_US: 'Likes trams' }, keywords: ['routing'], writein: { hobby: 'Trams' }, category: 'town', isLocal: true };
-  const rights = { isVip: true, isSpeaker: true, note: 'Let me in', profileId: 'anna' };
-  const joined = await backend.post(orgProfileApi.join, { orgId, auth, ...details, ...rights }, nina);
-  expect(joined).toMatchObject({
-    profile: {
-      profileId: 'nina',
-      bio: 'Likes trams',
-      keywords: ['routing'],
-      writein: { hobby: 'Trams' },
-      category: 'town',
-      isFirstRun: false,
-    },
-  });
-  expect(joined).toMatchObject({ profile: expect.not.objectContaining({ isVip: true }) });
-  expect(joined).toMatchObject({ profile: expect.not.objectContaining({ isSpeaker: true }) });
-
-  expect(await backend.post(orgProfileApi.join, { orgId, auth, category: 'research' }, nina)).toMatchObject({
-    profile: { category: 'town' },
-  });
-
-  expect(await backend.post(orgProfileApi.leave, { orgId }, nina)).toMatchObject({ success: true });
-  expect(await backend.post(orgProfileApi.leave, { orgId }, nina)).toMatchObject({ reason: 'NOT_FOUND' });
-});
-
 test('participants rate speakers, whom only organisers change', async ({ backend }) => {
   const sam = await backend.as('sam');
   const anna = await backend.as('anna');

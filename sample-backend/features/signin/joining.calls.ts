@@ -1,7 +1,8 @@
 import type { JoinOrgAuthJson, OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { orgProfileApi, PrefillJson } from '../../../src/repositories/org-profile/org-profile.api';
 import { emailsOf } from '../accounts/accounts';
-import { EntityRecord, recordsIn } from '../../records/entities';
+import { EntityRecord, recordIn, recordsIn } from '../../records/entities';
+import { checkValue } from '../../records/requests';
 import { invitationOf, rightsOf } from '../events/event-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { enterEvent } from '../accounts/own-account';
@@ -9,6 +10,8 @@ import { member, Person, personId } from '../people/people.data';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../people/people-access';
 import { Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
+import { enroll } from '../seats/enrolling';
+import { checkAnswers } from './answers';
 
 /** Refuses a caller who may not enter the event; returns the caller's ticket, if any. */
 function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
@@ -32,7 +35,7 @@ function isInvited(caller: Caller, orgId: string, auth: JoinOrgAuthJson): boolea
 
 /** The caller's profile in the event: the stored one, or the defaults for a first join. */
 function ownPerson({ account, world }: Caller, orgId: string): Person {
-  return world.person.get(personId(orgId, account.id)) ?? member(orgId, account, { isFirstRun: true });
+  return world.person.get(personId(orgId, account.id)) ?? member(orgId, account, { isFirstRun: true, isLocalWhenHybrid: true });
 }
 
 /** The exhibitors that let people join their staff. */
@@ -44,6 +47,8 @@ function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
   const { companyName } = caller.world.account.get(person.profileId) ?? {};
   const vendors = employers(caller, orgId);
   const idsOf = (chosen: readonly Exhibitor[]) => chosen.map(({ vendorId }) => vendorId);
+  const suggestions = idsOf(vendors.filter((it) => companyName && Object.values(it.nameSource ?? {}).includes(companyName)));
+  const current = idsOf(vendors.filter((it) => it.staff?.includes(person.profileId)));
   return {
     orgId,
     profile: showPerson(caller, person, 'source'),
@@ -52,11 +57,8 @@ function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
       course: caller.world.event.get(orgId)?.course,
       isExisting: caller.world.person.has(person.id),
     },
-    vendors: {
-      isSelfSelect: vendors.length > 0,
-      suggestions: idsOf(vendors.filter((it) => companyName && Object.values(it.nameSource ?? {}).includes(companyName))),
-      current: idsOf(vendors.filter((it) => it.staff?.includes(person.profileId))),
-    },
+    // Only people who may work for an exhibitor are asked about it.
+    vendors: { isSelfSelect: suggestions.length + current.length > 0, suggestions, current },
   };
 }
 
@@ -85,8 +87,11 @@ function mayChoose(event: EntityRecord<OrganizationJson> | undefined, person: Pe
 on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   const { account, world } = caller;
   const ticket = checkEntry(caller, orgId, auth);
-  const { writein, visit, isLocal, category, vendors } = details;
+  const { writein, visit, isLocal, category, vendors, enroll: sessionIds = [] } = details;
   const person = ownPerson(caller, orgId);
+  const employerIds = employers(caller, orgId).map(({ vendorId }) => vendorId);
+  vendors?.forEach((it) => checkValue(it, employerIds));
+  checkAnswers(recordIn(world.event, orgId, orgId), person, details);
   const joined = changePerson(caller, writein ? { ...person, writein } : person, {
     ...Object.fromEntries(ownFields.flatMap((name) => (details[name] === undefined ? [] : [[name, details[name]]]))),
     ...photoOf(caller, details),
@@ -98,6 +103,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
     editMtime: clock.now(),
   });
   if (vendors) employers(caller, orgId).forEach((it) => setStaff(caller, it, vendors.includes(it.vendorId)));
+  for (const eventId of sessionIds) enroll(caller, recordIn(world.session, orgId, eventId), !!joined.profile.isLocalWhenHybrid, false);
   if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true });
   world.account.set(account.id, { ...account, ...enterEvent(account, orgId), lastJoinedOrgId: orgId });
   caller.backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
