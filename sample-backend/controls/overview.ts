@@ -27,6 +27,7 @@ export function overview({ links, world, outbox }: Backend): string {
     <style nonce="%NONCE%">
       body { font: 1rem/1.5 system-ui, sans-serif; max-width: 60rem; margin: 2rem auto; padding: 0 1rem; }
       table { border-collapse: collapse; width: 100%; }
+      li { margin: 0.5rem 0; }
       th, td { border-bottom: 1px solid #ccc; padding: 0.5rem 1rem 0.5rem 0; text-align: left; vertical-align: top; }
       pre { white-space: pre-wrap; overflow-wrap: anywhere; }
     </style>
@@ -35,15 +36,17 @@ export function overview({ links, world, outbox }: Backend): string {
     <main>
       <h1>Sample backend</h1>
       <p><a href="/">Open the app</a></p>
+      <h2>Try it</h2>
+      <p>Log out first. E-mails that the app sends arrive <a href="#outbox">below</a>, when you reload this page.</p>
+      <ul>${ways.join('')}</ul>
       <h2>Accounts</h2>
       <p>All have one password: the setting <code>SAMPLE_PASSWORD</code>, or <code>sample-password</code> without it.</p>
       ${table(['E-mail', 'Name', 'Role'], accounts)}
       <h2>Tickets</h2>
       ${table(['Number', 'Event', 'For'], tickets)}
-      <p>Everybody gets into the expo with the join code <code>EXPO</code>.</p>
       <h2>Links</h2>
       ${table(['One of each kind, for Anna'], actions)}
-      <h2>Outbox</h2>
+      <h2 id="outbox">Outbox</h2>
       ${mails.length ? table(['To', 'Subject', 'Text'], mails) : '<p>No e-mail was sent yet.</p>'}
       <h2>Bug reports</h2>
       ${reports.length ? table(['From', 'Description', 'Log'], reports) : '<p>No bug was reported yet.</p>'}
