@@ -38,7 +38,8 @@ const clockTime = (json: ClockTime = { hour: 0, minute: 0 }) => json;
 export const workingDay = object({ start: clockTime, end: clockTime }, undefined, { end: { hour: 24, minute: 0 } });
 const login = object({ sessionId: text, date });
 
-const chatConfig = object({ preferPopupInbox: flag, preferWindowChat: flag });
+/** On desktops: the inbox opens as a panel over the screen, and chats as small windows. */
+const chatConfig = object({ preferPopupInbox: (json = true) => json, preferWindowChat: flag });
 
 /** Which whitelabel editions the account may use: all of them, if it names no agency. */
 const whitelabel = object({ isCompatible: flag, agencies: texts }, ({ agencies }) => ({ agencySet: FlagSet.fromArray(agencies) }), {

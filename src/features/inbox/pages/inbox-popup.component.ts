@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import type { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
@@ -37,6 +37,10 @@ export class InboxPopupViewComponent {
   readonly overlay = input.required<Pick<ConnectOverlayDirective, 'close'>>();
   protected readonly viewModel = inject(InboxPopupViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    afterNextRender(() => this.view()?.isPage && this.openInbox());
+  }
 
   protected openInbox(): void {
     this.overlay().close();

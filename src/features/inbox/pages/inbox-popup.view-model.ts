@@ -7,6 +7,8 @@ import { map, type Observable } from 'rxjs';
 export interface InboxPopupView {
   /** The user prefers chats that fill the screen to windows over it. Undefined until it is known. */
   readonly isFullScreen?: boolean;
+  /** The user prefers the inbox's own page to this panel. */
+  readonly isPage: boolean;
 }
 
 export type InboxPopupEvent = { readonly type: 'OPEN_INBOX' } | { readonly type: 'SET_FULL_SCREEN'; readonly isFullScreen: boolean };
@@ -19,7 +21,10 @@ export class InboxPopupViewModel {
   private readonly errors = inject(ErrorNotificationService);
 
   readonly view: Observable<InboxPopupView> = this.accounts.account.pipe(
-    map((account) => ({ isFullScreen: account && !account.chatConfig.preferWindowChat })),
+    map((account) => ({
+      isFullScreen: account && !account.chatConfig.preferWindowChat,
+      isPage: account?.chatConfig.preferPopupInbox === false,
+    })),
   );
 
   async handle(event: InboxPopupEvent): Promise<void> {
