@@ -12,11 +12,17 @@ describe('a bug report', () => {
   let view: BugreportPrefsView;
   let viewModel: BugreportPrefsViewModel;
 
-  beforeEach(async () => {
+  beforeEach(() => {
     post.mockReset();
     vi.stubGlobal('consoleLogStore', captureConsole(target));
-    TestBed.configureTestingModule({ providers: [BugreportPrefsViewModel, { provide: HttpApiCallService, useValue: { post } }] });
-    await TestBed.inject(StartupTaskQueueService).enqueue({ name: 'Initial route', conflicts: [], run: async () => undefined });
+    const currentHistory = ['STARTED', 'FINISHED'].map((transition) => ({ time: new Date(), task: { name: 'Initial route' }, transition }));
+    TestBed.configureTestingModule({
+      providers: [
+        BugreportPrefsViewModel,
+        { provide: HttpApiCallService, useValue: { post } },
+        { provide: StartupTaskQueueService, useValue: { currentHistory } },
+      ],
+    });
     target.warn('a line');
     viewModel = TestBed.inject(BugreportPrefsViewModel);
     viewModel.view.subscribe((it) => (view = it));

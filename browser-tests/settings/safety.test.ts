@@ -1,0 +1,116 @@
+import ICAL from 'ical.js';
+import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
+import { accountApi } from '../../src/repositories/account/account.api';
+import { blockApi } from '../../src/repositories/block/block.api';
+import { bugApi } from '../../src/repositories/bug-report/bug.api';
+import { chatApi } from '../../src/repositories/chat/chat.api';
+import { expect, test } from '../fixtures';
+
+const nothing = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
+
+test('a new password is judged while it is typed, and then logs in', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/security');
+  const submit = page.getByRole('button', { name: 'Change password' });
+  await page.getByLabel('Old password').fill('wrong-password');
+  await page.getByLabel('New password', { exact: true }).fill('harbour');
+  await expect(page.getByText('Password must contain a special character')).toBeVisible();
+  await page.getByLabel('New password', { exact: true }).fill('harbour lights');
+  await expect(page.getByText('Password is strong')).toBeVisible();
+  await page.getByLabel('Repeat the new password').fill('harbour light');
+  await expect(submit).toBeDisabled();
+  await page.getByLabel('Repeat the new password').fill('harbour lights');
+  await submit.click();
+  await expect(page.getByRole('alert')).toHaveText('The old password is not correct.');
+
+  await page.getByLabel('Old password').fill('sample-password');
+  await submit.click();
+  await expect(page.getByText('Your password has been changed')).toBeVisible();
+  await expect(page.getByLabel('Old password')).toHaveValue('');
+  expect(await backend.login('anna')).toMatchObject({ reason: 'INVALID_PASSWORD' });
+  expect(await backend.login('anna', 'harbour lights')).toMatchObject({ success: true });
+  await page.reload();
+  await expect(page.getByRole('listitem').filter({ hasText: 'This device' })).toHaveCount(1);
+});
+
+test('a block can be lifted', async ({ app, backend, page }) => {
+  await backend.post(blockApi.update, { ...nothing, blockAccounts: ['ben'] }, await backend.as('anna'));
+  await app.signIn('anna');
+  await app.open('/#/settings/security');
+  await page.getByRole('button', { name: 'Unblock Ben Adeyami' }).click();
+  await expect(page.getByText('Contact unblocked')).toBeVisible();
+  await expect(page.getByText('You have blocked nobody.')).toBeVisible();
+});
+
+test('a refused choice of e-mails is taken back', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/notification');
+  await expect(page.getByRole('radio', { name: 'All notifications' })).toBeChecked();
+  await backend.control('fail', { path: accountApi.update.url, reason: 'FORBIDDEN' });
+  await page.getByRole('radio', { name: 'None' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByRole('radio', { name: 'All notifications' })).toBeChecked();
+  await page.getByRole('radio', { name: 'None' }).click();
+  await page.reload();
+  await expect(page.getByRole('radio', { name: 'None' })).toBeChecked();
+});
+
+test('the colours change at once, and stay', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/color-theme');
+  await page.getByRole('radio', { name: 'Dark Schema' }).click();
+  await expect(page.locator('body')).toHaveClass(/kiv-dark-theme/);
+  await page.reload();
+  await expect(page.getByRole('radio', { name: 'Dark Schema' })).toBeChecked();
+  await expect(page.locator('body')).toHaveClass(/kiv-dark-theme/);
+});
+
+test("the copied address is that of the user's calendar", async ({ app, context, page, request }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await app.signIn('anna');
+  await app.open('/#/settings/beta-features');
+  await page.getByRole('button', { name: 'Copy address' }).click();
+  await expect(page.getByText('Link copied')).toBeVisible();
+  const file = await (await request.get(await page.evaluate(() => navigator.clipboard.readText()))).text();
+  expect(new ICAL.Component(ICAL.parse(file)).getAllSubcomponents('vevent').length).toBeGreaterThan(1);
+});
+
+test('a bug report keeps its text until it is sent, and contains no secret and no message', async ({ app, backend, page }) => {
+  await app.open('/#/ngx-signin/login/password?email=anna@sample.test');
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+  await app.userButton.waitFor({ timeout: 15_000 });
+
+  // The log begins anew with each page load, so everything from here on happens in one page.
+  const go = (place: string) => page.evaluate((hash) => void (location.hash = hash), place);
+  await go('/inbox/chat/PAIR-anna-ben');
+  await backend.control('fail', { path: chatApi.addBlurb.url, status: 500 });
+  for (const text of ['The first cranberry', 'The second cranberry']) {
+    await page.getByRole('main').getByRole('textbox').fill(text);
+    await page.keyboard.press('Enter');
+  }
+  await go('/settings/security');
+  await page.getByLabel('Old password').fill('sample-password');
+  for (const label of ['New password', 'Repeat the new password']) await page.getByLabel(label, { exact: true }).fill('elderberry-9');
+  await backend.control('fail', { path: accountApi.changePassword.url, status: 500 });
+  await page.getByRole('button', { name: 'Change password' }).click();
+  await page.getByRole('alert').waitFor();
+  await go('/settings/beta-features');
+  const calendar = await page.getByLabel('Address of your calendar').inputValue();
+  await go('/settings/bug-report');
+
+  const note = page.getByLabel('Short error description');
+  await note.fill('The chat is slow');
+  await backend.control('fail', { path: bugApi.report.url, status: 500 });
+  await page.getByRole('button', { name: 'Report issue' }).click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(note).toHaveValue('The chat is slow');
+  await page.getByRole('button', { name: 'Report issue' }).click();
+  await expect(page.getByText('Your bug report has been sent, thank you.')).toBeVisible();
+
+  const report = JSON.stringify((await backend.calls(bugApi.report)).at(-1)?.body);
+  expect(report).toContain('Change password');
+  const { jwt } = JSON.parse((await page.evaluate((key) => localStorage.getItem(key), SESSION_STORAGE_KEY)) ?? '');
+  const secrets = ['sample-password', 'elderberry', 'cranberry', jwt, jwt.split('.')[1], calendar.split('/').at(-2)];
+  expect(secrets.filter((secret) => report.includes(secret))).toEqual([]);
+});
