@@ -21,7 +21,8 @@ export const outsidePages = {
   thanks: page('Poll', '<h1>Thank you</h1><p>The sample backend counts no votes.</p>'),
 };
 
-function page(title: string, content: string): string {
+/** A page that is not the app's. `content` is HTML. */
+export function page(title: string, content: string): string {
   return `<!doctype html>
 <html lang="en">
   <head>
@@ -36,8 +37,10 @@ function page(title: string, content: string): string {
       label { display: flex; align-items: center; gap: 0.75rem; border: 1px solid #d5d8e4; }
       label:has(:checked) { border-color: #3d47a8; background: #eef0fb; }
       label, button { padding: 0.625rem 0.875rem; border-radius: 0.625rem; cursor: pointer; }
-      input { width: 1.125rem; height: 1.125rem; margin: 0; }
+      input { flex: 1; min-width: 0; border: 0; font: inherit; }
+      input[type=radio] { flex: none; width: 1.125rem; height: 1.125rem; margin: 0; }
       button { margin-top: 0.5rem; border: 0; background: #3d47a8; color: white; font: inherit; font-weight: bold; }
+      .choice { margin: 0; border: 1px solid #d5d8e4; background: white; color: #1c2030; text-align: start; }
     </style>
   </head>
   <body>

@@ -1,8 +1,37 @@
 import type { Backend } from '../server/backend';
 import { sampleLinks } from './sample-links';
 
-/** The page at /sample/: who can log in, and which e-mails and bug reports were sent. */
-export function overview({ links, world, outbox }: Backend): string {
+/** What newcomers can try first: the text of a link, where it leads, and what to know about it, as HTML. */
+function waysIn({ links }: Backend): readonly (readonly [string, string, string])[] {
+  const nina = 'nina@sample.test';
+  const invitation = links.make({ actionType: 'ORG_INVITE', orgId: 'expo', ownerEmail: nina, interactive: false }, { to: nina });
+  const summit = links.make({ actionType: 'ORG', orgId: 'summit', actionTarget: 'START' });
+  return [
+    [
+      'An invitation to the Sample Expo',
+      `/#/action/${invitation}`,
+      `is what <code>${nina}</code> got by e-mail. Press “Start now!”, and log in with her password.`,
+    ],
+    ['The join code EXPO', '/join/EXPO', 'lets everybody into the Sample Expo. It can also be typed under “Join event or community”.'],
+    [
+      'The Harbour Summit',
+      `/#/action/${summit}`,
+      'is for subscribers: <code>ben@sample.test</code> has an account, <code>tessa@sample.test</code> has none yet.',
+    ],
+    ["A visitor's link", '/go/visitors', 'shows the Sample Expo to people without an account. “Register” makes them participants.'],
+    ['Quayside Fairs', '/#/ngx-signin/whitelabel/login/quayside', 'is an agency with a sign-in page and a login of its own.'],
+    [
+      'The address for networking',
+      '/#/ngx-signin/primary-email/select',
+      'can be changed after a login with a provider, such as Google. This one needs a login first.',
+    ],
+  ];
+}
+
+/** The page at /sample/: what to try, who can log in, and which e-mails and bug reports were sent. */
+export function overview(backend: Backend): string {
+  const { links, world, outbox } = backend;
+  const ways = waysIn(backend).map(([label, address, text]) => `<li><a href="${address}">${label}</a> ${text}</li>`);
   const accounts = [...world.account.values()].map(({ email, name, role }) => [escape(email), escape(name), escape(role)]);
   const tickets = [...world.ticket.values()].map(({ ticketId, orgId, email }) => [ticketId, orgId, escape(email ?? 'whoever has it')]);
   const mails = outbox.map(({ to, subject, text, link }) => [

@@ -10,6 +10,7 @@ import { serveExports } from '../features/exports/exports';
 import { serveStorage } from '../features/files/storage';
 import { serveHelpBoxes } from '../features/help/help-boxes';
 import { serveLinkPages } from '../features/links/link-pages';
+import { serveProviderPages } from '../features/signin/provider-pages';
 import { serveMedia } from '../world/media/serve-media';
 import { servePictures } from '../world/pictures/serve-pictures';
 import { answerCalls } from './protocol';
@@ -57,6 +58,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   serveExports(app, backend);
   serveHelpBoxes(app, backend);
   serveLinkPages(app, backend);
+  serveProviderPages(app, backend);
   servePictures(app);
   await app.register(serveMedia, { prefix: '/sample/media' });
   await app.register(async (storage) => serveStorage(storage, backend), { prefix: '/storage' });

@@ -128,6 +128,17 @@ const agencies: readonly Agency[] = [
     nameSource: { EN_US: 'Quayside Fairs', DE_DE: 'Quayside Messen' },
     photo: '/sample/pictures/2/logo.svg',
     admins: ['agnes'],
+    whitelabel: {
+      agencyId: 'quayside',
+      mtime: 0,
+      nameSource: { EN_US: 'Quayside Fairs', DE_DE: 'Quayside Messen' },
+      logo: '/sample/pictures/2/logo.svg',
+      headerBackground: '/sample/pictures/2/cover.svg',
+      primaryColor: '#1f5fa8',
+      loginVia: 'QUAYSIDE_ID',
+      privacyPolicyUrlSource: { EN_US: '/sample/terms#privacy' },
+      termsAndConditionsUrlSource: { EN_US: '/sample/terms' },
+    },
   },
 ];
 
