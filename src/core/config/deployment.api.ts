@@ -55,7 +55,7 @@ export interface SigninOverride {
   readonly loginPassword?: { readonly showRegisterOption?: boolean };
   /** The first screen. */
   readonly ticketMenu?: {
-    /** Offers to use a join code, on devices with a camera. */
+    /** Offers to scan a QR code, on devices with a camera. */
     readonly codeButton?: boolean;
     /** False hides the button; an object makes it log in with that provider. */
     readonly joinButton?: false | { readonly label: string; readonly loginVia: string };

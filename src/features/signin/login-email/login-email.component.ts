@@ -5,13 +5,22 @@ import { MatButton } from '@angular/material/button';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { EmailFieldComponent } from '../widgets/email-field.component';
 import { OrComponent } from '../widgets/or.component';
+import { ScanButtonComponent } from '../widgets/scan-button.component';
 import { SocialLoginComponent } from '../widgets/social-login.component';
 import { LoginEmailViewModel } from './login-email.view-model';
 
 @Component({
   selector: 'kiv-login-signin-lib-login-email-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmailFieldComponent, MatButton, OrComponent, ReactiveFormsModule, SocialLoginComponent, StartFrameComponent],
+  imports: [
+    EmailFieldComponent,
+    MatButton,
+    OrComponent,
+    ReactiveFormsModule,
+    ScanButtonComponent,
+    SocialLoginComponent,
+    StartFrameComponent,
+  ],
   providers: [LoginEmailViewModel],
   templateUrl: './login-email.component.html',
 })

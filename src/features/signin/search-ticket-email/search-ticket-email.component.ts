@@ -6,11 +6,12 @@ import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { TicketSearchViewModel } from '../tickets/ticket-search.view-model';
 import { EmailFieldComponent } from '../widgets/email-field.component';
 import { OrComponent } from '../widgets/or.component';
+import { ScanButtonComponent } from '../widgets/scan-button.component';
 
 @Component({
   selector: 'kiv-login-signin-lib-search-ticket-email-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmailFieldComponent, MatButton, OrComponent, ReactiveFormsModule, StartFrameComponent],
+  imports: [EmailFieldComponent, MatButton, OrComponent, ReactiveFormsModule, ScanButtonComponent, StartFrameComponent],
   providers: [TicketSearchViewModel],
   templateUrl: './search-ticket-email.component.html',
   styles: '.help { font: var(--mv-caption); color: var(--mv-muted); text-align: center; text-wrap: balance; }',

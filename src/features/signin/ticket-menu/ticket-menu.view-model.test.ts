@@ -38,7 +38,7 @@ it.each<[object, SigninOverride['ticketMenu'], readonly string[]]>([
   [{ loginVia: 'ZEVODAZOVOD' }, undefined, [join, login]],
   [{}, { joinButton: false, loginButton: { label: 'Guests' } }, ['Guests: LOGIN']],
   [{}, { joinButton: { label: 'Staff', loginVia: 'GOOGLE' } }, ['Staff: LOGIN_OAUTH LoginVia.GOOGLE', login]],
-  [{}, { codeButton: true }, [join, login, 'Use a join code: USE_CODE']],
+  [{}, { codeButton: true }, [join, login, 'Scan QR code: SCAN_CODE']],
   [{ agencyId: 'other' }, { joinButton: false }, [join, login]],
 ])('the first screen of the edition %j, changed by %j, has its buttons', async (edition, override, expected) => {
   const { buttons } = await viewOf(edition, override);

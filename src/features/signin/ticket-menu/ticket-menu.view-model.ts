@@ -22,7 +22,7 @@ interface TicketMenuButton {
 }
 
 export type TicketMenuEvent =
-  | { readonly type: 'JOIN' | 'USE_CODE' | 'LOGIN' | 'SIGN_UP' }
+  | { readonly type: 'JOIN' | 'SCAN_CODE' | 'LOGIN' | 'SIGN_UP' }
   | { readonly type: 'LOGIN_OAUTH'; readonly loginVia: LoginVia; readonly orgId?: string };
 
 @Injectable()
@@ -50,8 +50,8 @@ export class TicketMenuViewModel {
       case 'JOIN':
         void this.routes.gotoSearchTicketEmail();
         return;
-      case 'USE_CODE':
-        void this.routes.gotoSearchTicketCode();
+      case 'SCAN_CODE':
+        void this.routes.gotoCodeScanner();
         return;
       case 'LOGIN':
         void this.routes.gotoLoginEmail();
@@ -102,6 +102,6 @@ export class TicketMenuViewModel {
 }
 
 const codeButton: TicketMenuButton = {
-  label: $localize`:@@login_signin_lib.ticket_menu.code_button:Use a join code`,
-  event: { type: 'USE_CODE' },
+  label: $localize`:@@login_signin_lib.scan:Scan QR code`,
+  event: { type: 'SCAN_CODE' },
 };
