@@ -69,6 +69,7 @@ const fair: Partial<OrganizationJson> = {
   menuConfig: {
     initial: tab('LECTURES'),
     order: [...['HOME', 'NOW_LIVE', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors, tab('SPONSORS')],
+    editAccount: true,
     isSpeakersEnabled: true,
     speakersTabSource: menuLabel('Speakers', 'Vortragende', 'Intervenants', 'Ponentes', 'Oradores'),
     mobileFooter: [...['HOME', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors],
