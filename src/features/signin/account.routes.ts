@@ -15,6 +15,8 @@ import { SendLoginLinkViewComponent } from './send-login-link/send-login-link.co
 import { UseEmailValidationViewComponent } from './use-email-validation/use-email-validation.component';
 import { WhitelabelLoginViewComponent } from './whitelabel-login/whitelabel-login.component';
 
+const access = () => import('./access/access-page.component').then((m) => m.AccessViewComponent);
+
 /** Loaded together, because a login or registration passes through several of these screens. */
 const routes: Routes = [
   {
@@ -42,5 +44,8 @@ const routes: Routes = [
   { path: 'primary-email/select', component: PrimaryEmailViewComponent },
   { path: 'primary-email/sent/:email', component: SentPrimaryEmailViewComponent },
   { path: 'primary-email/sent/:email/:hyperlink', component: SentPrimaryEmailViewComponent },
+  { path: 'anon/register/:orgId/:configId', loadComponent: access },
+  { path: 'subscriber/:orgId/:hyperlink', loadComponent: access },
+  { path: 'join-code', loadComponent: access },
 ];
 export default routes;
