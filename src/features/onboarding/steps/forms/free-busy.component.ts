@@ -59,6 +59,7 @@ export class OnboardStepFreeBusyComponent {
   protected readonly ends = computed(() => halfHours(this.start() + 30, 24 * 60, this.end()));
 
   protected format(time: number): string {
+    if (time === 24 * 60) return $localize`:@@onboard_lib.step_free_busy.midnight:Midnight`;
     return this.times.formatTime(new Date(2000, 0, 1, 0, time));
   }
 

@@ -18,9 +18,10 @@ export class OnboardStepHierarchicalComponent extends KeywordStep {
   protected readonly sections = computed(() => {
     const form = this.form();
     const sections = form.kind === 'OnboardFormHierarchicalKeyword' ? form.sections : [];
-    return sections.map(({ title, keywords }) => {
+    return sections.map(({ title, keywords }, index) => {
       const offered = keywords.length ? keywords : [title];
-      return { title, offered, isChosen: offered.some((it) => this.chosen().includes(it)) };
+      const hasOneOf = (chosen: readonly string[]) => offered.some((it) => chosen.includes(it));
+      return { title, offered, isChosen: hasOneOf(this.chosen()), isOpenAtFirst: !index || hasOneOf(this.known()) };
     });
   });
 }

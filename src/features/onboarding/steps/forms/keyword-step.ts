@@ -14,7 +14,7 @@ export abstract class KeywordStep {
   readonly action = output<StepEvent>();
 
   protected readonly form = computed(() => this.view().step.form);
-  private readonly known = computed(() => {
+  protected readonly known = computed(() => {
     const [{ answers }, form] = [this.view(), this.form()];
     return form.kind === 'OnboardFormTopics' ? answers.topics : (answers.keywords[form.id] ?? nothing);
   });
