@@ -11,7 +11,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
   imports: [FormFieldModule, MatButton, ReactiveFormsModule],
   template: `
     <form (submit)="$event.preventDefault(); submit()">
-      <mat-form-field>
+      <mat-form-field hideRequiredMarker>
         <mat-label>{{ label() }}</mat-label>
         <input matInput type="text" autocapitalize="off" autocomplete="off" spellcheck="false" [formControl]="control()" />
         <mat-hint>{{ hint() }}</mat-hint>

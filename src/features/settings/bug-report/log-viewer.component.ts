@@ -20,11 +20,11 @@ const levelIcons: Readonly<Partial<Record<LogLevel, keyof typeof icons>>> = {
   template: `
     @for (entry of log(); track $index) {
       <div class="entry" [attr.data-level]="entry.level">
-        <time>{{ clock.format(entry.date) }}</time>
         @if (levelIcons[entry.level]; as icon) {
           <mat-icon [svgIcon]="icon" />
         }
         <span class="message">{{ entry.message }}</span>
+        <time>{{ clock.format(entry.date) }}</time>
       </div>
     }
   `,

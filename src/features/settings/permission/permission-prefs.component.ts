@@ -39,7 +39,7 @@ export class PermissionPrefsComponent {
     );
     this.dialogs.openTemplate({
       title: $localize`:@@settings_lib.settings.permission_prefs.connect.title:Connect ${name}:provider:`,
-      text: $localize`:@@settings_lib.settings.permission_prefs.connect.text:What may Mivora read there? You log in on a page of ${name}:provider: next.`,
+      text: $localize`:@@settings_lib.settings.permission_prefs.connect.text:What may the app read there? You log in on a page of ${name}:provider: next.`,
       template,
       form,
       cancelButton: { label: $localize`:@@cancel:Cancel` },

@@ -11,7 +11,7 @@ export interface LoginHistoryView {
 
 @Injectable()
 export class LoginHistoryViewModel {
-  private readonly format = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { dateStyle: 'full', timeStyle: 'short' });
+  private readonly format = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { dateStyle: 'long', timeStyle: 'short' });
   private readonly sessionId = inject(LoginService).jwt?.decoded.sessionId;
 
   readonly view: Observable<LoginHistoryView> = inject(AccountService).account.pipe(
