@@ -85,7 +85,7 @@ const inExpo = {
   lastJoinedOrgId: 'expo',
   lastSwitchedOrgId: 'expo',
   recentOrgIds: ['expo'],
-  history: [1, 3, 8].map((days) => ({ sessionId: `${days}`, date: clock.now() - days * DAY })),
+  history: [1, 3, 8].map((days) => ({ sessionId: `${days}`, date: clock.now() - days * 1.03 * DAY })),
 };
 
 const paid = { subscriptionStart: clock.now() - 90 * DAY, subscriptionEnd: clock.now() + 275 * DAY };
