@@ -1,0 +1,52 @@
+import { log } from '@core/log/logger';
+import { onboardForm, type OnboardFormJson } from '@repositories/organization/onboard-form';
+import { type Newcomer, stepsFor } from './steps';
+
+type Event = NonNullable<Newcomer['event']>;
+
+const forms: readonly OnboardFormJson[] = [
+  { kind: 'OnboardFormCategory' },
+  { kind: 'OnboardFormText', when: ['press'] },
+  { kind: 'OnboardFormGeoRegion' },
+  { kind: 'OnboardFormLocalOrRemote' },
+];
+
+function newcomer({ editAccount = true, ...event }: Partial<Event> & { readonly editAccount?: boolean; readonly profile?: object } = {}) {
+  const organization = { menuConfig: { editAccount }, onboardForm: onboardForm(forms, 'expo') };
+  return { account: {}, event: { organization, profile: {}, constraint: {}, ...event } } as Newcomer;
+}
+
+beforeEach(() => void vi.spyOn(log, 'debug').mockReturnValue());
+afterEach(() => vi.restoreAllMocks());
+
+const vendors = { isSelfSelect: true, suggestions: ['acme'], current: ['quay', 'acme'] };
+
+it.each<{ who: string; from: Newcomer; category?: string; steps: string }>([
+  { who: 'somebody without an event', from: { account: newcomer().account }, steps: 'NAME WORK PHOTO' },
+  { who: 'a participant', from: newcomer(), steps: 'NAME WORK Category PHOTO' },
+  { who: 'a journalist', from: newcomer(), category: 'press', steps: 'NAME WORK Category Text PHOTO' },
+  { who: 'a participant whose category is set', from: newcomer({ constraint: { category: 'press' } }), steps: 'NAME WORK Text PHOTO' },
+  { who: 'a speaker', from: newcomer({ profile: { isSpeaker: true } as Event['profile'] }), steps: 'NAME BIO WORK Category PHOTO' },
+  { who: 'an exhibitor', from: newcomer({ vendors }), steps: 'NAME VENDOR_STAFF WORK Category PHOTO' },
+  {
+    who: 'an exhibitor who may not choose',
+    from: newcomer({ vendors: { ...vendors, isSelfSelect: false } }),
+    steps: 'NAME WORK Category PHOTO',
+  },
+  {
+    who: 'somebody whose photo is locked',
+    from: newcomer({ profile: { isPhotoLocked: true } as Event['profile'] }),
+    steps: 'NAME WORK Category',
+  },
+  {
+    who: 'a participant who may not edit the account',
+    from: newcomer({ editAccount: false, introVideoUrl: 'https://video.test' }),
+    steps: 'Category VIDEO',
+  },
+])('asks $who: $steps', ({ from, category, steps }) => {
+  expect(
+    stepsFor(from, category)
+      .map(({ kind }) => kind.replace('OnboardForm', ''))
+      .join(' '),
+  ).toBe(steps);
+});

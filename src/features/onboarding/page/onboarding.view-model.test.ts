@@ -1,0 +1,166 @@
+import { PlatformLocation } from '@angular/common';
+import { TestBed } from '@angular/core/testing';
+import { log } from '@core/log/logger';
+import type { Call } from '@core/requests/call';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { encodeJwt } from '@core/session/jwt.testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
+import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
+import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
+import { type AccountJson, accountApi } from '@repositories/account/account.api';
+import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { type OrganizationJson, organizationApi } from '@repositories/organization/organization.api';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { UIRouter } from '@uirouter/angular';
+import { BehaviorSubject } from 'rxjs';
+import { StepHistory } from '../flow/step-history';
+import { type OnboardingView, OnboardingViewModel } from './onboarding.view-model';
+
+const nina: AccountJson = { accountId: 'nina', profileId: 'nina', firstName: 'Nina', isFirstRunComplete: true };
+const refused = (reason: string) => ({ success: false, reason });
+const invitation = { orgId: 'expo', hyperlink: 'token' };
+
+describe('the way through the questions', () => {
+  const [goto, goHome, gotoBlockDisabled] = [vi.fn(), vi.fn(), vi.fn()];
+  let requests: (readonly [url: string, request: object])[];
+  /** What the backend answers in place of success, once each. */
+  let refusals: Map<string, object>;
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    for (const level of ['debug', 'error'] as const) vi.spyOn(log, level).mockReturnValue();
+    [requests, refusals] = [[], new Map()];
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  async function open(params: OnboardingParams, { event, account }: { event?: Partial<OrganizationJson>; account?: AccountJson } = {}) {
+    const organization = { orgId: 'expo', mtime: 1, menuConfig: { editAccount: true }, ...event };
+    const profile = { profileId: 'nina', mtime: 1, keywords: [] };
+    const replies: Readonly<Record<string, object>> = {
+      [accountApi.read.url]: { ...nina, ...account },
+      [accountApi.update.url]: { ...nina, ...account },
+      [organizationApi.readAuth.url]: { organization },
+      [orgProfileApi.prefill.url]: { orgId: 'expo', profile, constraint: {} },
+      [orgProfileApi.join.url]: { profile },
+    };
+    const answer = ({ url }: Call<object, object>, request: object) => {
+      requests.push([url, request]);
+      const refusal = refusals.get(url);
+      refusals.delete(url);
+      return refusal ?? { success: true, ...replies[url] };
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        ...provideStoreWith(answer),
+        OnboardingViewModel,
+        StepHistory,
+        { provide: UIRouter, useValue: { globals: { current: {}, params }, transitionService: {} } },
+        { provide: ApplyOrgThemeService, useValue: { joining: new BehaviorSubject(undefined) } },
+        { provide: InitialOrgMenuRouteService, useValue: { goto } },
+        { provide: LoginDependentHomeRouteService, useValue: { goHome } },
+        { provide: OnboardLibRouteService, useValue: { gotoBlockDisabled } },
+      ],
+    });
+    TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'nina', profileId: 'nina', scope: ['LOGIN'] }));
+    const viewModel = TestBed.inject(OnboardingViewModel);
+    let view: OnboardingView = {};
+    viewModel.view.subscribe((it) => (view = it));
+    const settled = () => new Promise((resolve) => setTimeout(resolve));
+    await settled();
+    return {
+      get view() {
+        return view;
+      },
+      get step() {
+        return view.current?.kind;
+      },
+      async handle(...events: Parameters<OnboardingViewModel['handle']>[0][]) {
+        for (const event of events) {
+          viewModel.handle(event);
+          await settled();
+        }
+      },
+    };
+  }
+
+  const sent = ({ url }: { readonly url: string }) => requests.flatMap(([to, request]) => (to === url ? [request] : []));
+  const submit = (answers: object) => ({ type: 'SUBMIT', answers }) as const;
+  const skip = { type: 'SKIP' } as const;
+  const photo = { tempFileId: 'p1', isForAccount: false, url: '' };
+
+  it('leads into the event, with the name in the account and the picture in the profile', async () => {
+    const page = await open(invitation);
+    expect(page.step).toBe('NAME');
+    await page.handle(submit({ name: { firstName: 'Nina', lastName: 'Caruana' } }), skip, submit({ photo }));
+    expect(sent(accountApi.update)).toEqual([{ lastName: 'Caruana' }]);
+    expect(sent(orgProfileApi.join)).toEqual([expect.objectContaining({ orgId: 'expo', auth: invitation, photo: 'p1' })]);
+    expect(goto).toHaveBeenCalledExactlyOnceWith('expo');
+  });
+
+  it('keeps all answers when the join is refused, and says why', async () => {
+    const page = await open(invitation);
+    refusals.set(orgProfileApi.join.url, refused('JoinOrganizationReason.HYPERLINK_EXPIRED'));
+    await page.handle(skip, skip, submit({ photo }));
+    expect(page.view.current).toMatchObject({ kind: 'PHOTO', step: { error: 'Link expired.', answers: { photo } } });
+    expect(goto).not.toHaveBeenCalled();
+    await page.handle(skip);
+    expect(sent(orgProfileApi.join)[1]).toMatchObject({ photo: 'p1' });
+    expect(goto).toHaveBeenCalledOnce();
+  });
+
+  it('sends an answer for the account again with the next step, and enters also without it', async () => {
+    const showErrorPopup = vi.spyOn(ErrorNotificationService.prototype, 'showErrorPopup').mockResolvedValue();
+    const page = await open(invitation);
+    refusals.set(accountApi.update.url, { success: false, message: 'Not now' });
+    await page.handle(submit({ name: { firstName: 'Nina', lastName: 'Caruana' } }));
+    expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('Not now');
+    await page.handle(skip, skip);
+    expect(sent(accountApi.update)).toEqual([{ lastName: 'Caruana' }, { lastName: 'Caruana' }]);
+    expect(goto).toHaveBeenCalledOnce();
+  });
+
+  it('ends the first run; without an event, every picture is for the account', async () => {
+    const page = await open({}, { account: { isFirstRunComplete: false } });
+    await page.handle(skip, skip, submit({ photo }));
+    expect(sent(accountApi.update)).toEqual([{ photo: 'p1' }, { isFirstRunComplete: true }]);
+    expect(sent(orgProfileApi.join)).toEqual([]);
+    expect(goHome).toHaveBeenCalledOnce();
+  });
+
+  it("returns with the browser's Back, and asks what a newly chosen category is asked", async () => {
+    const onboardForm = [{ kind: 'OnboardFormCategory' }, { kind: 'OnboardFormText', when: ['press'] }] as const;
+    const page = await open(invitation, { event: { menuConfig: { editAccount: false }, onboardForm } });
+    expect(page.view.current?.step.progress).toEqual({ count: 1, total: 1 });
+    await page.handle(submit({ category: 'press' }));
+    expect(page.view.current).toMatchObject({ kind: 'OnboardFormText', step: { progress: { count: 2, total: 2 } } });
+    TestBed.inject(PlatformLocation).back();
+    expect(page.step).toBe('OnboardFormCategory');
+  });
+
+  it.each([
+    [organizationApi.readAuth, 'ReadAuthOrganizationReason.HYPERLINK_INVALID', 'Link invalid.'],
+    [orgProfileApi.prefill, 'PrefillOrgProfileReason.FORBIDDEN', 'You need an invitation or a ticket of your own for this event.'],
+  ])('says why it cannot begin, and tries again: $url', async ({ url }, reason, error) => {
+    refusals.set(url, refused(reason));
+    const page = await open(invitation);
+    expect(page.view).toMatchObject({ error });
+    await page.handle({ type: 'TRY_AGAIN' });
+    expect(page.step).toBe('NAME');
+  });
+
+  it('joins at once when there is nothing to ask, and says why it cannot', async () => {
+    refusals.set(orgProfileApi.join.url, refused('JoinOrganizationReason.HYPERLINK_EXPIRED'));
+    const page = await open(invitation, { event: { menuConfig: { editAccount: false } } });
+    expect(page.view.error).toBe('Link expired.');
+    await page.handle({ type: 'TRY_AGAIN' });
+    expect(goto).toHaveBeenCalledOnce();
+  });
+
+  it('explains that an event is closed', async () => {
+    await open(invitation, { event: { isDisabled: true } });
+    expect(gotoBlockDisabled).toHaveBeenCalledExactlyOnceWith('expo');
+  });
+});
