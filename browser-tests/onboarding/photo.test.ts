@@ -1,0 +1,29 @@
+import { violations } from '../accessibility';
+import { expect, test } from '../fixtures';
+
+test.use({
+  launchOptions: ({ launchOptions }, use) =>
+    use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
+});
+
+test('a newcomer takes a photo with the camera, and has it afterwards', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('nina');
+  await app.open('/#/onboarding');
+  await expect(page.getByLabel('First name')).toHaveValue('Nina');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByLabel('Job title').fill('Harbour pilot');
+  await page.getByRole('button', { name: 'Next' }).click();
+
+  await page.getByRole('button', { name: 'Use the camera' }).click();
+  const track = await page.locator('video').evaluateHandle((video: HTMLVideoElement) => (video.srcObject as MediaStream).getTracks()[0]!);
+  expect(await violations(page)).toEqual([]);
+  await page.getByRole('button', { name: 'Take photo' }).click();
+  await expect(page.getByRole('status')).toHaveText('Nice to see you, Nina!');
+  expect(await track.evaluate(({ readyState }) => readyState)).toBe('ended');
+
+  await page.getByRole('button', { name: 'Get started' }).click();
+  const photo = app.userButton.locator('img');
+  await expect(photo).toHaveAttribute('src', /\/storage\/public\//);
+  expect(await photo.evaluate((it: HTMLImageElement) => it.naturalWidth / it.naturalHeight)).toBe(1);
+});
