@@ -38,5 +38,5 @@ import { AccountBillingViewModel } from './account-billing.view-model';
 })
 export class AccountBillingComponent {
   protected readonly viewModel = inject(AccountBillingViewModel);
-  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 }

@@ -59,7 +59,7 @@ export class AccountFieldsComponent {
   private takeOver(form: FormRecord<FormControl<string>>, values: AccountValues): void {
     for (const [name, value] of Object.entries(this.typed())) {
       const field = name as AccountFieldName;
-      if (value === (this.known[field] ?? '')) form.controls[name]!.reset(values[field]);
+      if ([this.known[field] ?? '', values[field]].includes(value)) form.controls[name]!.reset(values[field]);
     }
     this.known = values;
   }

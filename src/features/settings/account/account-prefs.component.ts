@@ -25,7 +25,7 @@ import { AccountSubscriptionComponent } from './account-subscription.component';
   ],
   providers: [AccountPrefsViewModel],
   templateUrl: './account-prefs.component.html',
-  styleUrl: '../settings-page.scss',
+  styleUrls: ['../settings-page.scss', './account-prefs.component.scss'],
 })
 export class AccountPrefsComponent {
   private readonly viewModel = inject(AccountPrefsViewModel);

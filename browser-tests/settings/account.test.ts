@@ -1,0 +1,103 @@
+import { accountApi } from '../../src/repositories/account/account.api';
+import { expect, phone, test } from '../fixtures';
+
+const png = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
+
+test('names, picture and work change in all places, and a refused change is not lost', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/account');
+  const name = page.getByLabel('Last name');
+  await expect(name).toHaveValue('Wintermoor');
+  const save = page.locator('form', { has: name }).getByRole('button', { name: 'Save' });
+  await expect(save).toBeDisabled();
+  await backend.control('fail', { path: accountApi.update.url, reason: 'FORBIDDEN' });
+  await name.fill('Winter');
+  await save.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(name).toHaveValue('Winter');
+  await save.click();
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+  await expect(save).toBeDisabled();
+
+  await page.getByLabel('Your picture').setInputFiles({ name: 'me.png', mimeType: 'image/png', buffer: png });
+  await expect(page.locator('kiv-account-photo img')).toHaveAttribute('src', /\/storage\/public\//);
+  await page.getByLabel('Country').click();
+  await page.getByRole('option', { name: 'Portugal' }).click();
+  await page.locator('form', { hasText: 'Country' }).getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+  await app.open('/#/org/expo/participants/participant/anna');
+  await expect(page.getByRole('heading', { name: 'Anna Winter' })).toBeVisible();
+  await expect(page.getByText('Portugal')).toBeVisible();
+});
+
+test('another address is added by its link, and becomes the primary one', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/account');
+  const field = page.getByLabel('Add another email address');
+  const add = page.getByRole('button', { name: 'Add', exact: true });
+  await field.fill('ben@sample.test');
+  await add.click();
+  await expect(page.getByText('This email address belongs to another account.')).toBeVisible();
+  await field.fill('anna@home.test');
+  await expect(page.getByText('This email address belongs to another account.')).toBeHidden();
+  await add.click();
+  await expect(page.getByText('We have sent a link to anna@home.test.')).toBeVisible();
+
+  const { link } = await backend.newestMail();
+  await page.goto(link!);
+  const row = page.getByRole('listitem').filter({ hasText: 'anna@home.test' });
+  await row.getByRole('button', { name: 'Make primary' }).click();
+  await expect(row).toContainText('Primary');
+  await page.getByRole('button', { name: 'Remove address' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Remove address' }).click();
+  await expect(page.getByText('anna@sample.test')).toBeHidden();
+  expect(await backend.post(accountApi.read, {}, await backend.as('ben'))).toMatchObject({ success: true });
+  await page.reload();
+  await expect(row).toContainText('Primary');
+});
+
+test('the plan changes, the card goes, and the account can be given up', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/account');
+  await page.getByRole('radio', { name: /Team/ }).click();
+  await page.getByLabel('Promotion code').fill('NONE');
+  await page.getByRole('button', { name: 'Change plan' }).click();
+  await expect(page.getByText('This promotion code does not exist.')).toBeVisible();
+  await page.getByLabel('Promotion code').fill('WELCOME');
+  await page.getByRole('button', { name: 'Change plan' }).click();
+  await expect(page.getByRole('button', { name: 'Change plan' })).toBeHidden();
+  await expect(page.getByRole('radio', { name: /Team Until/ })).toBeChecked();
+
+  await page.getByRole('button', { name: 'Remove', exact: true }).click();
+  await expect(page.getByText('No credit card on file')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Delete account permanently' }).click();
+  await expect(page.getByRole('dialog')).toContainText('We sent you an email to confirm your request');
+  await page.getByRole('button', { name: 'OK' }).click();
+  expect(await backend.newestMail()).toMatchObject({ to: 'anna@sample.test', subject: 'Delete your account?' });
+});
+
+test('an event can be left', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/organization');
+  await page.getByRole('button', { name: 'Leave Harbour Summit' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
+  await expect(page.getByRole('button', { name: 'Leave Harbour Summit' })).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Leave Sample Expo' })).toBeVisible();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('the list leads to each page and back, and the language changes everywhere', async ({ app, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/m/settings/list');
+    await page.getByRole('button', { name: 'Language' }).click();
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Language');
+    await page.getByRole('radio', { name: 'Deutsch' }).click();
+    await expect(page.locator('html')).toHaveAttribute('lang', /^de/);
+    await expect(page.getByRole('radio', { name: 'Deutsch' })).toBeChecked();
+    await page.getByRole('button', { name: 'Zurück' }).click();
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Einstellungen');
+  });
+});
