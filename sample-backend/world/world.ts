@@ -134,7 +134,7 @@ const agencies: readonly Agency[] = [
       nameSource: { EN_US: 'Quayside Fairs', DE_DE: 'Quayside Messen' },
       logo: '/sample/pictures/2/logo.svg',
       headerBackground: '/sample/pictures/2/cover.svg',
-      primaryColor: '#1f5fa8',
+      primaryColor: '#8a5a2b',
       loginVia: 'QUAYSIDE_ID',
       privacyPolicyUrlSource: { EN_US: '/sample/terms#privacy' },
       termsAndConditionsUrlSource: { EN_US: '/sample/terms' },

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { TicketView } from './ticket-view';
 
-/** One ticket, or another way into an event: `<kiv-ticket [view]="ticket" />`. */
+/** One ticket, or another way into an event: `<kiv-ticket [view]="ticket" />`, or with the class `large`. */
 @Component({
   selector: 'kiv-ticket',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -24,7 +24,7 @@ import { TicketView } from './ticket-view';
       }
       @if (view().isUsed) {
         <span class="used">
-          <mat-icon svgIcon="kiv-check-circle" inline />
+          <mat-icon svgIcon="kiv-check-circle" />
           <ng-container i18n="@@login_ticket_lib.ticket.claimed">Already in use</ng-container>
         </span>
       }
