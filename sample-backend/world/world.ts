@@ -11,6 +11,7 @@ import { chatRows } from '../features/chats/chats.rows';
 import { makeChats, makeReadStates } from '../features/chats/chat-row';
 import { groups } from '../features/chats/groups.data';
 import type { Block } from '../features/accounts/blocks.calls';
+import { earlierLogins } from '../features/accounts/login-history';
 import type { BugReport } from '../features/reports/bug-reports.calls';
 import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
@@ -85,7 +86,6 @@ const inExpo = {
   lastJoinedOrgId: 'expo',
   lastSwitchedOrgId: 'expo',
   recentOrgIds: ['expo'],
-  history: [1, 3, 8].map((days) => ({ sessionId: `${days}`, date: clock.now() - days * 1.03 * DAY })),
 };
 
 const paid = { subscriptionStart: clock.now() - 90 * DAY, subscriptionEnd: clock.now() + 275 * DAY };
@@ -178,8 +178,9 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
   const programme = makeSessions(sessions, time, now);
   const users = accounts.map((account): Account => {
-    const { id } = account;
-    return { ...account, ...plans[id], ...(id in accountRows && { photo: portraitUrl(id), ...workOf(id) }) };
+    const { id, isFirstRunComplete } = account;
+    const history = isFirstRunComplete ? earlierLogins(now) : [];
+    return { ...account, history, ...plans[id], ...(id in accountRows && { photo: portraitUrl(id), ...workOf(id) }) };
   });
   const exhibitor = byId(makeExhibitors(exhibitors));
   const meeting = byId(makeMeetings(time, now));
