@@ -23,8 +23,7 @@ import { BlockedUsersViewModel } from './blocked-users.view-model';
                 matButton="outlined"
                 type="button"
                 [attr.aria-busy]="view()?.inProgress?.includes(it.id)"
-                aria-label="Unblock {{ it.person?.fullName }}"
-                i18n-aria-label="@@settings_lib.settings.security_prefs.unblock_person"
+                [attr.aria-label]="unblock(it.person?.fullName)"
                 (click)="viewModel.handle(it.event)"
               >
                 <ng-container i18n="@@settings_lib.settings.security_prefs.unblock">Unblock</ng-container>
@@ -50,4 +49,8 @@ import { BlockedUsersViewModel } from './blocked-users.view-model';
 export class BlockedUsersComponent {
   protected readonly viewModel = inject(BlockedUsersViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+
+  protected unblock(name = ''): string {
+    return $localize`:@@settings_lib.settings.security_prefs.unblock_person:Unblock ${name}:name:`;
+  }
 }
