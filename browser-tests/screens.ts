@@ -36,6 +36,9 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: `/ngx-signin/password-reset/resend/${anna}`, title: mailSent },
     { address: `/ngx-signin/password-reset/use/${link({ actionType: 'PASSWORD_RESET', email: anna })}`, title: 'New password' },
     { address: `/ngx-signin/email-validation/send/${anna}`, title: mailSent },
+    { address: '/ngx-signin/whitelabel/login/quayside', title: 'Quayside Fairs' },
+    { address: '/ngx-signin/scan', title: 'Scan QR code' },
+    { address: '/ngx-signin/ticket/claim/sample', title: 'Your ticket was found' },
     { address: '/ngx-signin/ticket/email', title: 'Join event or community' },
     { address: '/ngx-signin/ticket/email/select', title: 'Who is the ticket for?' },
     { address: '/ngx-signin/ticket/code', title: 'Enter join code manually' },
@@ -95,6 +98,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/settings/beta-features', title: 'Beta features' },
     { address: '/settings/bug-report', title: 'Report a bug' },
     { address: '/settings/bot', title: 'Bot' },
+    { address: '/ngx-signin/primary-email/select', title: 'Primary email address' },
+    { address: '/ngx-signin/primary-email/sent/anna@work.test', title: mailSent },
     { address: '/org/unknown/home', title: 'Home' },
     { address: '/org/closed/home', title: 'This network has been disabled' },
     {

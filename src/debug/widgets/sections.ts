@@ -28,6 +28,7 @@ import { RecordingsSection } from './recordings.section';
 import { RowsSection } from './rows.section';
 import { ScannerSection } from './scanner.section';
 import { SearchSection } from './search.section';
+import { SigninSection } from './signin.section';
 import { TimesSection } from './times.section';
 import { TranslatedTextSection } from './translated-text.section';
 import { UploadsSection } from './uploads.section';
@@ -68,4 +69,5 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Live chat', component: LiveChatSection },
   { title: 'Videos', component: VideoSection },
   { title: 'Help', component: HelpSection },
+  { title: 'Sign-in', component: SigninSection },
 ];

@@ -1,0 +1,85 @@
+import { rmSync } from 'node:fs';
+import { Tokens } from '../../sample-backend/server/tokens';
+import { expect, phone, test } from '../fixtures';
+import { cameraClip } from '../qr-scan/camera-clip';
+
+const tokens = new Tokens('sample-password');
+
+for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': phone }))
+  test.describe(`on ${device}`, () => {
+    test.use(options);
+
+    for (const [way, title] of [
+      ['An invitation to the Sample Expo', 'You are invited'],
+      ['The join code EXPO', 'You are invited'],
+      ['The Harbour Summit', 'Join Harbour Summit'],
+      ["A visitor's link", 'Programme'],
+      ['Quayside Fairs', 'Quayside Fairs'],
+    ] as const)
+      test(`${way} leads newcomers into the app`, async ({ app, page }) => {
+        await app.open('/sample/');
+        await page.getByRole('link', { name: way }).click();
+        await expect(page.getByRole('heading', { name: title, level: 1 })).toBeVisible();
+      });
+
+    test('the address for networking is changed, with an error for one in use', async ({ app, backend, page }) => {
+      const programme = tokens.signLink({ actionType: 'ORG', orgId: 'expo', actionTarget: 'LECTURES' }, {});
+      await app.signIn('anna');
+      await app.open(`/#/ngx-signin/primary-email/select?hyperlink=${programme}`);
+      const address = page.getByLabel('Email address');
+      await expect(address).toHaveValue('anna@sample.test');
+      await expect(page.getByRole('button', { name: 'Keep as primary' })).toBeVisible();
+
+      const add = page.getByRole('button', { name: 'Add new primary email address' });
+      await address.fill('ben@sample.test');
+      await add.click();
+      await expect(page.getByRole('alert')).toHaveText('This email address belongs to another account.');
+      await address.fill('anna@work.test');
+      await add.click();
+      await expect(page.getByText('We have sent an email to anna@work.test')).toBeVisible();
+      await page.getByRole('button', { name: 'Continue' }).click();
+      await page.getByRole('heading', { name: 'Programme', level: 1 }).waitFor();
+
+      await app.open('/favicon.svg');
+      await app.open((await backend.newestMail()).link);
+      await page.getByRole('heading', { name: 'Programme', level: 1 }).waitFor();
+      await app.open('/favicon.svg');
+      await app.open('/#/ngx-signin/primary-email/select');
+      await expect(address).toHaveValue('anna@work.test');
+      await address.fill('anna@sample.test');
+      await page.getByRole('button', { name: 'Use as primary email address' }).click();
+      await app.userButton.waitFor();
+    });
+  });
+
+test("an agency's page logs in with the agency's own provider", async ({ app, page }) => {
+  await app.open('/#/ngx-signin/whitelabel/login/quayside');
+  await page.getByRole('button', { name: 'Log in with Quayside ID' }).click();
+  await page.getByRole('button', { name: 'Anna Wintermoor' }).click();
+  await expect(app.userButton).toBeVisible({ timeout: 15_000 });
+});
+
+test('the owner of a ticket proves the address that an invitation names', async ({ app, backend, page }) => {
+  const invitation = { actionType: 'ORG_INVITE', orgId: 'expo', ownerEmail: 'paul@sample.test', interactive: false } as const;
+  await app.open(`/#/action/${tokens.signLink(invitation, {})}`);
+  await page.getByRole('button', { name: 'Start now!' }).click();
+  await expect(page.getByRole('heading', { name: 'We have sent you an email!' })).toBeVisible();
+  expect(await backend.newestMail()).toMatchObject({ to: 'paul@sample.test' });
+});
+
+test.describe('with a camera', () => {
+  test.use({
+    launchOptions: async ({ launchOptions }, use) => {
+      const clip = cameraClip('EXPO');
+      const camera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', `--use-file-for-fake-video-capture=${clip}`];
+      await use({ ...launchOptions, args: camera });
+      rmSync(clip);
+    },
+  });
+
+  test('a join code is scanned', async ({ app, page }) => {
+    await app.open('/#/ngx-signin/ticket/email');
+    await page.getByRole('button', { name: 'Scan QR code' }).click();
+    await expect(page.getByRole('heading', { name: 'Your ticket was found' })).toBeVisible({ timeout: 15_000 });
+  });
+});
