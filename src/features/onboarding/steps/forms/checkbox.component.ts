@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { StepFrameComponent } from '../../frame/step-frame.component';
-import { type Choice, ChoicesComponent } from './choices.component';
+import { ChoicesComponent } from './choices.component';
 import { KeywordStep } from './keyword-step';
 import { OwnKeywordComponent } from './own-keyword.component';
 
@@ -34,6 +34,4 @@ import { OwnKeywordComponent } from './own-keyword.component';
   `,
   styleUrl: './keywords.scss',
 })
-export class OnboardStepCheckboxComponent extends KeywordStep {
-  protected readonly choices = computed<readonly Choice[]>(() => this.offered().map((key) => ({ key, label: this.labelOf(key) })));
-}
+export class OnboardStepCheckboxComponent extends KeywordStep {}

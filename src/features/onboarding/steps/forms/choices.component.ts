@@ -6,6 +6,8 @@ export interface Choice {
   readonly key: string;
   readonly label: string;
   readonly logo?: string;
+  /** That organisers have picked. */
+  readonly color?: string;
 }
 
 /** Answers as large rows: one can be chosen, or several with `isMultiple`. Emits the key of the row that the user has pressed. */

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { MatExpansionModule } from '@angular/material/expansion';
 import { MatIcon } from '@angular/material/icon';
-import { ChipsModule } from '@ui-kit/material/chips';
 import { StepFrameComponent } from '../../frame/step-frame.component';
+import { KeywordChipsComponent } from './keyword-chips.component';
 import { KeywordStep } from './keyword-step';
 import { OwnKeywordComponent } from './own-keyword.component';
 
@@ -10,7 +10,7 @@ import { OwnKeywordComponent } from './own-keyword.component';
 @Component({
   selector: 'kiv-onboard-lib-step-form-hierarchical',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChipsModule, MatExpansionModule, MatIcon, OwnKeywordComponent, StepFrameComponent],
+  imports: [KeywordChipsComponent, MatExpansionModule, MatIcon, OwnKeywordComponent, StepFrameComponent],
   templateUrl: './hierarchical.component.html',
   styleUrls: ['./keywords.scss', './hierarchical.component.scss'],
 })
@@ -21,7 +21,12 @@ export class OnboardStepHierarchicalComponent extends KeywordStep {
     return sections.map(({ title, keywords }, index) => {
       const offered = keywords.length ? keywords : [title];
       const hasOneOf = (chosen: readonly string[]) => offered.some((it) => chosen.includes(it));
-      return { title, offered, isChosen: hasOneOf(this.chosen()), isOpenAtFirst: !index || hasOneOf(this.known()) };
+      return {
+        ...this.choiceOf(title),
+        choices: offered.map((it) => this.choiceOf(it)),
+        isChosen: hasOneOf(this.chosen()),
+        isOpenAtFirst: !index || hasOneOf(this.known()),
+      };
     });
   });
 }

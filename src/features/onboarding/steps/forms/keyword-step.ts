@@ -1,6 +1,7 @@
 import { computed, Directive, input, linkedSignal, output } from '@angular/core';
 import { type KeywordForm, keywordLimits, offeredKeywords } from '../../flow/form-answers';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
+import type { Choice } from './choices.component';
 
 type Kind = KeywordForm['kind'] | 'OnboardFormTopics';
 type KeywordStepView = { [K in Kind]: StepView<K> }[Kind];
@@ -41,10 +42,12 @@ export abstract class KeywordStep {
     return $localize`:@@onboard_lib.step_multiselect.keyword:Click on keyword to select/deselect (${this.count()}:selected:/${most}:countMax:)`;
   });
 
-  protected labelOf(keyword: string): string {
+  protected readonly choices = computed(() => this.offered().map((keyword) => this.choiceOf(keyword)));
+
+  protected choiceOf(key: string): Choice {
     const { organization } = this.view();
     const labels = this.form().kind === 'OnboardFormTopics' ? organization?.topicLabels : organization?.keywordLabels;
-    return labels?.get(keyword) ?? keyword;
+    return { key, label: labels?.get(key) ?? key, color: organization?.keywordColors.get(key) };
   }
 
   protected toggle(keyword: string): void {

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
 import { searchText } from '@core/values/search-text';
-import { ChipsModule } from '@ui-kit/material/chips';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { StepFrameComponent } from '../../frame/step-frame.component';
+import { KeywordChipsComponent } from './keyword-chips.component';
 import { KeywordStep } from './keyword-step';
 import { OwnKeywordComponent } from './own-keyword.component';
 
@@ -10,7 +10,7 @@ import { OwnKeywordComponent } from './own-keyword.component';
 @Component({
   selector: 'kiv-onboard-lib-step-form-multiselect',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChipsModule, OwnKeywordComponent, SearchInputComponent, StepFrameComponent],
+  imports: [KeywordChipsComponent, OwnKeywordComponent, SearchInputComponent, StepFrameComponent],
   templateUrl: './multiselect.component.html',
   styleUrl: './keywords.scss',
 })
@@ -18,7 +18,7 @@ export class OnboardStepMultiselectComponent extends KeywordStep {
   protected readonly filter = signal('');
   protected readonly found = computed(() => {
     const text = searchText(this.filter());
-    return this.offered().filter((keyword) => searchText(this.labelOf(keyword)).includes(text));
+    return this.choices().filter(({ label }) => searchText(label).includes(text));
   });
 
   protected setOwnWord(word: string): void {

@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { StepFrameComponent } from '../../frame/step-frame.component';
-import { type Choice, ChoicesComponent } from './choices.component';
+import { ChoicesComponent } from './choices.component';
 import { KeywordStep } from './keyword-step';
 import { OwnKeywordComponent } from './own-keyword.component';
 
@@ -20,8 +20,6 @@ import { OwnKeywordComponent } from './own-keyword.component';
   `,
 })
 export class OnboardStepSingleKeywordComponent extends KeywordStep {
-  protected readonly choices = computed<readonly Choice[]>(() => this.offered().map((key) => ({ key, label: this.labelOf(key) })));
-
   protected setOnly(keyword: string): void {
     this.chosen.set([keyword]);
     this.ownWord.set('');
