@@ -63,3 +63,39 @@ test("others see on a newcomer's profile what the event has asked", async ({ app
   ];
   for (const answer of answers) await expect(page.getByRole('main').getByText(answer).first()).toBeVisible();
 });
+
+// The other kinds of questions. Together with the first test, this opens each kind.
+for (const [orgId, titles] of [
+  [
+    'summit',
+    [
+      'How I take part',
+      'What I offer',
+      'What I am looking for',
+      'What I want to hear about',
+      'When I am here',
+      'When I watch online',
+      'Will you join the pilot on a tour of the harbour?',
+      'Where to find me',
+    ],
+  ],
+  ['forum', ['What I offer', 'What I am looking for', 'When to call me', 'Papers worth reading', 'Pictures of your kerb']],
+] as const)
+  test(`everybody can answer the questions of ${orgId}`, async ({ app }) => {
+    const { page } = app;
+    const goOn = page.getByRole('button', { name: 'Next' });
+    await app.signIn('anna');
+    await app.open(`/#/onboarding?orgId=${orgId}`);
+    await expect(page.getByLabel('First name')).toHaveValue('Anna');
+    await goOn.click();
+    await expect(page.getByLabel('Job title')).toBeVisible();
+    await goOn.click();
+    for (const title of titles) {
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
+      expect(await violations(page)).toEqual([]);
+      if (await goOn.isDisabled()) await page.getByRole('checkbox').first().check();
+      await goOn.click();
+    }
+    await page.getByRole('button', { name: 'Get started' }).click();
+    await expect(page).toHaveURL(new RegExp(`/org/${orgId}/`));
+  });
