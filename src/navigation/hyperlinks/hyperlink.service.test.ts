@@ -18,6 +18,7 @@ import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { EventType } from '@repositories/organization/event-type';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { ticketApi } from '@repositories/ticket/ticket.api';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -36,6 +37,8 @@ interface Situation {
   readonly isLoggedIn?: boolean;
   /** Absent for somebody who is not in the event. */
   readonly profile?: { readonly isFirstRun: boolean };
+  /** The user's tickets for the event. */
+  readonly tickets?: readonly object[];
   readonly refusal?: string;
   readonly isForged?: boolean;
   readonly event?: { readonly isDisabled?: boolean; readonly iAmAdmin?: boolean; readonly isSpecialExists?: () => boolean };
@@ -50,7 +53,7 @@ const member = { isFirstRun: false };
 const me: Situation = { isLoggedIn: true };
 
 /** Opens the link, and returns which methods of the faked services were called, with their arguments. */
-async function open(action: HyperlinkAction, { isLoggedIn, profile, event, refusal, isForged }: Situation) {
+async function open(action: HyperlinkAction, { isLoggedIn, profile, event, tickets = [], refusal, isForged }: Situation) {
   const calls: unknown[] = [];
   const recorder = (): object =>
     new Proxy(
@@ -72,6 +75,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, profile, event, refus
   const deeds: readonly object[] = [blockApi.update, enrollmentApi.enroll];
   const answer = (call: object, request: object) => {
     if (call === hyperlinkApi.unshorten) return { success: true, hyperlink: isForged ? encodeHyperlink(start, 'x'.repeat(43)) : token };
+    if (call === ticketApi.findOwn) return { success: true, resultType: 'TICKET_LIST', tickets };
     if (deeds.includes(call)) calls.push(request);
     return refusal
       ? { success: false, message: refusal }
@@ -124,6 +128,8 @@ describe('HyperlinkService', () => {
     ['a further address', alias, me, ['redirectAfterLogin', undefined]],
     ['a further address before the login', alias, {}, ['gotoLoginEmail', undefined, 'LINK']],
     ['an event', start, me, ['goto', 'expo']],
+    ['an event that I have a ticket for', start, { ...me, tickets: [{}] }, ['gotoStartOrganization', 'expo']],
+    ['an event that I have entered with my ticket', start, { ...me, profile: member, tickets: [{}] }, ['goto', 'expo']],
     ['an event before the login', start, {}, ['gotoLoginEmail', undefined, 'LINK']],
     ['the way into an event', onboard, me, ['gotoStartOrganization', 'expo']],
     ['an invitation before the login', invite, {}, ['gotoTicketStartNow', 'expo', 'LINK']],

@@ -10,6 +10,7 @@ import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { TicketService } from '@repositories/ticket/ticket.service';
 import { filter, firstValueFrom } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
@@ -31,6 +32,7 @@ export class HyperlinkService {
   private readonly account = inject(AccountService);
   private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
+  private readonly tickets = inject(TicketService);
   private readonly signin = inject(LoginSigninLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
@@ -70,7 +72,10 @@ export class HyperlinkService {
       case 'PAGE':
       case 'PRODUCT':
       case 'POST':
-        return (await this.isReady(action, hyperlink)) && this.orgLinks.open(action);
+        if (!(await this.isReady(action, hyperlink))) return;
+        return (await this.hasUnusedTicket(action.orgId))
+          ? this.onboarding.gotoStartOrganization(action.orgId)
+          : this.orgLinks.open(action);
       case 'EVENT':
       case 'CHAT':
       case 'CONTACT_REQUEST':
@@ -95,6 +100,15 @@ export class HyperlinkService {
     }
     if (deeds.includes(target ?? action.actionType)) await this.checkSignature(hyperlink);
     return true;
+  }
+
+  /** Whether the user is not in the event yet, but has a ticket for it. */
+  private async hasUnusedTicket(orgId: string): Promise<boolean> {
+    if (!this.login.isLoginFull()) return false;
+    const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
+    if (profile !== false) return false;
+    const reply = await firstValueFrom(this.tickets.find({ text: '', orgId, onlyValidated: true }));
+    return reply.success && reply.resultType === 'TICKET_LIST' && reply.tickets.length > 0;
   }
 
   /** Visitors without an account may open links that only show an event's content. */
