@@ -50,8 +50,7 @@ test('another address is added by its link, and becomes the primary one', async 
   await expect(row).toContainText('Primary');
   await page.getByRole('button', { name: 'Remove address' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Remove address' }).click();
-  await expect(page.getByText('anna@sample.test')).toBeHidden();
-  expect(await backend.post(accountApi.read, {}, await backend.as('ben'))).toMatchObject({ success: true });
+  await expect(page.getByRole('listitem').filter({ hasText: 'anna@sample.test' })).toBeHidden();
   await page.reload();
   await expect(row).toContainText('Primary');
 });

@@ -180,7 +180,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   const users = accounts.map((account): Account => {
     const { id, isFirstRunComplete } = account;
     const history = isFirstRunComplete ? earlierLogins(now) : [];
-    return { ...account, history, ...plans[id], ...(id in accountRows && { photo: portraitUrl(id), ...workOf(id) }) };
+    return { ...account, history, ...plans[id], ...(id in accountRows && { photo: portraitUrl(id), ...workOf(account) }) };
   });
   const exhibitor = byId(makeExhibitors(exhibitors));
   const meeting = byId(makeMeetings(time, now));

@@ -96,10 +96,10 @@ export function member(orgId: string, account: Account, fields: Partial<Person> 
 }
 
 /** The same in an account as in its owner's profile. */
-export function workOf(accountId: string): Pick<Account, 'jobTitle' | 'companyName' | 'location' | 'country'> {
-  const [, , jobTitle, , companyName = ''] = accountRows[accountId] ?? [];
+export function workOf({ id, locale }: Pick<Account, 'id' | 'locale'>): Pick<Account, 'jobTitle' | 'companyName' | 'location' | 'country'> {
+  const [, , job, jobInGerman, companyName = ''] = accountRows[id] ?? [];
   const [, location] = workplaces.get(companyName) ?? [];
-  return { jobTitle, companyName, location, country: location && towns[location] };
+  return { jobTitle: locale === 'DE_DE' ? jobInGerman : job, companyName, location, country: location && towns[location] };
 }
 
 const workplaces = new Map([

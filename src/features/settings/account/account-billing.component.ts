@@ -11,22 +11,24 @@ import { AccountBillingViewModel } from './account-billing.view-model';
   providers: [AccountBillingViewModel],
   template: `
     <h2 i18n="@@settings_lib.settings.account_prefs.credit_card">Credit card</h2>
-    <div class="row">
-      @if (view().card; as digits) {
-        <span i18n="@@settings_lib.settings.account_prefs.card_digits">Card ending in {{ digits }}</span>
-        <button
-          matButton="outlined"
-          class="danger"
-          [attr.aria-busy]="view().inProgress"
-          (click)="viewModel.handle({ type: 'REMOVE_CARD' })"
-          i18n="@@settings_lib.settings.account_prefs.remove_card_btn"
-        >
-          Remove
-        </button>
-      } @else {
-        <span i18n="@@settings_lib.settings.account_prefs.no_credit_card">No credit card on file</span>
-      }
-    </div>
+    <ul>
+      <li class="row">
+        @if (view().card; as digits) {
+          <span i18n="@@settings_lib.settings.account_prefs.card_digits">Card ending in {{ digits }}</span>
+          <button
+            matButton="outlined"
+            class="danger"
+            [attr.aria-busy]="view().inProgress"
+            (click)="viewModel.handle({ type: 'REMOVE_CARD' })"
+            i18n="@@settings_lib.settings.account_prefs.remove_card_btn"
+          >
+            Remove
+          </button>
+        } @else {
+          <span i18n="@@settings_lib.settings.account_prefs.no_credit_card">No credit card on file</span>
+        }
+      </li>
+    </ul>
     @if (view().error; as error) {
       <p class="mv-error-note" role="alert">{{ error }}</p>
     }

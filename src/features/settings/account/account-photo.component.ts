@@ -84,6 +84,7 @@ export class AccountPhotoComponent {
     constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
     isRound: true,
   };
+  private known: UploadedFile = {};
 
   constructor() {
     const photo = computed(() => this.view().photo);
@@ -91,8 +92,12 @@ export class AccountPhotoComponent {
     // After a refusal too, which brings the former picture back.
     effect(() => {
       const url = photo();
-      if (!inProgress()) this.control.setValue({ url }, { emitEvent: false });
+      if (!inProgress()) this.control.setValue((this.known = { url }), { emitEvent: false });
     });
-    this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe(({ id }) => this.viewModel.handle({ type: 'SAVE', tempFileId: id }));
+    this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe((value) => {
+      if (value === this.known) return; // only its validity has changed
+      this.known = value;
+      this.viewModel.handle({ type: 'SAVE', tempFileId: value.id });
+    });
   }
 }

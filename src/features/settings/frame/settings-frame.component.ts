@@ -36,6 +36,9 @@ export class SettingsFrameComponent {
   protected readonly content = computed(() => components.get(this.view().page) ?? null);
 
   constructor() {
-    showMobileHeader(() => this.view().header);
+    showMobileHeader(
+      () => this.view().header,
+      (event) => this.viewModel.handle(event),
+    );
   }
 }

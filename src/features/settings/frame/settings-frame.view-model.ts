@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { MenuBarItem } from '@navigation/header/menu-bar.component';
 import type { MobileMenuItem } from '@navigation/header/menu-mobile.component';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { HistoryService } from '@navigation/history/history.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
@@ -9,7 +11,7 @@ import { map, type Observable } from 'rxjs';
 import { type SettingsPage, settingsPages } from './settings-pages';
 
 export interface SettingsFrameView {
-  readonly header: MobileHeader;
+  readonly header: MobileHeader<SettingsFrameEvent>;
   /** Undefined in the list of a phone. */
   readonly page?: SettingsPage;
   readonly menu: readonly { readonly title: string; readonly items: readonly SettingsMenuItem[] }[];
@@ -17,10 +19,7 @@ export interface SettingsFrameView {
 
 type SettingsMenuItem = MenuBarItem<SettingsFrameEvent> & MobileMenuItem<SettingsFrameEvent>;
 
-export interface SettingsFrameEvent {
-  readonly type: 'OPEN';
-  readonly page: SettingsPage;
-}
+export type SettingsFrameEvent = { readonly type: 'OPEN'; readonly page: SettingsPage } | { readonly type: 'BACK' };
 
 const groups = [
   ['ACCOUNT', $localize`:@@settings_lib.menu.group.account:Account`],
@@ -30,13 +29,20 @@ const groups = [
 @Injectable()
 export class SettingsFrameViewModel {
   private readonly routes = inject(SettingsLibRouteService);
+  private readonly history = inject(HistoryService);
+  private readonly historyRoutes = inject(HistoryRouteService);
   private readonly screen = injectScreen();
   readonly isPhone = this.screen.isPhone;
 
   private readonly page =
     settingsPages.find(({ screen: { desktop, phone } }) => this.screen.state === (this.isPhone ? phone : desktop)) ??
     (this.isPhone ? undefined : settingsPages[0]);
-  private readonly header: MobileHeader = { title: this.page?.label ?? this.screen.title, showGoBackButton: true, hidesTabBar: true };
+  private readonly header: MobileHeader<SettingsFrameEvent> = {
+    title: this.page?.label ?? this.screen.title,
+    showGoBackButton: true,
+    backEvent: this.page && { type: 'BACK' },
+    hidesTabBar: true,
+  };
 
   readonly view: Observable<SettingsFrameView> = inject(AccountService).account.pipe(
     map((account) => {
@@ -50,6 +56,9 @@ export class SettingsFrameViewModel {
     switch (event.type) {
       case 'OPEN':
         return void event.page.open(this.routes);
+      case 'BACK':
+        // Without a history, as after a change of the language, the list is above the page.
+        return void (this.history.parent() ? this.historyRoutes.up() : this.routes.gotoIndex());
     }
   }
 
