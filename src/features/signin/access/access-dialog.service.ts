@@ -17,7 +17,7 @@ export class AccessDialogService implements AccessDialog {
       data: way,
       panelClass: 'kiv-access-dialog',
       ariaLabel: $localize`:@@login_code_lib.search_ticket_code.title:Join event or community`,
-      autoFocus: isPhone ? 'dialog' : 'input', // on a phone, focusing the input would open the keyboard
+      autoFocus: 'dialog', // its content takes the focus
       ...(isPhone ? { width: '100vw', maxWidth: '100vw', maxHeight: '100dvh', position: { bottom: '0' } } : { width: '440px' }),
     });
     if (isPhone) closeOnBack({ close: () => dialog.close(), closed: dialog.afterClosed() });

@@ -1,9 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { MatDialogRef } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ConfigService } from '@core/config/config.service';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { LoginService } from '@core/session/login.service';
 import type { AccessWay } from '@navigation/signin/access-dialog';
@@ -40,6 +42,8 @@ export class AccessComponent implements OnInit {
   /** Stays the same. */
   readonly way = input.required<AccessWay>();
 
+  /** The page shows the logo itself. */
+  protected readonly isDialog = !!inject(MatDialogRef, { optional: true });
   protected readonly website = inject(ConfigService).website;
   protected readonly viewModel = inject(AccessViewModel);
   protected readonly view = toSignal(this.viewModel.view);
@@ -47,6 +51,14 @@ export class AccessComponent implements OnInit {
   /** An e-mail address, or a join code. */
   protected readonly text = new FormControl('', { nonNullable: true, validators: Validators.required });
   protected readonly form = new FormGroup({ text: this.text });
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const isSearching = computed(() => this.view()?.page.page === 'SEARCH');
+    // On a phone, focusing the field would open the keyboard.
+    if (this.isDialog && !inject(DeviceDetectService).isPhone)
+      afterRenderEffect(() => isSearching() && element.querySelector('input')?.focus());
+  }
 
   ngOnInit(): void {
     const { orgId, conferenceCode = '' } = this.way();
