@@ -34,6 +34,7 @@ import { GroupService } from './group/group.service';
 import { LectureInviteService } from './lecture-invite/lecture-invite.service';
 import { EventLectureService } from './lecture/lecture.service';
 import { LivestreamService } from './livestream/livestream.service';
+import { OrgProfileService } from './org-profile/org-profile.service';
 import { SpeakerService } from './org-profile/speaker.service';
 import { OrgMatchService } from './search/org-match.service';
 import { OrgProfileSearchService } from './search/org-profile-search.service';
@@ -132,10 +133,17 @@ describe('the format of the real backend', () => {
         geo: { countries: [], regions: [] },
       },
     ],
+    ['/api/v1/org/join', () => get(OrgProfileService).join(orgId, { orgId }, { visit: [] }), { orgId, auth: { orgId }, visit: [] }],
     ['/api/v1/org/profile/match', () => get(OrgMatchService).orgMatchList(orgId).start({}), { orgId }],
     ['/api/v2/org/profile/list', () => get(OrgProfileSearchService).participants(orgId).start({}), { orgId, limit: 50, cursor: '' }],
     ['/api/v1/contact/list/own', () => get(ContactService).ownContacts(true), { limit: 100, cursor: '' }],
     ['/api/v1/contact/detail-multi', () => get(ContactService).contactModel('ann', true), { accountIdList: ['ann'] }],
+    [
+      '/api/v1/account/change-password',
+      () => get(AccountService).changePassword('old', 'new'),
+      { oldPassword: 'old', newPassword: 'new' },
+    ],
+    ['/api/v1/account/send-delete', () => get(AccountService).sendDeleteAccountVerificationEmail(), {}],
     ['/api/v1/account/alias/add', () => get(AccountService).addEmailAlias({ token: 'link', action }), { hyperlink: 'link', action }],
     [
       '/api/v1/org/ticket/find-no-auth',

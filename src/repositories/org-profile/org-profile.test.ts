@@ -127,11 +127,12 @@ describe('OrgProfileService', () => {
 
   it('prefills the form to join, also before the login, but never with that of another event', async () => {
     const profile = { profileId: 'ann', mtime: 1, tickets: [], isPublished: true, firstName: 'Ann' };
-    answer = () => ({ success: true, orgId: 'expo', profile, constraint: { category: 'town', course: 'HYBRID' } });
+    answer = () => ({ success: true, orgId: 'expo', profile, constraint: { category: 'town', course: 'HYBRID' }, speakers: ['ida'] });
     const prefill = (orgId: string) => lastValueFrom(profiles.prefill(orgId, {}));
     expect(await prefill('expo')).toMatchObject({
       orgProfile: { fullName: 'Ann', tickets: [] },
       constraint: { category: 'town', course: Course.HYBRID },
+      speakers: ['ida'],
     });
     logIn(asAnn);
     expect(await prefill('summit')).toEqual({ success: false });

@@ -66,14 +66,14 @@ export function formDetails(answers: FormAnswers, { onboardForm }: Event, profil
     const offered = new Set(forms.flatMap(offeredKeywords));
     return [...new Set([...profile[target].filter((it) => !offered.has(it)), ...forms.flatMap((form) => answers.keywords[form.id] ?? [])])];
   };
-  const ownWords = keywordForms.flatMap(({ writein }) => (writein ? [[writein, answers.writein[writein] ?? '']] : []));
+  const ownWords = keywordForms.flatMap(({ writein }) => (writein ? [[writein, answers.writein[writein] ?? ''] as const] : []));
   const days = (days: readonly Day[]) => days.map((day) => day.toJson());
   return {
     category: answers.category ?? null,
     isLocal: isAsked('OnboardFormLocalOrRemote') ? answers.isLocal : profile.isLocalWhenHybrid,
     keywords: chosen('keywords'),
     seeking: chosen('seeking'),
-    writein: Object.fromEntries([...profile.writein, ...ownWords].filter(([, text]) => text)),
+    writein: Object.fromEntries([...new Map([...profile.writein, ...ownWords])].filter(([, text]) => text)),
     text: isAsked('OnboardFormText') ? answers.text : profile.text,
     topics: isAsked('OnboardFormTopics') ? answers.topics : profile.topics,
     visit: days(isAsked('OnboardFormVisitDays') ? answers.visitDays : profile.visitDays),
