@@ -50,6 +50,14 @@ export class App {
     return this.page.getByRole('navigation', { name: 'Main' }).getByRole('button', { name });
   }
 
+  /** Answers none of the questions that come before an event, or before the first screen of a new account. */
+  async skipQuestions(): Promise<void> {
+    const skip = this.page.getByRole('button', { name: 'Skip', exact: true });
+    await skip.waitFor();
+    const steps = await this.page.getByRole('progressbar').getAttribute('max');
+    for (let step = 0; step < Number(steps); step++) await skip.click();
+  }
+
   async logOut(): Promise<void> {
     if (await this.page.evaluate(() => document.body.classList.contains('is-phone'))) await this.tab('Chats').click();
     await this.userButton.click();

@@ -117,6 +117,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
   ],
 
   nina: [
+    { address: '/onboarding', title: 'What is your name?' },
+    { address: '/onboarding?orgId=expo', title: 'What is your name?' },
     {
       address: '/org/summit/home',
       title: 'You are not a member of this network',

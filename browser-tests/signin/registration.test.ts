@@ -33,6 +33,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await button(app, 'Sign up').click();
       await expect(heading(app, 'We have sent you an email!')).toBeVisible();
       await openMail(app, backend, email, 'Please confirm your e-mail address');
+      await app.skipQuestions();
       await expect(app.userButton).toBeVisible();
       await app.page.reload();
       await expect(app.userButton).toBeVisible();

@@ -36,6 +36,7 @@ test.describe('in the app', () => {
     await page.goto('/sample/');
     await page.getByRole('link', { name: (await backend.newestMail()).link! }).click();
     await expectSession(page, { email: ada.email, scope: ['LOGIN', 'LOGIN_LINK'] });
+    await app.skipQuestions();
     await expect(page).toHaveURL(/#\/inbox/);
     await page.reload();
     await expect(page.getByRole('heading', { name: 'Inbox' })).toBeVisible();

@@ -26,6 +26,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await page.getByRole('button', { name: 'Login', exact: true }).click();
       await page.getByLabel('Password', { exact: true }).fill('sample-password');
       await page.getByRole('button', { name: 'Login', exact: true }).click();
+      await app.skipQuestions();
 
       const event = page.getByRole('heading', { name: 'Programme' });
       await event.waitFor();
@@ -61,6 +62,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
 
 test('somebody without account chooses one of several tickets, and joins with it', async ({ app, backend }) => {
   const { page } = app;
+  await backend.control('change', { kind: 'event', id: 'summit', fields: { onboardForm: [] } }); // some of them must be answered
   await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
   await app.open((await backend.newestMail()).link);
   await page.getByRole('heading', { name: 'Your tickets were found' }).waitFor();
@@ -73,6 +75,7 @@ test('somebody without account chooses one of several tickets, and joins with it
   await page.getByRole('button', { name: 'Sign up' }).click();
   await page.getByLabel('Password', { exact: true }).fill('long enough');
   await page.getByRole('button', { name: 'Sign up' }).click();
+  await app.skipQuestions();
   await page.getByRole('heading', { name: 'Harbour Summit' }).waitFor();
 
   await app.logOut();
@@ -94,6 +97,7 @@ test('an invitation by e-mail makes the account, and says why when it cannot', a
   await start.click();
   await expect(page.getByRole('alert')).toHaveText('Rate limit exceeded, please try again later');
   await start.click();
+  await app.skipQuestions();
   await page.getByRole('heading', { name: 'Programme' }).waitFor();
 });
 
@@ -127,6 +131,7 @@ test('a join code leads into its event, and an unknown one nowhere', async ({ ap
   await page.getByLabel('Enter join code').fill('expo');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Start into event' }).click();
+  await app.skipQuestions();
   await page.getByRole('heading', { name: 'Programme' }).waitFor();
 });
 

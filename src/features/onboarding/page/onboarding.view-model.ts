@@ -27,6 +27,7 @@ import { accountChanges, joinDetails, knownAnswers, type Newcomer, stepsFor } fr
 type Current = { [K in OnboardStep['kind']]: { readonly kind: K; readonly step: StepView<K> } }[OnboardStep['kind']];
 
 export interface OnboardingView {
+  /** What the user joins: the event, once it is known, or Mivora itself. */
   readonly event?: { readonly name: string; readonly dates?: string; readonly logo?: string; readonly background?: string };
   /** Missing while the flow loads, and if it cannot start. */
   readonly current?: Current;
@@ -35,6 +36,8 @@ export interface OnboardingView {
 }
 
 export type OnboardingEvent = StepEvent | { readonly type: 'TRY_AGAIN' | 'GO_HOME' };
+
+const appName = $localize`:@@app.name:Mivora`;
 
 /** Asks the questions one by one, and joins the event with the answers. They live only as long as the page. */
 @Injectable()
@@ -71,7 +74,7 @@ export class OnboardingViewModel {
     this.joining.state,
   ]).pipe(
     map(([{ organization, flow }, stepId, starting, joining]) => {
-      const event = organization && this.show(organization);
+      const event = organization ? this.show(organization) : this.params.orgId ? undefined : { name: appName };
       if (!flow) return { event, error: starting.error };
       const { newcomer, answers } = flow;
       const steps = stepsFor(newcomer, answers.category);

@@ -1,0 +1,75 @@
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { violations } from '../accessibility';
+import { expect, phone, test } from '../fixtures';
+
+for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phone }))
+  test.describe(`on ${device}`, () => {
+    test.use(screen);
+
+    test('an invitation leads through the questions into the event, and the answers can be changed later', async ({ app, backend }) => {
+      const { page } = app;
+      const title = page.getByRole('heading', { level: 1 });
+      const button = (name: string) => page.getByRole('button', { name, exact: true });
+      await app.open('/sample/');
+      await page.getByRole('link', { name: 'An invitation to the Sample Expo' }).click();
+      await button('Start now!').click();
+      await button('Login with email and password').click();
+      await page.getByLabel('Password', { exact: true }).fill('sample-password');
+      await button('Login').click();
+
+      await page.getByLabel('First name').fill('Antonina');
+      await button('Next').click();
+      await page.getByLabel('Job title').fill('Harbour pilot');
+      await button('Next').click();
+      await expect(title).toHaveText('What fits you best?');
+      await page.goBack();
+      await expect(page.getByLabel('Job title')).toHaveValue('Harbour pilot');
+
+      await page.reload();
+      await expect(page.getByLabel('First name')).toHaveValue('Antonina');
+      await button('Next').click();
+      await button('Next').click();
+      await page.getByText('Research').click();
+      await button('Next').click();
+      await expect(title).toHaveText('What I offer');
+      await button('Back').click();
+      await expect(page.getByRole('radio', { name: 'Research' })).toBeChecked();
+
+      await backend.control('fail', { path: orgProfileApi.join.url, reason: 'HYPERLINK_EXPIRED' });
+      while (await button('Next').isVisible()) await button('Next').click();
+      await button('Get started').click();
+      await expect(page.getByRole('alert')).toHaveText('Link expired.');
+      expect(await violations(page)).toEqual([]);
+      await button('Get started').click();
+      await expect(title).toHaveText('Programme');
+
+      await app.open('/#/onboarding?orgId=expo');
+      await expect(page.getByLabel('First name')).toHaveValue('Antonina');
+      await button('Next').click();
+      await button('Next').click();
+      await expect(page.getByRole('radio', { name: 'Research' })).toBeChecked();
+    });
+  });
+
+test('the event takes the place of its questions in the history', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [] } });
+  await app.signIn('anna');
+  await app.open('/#/inbox/list');
+  await app.userButton.click();
+  await page.getByRole('button', { name: 'Edit Profile' }).click();
+  await app.skipQuestions();
+  await expect(page).toHaveURL(/org\/expo/);
+  await page.goBack();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Inbox');
+});
+
+test('somebody without an invitation reads why the event is closed to them', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('nina');
+  await app.open('/#/onboarding?orgId=summit');
+  await expect(page.getByRole('heading')).toHaveText('You need an invitation or a ticket of your own for this event.');
+  expect(await violations(page)).toEqual([]);
+  await page.getByRole('button', { name: 'Go Home' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Inbox');
+});
