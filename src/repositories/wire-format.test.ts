@@ -138,11 +138,7 @@ describe('the format of the real backend', () => {
     ['/api/v2/org/profile/list', () => get(OrgProfileSearchService).participants(orgId).start({}), { orgId, limit: 50, cursor: '' }],
     ['/api/v1/contact/list/own', () => get(ContactService).ownContacts(true), { limit: 100, cursor: '' }],
     ['/api/v1/contact/detail-multi', () => get(ContactService).contactModel('ann', true), { accountIdList: ['ann'] }],
-    [
-      '/api/v1/account/change-password',
-      () => get(AccountService).changePassword('old', 'new'),
-      { oldPassword: 'old', newPassword: 'new' },
-    ],
+    ['/api/v1/account/change-password', () => get(AccountService).changePassword('old', 'new'), { oldPassword: 'old', newPassword: 'new' }],
     ['/api/v1/account/send-delete', () => get(AccountService).sendDeleteAccountVerificationEmail(), {}],
     ['/api/v1/account/alias/add', () => get(AccountService).addEmailAlias({ token: 'link', action }), { hyperlink: 'link', action }],
     [
