@@ -79,7 +79,11 @@ for (const [orgId, titles] of [
       'Where to find me',
     ],
   ],
-  ['forum', ['What I offer', 'What I am looking for', 'When to call me', 'Papers worth reading', 'Pictures of your kerb']],
+  // The last step, an intro video, has the button "Get started".
+  [
+    'forum',
+    ['What I offer', 'What I am looking for', 'When to call me', 'Papers worth reading', 'Pictures of your kerb', 'Show your face'],
+  ],
 ] as const)
   test(`everybody can answer the questions of ${orgId}`, async ({ app }) => {
     const { page } = app;

@@ -76,7 +76,8 @@ test('somebody without account chooses one of several tickets, and joins with it
   await page.getByLabel('Password', { exact: true }).fill('long enough');
   await page.getByRole('button', { name: 'Sign up' }).click();
   await app.skipQuestions();
-  await page.getByRole('heading', { name: 'Harbour Summit' }).waitFor();
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
+  await expect(page.getByRole('button', { name: 'Harbour Summit' })).toBeVisible();
 
   await app.logOut();
   await page.getByRole('heading', { name: 'Welcome' }).waitFor();

@@ -19,6 +19,7 @@ export const outsidePages = {
     </form>`,
   ),
   thanks: page('Poll', '<h1>Thank you</h1><p>The sample backend counts no votes.</p>'),
+  welcome: page('Welcome', '<video src="/sample/media/talk.mp4" controls aria-label="Welcome"></video>'),
 };
 
 /** A page that is not the app's. `content` is HTML. */
@@ -40,6 +41,7 @@ export function page(title: string, content: string): string {
       input { flex: 1; min-width: 0; border: 0; font: inherit; }
       input[type=radio] { flex: none; width: 1.125rem; height: 1.125rem; margin: 0; }
       button { margin-top: 0.5rem; border: 0; background: #3d47a8; color: white; font: inherit; font-weight: bold; }
+      video { position: fixed; inset: 0; width: 100%; height: 100%; background: black; }
       .choice { margin: 0; border: 1px solid #d5d8e4; background: white; color: #1c2030; text-align: start; }
     </style>
   </head>

@@ -20,6 +20,7 @@ export const sampleDeployment = {
   },
   fallbackConferenceCodes: { townway: 'EXPO' },
   alwaysAllowedOrgIds: ['welcome'],
+  introVideos: { forum: '/sample/welcome' },
   sessionFullTexts: {
     summit: '<p>Every seat is taken. Seats that stay empty are given away <strong>five minutes before the start</strong>, at the door.</p>',
   },
