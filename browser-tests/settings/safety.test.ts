@@ -4,6 +4,7 @@ import { accountApi } from '../../src/repositories/account/account.api';
 import { blockApi } from '../../src/repositories/block/block.api';
 import { bugApi } from '../../src/repositories/bug-report/bug.api';
 import { chatApi } from '../../src/repositories/chat/chat.api';
+import { violations } from '../accessibility';
 import { expect, test } from '../fixtures';
 
 const nothing = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
@@ -53,6 +54,52 @@ test('a refused choice of e-mails is taken back', async ({ app, backend, page })
   await page.getByRole('radio', { name: 'None' }).click();
   await page.reload();
   await expect(page.getByRole('radio', { name: 'None' })).toBeChecked();
+});
+
+test("the header's button opens what the user prefers", async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/notification');
+  await page.getByRole('switch', { name: 'Open the inbox instead of a list over the page' }).click();
+  await page.reload();
+  await page.getByRole('button', { name: 'Open chats popup' }).click();
+  await expect(page.getByRole('heading', { name: 'Inbox', level: 1 })).toBeAttached();
+  await expect(page.getByRole('dialog', { name: 'Open chats popup' })).toBeHidden();
+});
+
+test('another account is connected, and disconnected again', async ({ app, context, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/permission');
+  await page.getByRole('button', { name: 'Connect Google' }).click();
+  await page.getByRole('checkbox', { name: 'My contacts' }).click();
+  await page.getByRole('checkbox', { name: 'My calendar' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('alert')).toHaveText('Choose at least one.');
+  expect(await violations(page)).toEqual([]);
+  await page.getByRole('checkbox', { name: 'My calendar' }).click();
+  const opened = context.waitForEvent('page');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  const provider = await opened;
+  expect(provider.url()).toContain('/ext/google/login?contact=false&calendar=true&incremental=true');
+  await provider.getByRole('button', { name: 'Allow' }).click();
+
+  const disconnect = page.getByRole('button', { name: 'Disconnect' });
+  await disconnect.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Disconnect' }).click();
+  await expect(disconnect).toBeHidden();
+});
+
+test('testers see the edition of another agency, and the general one again', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/beta-features');
+  const edition = page.getByLabel('Edition of an agency');
+  await edition.fill('nobody');
+  await edition.press('Enter');
+  await expect(page.getByRole('alert')).toHaveText('This agency has no edition of its own.');
+  for (const agencyId of ['townway', '']) {
+    await edition.fill(agencyId);
+    await Promise.all([page.waitForEvent('load'), edition.press('Enter')]);
+    await expect(edition).toHaveValue(agencyId);
+  }
 });
 
 test('the colours change at once, and stay', async ({ app, page }) => {
