@@ -1,6 +1,6 @@
 import { PlatformLocation } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { BehaviorSubject, distinctUntilChanged, map, type Observable } from 'rxjs';
+import { BehaviorSubject } from 'rxjs';
 
 /** The key in the state of the browser's history. */
 const KEY = 'onboardingStep';
@@ -14,24 +14,20 @@ export class StepHistory {
   private readonly location = inject(PlatformLocation);
   /** The steps that the user has come through, the first one excepted. */
   private steps: readonly string[] = [];
-  private readonly position = new BehaviorSubject(0);
 
   /** The id of the step that the user is at; undefined for the first one. */
-  readonly stepId: Observable<string | undefined> = this.position.pipe(
-    map((position) => this.steps[position - 1]),
-    distinctUntilChanged(),
-  );
+  readonly stepId = new BehaviorSubject<string | undefined>(undefined);
 
   constructor() {
-    inject(DestroyRef).onDestroy(this.location.onPopState(() => this.position.next(this.read())));
+    inject(DestroyRef).onDestroy(this.location.onPopState(() => this.stepId.next(this.steps[this.position() - 1])));
     void this.rewind(); // after a reload, when the entries are those of the former flow
   }
 
   goOn(stepId: string): void {
-    const position = this.position.value;
+    const position = this.position();
     this.steps = [...this.steps.slice(0, position), stepId];
     this.location.pushState({ [KEY]: position + 1 }, '', this.location.href);
-    this.position.next(position + 1);
+    this.stepId.next(stepId);
   }
 
   back(): void {
@@ -40,7 +36,7 @@ export class StepHistory {
 
   /** Returns to the entry in which the flow has begun, so that the next screen takes its place. */
   async rewind(): Promise<void> {
-    const position = this.read();
+    const position = this.position();
     if (!position) return;
     const isThere = new Promise<void>((resolve) => {
       const stop = this.location.onPopState(() => {
@@ -52,7 +48,7 @@ export class StepHistory {
     await isThere;
   }
 
-  private read(): number {
+  private position(): number {
     return (this.location.getState() as { [KEY]?: number } | null)?.[KEY] ?? 0;
   }
 }

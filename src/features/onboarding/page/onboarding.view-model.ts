@@ -57,6 +57,8 @@ export class OnboardingViewModel {
   private readonly locale = inject(LocaleService).acceptLanguage();
 
   private readonly params: OnboardingParams = injectScreen().params;
+  private readonly orgId = this.params.orgId;
+  private readonly auth = { orgId: this.orgId, hyperlink: this.params.hyperlink, conferenceCode: this.params.conferenceCode };
   private readonly state = new ViewState<{
     readonly organization?: OrganizationModel;
     readonly flow?: { readonly newcomer: Newcomer; readonly answers: Answers };
@@ -74,18 +76,17 @@ export class OnboardingViewModel {
     this.joining.state,
   ]).pipe(
     map(([{ organization, flow }, stepId, starting, joining]) => {
-      const event = organization ? this.show(organization) : this.params.orgId ? undefined : { name: appName };
+      const event = organization ? this.show(organization) : this.orgId ? undefined : { name: appName };
       if (!flow) return { event, error: starting.error };
       const { newcomer, answers } = flow;
       const steps = stepsFor(newcomer, answers.category);
       const count = positionOf(stepId, steps) + 1;
-      const isLast = count >= steps.length;
       const step = joining.inProgress ? ({ kind: 'JOINING', stepId: 'JOINING' } as const) : steps[count - 1];
       if (!step) return { event, error: joining.error };
       const view: StepView = {
         step,
         progress: { count, total: steps.length },
-        error: isLast ? joining.error : undefined,
+        error: joining.error,
         answers,
         organization: newcomer.event?.organization,
         profile: newcomer.event?.profile,
@@ -103,10 +104,11 @@ export class OnboardingViewModel {
     switch (event.type) {
       case 'SUBMIT':
         this.answer(event.answers);
-        return void this.goOn();
+        return this.goOn();
       case 'SKIP':
-        return void this.goOn();
+        return this.goOn();
       case 'BACK':
+        this.joining.clearError();
         return this.history.back();
       case 'TRY_AGAIN':
         return this.state.value.flow ? this.join() : this.start();
@@ -121,8 +123,7 @@ export class OnboardingViewModel {
 
   /** Reads all that the questions depend on. Returns why that is not possible. */
   private async read(): Promise<string | undefined> {
-    const { orgId, ...access } = this.params;
-    const auth = { orgId, ...access };
+    const { orgId, auth } = this;
     const reading = this.accounts.known();
     if (!orgId) return this.begin({ account: await reading });
 
@@ -157,12 +158,13 @@ export class OnboardingViewModel {
     if (flow) this.state.update({ flow: { ...flow, answers: { ...flow.answers, ...answers } } });
   }
 
-  private async goOn(): Promise<void> {
+  private goOn(): void {
     const { flow } = this.state.value;
     if (!flow || this.joining.inProgress) return;
+    this.joining.clearError();
     void this.saveAccount();
     const steps = stepsFor(flow.newcomer, flow.answers.category);
-    const next = steps[positionOf(await firstValueFrom(this.history.stepId), steps) + 1];
+    const next = steps[positionOf(this.history.stepId.value, steps) + 1];
     if (next) this.history.goOn(next.stepId);
     else this.join();
   }
@@ -174,10 +176,10 @@ export class OnboardingViewModel {
   /** Returns why the user cannot join. */
   private async enter(): Promise<string | undefined> {
     const { newcomer, answers } = this.state.value.flow!;
-    const { orgId } = this.params;
+    const { orgId, auth } = this;
     await this.saveAccount();
     if (orgId && newcomer.event) {
-      const joined = await firstValueFrom(this.profiles.join(orgId, { ...this.params }, joinDetails(answers, newcomer.event)));
+      const joined = await firstValueFrom(this.profiles.join(orgId, auth, joinDetails(answers, newcomer.event)));
       if (!joined.success) return refusalText(joined);
       // Reads the event anew: a participant may see more of it than a visitor.
       await firstValueFrom(this.organizations.authorized({ orgId }));
