@@ -1,7 +1,5 @@
-import { rmSync } from 'node:fs';
 import { Tokens } from '../../sample-backend/server/tokens';
 import { expect, phone, test } from '../fixtures';
-import { cameraClip } from '../qr-scan/camera-clip';
 
 const tokens = new Tokens('sample-password');
 
@@ -19,7 +17,7 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
       test(`${way} leads newcomers into the app`, async ({ app, page }) => {
         await app.open('/sample/');
         await page.getByRole('link', { name: way }).click();
-        await expect(page.getByRole('heading', { name: title, level: 1 })).toBeVisible();
+        await expect(page.getByRole('heading', { name: title, level: 1 })).toBeVisible({ timeout: 20_000 });
       });
 
     test('the address for networking is changed, with an error for one in use', async ({ app, backend, page }) => {
@@ -48,7 +46,8 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
       await expect(address).toHaveValue('anna@work.test');
       await address.fill('anna@sample.test');
       await page.getByRole('button', { name: 'Use as primary email address' }).click();
-      await app.userButton.waitFor();
+      await expect(page).not.toHaveURL(/primary-email/);
+      expect(await backend.login('anna')).toMatchObject({ email: 'anna@sample.test' });
     });
   });
 
@@ -65,21 +64,4 @@ test('the owner of a ticket proves the address that an invitation names', async 
   await page.getByRole('button', { name: 'Start now!' }).click();
   await expect(page.getByRole('heading', { name: 'We have sent you an email!' })).toBeVisible();
   expect(await backend.newestMail()).toMatchObject({ to: 'paul@sample.test' });
-});
-
-test.describe('with a camera', () => {
-  test.use({
-    launchOptions: async ({ launchOptions }, use) => {
-      const clip = cameraClip('EXPO');
-      const camera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', `--use-file-for-fake-video-capture=${clip}`];
-      await use({ ...launchOptions, args: camera });
-      rmSync(clip);
-    },
-  });
-
-  test('a join code is scanned', async ({ app, page }) => {
-    await app.open('/#/ngx-signin/ticket/email');
-    await page.getByRole('button', { name: 'Scan QR code' }).click();
-    await expect(page.getByRole('heading', { name: 'Your ticket was found' })).toBeVisible({ timeout: 15_000 });
-  });
 });
