@@ -37,6 +37,7 @@ describe('a bug report', () => {
 
   it('contains the log, the start of the app and the device, and no link that logs in', () => {
     const report = send({ success: true }, 'This fails: https://x.test/#/link-auth/account/SECRET/HOME');
+    expect(post.mock.lastCall?.[0]).toMatchObject({ url: '/api/v1/bug/report' });
     expect(report).toMatchObject({
       log: [{ level: 'WARN', message: 'a line', date: expect.any(Number) }],
       startupTask: [{ message: 'Initial route (STARTED)' }, { message: 'Initial route (FINISHED)' }],
