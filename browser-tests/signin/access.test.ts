@@ -1,0 +1,71 @@
+import { organizationApi } from '../../src/repositories/organization/organization.api';
+import { ticketApi } from '../../src/repositories/ticket/ticket.api';
+import { violations } from '../accessibility';
+import { App, expect, phone, test } from '../fixtures';
+
+const heading = ({ page }: App, name: string) => page.getByRole('heading', { name, level: 1 });
+
+async function enterEmail({ page }: App, email: string): Promise<void> {
+  await page.getByLabel('Email address').fill(email);
+  await page.getByRole('button', { name: 'Continue' }).click();
+}
+
+for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': phone }))
+  test.describe(`on ${device}`, () => {
+    test.use(options);
+
+    test('visitors register from their visit, also twice in a row', async ({ app, backend, page }) => {
+      await app.open('/go/visitors');
+      const session = heading(app, 'Programme');
+      await session.waitFor();
+      for (const email of ['ada@sample.test', 'bea@sample.test']) {
+        await page.getByRole('button', { name: 'Participate' }).first().click();
+        await heading(app, 'Join Sample Expo').waitFor();
+        await enterEmail(app, email);
+        await expect(heading(app, 'We have sent you an email!')).toBeVisible();
+        await page.getByRole('button', { name: 'Close', exact: true }).click();
+        await expect(page.getByRole('dialog')).toBeHidden();
+      }
+      expect(await backend.newestMail()).toMatchObject({ to: 'bea@sample.test' });
+      await app.open('/favicon.svg');
+      await app.open((await backend.newestMail()).link);
+      await expect(page).toHaveURL(/onboarding\?orgId=expo/, { timeout: 20_000 });
+    });
+
+    test('a subscriber enters an event by the e-mail address, and somebody else does not', async ({ app, backend, page }) => {
+      await app.open('/go/summit');
+      await enterEmail(app, 'nina@sample.test');
+      await expect(page.getByRole('alert')).toHaveText('No valid subscription found for nina@sample.test. Please try again!');
+
+      await backend.control('fail', { path: ticketApi.sendListEmail.url, status: 500 });
+      await enterEmail(app, 'ben@sample.test');
+      await expect(page.getByRole('alert')).toContainText('An internal error occurred');
+      await enterEmail(app, 'ben@sample.test');
+      await heading(app, 'We have sent you an email (ticket found)!').waitFor();
+
+      await page.getByRole('button', { name: 'Login with email and password' }).click();
+      await page.getByLabel('Password', { exact: true }).fill('sample-password');
+      await page.getByRole('button', { name: 'Login', exact: true }).click();
+      await expect(page).toHaveURL(/onboarding\?orgId=summit/, { timeout: 20_000 });
+    });
+  });
+
+test('a join code leads from one event into another, and a wrong one says so', async ({ app, backend, page }) => {
+  const code = { orgId: 'summit', conferenceCode: 'HARBOUR', personalCodeLength: 0 };
+  await backend.post(organizationApi.updateCode, code, await backend.as('olga'));
+  await app.signIn('vera');
+  await app.open();
+  await page.getByRole('button', { name: 'Sample Expo' }).click();
+  await page.getByRole('button', { name: 'Enter join code' }).click();
+  const field = page.getByLabel('Join code');
+  await expect(field).toBeFocused();
+  await field.fill('habour');
+  await field.press('Enter');
+  await expect(page.getByRole('alert')).toHaveText('No current or future ticket found');
+  await field.fill('harbour');
+  await field.press('Enter');
+  await heading(app, 'Your ticket was found').waitFor();
+  expect(await violations(page)).toEqual([]);
+  await page.getByRole('button', { name: 'Start into event' }).click();
+  await expect(page).toHaveURL(/onboarding\?orgId=summit/, { timeout: 20_000 });
+});
