@@ -1,6 +1,8 @@
 import { Location } from '@angular/common';
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
+import { LoginService } from '@core/session/login.service';
+import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
 
 /** Back navigation for the buttons of the sign-in screens; the browser's back button does the same. */
@@ -9,6 +11,8 @@ export class LoginBackRouteService {
   private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly login = inject(LoginService);
+  private readonly injector = inject(Injector);
   /** The URLs of the visited sign-in screens, including the current one. */
   private readonly addresses: string[] = this.router.navigated ? [this.router.url] : [];
 
@@ -18,9 +22,10 @@ export class LoginBackRouteService {
     });
   }
 
-  /** Goes to the previous screen, or to the first sign-in screen if the user came from outside. */
+  /** Goes to the previous screen. If the user came from outside, goes home, or to the first sign-in screen before the login. */
   goBack(): void {
-    if (!this.maybeGoBack()) void this.routes.gotoTicketMenu();
+    if (!this.maybeGoBack())
+      void (this.login.isLoginFull() ? this.injector.get(HomeLibRouteService).gotoRoot() : this.routes.gotoTicketMenu());
   }
 
   /** Returns whether there was a screen to go back to. */

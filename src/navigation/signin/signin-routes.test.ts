@@ -4,6 +4,8 @@ import { provideRouter, Router } from '@angular/router';
 import { encodeHyperlink, fromBase64Url, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { OrgPageId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
+import { LoginService } from '@core/session/login.service';
+import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { LoginBackRouteService } from './login-back-route.service';
 import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
 
@@ -13,10 +15,13 @@ const hyperlink: Hyperlink = { action, token: encodeHyperlink(action, 'x'.repeat
 describe('the addresses of the sign-in', () => {
   let routes: LoginSigninLibRouteService;
   let back: LoginBackRouteService;
+  const gotoRoot = vi.fn();
   const address = () => TestBed.inject(Location).path();
 
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
+    TestBed.configureTestingModule({
+      providers: [provideRouter([{ path: '**', children: [] }]), { provide: HomeLibRouteService, useValue: { gotoRoot } }],
+    });
     routes = TestBed.inject(LoginSigninLibRouteService);
     back = TestBed.inject(LoginBackRouteService);
     TestBed.inject(Router).setUpLocationChangeListener();
@@ -53,6 +58,13 @@ describe('the addresses of the sign-in', () => {
     await vi.waitFor(() => expect(back.canGoBack()).toBe(false));
     back.goBack();
     await vi.waitFor(() => expect(address()).toBe('/ngx-signin/ticket/menu'));
+  });
+
+  it('lead home from the first one who is logged in', async () => {
+    vi.spyOn(TestBed.inject(LoginService), 'isLoginFull').mockReturnValue(true);
+    await routes.gotoSearchTicketCode();
+    back.goBack();
+    expect(gotoRoot).toHaveBeenCalledOnce();
   });
 
   it('never lead back to a screen that only passed the user on', async () => {
