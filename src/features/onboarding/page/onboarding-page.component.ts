@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
 import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
+import type { StepEvent, StepView } from '../flow/onboard-step';
 import { StepHistory } from '../flow/step-history';
 import { OnboardStepCategoryComponent } from '../steps/forms/category.component';
 import { OnboardStepCheckboxComponent } from '../steps/forms/checkbox.component';
@@ -62,4 +63,9 @@ import { OnboardingViewModel } from './onboarding.view-model';
 export class OnboardingPageComponent {
   protected readonly viewModel = inject(OnboardingViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+
+  /** Ignores a step that has been answered already: the second click of a double click can come before the next step is drawn. */
+  protected handle(event: StepEvent, { step }: StepView): void {
+    if (step.stepId === this.view().current?.step.step.stepId) this.viewModel.handle(event);
+  }
 }
