@@ -13,6 +13,12 @@ describe('redact', () => {
     ['a one-time password in a path', '#/link-auth/account/SECRET/HOME/id?locale=de', '#/link-auth/account/…/HOME/id?locale=de'],
     ['the key of a calendar', 'https://x.test/ical/account/SECRET/event', 'https://x.test/ical/account/…/event'],
     ['the signature of an address', '/storage/a.pdf?expires=1&X-Goog-Signature=SECRET', '/storage/a.pdf?expires=1&X-Goog-Signature=…'],
+    [
+      'a typed address',
+      'load https://x.test/#/ngx-signin/ticket/result/SECRET?authLink=a -> /b',
+      'load https://x.test/#/ngx-signin/ticket/result… -> /b',
+    ],
+    ['an address in a query', '"/ngx-signin/login/email?email=SECRET%40x.test"', '"/ngx-signin/login/email…"'],
     ['a password with spaces and quotes', String.raw`{"newPassword":"a \"SECRET","email":"e"}`, '{"newPassword":"…","email":"e"}'],
     ['a number', '{"otp": 123456, "a": 1}', '{"otp": "…", "a": 1}'],
     [
@@ -27,6 +33,7 @@ describe('redact', () => {
   it.each([
     'GET https://x.test/api/v1/org/3f2504e0-4f89-41d3-9a0c-0305e82c3301?zipCode=12345',
     'at RootComponent.ngOnInit (http://localhost:4200/chunk-ABCDEFGH.js:12:34)',
+    'load https://x.test/#/ngx-signin/ticket/menu -> https://x.test/',
     '{"statusCode":404,"reason":"NOT_FOUND"}',
   ])('leaves %s', (text) => {
     expect(redact(text)).toBe(text);
