@@ -44,7 +44,7 @@ export const blockApi = {
   }),
   /** Reports somebody as a sender of spam. */
   markSpam: call<SpammerJson>()({
-    url: '/api/v1/spam/add',
+    url: '/api/v1/spam/mark',
     log: 'Mark as spam',
     reasonEnum: reasonEnum('MarkSpamReason'),
   }),
