@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
 import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
-import type { StepEvent, StepView } from '../flow/onboard-step';
+import type { StepEvent } from '../flow/onboard-step';
 import { StepHistory } from '../flow/step-history';
 import { OnboardStepCategoryComponent } from '../steps/forms/category.component';
 import { OnboardStepCheckboxComponent } from '../steps/forms/checkbox.component';
@@ -25,7 +25,7 @@ import { OnboardStepPhotoComponent } from '../steps/person/photo.component';
 import { OnboardStepSocialComponent } from '../steps/person/social.component';
 import { OnboardStepSpeakerBioComponent } from '../steps/person/speaker-bio.component';
 import { OnboardStepWorkComponent } from '../steps/person/work.component';
-import { OnboardingViewModel } from './onboarding.view-model';
+import { type CurrentStep, OnboardingViewModel } from './onboarding.view-model';
 
 /** The questions for participants, one by one, before the event's background. */
 @Component({
@@ -65,7 +65,7 @@ export class OnboardingPageComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
   /** Ignores a step that has been answered already: the second click of a double click can come before the next step is drawn. */
-  protected handle(event: StepEvent, { step }: StepView): void {
+  protected handle(event: StepEvent, { step: { step } }: CurrentStep): void {
     if (step.stepId === this.view().current?.step.step.stepId) this.viewModel.handle(event);
   }
 }

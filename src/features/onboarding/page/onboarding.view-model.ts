@@ -24,13 +24,13 @@ import { StepHistory } from '../flow/step-history';
 import { accountChanges, joinDetails, knownAnswers, type Newcomer, stepsFor } from '../flow/steps';
 
 /** One step with its view, in a form that a template can tell apart by `kind`. */
-type Current = { [K in OnboardStep['kind']]: { readonly kind: K; readonly step: StepView<K> } }[OnboardStep['kind']];
+export type CurrentStep = { [K in OnboardStep['kind']]: { readonly kind: K; readonly step: StepView<K> } }[OnboardStep['kind']];
 
 export interface OnboardingView {
   /** What the user joins: the event, once it is known, or Mivora itself. */
   readonly event?: { readonly name: string; readonly dates?: string; readonly logo?: string; readonly background?: string };
   /** Missing while the flow loads, and if it cannot start. */
-  readonly current?: Current;
+  readonly current?: CurrentStep;
   /** Why the flow cannot start, or why somebody who is asked nothing cannot join. */
   readonly error?: string;
 }
@@ -91,7 +91,7 @@ export class OnboardingViewModel {
         organization: newcomer.event?.organization,
         profile: newcomer.event?.profile,
       };
-      return { event, current: { kind: step.kind, step: view } as Current };
+      return { event, current: { kind: step.kind, step: view } as CurrentStep };
     }),
   );
 
