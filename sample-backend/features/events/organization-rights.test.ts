@@ -88,7 +88,7 @@ test('an access code opens one event', async ({ backend }) => {
 test('visitors read before the login what the first screens show', async ({ backend }) => {
   const [orgId, locale] = ['expo', 'DE_DE'];
   expect(await backend.post(orgTextApi.read, { orgIdList: [orgId], locale, source: false })).toMatchObject({
-    orgTextById: { expo: { model: { registerHelp: expect.stringContaining('Ticketnummer'), termsAndConditions: '/sample/terms' } } },
+    orgTextById: { expo: { model: { registerHelp: expect.stringContaining('Fragen zum Ticket'), termsAndConditions: '/sample/terms' } } },
   });
   expect(await backend.post(orgCacheApi.read, { orgId })).toMatchObject({
     orgCache: { hasLectures: true, sponsorCountries: expect.arrayContaining(['DE', 'PL']) },
