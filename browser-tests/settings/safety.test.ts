@@ -25,6 +25,7 @@ test('a new password is judged while it is typed, and then logs in', async ({ ap
   await expect(page.getByRole('alert')).toHaveText('The old password is not correct.');
 
   await page.getByLabel('Old password').fill('sample-password');
+  await expect(page.getByRole('alert')).toBeHidden();
   await submit.click();
   await expect(page.getByText('Your password has been changed')).toBeVisible();
   await expect(page.getByLabel('Old password')).toHaveValue('');
@@ -32,6 +33,21 @@ test('a new password is judged while it is typed, and then logs in', async ({ ap
   expect(await backend.login('anna', 'harbour lights')).toMatchObject({ success: true });
   await page.reload();
   await expect(page.getByRole('listitem').filter({ hasText: 'This device' })).toHaveCount(1);
+});
+
+test('who has no password chooses one by a link', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  const passwords = { oldPassword: 'sample-password', newPassword: 'harbour lights' };
+  await backend.post(accountApi.changePassword, passwords, await backend.as('anna'));
+  await backend.control('change', { kind: 'password', id: 'anna', fields: { hash: null } });
+  await app.open('/#/settings/security');
+  await page.getByRole('button', { name: 'Send the link' }).click();
+  await expect(page.getByRole('dialog')).toContainText('We have sent it to anna@sample.test.');
+  await app.open((await backend.newestMail()).link);
+  await page.getByLabel('Password', { exact: true }).fill('elderberry-9');
+  await page.getByRole('button', { name: 'Change password' }).click();
+  await app.userButton.waitFor({ timeout: 15_000 });
+  expect(await backend.login('anna', 'elderberry-9')).toMatchObject({ success: true });
 });
 
 test('a block can be lifted', async ({ app, backend, page }) => {

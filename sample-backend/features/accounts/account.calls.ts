@@ -5,7 +5,7 @@ import { changedItems, withPictures } from '../../records/media';
 import { only } from '../../records/present';
 import { checkKeys, checkValue } from '../../records/requests';
 import { accountApi, AccountChanges, ProviderJson } from '../../../src/repositories/account/account.api';
-import { changePassword, hasPassword, isAddress, isPasswordOf, normalizedEmail, ownerOfEmail } from './accounts';
+import { changePassword, isAddress, isPasswordOf, normalizedEmail, ownerOfEmail } from './accounts';
 import { findEvent } from '../events/event-access';
 import { sharedFields } from '../people/people.data';
 import { noMedia } from '../people/personal-media.data';
@@ -155,7 +155,7 @@ on(accountApi.removeProvider, ['LOGIN'], ({ loginVia }, { account, world }) => {
 });
 
 on(accountApi.changePassword, ['LOGIN'], ({ oldPassword, newPassword }, { backend, account }) => {
-  if (hasPassword(backend, account) && !isPasswordOf(backend, account, oldPassword)) return refuse('WRONG_PASSWORD');
+  if (!isPasswordOf(backend, account, oldPassword)) return refuse('WRONG_PASSWORD');
   if (newPassword.length < 8 || /^[A-Za-z]*$/.test(newPassword)) return refuse('INVALID_NEW_PASSWORD');
   changePassword(backend, account, newPassword);
   return {};

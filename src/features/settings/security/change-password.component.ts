@@ -1,8 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
+import { MatButton } from '@angular/material/button';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { ChangePasswordViewModel } from './change-password.view-model';
 import { passwordStrength, strengthText } from './password-strength';
@@ -12,14 +11,14 @@ const password = (validator = Validators.required) => new FormControl('', { nonN
 @Component({
   selector: 'kiv-settings-lib-change-password',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldModule, MatButton, MatIcon, MatIconButton, ReactiveFormsModule],
+  imports: [FormFieldModule, MatButton, ReactiveFormsModule],
   providers: [ChangePasswordViewModel],
   templateUrl: './change-password.component.html',
   styleUrls: ['../settings-page.scss', './change-password.component.scss'],
 })
 export class ChangePasswordComponent {
-  private readonly viewModel = inject(ChangePasswordViewModel);
-  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly viewModel = inject(ChangePasswordViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   private readonly directive = viewChild(FormGroupDirective);
 
   protected readonly form = new FormGroup({
@@ -32,11 +31,9 @@ export class ChangePasswordComponent {
     const strength = passwordStrength(this.newPassword());
     return { ...strength, text: strengthText(strength) };
   });
-  protected readonly isVisible = signal(false);
 
   constructor() {
-    const { oldPassword, newPassword, repetition } = this.form.controls;
-    effect(() => (this.view()?.hasPassword === false ? oldPassword.disable() : oldPassword.enable()));
+    const { newPassword, repetition } = this.form.controls;
     newPassword.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => repetition.updateValueAndValidity());
     this.viewModel.changed.pipe(takeUntilDestroyed()).subscribe(() => this.directive()?.resetForm());
   }

@@ -1,26 +1,30 @@
 import { inject, Injectable } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { authApi } from '@core/session/auth.api';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, map, type Observable, Subject } from 'rxjs';
 
 export interface ChangePasswordView extends ActionState {
-  /** False for an account that only logs in by links or through another provider. Undefined until it is known. */
-  readonly hasPassword?: boolean;
+  /** Set for an account that only logs in by links or through another provider: it chooses a password by a link, too. */
+  readonly emailWithoutPassword?: string;
 }
 
-export interface ChangePasswordEvent {
-  readonly type: 'SUBMIT';
-  readonly oldPassword: string;
-  readonly newPassword: string;
-}
+export type ChangePasswordEvent =
+  | { readonly type: 'SUBMIT'; readonly oldPassword: string; readonly newPassword: string }
+  | { readonly type: 'EDIT' }
+  | { readonly type: 'SEND_LINK'; readonly email: string };
 
 @Injectable()
 export class ChangePasswordViewModel {
   private readonly accounts = inject(AccountService);
+  private readonly api = inject(HttpApiCallService);
+  private readonly dialogs = inject(GenericDialogService);
   private readonly toasts = inject(ToastService);
 
   private readonly changing = new UserAction();
@@ -28,18 +32,36 @@ export class ChangePasswordViewModel {
   private readonly successes = new Subject<void>();
 
   readonly view: Observable<ChangePasswordView> = combineLatest([this.changing.state, this.accounts.account]).pipe(
-    map(([changing, account]) => ({ ...changing, hasPassword: account?.isPasswordSet })),
+    map(([changing, account]) => ({ ...changing, emailWithoutPassword: account?.isPasswordSet === false ? account.email : undefined })),
   );
   /** Emits when the new password is in force. */
   readonly changed: Observable<void> = this.successes;
 
-  handle({ oldPassword, newPassword }: ChangePasswordEvent): void {
-    this.changing.run(() => this.accounts.changePassword(oldPassword, newPassword), {
-      done: () => {
-        void this.toasts.simple($localize`:@@settings_lib.settings.security_prefs.password_changed:Your password has been changed`);
-        this.successes.next();
-      },
-      refused: this.refused,
+  handle(event: ChangePasswordEvent): void {
+    switch (event.type) {
+      case 'SUBMIT':
+        return this.changing.run(() => this.accounts.changePassword(event.oldPassword, event.newPassword), {
+          done: () => {
+            void this.toasts.simple($localize`:@@settings_lib.settings.security_prefs.password_changed:Your password has been changed`);
+            this.successes.next();
+          },
+          refused: this.refused,
+        });
+      case 'EDIT':
+        return this.changing.clearError();
+      case 'SEND_LINK':
+        return this.changing.run(() => this.api.post(authApi.sendPasswordReset, { email: event.email, hyperlink: null }), {
+          done: () => this.tellSent(event.email),
+          refused: this.refused,
+        });
+    }
+  }
+
+  private tellSent(email: string): void {
+    this.dialogs.open({
+      title: $localize`:@@login_signin_lib.resend_password_reset.title:We have sent you an email!`,
+      text: $localize`:@@settings_lib.settings.security_prefs.link_sent:Open the link in it, and choose your password. We have sent it to ${email}:email:.`,
+      submitButton: { label: $localize`:@@ok:OK` },
     });
   }
 }
