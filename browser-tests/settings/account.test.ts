@@ -82,7 +82,11 @@ test('an event can be left', async ({ app, page }) => {
   await page.getByRole('button', { name: 'Leave Harbour Summit' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
   await expect(page.getByRole('button', { name: 'Leave Harbour Summit' })).toBeHidden();
-  await expect(page.getByRole('button', { name: 'Leave Sample Expo' })).toBeVisible();
+
+  // Whoever leaves the event that they are in comes to another that is open.
+  await page.getByRole('button', { name: 'Leave Sample Expo' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
+  await expect(page).toHaveURL(/org\/forum/, { timeout: 15_000 });
 });
 
 test.describe('on a phone', () => {

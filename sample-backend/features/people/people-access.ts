@@ -87,7 +87,12 @@ export function removePerson(caller: Caller, person: Person): object {
   const { orgId, profileId, accountId } = person;
   for (const session of recordsIn(world.session, orgId)) if (hasSeat(world, session.eventId, profileId)) leave(caller, session, profileId);
   backend.remove('person', person);
-  if (accountId) backend.channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
+  const account = world.account.get(accountId ?? '');
+  if (account) {
+    const [joined, switched] = [account.lastJoinedOrgId, account.lastSwitchedOrgId].map((it) => (it === orgId ? undefined : it));
+    world.account.set(account.id, { ...account, lastJoinedOrgId: joined, lastSwitchedOrgId: switched });
+    backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
+  }
   return {};
 }
 

@@ -4,7 +4,7 @@ import { AccountStorageService } from '@core/session/account-storage.service';
 const storageKey = 'Mivora-current-org';
 
 interface Stored {
-  readonly orgId: string;
+  readonly orgId?: string;
   readonly mtime: number;
 }
 
@@ -22,7 +22,8 @@ export class CurrentOrgStorageService {
     return new Date(this.storage.get<Stored>(storageKey)?.mtime ?? 0);
   }
 
-  saveOrgId(orgId: string): void {
+  /** Without an event, the last one is forgotten. */
+  saveOrgId(orgId?: string): void {
     this.storage.set(storageKey, { orgId, mtime: Date.now() } satisfies Stored);
   }
 }

@@ -1,12 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
+import { soon } from '@core/requests/soon';
+import { ReloadService } from '@core/session/reload.service';
+import { CurrentOrgStorageService } from '@navigation/menu/current-org-storage.service';
+import { MenuService } from '@navigation/menu/menu.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { map, type Observable } from 'rxjs';
+import { firstValueFrom, map, type Observable, of } from 'rxjs';
 
 export interface OrganizationPrefsView {
   readonly networks: readonly OwnNetwork[];
@@ -31,24 +36,27 @@ export interface OrganizationPrefsEvent {
 
 @Injectable()
 export class OrganizationPrefsViewModel {
+  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly currentOrg = inject(CurrentOrgStorageService);
+  private readonly events = inject(OrganizationService).allNormal(true);
   private readonly filofax = inject(FilofaxService);
+  private readonly menu = inject(MenuService);
   private readonly profiles = inject(OrgProfileService);
+  private readonly reload = inject(ReloadService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly toasts = inject(ToastService);
   private readonly locale = inject(LocaleService).acceptLanguage();
 
-  readonly view: Observable<OrganizationPrefsView> = inject(OrganizationService)
-    .allNormal(true)
-    .pipe(
-      map(({ array, isLoading, status }) => ({
-        networks: array.map((event): OwnNetwork => {
-          const { orgId, name, logo, iAmAdmin } = event;
-          return { orgId, name, logo, dates: eventDates(event, this.locale), isOrganiser: iAmAdmin };
-        }),
-        isLoading,
-        isIncomplete: status === 'ERROR',
-      })),
-    );
+  readonly view: Observable<OrganizationPrefsView> = this.events.pipe(
+    map(({ array, isLoading, status }) => ({
+      networks: array.map((event): OwnNetwork => {
+        const { orgId, name, logo, iAmAdmin } = event;
+        return { orgId, name, logo, dates: eventDates(event, this.locale), isOrganiser: iAmAdmin };
+      }),
+      isLoading,
+      isIncomplete: status === 'ERROR',
+    })),
+  );
 
   handle(event: OrganizationPrefsEvent): void {
     switch (event.type) {
@@ -75,6 +83,17 @@ export class OrganizationPrefsViewModel {
         if (result !== 'LEFT') return;
         this.filofax.reload();
         void this.toasts.simple($localize`:@@settings_lib.networks.left:You have left ${name}:name:`);
+        void this.startElsewhere(orgId);
       });
+  }
+
+  /** If the user was in the event, the app starts anew, if possible in another event that is open: the menus still lead to the old one. */
+  private async startElsewhere(left: string): Promise<void> {
+    if ((await firstValueFrom(this.menu.orgId)) !== left) return;
+    const { array } = await firstValueFrom(this.events);
+    const others = array.filter(({ orgId }) => orgId !== left);
+    const access = await Promise.all(others.map(({ orgId }) => soon(of(orgId).pipe(this.access.permissions()), (it) => !!it)));
+    this.currentOrg.saveOrgId(access.find((it) => it?.isVisible)?.orgId);
+    this.reload.loadRoot();
   }
 }
