@@ -101,7 +101,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/settings/language', title: 'Language' },
     { address: '/settings/permission', title: 'Permissions' },
     { address: '/settings/beta-features', title: 'Beta features' },
-    { address: '/settings/bug-report', title: 'Report a bug' },
+    { address: '/settings/bug-report', title: 'Bug Report' },
     { address: '/settings/bot', title: 'Bot' },
     { address: '/ngx-signin/primary-email/select', title: 'Primary email address' },
     { address: '/ngx-signin/primary-email/sent/anna@work.test', title: mailSent },

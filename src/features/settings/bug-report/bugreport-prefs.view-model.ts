@@ -59,7 +59,7 @@ export class BugreportPrefsViewModel {
 
   /** People paste links that log them in: those are taken out of the note, as of the log. */
   private report(note: string): BugReportJson {
-    this.logs.poll();
+    this.state.update({ log: this.logs.list() });
     return { log: this.logs.toJson(), startupTask: this.startupTask, note: redact(note), info: this.device.deviceInfo() };
   }
 }

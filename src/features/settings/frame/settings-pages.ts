@@ -97,7 +97,7 @@ export const settingsPages: readonly [SettingsPage, ...(readonly SettingsPage[])
   },
   {
     screen: settingsScreens.bugReport,
-    label: $localize`:@@settings_lib.menu.bugreport:Report a bug`,
+    label: $localize`:@@settings_lib.settings.bugreport.title:Bug Report`,
     icon: 'kiv-preferences-bug',
     group: 'GENERAL',
     open: (settings) => settings.gotoBugReport(),
