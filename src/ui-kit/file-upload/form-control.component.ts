@@ -8,13 +8,14 @@ import {
   inject,
   input,
   signal,
-  type TemplateRef,
 } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
+import { MatIcon } from '@angular/material/icon';
 import { FileType, mimeTypeInfo } from '@core/values/mime-type';
 import type { TempFileType } from '@repositories/file/temp-file.api';
 import type { FileDescription, TempFile } from '@repositories/media/files';
 import { ValueAccessor } from '../controls/value-accessor';
+import type { icons } from '../icons/icons';
 import { FilePreviewComponent } from '../media/file-preview.component';
 import { FileUploadComponent, type FileUploadState } from './file-upload.component';
 import type { FileConstraints } from './file-upload-validation.service';
@@ -41,7 +42,7 @@ export interface UploadOptions {
 /** A form control over one uploaded picture or other file. It has the error `uploadInProgress` until the upload has ended. */
 @Component({
   selector: 'kiv-file-upload-lib-form-control',
-  imports: [FilePreviewComponent, FileUploadComponent, PreviewContainerComponent, UploadErrorsComponent],
+  imports: [FilePreviewComponent, FileUploadComponent, MatIcon, PreviewContainerComponent, UploadErrorsComponent],
   providers: [
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => FileFormControlComponent), multi: true },
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => FileFormControlComponent), multi: true },
@@ -52,10 +53,16 @@ export interface UploadOptions {
       [inert]="isDisabled()"
       [label]="label()"
       [view]="{ upload: upload(), constraints: options().constraints }"
-      [dropZone]="placeholder()"
+      [dropZone]="icon() ? portrait : undefined"
       [existingFile]="existing"
       (file)="start($event)"
     />
+    <ng-template #portrait>
+      <span class="portrait">
+        <mat-icon [svgIcon]="icon()!" />
+        <span i18n="@@group_lib.photo.add">Add photo</span>
+      </span>
+    </ng-template>
     <ng-template #existing let-file>
       <kiv-file-upload-lib-preview-container (buttonClick)="change({})">
         @if (isPicture(file)) {
@@ -74,8 +81,8 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
   readonly options = input.required<UploadOptions>();
   /** What is uploaded, for screen readers. */
   readonly label = input<string>();
-  /** Shown without a file, in place of a hint. */
-  readonly placeholder = input<TemplateRef<unknown>>();
+  /** In place of a portrait that is missing. */
+  readonly icon = input<keyof typeof icons>();
 
   protected readonly uploads = new Uploads();
   private readonly value = signal<UploadedFile>({});

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { MatIcon } from '@angular/material/icon';
 import { MimeType } from '@core/values/mime-type';
 import { TempFileType } from '@repositories/file/temp-file.api';
 import { FileFormControlComponent, type UploadedFile, type UploadOptions } from '@ui-kit/file-upload/form-control.component';
@@ -11,23 +10,17 @@ import { AccountPhotoViewModel } from './account-photo.view-model';
 @Component({
   selector: 'kiv-account-photo',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FileFormControlComponent, MatIcon, ReactiveFormsModule],
+  imports: [FileFormControlComponent, ReactiveFormsModule],
   providers: [AccountPhotoViewModel],
   template: `
     <kiv-file-upload-lib-form-control
+      icon="kiv-contact-filled"
       label="Your picture"
       i18n-label="@@settings_lib.settings.account_prefs.photo"
       [inert]="view().inProgress"
       [options]="options"
-      [placeholder]="placeholder"
       [formControl]="control"
     />
-    <ng-template #placeholder>
-      <span class="empty">
-        <mat-icon svgIcon="kiv-contact-filled" />
-        <span i18n="@@group_lib.photo.add">Add photo</span>
-      </span>
-    </ng-template>
     <p class="hint" i18n="@@settings_lib.settings.account_prefs.photo_hint">People recognise you by it, in chats and at your events.</p>
     @if (view().error; as error) {
       <p class="mv-error-note" role="alert">{{ error }}</p>
@@ -45,23 +38,6 @@ import { AccountPhotoViewModel } from './account-photo.view-model';
     kiv-file-upload-lib-form-control {
       flex: none;
       width: 128px;
-    }
-
-    .empty {
-      display: grid;
-      place-content: center;
-      place-items: center;
-      gap: var(--mv-1);
-      height: 100%;
-      border-radius: inherit;
-      background: var(--mv-tint);
-      color: var(--mv-on-tint);
-      font: var(--mv-label);
-    }
-
-    mat-icon {
-      width: 40px;
-      height: 40px;
     }
 
     .hint {
