@@ -14,7 +14,7 @@ import { AccountEmailsViewModel } from './account-emails.view-model';
   imports: [FormFieldModule, MatButton, MatIcon, MatIconButton, ReactiveFormsModule, TagComponent],
   providers: [AccountEmailsViewModel],
   templateUrl: './account-emails.component.html',
-  styleUrls: ['../settings-page.scss', './account-emails.component.scss'],
+  styleUrls: ['../settings-page.scss', '../field-form.scss', './account-emails.component.scss'],
 })
 export class AccountEmailsComponent {
   protected readonly viewModel = inject(AccountEmailsViewModel);

@@ -24,7 +24,7 @@ export interface AccountField {
   imports: [FormFieldModule, MatButton, MatOption, MatSelect, ReactiveFormsModule],
   providers: [AccountFieldsViewModel],
   templateUrl: './account-fields.component.html',
-  styleUrl: './account-fields.component.scss',
+  styleUrl: '../field-form.scss',
 })
 export class AccountFieldsComponent {
   readonly fields = input.required<readonly AccountField[]>();

@@ -8,7 +8,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { AccountSubscriptionViewModel } from './account-subscription.view-model';
 
-/** The plans, of which the user has one. `labelledBy` is the id of its heading. */
+/** The plans, of which the user has one. The heading above it has the id `subscription`. */
 @Component({
   selector: 'kiv-settings-lib-account-subscription',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -23,7 +23,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
       }
     </form>
   `,
-  styleUrl: '../account/account-fields.component.scss',
+  styleUrl: '../field-form.scss',
 })
 export class OverrideFieldComponent {
   readonly control = input.required<FormControl<string>>();

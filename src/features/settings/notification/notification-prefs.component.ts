@@ -16,7 +16,7 @@ import { NotificationPrefsViewModel } from './notification-prefs.view-model';
 })
 export class NotificationPrefsComponent {
   protected readonly viewModel = inject(NotificationPrefsViewModel);
-  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
   protected readonly emails: readonly Choice<WantEmail>[] = [
     { value: WantEmail.ALL, label: $localize`:@@settings_lib.settings.notification_prefs.email.all:All notifications` },

@@ -4,10 +4,9 @@ import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
-import { LoginVia } from '@core/session/login-via.api';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
-import { type ConnectableProvider, PermissionPrefsViewModel } from './permission-prefs.view-model';
+import { PermissionPrefsViewModel, type Provider } from './permission-prefs.view-model';
 
 /** The outside accounts that are connected with the user's, and the consent to send the phone's address book. */
 @Component({
@@ -21,18 +20,10 @@ import { type ConnectableProvider, PermissionPrefsViewModel } from './permission
 export class PermissionPrefsComponent {
   private readonly dialogs = inject(GenericDialogService);
   protected readonly viewModel = inject(PermissionPrefsViewModel);
-  protected readonly view = toSignal(this.viewModel.view);
-
-  protected readonly connectable = [
-    { loginVia: LoginVia.MSGRAPH2, name: 'Microsoft', icon: 'kiv-provider-microsoft' },
-    { loginVia: LoginVia.GOOGLE, name: 'Google', icon: 'kiv-provider-google' },
-  ] as const;
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
   /** Asks what the provider shall give access to. */
-  protected connect(
-    { loginVia, name }: { readonly loginVia: ConnectableProvider; readonly name: string },
-    template: TemplateRef<unknown>,
-  ): void {
+  protected connect({ loginVia, name }: Provider, template: TemplateRef<unknown>): void {
     const form = new FormGroup(
       { contacts: new FormControl(true, { nonNullable: true }), calendar: new FormControl(true, { nonNullable: true }) },
       ({ value }) => (value.contacts || value.calendar ? null : { nothing: true }),

@@ -8,26 +8,28 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import type { icons } from '@ui-kit/icons/icons';
 import { combineLatest, map, type Observable } from 'rxjs';
 
-interface Provider {
+export interface Provider {
   readonly loginVia: LoginVia;
   readonly name: string;
   readonly icon: keyof typeof icons;
+}
+
+interface ConnectedProvider extends Provider {
   readonly email: string;
 }
 
 export interface PermissionPrefsView {
   /** The outside accounts that are connected. Undefined until they are loaded. */
-  readonly providers?: readonly Provider[];
+  readonly providers?: readonly ConnectedProvider[];
+  /** Those that can give access to contacts and calendars. */
+  readonly connectable: readonly Provider[];
   /** Whether the phone's address book may be sent; undefined for a user who has never been asked. */
   readonly isUploadEnabled?: boolean;
 }
 
-/** The providers that can give access to contacts and calendars. */
-export type ConnectableProvider = typeof LoginVia.MSGRAPH2 | typeof LoginVia.GOOGLE;
-
 export type PermissionPrefsEvent =
-  | { readonly type: 'CONNECT'; readonly loginVia: ConnectableProvider; readonly contacts: boolean; readonly calendar: boolean }
-  | { readonly type: 'DISCONNECT'; readonly provider: Provider }
+  | { readonly type: 'CONNECT'; readonly loginVia: LoginVia; readonly contacts: boolean; readonly calendar: boolean }
+  | { readonly type: 'DISCONNECT'; readonly provider: ConnectedProvider }
   | { readonly type: 'ENABLE_UPLOAD'; readonly isEnabled: boolean };
 
 const providerIcons: Readonly<Partial<Record<LoginVia, keyof typeof icons>>> = {
@@ -49,15 +51,13 @@ export class PermissionPrefsViewModel {
     isUploadEnabled: this.addressBook.isUploadPermissionSet() ? this.addressBook.hasUploadPermission() : undefined,
   });
 
+  private readonly connectable = [LoginVia.MSGRAPH2, LoginVia.GOOGLE].map((it) => this.provider(it));
+
   readonly view: Observable<PermissionPrefsView> = combineLatest([this.accounts.provider, this.upload]).pipe(
     map(([providers, upload]) => ({
       ...upload,
-      providers: providers?.map(({ loginVia, email }) => ({
-        loginVia,
-        email,
-        name: this.oAuth.providers.get(loginVia)?.name ?? '',
-        icon: providerIcons[loginVia] ?? 'kiv-provider-generic',
-      })),
+      connectable: this.connectable,
+      providers: providers?.map(({ loginVia, email }) => ({ ...this.provider(loginVia), email })),
     })),
   );
 
@@ -77,7 +77,11 @@ export class PermissionPrefsViewModel {
     }
   }
 
-  private disconnect({ loginVia, email, name }: Provider): void {
+  private provider(loginVia: LoginVia): Provider {
+    return { loginVia, name: this.oAuth.providers.get(loginVia)?.name ?? '', icon: providerIcons[loginVia] ?? 'kiv-provider-generic' };
+  }
+
+  private disconnect({ loginVia, email, name }: ConnectedProvider): void {
     this.dialogs.open({
       title: $localize`:@@settings_lib.settings.permission_prefs.disconnect.title:Disconnect ${name}:provider:?`,
       text: $localize`:@@settings_lib.settings.permission_prefs.disconnect.text:You can then no longer log in with ${email}:email: there, and its contacts and calendar are no longer read.`,
