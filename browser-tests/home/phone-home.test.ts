@@ -88,7 +88,8 @@ test('asks visitors for their ticket, also at a tab that is closed to them', asy
     await expect(page.getByRole('heading', { name: 'No activated ticket' })).toBeVisible();
     await expect(page.getByRole('button', { name: 'Buy ticket' })).toBeHidden();
     await button.click();
-    await page.waitForURL(/ngx-signin.*ticket/);
+    await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();
+    await page.reload(); // closes the dialog
   }
 });
 

@@ -9,8 +9,7 @@ test('the link of an e-mail opens its session after the login', async ({ app, ba
   await backend.post(enrollmentApi.enroll, seat, await backend.as('anna'));
   const { to, link = '' } = await backend.newestMail();
   await app.open(link);
-  await page.getByLabel('Email address').fill(to);
-  await page.getByRole('button', { name: 'Login with email and password' }).click();
+  await expect(page.getByLabel('Email address')).toHaveValue(to);
   await page.getByLabel('Password', { exact: true }).fill('sample-password');
   await page.getByRole('button', { name: 'Login' }).click();
   await expect(page).toHaveURL(/expo\/program\/lecture\/session12$/);

@@ -64,5 +64,5 @@ test('A visitor without an account sees the speakers, and is led to the registra
   await page.getByRole('button', { name: 'Speakers' }).click();
   await expect(page.getByRole('button', { name: /^Joaquín Arrieta/ })).toBeVisible();
   await page.getByRole('button', { name: 'Matches' }).click();
-  await expect(page).toHaveURL(/ngx-signin/);
+  await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();
 });
