@@ -1,4 +1,5 @@
 import { PlatformLocation } from '@angular/common';
+import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { log } from '@core/log/logger';
 import type { Call } from '@core/requests/call';
@@ -157,6 +158,18 @@ describe('the way through the questions', () => {
     expect(page.view.error).toBe('Link expired.');
     await page.handle({ type: 'TRY_AGAIN' });
     expect(goto).toHaveBeenCalledOnce();
+  });
+
+  it('joins only once, and asks nothing more, when the event cannot be opened', async () => {
+    const page = await open(invitation);
+    vi.spyOn(TestBed.inject(ErrorHandler), 'handleError').mockReturnValue();
+    goto.mockRejectedValueOnce(new Error('no connection'));
+    await page.handle(skip, skip, skip);
+    expect(page.view).toMatchObject({ error: expect.any(String) });
+    expect(page.step).toBeUndefined();
+    await page.handle({ type: 'TRY_AGAIN' });
+    expect(sent(orgProfileApi.join)).toHaveLength(1);
+    expect(goto).toHaveBeenCalledTimes(2);
   });
 
   it('explains that an event is closed', async () => {

@@ -62,6 +62,8 @@ export class OnboardingViewModel {
   private readonly state = new ViewState<{
     readonly organization?: OrganizationModel;
     readonly flow?: { readonly newcomer: Newcomer; readonly answers: Answers };
+    /** There are no more questions, even if the next screen cannot be opened. */
+    readonly hasJoined?: boolean;
   }>({});
   private readonly starting = new UserAction();
   private readonly joining = new UserAction();
@@ -75,11 +77,11 @@ export class OnboardingViewModel {
     this.starting.state,
     this.joining.state,
   ]).pipe(
-    map(([{ organization, flow }, stepId, starting, joining]) => {
+    map(([{ organization, flow, hasJoined }, stepId, starting, joining]) => {
       const event = organization ? this.show(organization) : this.orgId ? undefined : { name: appName };
       if (!flow) return { event, error: starting.error };
       const { newcomer, answers } = flow;
-      const steps = stepsFor(newcomer, answers.category);
+      const steps = hasJoined ? [] : stepsFor(newcomer, answers.category);
       const count = positionOf(stepId, steps) + 1;
       const step = joining.inProgress ? ({ kind: 'JOINING', stepId: 'JOINING' } as const) : steps[count - 1];
       if (!step) return { event, error: joining.error };
@@ -146,10 +148,11 @@ export class OnboardingViewModel {
   private begin({ account, event }: Partial<Newcomer>): string | undefined {
     if (!account) return linkErrorText({});
     const newcomer = { account, event };
+    const answers = knownAnswers(newcomer);
     const { firstName, lastName, jobTitle, companyName, location, workingDay } = account;
     this.saved = { firstName, lastName, jobTitle, companyName, location, workingDay };
-    this.state.update({ flow: { newcomer, answers: knownAnswers(newcomer) } });
-    if (!stepsFor(newcomer).length) this.join();
+    this.state.update({ flow: { newcomer, answers } });
+    if (!stepsFor(newcomer, answers.category).length) this.join();
     return undefined;
   }
 
@@ -175,15 +178,17 @@ export class OnboardingViewModel {
 
   /** Returns why the user cannot join. */
   private async enter(): Promise<string | undefined> {
-    const { newcomer, answers } = this.state.value.flow!;
+    const { flow, hasJoined } = this.state.value;
+    const { newcomer, answers } = flow!;
     const { orgId, auth } = this;
     await this.saveAccount();
-    if (orgId && newcomer.event) {
+    if (orgId && newcomer.event && !hasJoined) {
       const joined = await firstValueFrom(this.profiles.join(orgId, auth, joinDetails(answers, newcomer.event)));
       if (!joined.success) return refusalText(joined);
       // Reads the event anew: a participant may see more of it than a visitor.
       await firstValueFrom(this.organizations.authorized({ orgId }));
     }
+    this.state.update({ hasJoined: true });
     // The user enters even if this fails: the questions then come again at the next start.
     if (!newcomer.account.isFirstRunComplete) await this.errors.follow(this.accounts.update({ isFirstRunComplete: true }));
     await this.pushPermission.maybeRequestPushPermission();
