@@ -10,11 +10,13 @@ import {
   OrgVendorId,
   ProfileFileId,
 } from '@core/ids/org-ids';
+import { LoginVia } from '@core/session/login-via.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { EMPTY, lastValueFrom, NEVER, Observable, of } from 'rxjs';
-import { accountFields, WantEmail } from './account/account-model';
+import { accountFields, Subscription, WantEmail } from './account/account-model';
 import { AccountService } from './account/account.service';
 import { AnonConfigService } from './anon-config/anon-config.service';
+import { BlockService } from './block/block.service';
 import { BlurbType } from './chat/blurb-type';
 import { BlurbService } from './chat/blurb.service';
 import { ChatSendService } from './chat/chat-send.service';
@@ -139,12 +141,34 @@ describe('the format of the real backend', () => {
     ['/api/v1/contact/list/own', () => get(ContactService).ownContacts(true), { limit: 100, cursor: '' }],
     ['/api/v1/contact/detail-multi', () => get(ContactService).contactModel('ann', true), { accountIdList: ['ann'] }],
     ['/api/v1/account/change-password', () => get(AccountService).changePassword('old', 'new'), { oldPassword: 'old', newPassword: 'new' }],
+    [
+      '/api/v1/account/subscription',
+      () => get(AccountService).setSubscription(Subscription.TEAM, 'HI'),
+      { subscription: 'TEAM', promotionCode: 'HI' },
+    ],
+    ['/api/v1/account/billing', () => get(AccountService).updateBilling({ deleteStripe: true }), { deleteStripe: true }],
+    [
+      '/api/v1/account/alias/send-link',
+      () => get(AccountService).sendEmailAliasLink('ann@home.test', false),
+      { email: 'ann@home.test', primary: false },
+    ],
+    [
+      '/api/v1/account/alias/update',
+      () => get(AccountService).updateEmailAlias('ann@home.test', 'PRIMARY'),
+      { email: 'ann@home.test', mutation: 'PRIMARY' },
+    ],
+    [
+      '/api/v1/account/provider/remove',
+      () => get(AccountService).removeProvider(LoginVia.GOOGLE, 'ann@home.test'),
+      { loginVia: 'GOOGLE', email: 'ann@home.test' },
+    ],
+    ['/api/v1/spam/mark', () => get(BlockService).blockByAccountId('ann', true), { accountId: 'ann' }],
     ['/api/v1/account/send-delete', () => get(AccountService).sendDeleteAccountVerificationEmail(), {}],
     ['/api/v1/account/alias/add', () => get(AccountService).addEmailAlias({ token: 'link', action }), { hyperlink: 'link', action }],
     [
       '/api/v1/org/ticket/find-no-auth',
-      () => get(TicketService).find({ text: 'T1', orgId, authLink: 'link', onlyValidated: true }),
-      { text: 'T1', orgId, authLink: 'link', onlyValidated: true },
+      () => get(TicketService).find({ text: 'T1', orgId, authLink: 'link' }),
+      { text: 'T1', orgId, authLink: 'link', onlyValidated: false, limit: 50 },
     ],
     ['/api/v1/org/ticket/hyperlink/create-no-auth', () => get(TicketService).createHyperlink(orgId, orgAccess), { orgId, orgAccess }],
     ['/api/v1/favorite/org/list', () => get(FavoriteRepoService).list(orgId, true), firstPage],

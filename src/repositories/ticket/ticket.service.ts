@@ -18,7 +18,7 @@ export class TicketService {
   }
 
   find(request: FindRequest) {
-    return this.http.post(this.findCall(request), request);
+    return this.http.post(this.findCall(request), { onlyValidated: false, limit: 50, ...request });
   }
 
   /** Returns the token of an invitation link to the event. */
