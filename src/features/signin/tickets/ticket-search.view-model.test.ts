@@ -7,7 +7,7 @@ import { TicketSearchViewModel } from './ticket-search.view-model';
 
 describe('the search for tickets', () => {
   const [find, sendTicketListEmail] = [vi.fn(), vi.fn()];
-  const [gotoSearchTicketResults, gotoResendTicketListEmail, removeInvalidHyperlink] = [vi.fn(), vi.fn(), vi.fn()];
+  const [gotoSearchTicketResults, gotoResendTicketListEmail, forgetRefusedLink] = [vi.fn(), vi.fn(), vi.fn()];
   const hyperlink = { token: 'token' };
 
   function search(text: string) {
@@ -16,7 +16,7 @@ describe('the search for tickets', () => {
         TicketSearchViewModel,
         { provide: TicketService, useValue: { find, sendTicketListEmail } },
         { provide: LoginSigninLibRouteService, useValue: { gotoSearchTicketResults, gotoResendTicketListEmail } },
-        { provide: SigninStore, useValue: { currentUser: { hyperlink }, removeInvalidHyperlink } },
+        { provide: SigninStore, useValue: { currentUser: { hyperlink }, forgetRefusedLink } },
       ],
     });
     const viewModel = TestBed.inject(TicketSearchViewModel);
@@ -50,6 +50,6 @@ describe('the search for tickets', () => {
   it('forgets a link that has expired, so that the next search can succeed', async () => {
     find.mockReturnValue(of({ success: false, reason: 'FindOrgTicketReason.HYPERLINK_EXPIRED' }));
     expect(await search('a@b.test')).toMatchObject({ inProgress: false, error: 'Link expired.' });
-    expect(removeInvalidHyperlink).toHaveBeenCalled();
+    expect(forgetRefusedLink).toHaveBeenCalledExactlyOnceWith('FindOrgTicketReason.HYPERLINK_EXPIRED');
   });
 });

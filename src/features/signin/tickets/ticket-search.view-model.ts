@@ -42,8 +42,7 @@ export class TicketSearchViewModel {
     return this.tickets.find({ text, authLink: hyperlink?.token }).pipe(
       switchMap((reply) => {
         if (!reply.success) {
-          // Removes the link that the user came with, so that the next search can succeed.
-          if (reply.reason) this.store.removeInvalidHyperlink();
+          this.store.forgetRefusedLink(reply.reason);
           return of(reply);
         }
         if (reply.resultType !== 'TICKET_COUNT' || !reply.nTickets) {
