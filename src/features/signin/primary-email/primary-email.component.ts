@@ -33,6 +33,6 @@ export class PrimaryEmailViewComponent {
 
   protected submit(choice: PrimaryEmailView['choice']): void {
     this.form.markAllAsTouched();
-    if (this.form.valid) this.viewModel.handle({ type: 'CONTINUE', email: this.form.controls.email.value, choice });
+    if (this.form.valid) this.viewModel.handle({ type: choice, email: this.form.controls.email.value });
   }
 }

@@ -24,8 +24,10 @@ export interface PrimaryEmailView extends ActionState {
   readonly choice: Choice;
 }
 
-export type PrimaryEmailEvent =
-  { readonly type: 'TYPE'; readonly email: string } | { readonly type: 'CONTINUE'; readonly email: string; readonly choice: Choice };
+export interface PrimaryEmailEvent {
+  readonly type: 'TYPE' | Choice;
+  readonly email: string;
+}
 
 /** Lets users choose the address for networking, and then opens the link that they came with. */
 @Injectable()
@@ -53,30 +55,22 @@ export class PrimaryEmailViewModel {
     void inject(LoginAuthGuardService).mustBeLoggedIn();
   }
 
-  handle(event: PrimaryEmailEvent): void {
+  handle({ type, email }: PrimaryEmailEvent): void {
     const { hyperlink } = this.user;
-    const { email } = event;
-    switch (event.type) {
+    const done = () => this.redirect.redirectAfterLogin(hyperlink);
+    switch (type) {
       case 'TYPE':
         this.typed.next({ email });
         this.changing.clearError();
         return;
-      case 'CONTINUE':
-        switch (event.choice) {
-          case 'KEEP':
-            this.redirect.redirectAfterLogin(hyperlink);
-            return;
-          case 'CHANGE':
-            this.changing.run(() => this.accounts.updateEmailAlias(normalized(email), 'PRIMARY'), {
-              done: () => this.redirect.redirectAfterLogin(hyperlink),
-            });
-            return;
-          case 'ADD':
-            this.changing.run(() => this.accounts.sendEmailAliasLink(email, true, hyperlink), {
-              done: () => this.routes.gotoSentPrimaryEmail(email, hyperlink),
-            });
-            return;
-        }
+      case 'KEEP':
+        return done();
+      case 'CHANGE':
+        return this.changing.run(() => this.accounts.updateEmailAlias(normalized(email), 'PRIMARY'), { done });
+      case 'ADD':
+        return this.changing.run(() => this.accounts.sendEmailAliasLink(email, true, hyperlink), {
+          done: () => this.routes.gotoSentPrimaryEmail(email, hyperlink),
+        });
     }
   }
 }
