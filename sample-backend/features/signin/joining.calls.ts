@@ -1,7 +1,7 @@
 import type { JoinOrgAuthJson, OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { orgProfileApi, PrefillJson } from '../../../src/repositories/org-profile/org-profile.api';
 import { emailsOf } from '../accounts/accounts';
-import { EntityRecord, recordIn, recordsIn } from '../../records/entities';
+import { recordIn, recordsIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
 import { invitationOf, rightsOf } from '../events/event-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
@@ -79,23 +79,23 @@ const ownFields = [
 ] as const;
 
 /** A category can grant earlier access, so people may change theirs only if the event allows it. */
-function mayChoose(event: EntityRecord<OrganizationJson> | undefined, person: Person, category?: string | null): boolean {
-  const isOpen = !person.category || !!event?.onboardForm?.some((form) => form.kind === 'OnboardFormCategory' && form.allowChange);
-  return isOpen && !!category && !!event?.categories?.includes(category);
+function mayChooseCategory({ onboardForm }: OrganizationJson, person: Person): boolean {
+  return !person.category || !!onboardForm?.some((form) => form.kind === 'OnboardFormCategory' && form.allowChange);
 }
 
 on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   const { account, world } = caller;
   const ticket = checkEntry(caller, orgId, auth);
+  const event = recordIn(world.event, orgId, orgId);
   const { writein, visit, isLocal, category, vendors, enroll: sessionIds = [] } = details;
   const person = ownPerson(caller, orgId);
   const employerIds = employers(caller, orgId).map(({ vendorId }) => vendorId);
   vendors?.forEach((it) => checkValue(it, employerIds));
-  checkAnswers(recordIn(world.event, orgId, orgId), person, details);
+  checkAnswers(event, person, details);
   const joined = changePerson(caller, writein ? { ...person, writein } : person, {
     ...Object.fromEntries(ownFields.flatMap((name) => (details[name] === undefined ? [] : [[name, details[name]]]))),
     ...photoOf(caller, details),
-    ...(mayChoose(world.event.get(orgId), person, category) && { category }),
+    ...(category && mayChooseCategory(event, person) && { category }),
     ...(visit && { visitDays: visit }),
     ...(isLocal !== undefined && { isLocalWhenHybrid: isLocal }),
     tickets: [...new Set([...(person.tickets ?? []), ...(ticket?.tickets ?? [])])],
