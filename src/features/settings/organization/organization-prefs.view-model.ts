@@ -3,6 +3,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { soon } from '@core/requests/soon';
 import { ReloadService } from '@core/session/reload.service';
 import { CurrentOrgStorageService } from '@navigation/menu/current-org-storage.service';
+import { MenuViewFacade } from '@navigation/menu/menu-view.facade';
 import { MenuService } from '@navigation/menu/menu.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
@@ -42,6 +43,7 @@ export class OrganizationPrefsViewModel {
   private readonly filofax = inject(FilofaxService);
   private readonly menu = inject(MenuService);
   private readonly profiles = inject(OrgProfileService);
+  private readonly recent = inject(MenuViewFacade);
   private readonly reload = inject(ReloadService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly toasts = inject(ToastService);
@@ -82,6 +84,7 @@ export class OrganizationPrefsViewModel {
       .subscribe((result) => {
         if (result !== 'LEFT') return;
         this.filofax.reload();
+        this.recent.removeRecentlyUsedOrg(orgId);
         void this.toasts.simple($localize`:@@settings_lib.networks.left:You have left ${name}:name:`);
         void this.startElsewhere(orgId);
       });
