@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
 import { encodeHyperlink, type HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { LoginService } from '@core/session/login.service';
 import { type QrCodeScannerOptions, QrCodeScannerViewModel } from '@features/qr-scan/shared/qr-code-scanner.view-model';
@@ -73,9 +72,7 @@ it('tells users that a code is their own', async () => {
 
 it('opens other links without a word about contacts', async () => {
   const { scanLink, openLink, toast } = start();
-  const link = { actionType: 'ORG', orgId: 'expo', actionTarget: 'START' } as const;
-  expect(await scanLink(link)).toEqual({ status: 'SCAN_SUCCESS' });
-  openLink.mockRejectedValue(new HyperlinkError('Link expired.'));
-  expect(await scanLink(link)).toEqual({ status: 'SCANNING', message: 'Link expired.' });
+  expect(await scanLink({ actionType: 'ORG', orgId: 'expo', actionTarget: 'START' })).toEqual({ status: 'SCAN_SUCCESS' });
+  expect(openLink).toHaveBeenCalledOnce();
   expect(toast).not.toHaveBeenCalled();
 });

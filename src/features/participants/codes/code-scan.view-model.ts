@@ -1,5 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { LoginService } from '@core/session/login.service';
 import type { QrCodeScannerEvent, QrCodeScannerState } from '@features/qr-scan/shared/qr-code-scanner.view-model';
@@ -42,7 +42,8 @@ export class CodeScanViewModel {
       if (link.action.profileId === this.login.profileId())
         return scanning($localize`:@@profile_connect_lib.own_code:This is your own code. Let somebody else scan it.`);
     } else if (link) {
-      return this.follow(link);
+      await this.links.openLink(link);
+      return { status: 'SCAN_SUCCESS' };
     }
 
     const orgId = await firstValueFrom(this.menu.orgId);
@@ -52,16 +53,6 @@ export class CodeScanViewModel {
       await this.profiles.gotoProfile(accepted.model.profileId, orgId, accepted.model.contact);
     void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
     return { status: 'SCAN_SUCCESS' };
-  }
-
-  private async follow(link: Hyperlink): Promise<QrCodeScannerState> {
-    try {
-      await this.links.openLink(link);
-      return { status: 'SCAN_SUCCESS' };
-    } catch (error) {
-      if (error instanceof HyperlinkError) return scanning(error.message);
-      throw error;
-    }
   }
 }
 

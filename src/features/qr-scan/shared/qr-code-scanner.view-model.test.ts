@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { setTabVisible } from '@core/config/browser-tab-visibility.testing';
 import { CameraService } from '@core/config/camera.service';
 import { APP_CONFIG } from '@core/config/config.service';
+import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
 import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -97,12 +98,15 @@ it('shows the answer to the newest code, and stops the camera when the screen ha
   expect(isRunning()).toBe(false);
 });
 
-it('goes on scanning after a failure that the screen did not expect', async () => {
+it.each([
+  [new HyperlinkError('Link expired.'), 'Link expired.'],
+  [new Error('broken'), 'We are sorry - something went wrong'],
+])('goes on scanning when a code cannot be opened, and says why: %s', async (error, message) => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { open, scan, view } = start();
-  open.mockRejectedValue(new Error('broken'));
+  open.mockRejectedValue(error);
   await scan('T1001');
-  expect(view()).toMatchObject({ status: 'SCANNING', message: 'We are sorry - something went wrong', picture });
+  expect(view()).toMatchObject({ status: 'SCANNING', message, picture });
 });
 
 it('has no view before the user has answered, and then says why there is no camera', () => {

@@ -1,7 +1,7 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility.service';
 import { type Camera, type CameraFault, CameraService } from '@core/config/camera.service';
-import { errorTextOf } from '@core/hyperlinks/hyperlink-error';
+import { errorTextOf, HyperlinkError } from '@core/hyperlinks/hyperlink-error';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { somethingWentWrong } from '@core/view-model/user-action';
@@ -26,7 +26,7 @@ export interface QrCodeScannerOptions {
   readonly decodeHyperlink?: boolean;
   /** After how many milliseconds the same code is taken again. Without it, never as long as the screen is open. */
   readonly duplicateTimeout?: number;
-  /** Called with every new code. The next code does not wait for the answer. */
+  /** Called with every new code. The next code does not wait for the answer. After a `HyperlinkError`, which is shown, the camera goes on. */
   readonly open: (code: string, hyperlink?: Hyperlink) => Promise<QrCodeScannerState>;
   readonly back: () => void;
 }
@@ -106,6 +106,7 @@ export class QrCodeScannerViewModel {
     try {
       this.state.next(await this.open(text, options));
     } catch (error) {
+      if (error instanceof HyperlinkError) return this.state.next(scanning(error.message));
       this.errorHandler.handleError(error);
       this.state.next(scanning(somethingWentWrong));
     }

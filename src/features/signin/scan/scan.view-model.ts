@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import {
   type QrCodeScannerEvent,
@@ -32,13 +31,8 @@ export class ScanViewModel {
   }
 
   private async open(code: string, link?: Hyperlink): Promise<QrCodeScannerState> {
-    try {
-      if (link || this.addresses.isMivoraUrl(code)) await this.links.openLink(link ?? (await this.addresses.hyperlink(code)));
-      else await this.routes.gotoSearchTicketResults(code);
-      return { status: 'SCAN_SUCCESS' };
-    } catch (error) {
-      if (error instanceof HyperlinkError) return { status: 'SCANNING', message: error.message };
-      throw error;
-    }
+    if (link || this.addresses.isMivoraUrl(code)) await this.links.openLink(link ?? (await this.addresses.hyperlink(code)));
+    else await this.routes.gotoSearchTicketResults(code);
+    return { status: 'SCAN_SUCCESS' };
   }
 }
