@@ -32,8 +32,12 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await page.getByText('Research').click();
       await button('Next').click();
       await expect(title).toHaveText('What I offer');
+      const offer = page.getByRole('option', { name: 'Cargo bikes' });
+      await offer.click();
       await button('Back').click();
       await expect(page.getByRole('radio', { name: 'Research' })).toBeChecked();
+      await button('Next').click();
+      await expect(offer).toHaveAttribute('aria-selected', 'true');
 
       await backend.control('fail', { path: orgProfileApi.join.url, reason: 'HYPERLINK_EXPIRED' });
       while (await button('Next').isVisible()) await button('Next').click();

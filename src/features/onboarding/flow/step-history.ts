@@ -1,6 +1,6 @@
 import { PlatformLocation } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, Subject } from 'rxjs';
 
 /** The key in the state of the browser's history. */
 const KEY = 'onboardingStep';
@@ -17,9 +17,19 @@ export class StepHistory {
 
   /** The id of the step that the user is at; undefined for the first one. */
   readonly stepId = new BehaviorSubject<string | undefined>(undefined);
+  /** The browser is about to show another step: the current one submits what it has, or it would be lost. */
+  readonly leaving = new Subject<void>();
+  isLeaving = false;
 
   constructor() {
-    inject(DestroyRef).onDestroy(this.location.onPopState(() => this.stepId.next(this.steps[this.position() - 1])));
+    inject(DestroyRef).onDestroy(
+      this.location.onPopState(() => {
+        this.isLeaving = true;
+        this.leaving.next();
+        this.isLeaving = false;
+        this.stepId.next(this.steps[this.position() - 1]);
+      }),
+    );
     void this.rewind(); // after a reload, when the entries are those of the former flow
   }
 

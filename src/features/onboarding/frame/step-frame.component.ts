@@ -1,6 +1,8 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import type { StepEvent, StepView } from '../flow/onboard-step';
+import { StepHistory } from '../flow/step-history';
 
 /**
  * What all steps have in common: the progress, the ways on and back, and a form around the content, which scrolls.
@@ -23,8 +25,14 @@ export class StepFrameComponent {
   /** The step goes on by itself as soon as something has ended, such as an upload. */
   readonly isWaiting = input(false);
   readonly action = output<Extract<StepEvent, { readonly type: 'SKIP' | 'BACK' }>>();
-  /** The user wants to go on, by the button or the Enter key. */
+  /** The step submits its answers: the user goes on, by the button or the Enter key, or back in the browser's history. */
   readonly next = output();
+
+  constructor() {
+    inject(StepHistory, { optional: true })
+      ?.leaving.pipe(takeUntilDestroyed())
+      .subscribe(() => this.next.emit());
+  }
 
   protected twoDigits(count: number): string {
     return `${count}`.padStart(2, '0');

@@ -163,7 +163,7 @@ export class OnboardingViewModel {
 
   private goOn(): void {
     const { flow } = this.state.value;
-    if (!flow || this.joining.inProgress) return;
+    if (!flow || this.joining.inProgress || this.history.isLeaving) return;
     this.joining.clearError();
     void this.saveAccount();
     const steps = stepsFor(flow.newcomer, flow.answers.category);
