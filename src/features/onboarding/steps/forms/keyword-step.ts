@@ -39,7 +39,9 @@ export abstract class KeywordStep {
   protected readonly isIncomplete = computed(() => this.count() < this.limits().min);
   protected readonly hint = computed(() => {
     const most = Math.min(this.limits().max, this.offered().length + (this.ownKey() ? 1 : 0));
-    return $localize`:@@onboard_lib.step_multiselect.keyword:Click on keyword to select/deselect (${this.count()}:selected:/${most}:countMax:)`;
+    const text = $localize`:@@onboard_lib.step_multiselect.keyword:Click on keyword to select/deselect (${this.count()}:selected:/${most}:countMax:)`;
+    const { min } = this.limits();
+    return min ? `${text}. ${$localize`:@@onboard_lib.step_multiselect.at_least:Choose at least ${min}:countMin:.`}` : text;
   });
 
   protected readonly choices = computed(() => this.offered().map((keyword) => this.choiceOf(keyword)));
