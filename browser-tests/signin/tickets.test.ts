@@ -129,6 +129,7 @@ test('a join code leads into its event, and an unknown one nowhere', async ({ ap
   await expect(page.getByRole('heading', { name: 'No current or future ticket found' })).toBeVisible();
   await page.getByRole('button', { name: 'Back', exact: true }).click();
 
+  await expect(page.getByLabel('Enter join code')).toHaveValue('nothing');
   await page.getByLabel('Enter join code').fill('expo');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Start into event' }).click();

@@ -9,6 +9,8 @@ import { BehaviorSubject, distinctUntilChanged, filter, map, Observable, shareRe
 
 export interface SigninUser {
   readonly email?: string;
+  /** The join code of the last search, to correct it. */
+  readonly joinCode?: string;
   /** The link that the user came with. Every step passes it on, and it is opened at the end. */
   readonly hyperlink?: Hyperlink;
 }

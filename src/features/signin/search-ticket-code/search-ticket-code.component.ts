@@ -17,7 +17,9 @@ export class SearchTicketCodeViewComponent {
   protected readonly viewModel = inject(TicketSearchViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
-  protected readonly form = new FormGroup({ code: new FormControl('', { nonNullable: true, validators: Validators.required }) });
+  protected readonly form = new FormGroup({
+    code: new FormControl(this.view().joinCode, { nonNullable: true, validators: Validators.required }),
+  });
 
   protected submit(): void {
     this.form.markAllAsTouched();

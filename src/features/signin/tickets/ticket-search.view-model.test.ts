@@ -16,7 +16,7 @@ describe('the search for tickets', () => {
         TicketSearchViewModel,
         { provide: TicketService, useValue: { find, sendTicketListEmail } },
         { provide: LoginSigninLibRouteService, useValue: { gotoSearchTicketResults, gotoResendTicketListEmail } },
-        { provide: SigninStore, useValue: { currentUser: { hyperlink }, forgetRefusedLink } },
+        { provide: SigninStore, useValue: { currentUser: { hyperlink }, forgetRefusedLink, updateUser: vi.fn() } },
       ],
     });
     const viewModel = TestBed.inject(TicketSearchViewModel);

@@ -9,6 +9,7 @@ import { SigninStore } from '../signin-store';
 
 export interface TicketSearchView extends ActionState {
   readonly email: string;
+  readonly joinCode: string;
 }
 
 export type TicketSearchEvent = { readonly type: 'SEARCH'; readonly text: string } | { readonly type: 'USE_CODE' };
@@ -20,14 +21,19 @@ export class TicketSearchViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  private readonly email = this.store.currentUser.email ?? inject(LoginService).email() ?? '';
+  private readonly typed = {
+    email: this.store.currentUser.email ?? inject(LoginService).email() ?? '',
+    joinCode: this.store.currentUser.joinCode ?? '',
+  };
   private readonly searching = new UserAction();
 
-  readonly view: Observable<TicketSearchView> = this.searching.state.pipe(map((searching) => ({ email: this.email, ...searching })));
+  readonly view: Observable<TicketSearchView> = this.searching.state.pipe(map((searching) => ({ ...this.typed, ...searching })));
 
   handle(event: TicketSearchEvent): void {
     switch (event.type) {
       case 'SEARCH':
+        // The field still has it when the user comes back because nothing was found.
+        this.store.updateUser(event.text.includes('@') ? { email: event.text } : { joinCode: event.text });
         this.searching.run(() => this.findAndGoOn(event.text));
         return;
       case 'USE_CODE':
