@@ -105,7 +105,9 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   if (vendors) employers(caller, orgId).forEach((it) => setStaff(caller, it, vendors.includes(it.vendorId)));
   for (const eventId of sessionIds) enroll(caller, recordIn(world.session, orgId, eventId), !!joined.profile.isLocalWhenHybrid, false);
   if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true });
-  world.account.set(account.id, { ...account, ...enterEvent(account, orgId), lastJoinedOrgId: orgId });
+  // The first picture that people give anywhere becomes that of their account.
+  const photo = account.photo ?? joined.profile.photo;
+  world.account.set(account.id, { ...account, ...enterEvent(account, orgId), lastJoinedOrgId: orgId, photo });
   caller.backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
   return joined;
 });
