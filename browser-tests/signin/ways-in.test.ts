@@ -65,3 +65,14 @@ test('the owner of a ticket proves the address that an invitation names', async 
   await expect(page.getByRole('heading', { name: 'We have sent you an email!' })).toBeVisible();
   expect(await backend.newestMail()).toMatchObject({ to: 'paul@sample.test' });
 });
+
+test('who is logged in as somebody else logs out, and is back at the invitation', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/sample/');
+  await page.getByRole('link', { name: 'An invitation to the Sample Expo' }).click();
+  await expect(page.getByRole('heading')).toContainText(
+    'This invitation is for nina@sample.test, and you are logged in as anna@sample.test.',
+  );
+  await page.getByRole('button', { name: 'Log out' }).click();
+  await expect(page.getByRole('heading', { name: 'You are invited' })).toBeVisible({ timeout: 15_000 });
+});

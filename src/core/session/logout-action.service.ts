@@ -13,13 +13,12 @@ export class LogoutActionService {
   /** A last task that needs the session, started at logout. The reload waits briefly for it to finish. */
   farewell?: () => Promise<unknown> | undefined;
 
-  /** Ends the session on this device, and starts the app anew. */
-  logout(): void {
+  /** Ends the session on this device, and starts the app anew, with the link if there is one. */
+  logout(token?: string): void {
     const farewells = [this.farewell?.(), this.firebase.logout()].filter((it) => !!it);
     this.session.clearAuth();
-    if (!farewells.length) return this.reload.loadRoot();
-    void Promise.race([Promise.allSettled(farewells), new Promise((resolve) => setTimeout(resolve, 2 * SECOND))]).finally(() =>
-      this.reload.loadRoot(),
-    );
+    const leave = () => (token ? this.reload.load(`${this.reload.baseUrl}#/action/${token}`) : this.reload.loadRoot());
+    if (!farewells.length) return leave();
+    void Promise.race([Promise.allSettled(farewells), new Promise((resolve) => setTimeout(resolve, 2 * SECOND))]).finally(leave);
   }
 }

@@ -168,11 +168,14 @@ export class HyperlinkService {
     const account = await firstValueFrom(this.api.post(accountApi.read, {}));
     if (!account.success) throw new HyperlinkError(linkErrorText(account));
     if (account.alias?.includes(ownerEmail)) return;
-    throw new HyperlinkError(
+    throw new ForeignInvitationError(
       $localize`:@@hyperlink.invite_of_other:This invitation is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. Please log out, and open it again.`,
     );
   }
 }
+
+/** The invitation is for somebody else than who is logged in. */
+export class ForeignInvitationError extends HyperlinkError {}
 
 function unknownAction(): HyperlinkError {
   return new HyperlinkError($localize`:@@hyperlink.unknown_action:This version of the app cannot open the link. Please reload the page.`);

@@ -1,7 +1,9 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import { type Locale } from '@core/locale/locale.api';
-import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
+import { LogoutActionService } from '@core/session/logout-action.service';
+import { ForeignInvitationError, HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { PassageComponent } from './passage.component';
@@ -10,19 +12,32 @@ import { PassageComponent } from './passage.component';
 @Component({
   selector: 'kiv-home-lib-hyperlink-action-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PassageComponent],
-  template: '<kiv-home-lib-passage [way]="way" />',
+  imports: [MatButton, PassageComponent],
+  template: `
+    <kiv-home-lib-passage [way]="way">
+      @if (isForOther()) {
+        <button matButton="outlined" (click)="logout.logout(params.hyperlink)" i18n="@@start.logout">Log out</button>
+      }
+    </kiv-home-lib-passage>
+  `,
 })
 export class HyperlinkActionViewComponent {
   private readonly links = inject(MivoraInternalUrlToHyperlinkService);
   private readonly hyperlinks = inject(HyperlinkService);
   private readonly localeSwitch = inject(LocaleSwitchService);
-  private readonly params = injectScreen().params;
+  protected readonly logout = inject(LogoutActionService);
+  protected readonly params = injectScreen().params;
+  protected readonly isForOther = signal(false);
   protected readonly way = this.open();
 
   private async open(): Promise<void> {
     const { hyperlink = '', locale } = this.params;
     if (locale) this.localeSwitch.switchWithoutReload(locale as Locale, false);
-    await this.hyperlinks.openLink(await this.links.hyperlink(hyperlink));
+    try {
+      await this.hyperlinks.openLink(await this.links.hyperlink(hyperlink));
+    } catch (error) {
+      this.isForOther.set(error instanceof ForeignInvitationError);
+      throw error;
+    }
   }
 }

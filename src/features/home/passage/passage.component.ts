@@ -4,7 +4,7 @@ import { errorTextOf } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 
-/** Waits for a task that navigates to a screen. If the task fails, shows the error and a way to the home screen. */
+/** Waits for a task that navigates to a screen. If the task fails, shows the error, a way to the home screen, and the button in it, if any. */
 @Component({
   selector: 'kiv-home-lib-passage',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -13,6 +13,7 @@ import { LoginDependentHomeRouteService } from '@navigation/guards/login-depende
     @if (error(); as error) {
       <h1>{{ error }}</h1>
       <button matButton="filled" (click)="home.goHome()" i18n="@@feature_home_lib.root.go_home">Go Home</button>
+      <ng-content select="button" />
     } @else {
       <div class="mv-passage" role="progressbar" aria-label="Loading" i18n-aria-label="@@login_signin_lib.loading"></div>
       <ng-content />
