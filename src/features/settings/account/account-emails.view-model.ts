@@ -83,7 +83,7 @@ export class AccountEmailsViewModel {
     this.dialogs
       .open({
         title: $localize`:@@settings_lib.settings.account_prefs.primary_popup.title:Make this your primary address?`,
-        text: $localize`:@@settings_lib.settings.account_prefs.primary_popup.text:You will log in with ${email}:email:, and get our e-mails there.`,
+        text: $localize`:@@settings_lib.settings.account_prefs.primary_popup.text:You will log in with ${email}:email:, and get our emails there.`,
         clickOutsideToClose: true,
         cancelButton: { label: $localize`:@@cancel:Cancel` },
         submitButton: {
