@@ -1,6 +1,7 @@
 import { TZDate } from '@date-fns/tz';
 import { addDays, startOfDay } from 'date-fns';
 import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
+import { DAY } from '../../src/core/time/time-units';
 import type { AccountJson } from '../../src/repositories/account/account.api';
 import { FavoriteIds, noFavorites } from '../../src/repositories/favorite/favorite.api';
 import type { FavoriteRecordChanges } from '../../src/repositories/favorite/favorite-record.api';
@@ -27,6 +28,10 @@ import { makeSessions } from '../features/programme/sessions.data';
 import { expoSessions } from '../features/programme/sessions.rows';
 import { rooms } from '../features/programme/rooms.data';
 import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
+import type { SeenNews } from '../features/news/org-news.calls';
+import { makePosts, postChats } from '../features/news/posts.data';
+import { postRows } from '../features/news/posts.rows';
+import { pages } from '../features/pages/pages.data';
 import { largeChats, largeRows } from './large-world';
 import { clock } from '../server/clock';
 
@@ -158,7 +163,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   const seat = byId(makeSeats(programme));
   const group = byId(groups);
   const event = byId(organizations(time));
-  const written = makeChats(chatRows, { exhibitor, meeting }, time, now);
+  const allChatRows = [...chatRows, ...postChats(postRows)];
+  const written = makeChats(allChatRows, { exhibitor, meeting }, time, now);
   const chats = size === 'large' ? [...written, ...largeChats(written, now)] : written;
 
   return {
@@ -180,7 +186,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By the id of the chat. */
     chat: byId(chats),
     /** By account and chat. */
-    readState: byId(makeReadStates(chats, chatRows, { event, exhibitor, group, meeting, seat })),
+    readState: byId(makeReadStates(chats, allChatRows, { event, exhibitor, group, meeting, seat })),
     group,
     /** By the blocking account and the blocked one. */
     block: byId<Block>([]),
@@ -204,6 +210,10 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     product: byId(products),
     perk: byId(perks),
     livestream: byId(livestreams),
+    post: byId(makePosts(postRows, time, now)),
+    /** By event and account. */
+    seenNews: byId<SeenNews>([{ id: 'expo-anna', until: now - DAY }]),
+    page: byId(pages),
     file: byId(files),
     upload: byId<Upload>([]),
   };
