@@ -4,7 +4,7 @@ import { MINUTE } from '../../../src/core/time/time-units';
 import type { GalleryItemJson } from '../../../src/repositories/media/media-gallery';
 import { PostJson, postGalleryConfig } from '../../../src/repositories/post/post.api';
 import type { EntityRecord } from '../../records/entities';
-import type { Texts } from '../../world/words';
+import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { chat, ChatRow } from '../chats/chat-row';
 
 /** A post as it is kept; its comments are the messages of its chat. */
@@ -16,13 +16,13 @@ export interface PostRow {
   /** How many minutes before the start, or a day and a time. */
   readonly written: number | readonly [day: number, time: `${string}:${string}`];
   readonly creator: string;
-  readonly title: Texts;
+  readonly title: TranslatedTextJson;
   /** Markdown; an empty line separates paragraphs. */
-  readonly text: Texts;
+  readonly text: TranslatedTextJson;
   /** The first stands at the head of the post. */
   readonly photos?: readonly Photo[];
   /** Its address in each language. */
-  readonly video?: Texts;
+  readonly video?: TranslatedTextJson;
   readonly isChatEnabled?: boolean;
   readonly pushMessage?: boolean;
   readonly comments?: Comments[1];
