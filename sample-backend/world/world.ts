@@ -73,7 +73,7 @@ interface Agency {
 export type World = ReturnType<typeof createWorld>;
 
 const sizes = {
-  small: () => ({ people: peopleRows, sessions: expoSessions, exhibitors: exhibitorRows }),
+  small: () => ({ people: peopleRows, sessions: expoSessions, exhibitors: exhibitorRows, posts: postRows }),
   large: largeRows,
 };
 export type WorldSize = keyof typeof sizes;
@@ -153,7 +153,7 @@ export const tickets: readonly (TicketJson & { readonly id: string })[] = [
 
 /** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */
 export function createWorld(size: WorldSize, now = clock.now()) {
-  const { people, sessions, exhibitors } = sizes[size]();
+  const { people, sessions, exhibitors, posts } = sizes[size]();
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
   const programme = makeSessions(sessions, time, now);
@@ -163,7 +163,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   const seat = byId(makeSeats(programme));
   const group = byId(groups);
   const event = byId(organizations(time));
-  const allChatRows = [...chatRows, ...postChats(postRows)];
+  const allChatRows = [...chatRows, ...postChats(posts)];
   const written = makeChats(allChatRows, { exhibitor, meeting }, time, now);
   const chats = size === 'large' ? [...written, ...largeChats(written, now)] : written;
 
@@ -210,7 +210,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     product: byId(products),
     perk: byId(perks),
     livestream: byId(livestreams),
-    post: byId(makePosts(postRows, time, now)),
+    post: byId(makePosts(posts, time, now)),
     /** By event and account. */
     seenNews: byId<SeenNews>([{ id: 'expo-anna', until: now - DAY }]),
     page: byId(pages),

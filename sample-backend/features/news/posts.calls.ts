@@ -63,10 +63,10 @@ function save(caller: Caller, post: Post, { gallery, video, ...fields }: Partial
   return saved;
 }
 
-/** Only pages can be embedded, no scripts. */
+/** Pages and files can be embedded, but no scripts. */
 function embedded(urlSource: TranslatedTextJson): Post['video'] {
   const addresses = Object.values(urlSource).filter((it) => !!it);
-  if (addresses.some((it) => !/^https?:\/\//i.test(it))) throw refuse('BAD_REQUEST');
+  if (addresses.some((it) => !/^(https?:\/)?\/[^/]/i.test(it))) throw refuse('BAD_REQUEST');
   return addresses.length ? { kind: 'EMBED', url: '', urlSource } : null;
 }
 

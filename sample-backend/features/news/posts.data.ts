@@ -1,11 +1,11 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
 import { OrgPostId } from '../../../src/core/ids/org-ids';
 import { MINUTE } from '../../../src/core/time/time-units';
-import type { GalleryItemJson } from '../../../src/repositories/media/media-gallery';
 import { PostJson, postGalleryConfig } from '../../../src/repositories/post/post.api';
 import type { EntityRecord } from '../../records/entities';
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { chat, ChatRow } from '../chats/chat-row';
+import { Photo, photo } from '../exhibitors/exhibitors.data';
 
 /** A post as it is kept; its comments are the messages of its chat. */
 export type Post = Omit<EntityRecord<PostJson>, 'newsCount'>;
@@ -28,12 +28,6 @@ export interface PostRow {
   readonly comments?: Comments[1];
   /** How many of the last comments are new to these accounts. The others have never opened the post. */
   readonly unread?: Readonly<Record<string, number>>;
-}
-
-type Photo = 'bikes' | 'depot' | 'hall' | 'harbour' | 'market' | 'stage';
-
-function photo(name: Photo): GalleryItemJson {
-  return { galleryItemType: 'IMAGE', url: `/sample/media/photos/${name}.jpg`, analyticsId: name };
 }
 
 export function postChatId(orgId: string, postId: string): ChatId {
