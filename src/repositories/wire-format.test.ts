@@ -7,6 +7,8 @@ import {
   OrgFavoriteId,
   OrgFileId,
   OrgLivestreamId,
+  OrgPageId,
+  OrgPostId,
   OrgVendorId,
   ProfileFileId,
 } from '@core/ids/org-ids';
@@ -35,6 +37,8 @@ import { LectureInviteService } from './lecture-invite/lecture-invite.service';
 import { EventLectureService } from './lecture/lecture.service';
 import { LivestreamService } from './livestream/livestream.service';
 import { SpeakerService } from './org-profile/speaker.service';
+import { PageService } from './page/page.service';
+import { PostService } from './post/post.service';
 import { OrgMatchService } from './search/org-match.service';
 import { OrgProfileSearchService } from './search/org-profile-search.service';
 import { ProductSearchService } from './search/product-search.service';
@@ -51,6 +55,7 @@ describe('the format of the real backend', () => {
   const orgId = 'expo';
   const talk = OrgEventId.make(orgId, 'talk');
   const stage = OrgLivestreamId.make(orgId, 'stage');
+  const [rain, map] = [OrgPostId.make(orgId, 'rain'), OrgPageId.make(orgId, 'map')];
   const blurb = ChatBlurbId.make(ChatId.fromOrgEventId(talk), '7');
   const crane = OrgFavoriteId.make(orgId, 'PRODUCT:tools:crane');
   const unread = {
@@ -152,6 +157,18 @@ describe('the format of the real backend', () => {
     ],
     ['/api/v1/livestream/read', () => get(LivestreamService).livestreamModel(stage, true), { orgId, livestreamIdList: ['stage'] }],
     ['/api/v1/livestream/read/admin', () => get(LivestreamService).livestreamSource(stage, true), { orgId, livestreamIdList: ['stage'] }],
+    ['/api/v1/post/list', () => get(PostService).list(orgId, true), { orgId, limit: 100, cursor: '' }],
+    [
+      '/api/v1/post/update',
+      () => get(PostService).update(rain, { name: { EN_US: 'Rain' } }),
+      { orgId, postId: 'rain', name: { EN_US: 'Rain' } },
+    ],
+    ['/api/v2/org/page/read', () => get(PageService).pageSource(map, true), { orgId, pageIdList: ['map'], source: true }],
+    [
+      '/api/v1/org/page/update',
+      () => get(PageService).update(map, { source: {}, images: [] }),
+      { orgId, pageId: 'map', source: {}, images: [] },
+    ],
     ['/api/v1/livestream/list', () => get(LivestreamService).list(orgId, true), { orgId }],
     ['/api/v1/file/url', () => get(SignedUrlService).file('plan', true), { fileId: 'plan' }],
     ['/api/v1/file/org/url', () => get(SignedUrlService).orgFile(OrgFileId.make(orgId, 'plan'), true), { orgId, fileId: 'plan' }],
