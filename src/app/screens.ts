@@ -7,6 +7,7 @@ import { groupsViews } from '@features/groups/groups.views';
 import { homeStates } from '@features/home/home.states';
 import { homeViews } from '@features/home/home.views';
 import { inboxViews } from '@features/inbox/inbox.views';
+import { newsViews } from '@features/news/news.views';
 import { orgSelectViews } from '@features/org-select/org-select.views';
 import { participantsViews } from '@features/participants/participants.views';
 import { programmeViews } from '@features/programme/programme.views';
@@ -25,6 +26,7 @@ const views = [
   ...groupsViews,
   ...homeViews,
   ...inboxViews,
+  ...newsViews,
   ...orgSelectViews,
   ...participantsViews,
   ...programmeViews,

@@ -3,10 +3,14 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgPostId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { MobileMenuState } from '../states/route-enums';
+import { orgRouteState, texts } from '../states/route-kind';
 import { OrgPostRouteState, OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ContentReportLibRouteService } from './content-report-lib-route.service';
 import { ScreenService } from './screen.service';
+
+/** What the form for a new post begins with. */
+export type EditPostDialogMode = 'TEXT' | 'PHOTO' | 'VIDEO';
 
 const inNews = { ...inOrg, orgMenuState: OrgMenuState.POST, title: $localize`:@@screens.news:News` };
 
@@ -14,8 +18,9 @@ export const newsScreens = {
   redirect: new Screen(OrgRouteState, 'news-lib.redirect', '/news', inNews),
   list: new Screen(OrgRouteState, 'news-lib.list', '/news/list', inNews),
   common: new Screen(OrgRouteState, 'news-lib.common-list', '/news/common', { ...inNews, mobileMenuState: MobileMenuState.POST_COMMON }),
-  detail: new Screen(OrgPostRouteState, 'news-lib.detail', '/news/post/:postId', inNews),
-  create: new Screen(OrgRouteState, 'news-lib.create', '/news/create', inNews),
+  detail: new Screen(OrgPostRouteState, 'news-lib.detail', '/news/post/:postId', { ...inNews, follows: ['postId'] }),
+  /** `mode` is an `EditPostDialogMode`. */
+  create: new Screen(orgRouteState(texts('orgId', 'mode'), { tabs: [OrgMenuState.POST] }), 'news-lib.create', '/news/create/:mode', inNews),
   edit: new Screen(OrgPostRouteState, 'news-lib.edit', '/news/edit/:postId', inNews),
 };
 
@@ -44,8 +49,8 @@ export class NewsLibRouteService {
     return this.screens.open(newsScreens.detail, orgId, postId);
   }
 
-  gotoCreate(orgId: string): Promise<void> {
-    return this.screens.open(newsScreens.create, orgId);
+  gotoCreate(orgId: string, mode: EditPostDialogMode): Promise<void> {
+    return this.screens.open(newsScreens.create, orgId, mode);
   }
 
   gotoEdit({ orgId, postId }: OrgPostId): Promise<void> {
