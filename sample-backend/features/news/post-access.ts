@@ -22,14 +22,17 @@ export function visiblePost(caller: Caller, orgId: string, postId: string): Post
 export function showPost(caller: Caller, post: Post, level: 'list' | 'page' | 'source'): PostJson {
   const { orgId, postId } = post;
   const sent = level === 'list' ? only(post, (field) => listFields.includes(field)) : post;
-  const shown = { ...present(sent, localeOf(caller), level === 'source'), newsCount: countComments(caller, orgId, postId) };
+  const comments = commentsOf(caller, orgId, postId);
+  // A comment changes the post, as those who sort by activity expect.
+  const mtime = Math.max(post.mtime, ...comments.map(({ time }) => time));
+  const shown = { ...present(sent, localeOf(caller), level === 'source'), mtime, newsCount: comments.length };
   if (level === 'list') return shown;
   const description = renderMarkdown(shown.description);
   const plain = unescapeHtml(description.replace(/<\/?[bius]>/g, '').replace(/<[^>]*>/g, ' '));
   return { ...shown, description, preview: plain.replace(/\s+/g, ' ').trim().slice(0, PREVIEW_LENGTH) };
 }
 
-function countComments(caller: Caller, orgId: string, postId: string): number {
+function commentsOf(caller: Caller, orgId: string, postId: string) {
   const chat = caller.world.chat.get(`${postChatId(orgId, postId)}`);
-  return chat ? receivedBy(readerOf(caller), chat).filter((it) => !it.isDeleted).length : 0;
+  return chat ? receivedBy(readerOf(caller), chat).filter((it) => !it.isDeleted) : [];
 }

@@ -49,6 +49,16 @@ export class NewsLibRouteService {
     return this.screens.open(newsScreens.detail, orgId, postId);
   }
 
+  /** From a screen that must not be returned to, such as that of a deleted post. */
+  returnToNews(orgId: string): Promise<void> {
+    return this.screens.replace(newsScreens.list, orgId);
+  }
+
+  /** The same, as after editing a post. */
+  returnToDetail({ orgId, postId }: OrgPostId): Promise<void> {
+    return this.screens.replace(newsScreens.detail, orgId, postId);
+  }
+
   gotoCreate(orgId: string, mode: EditPostDialogMode): Promise<void> {
     return this.screens.open(newsScreens.create, orgId, mode);
   }

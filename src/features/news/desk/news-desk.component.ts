@@ -1,4 +1,66 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
+import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import type { Visibility } from '@ui-kit/virtual-scroll/row-layout';
+import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
+import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { PostDetailComponent } from '../detail/post-detail.component';
+import { ComposerComponent } from '../post/composer.component';
+import { noPosts } from '../post/no-posts';
+import type { PostRow } from '../post/post-rows.service';
+import { NewsDeskViewModel } from './news-desk.view-model';
+import { SidebarItemComponent } from './sidebar-item.component';
 
-@Component({ selector: 'kiv-news-lib-news-desk', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
-export class NewsDeskComponent {}
+/** The news of an event on a desktop: the list of posts beside the open one. It is kept when the user switches posts. */
+@Component({
+  selector: 'kiv-news-lib-news-desk',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    CenterContainerComponent,
+    ComposerComponent,
+    ContentContainerComponent,
+    EmptyStateComponent,
+    LoadErrorComponent,
+    MatButton,
+    MatIcon,
+    PostDetailComponent,
+    SidebarContainerComponent,
+    SidebarItemComponent,
+    VirtualScrollForDirective,
+    VirtualScrollViewportComponent,
+  ],
+  providers: [NewsDeskViewModel],
+  templateUrl: './news-desk.component.html',
+  styleUrl: './news-desk.component.scss',
+})
+export class NewsDeskComponent {
+  protected readonly viewModel = inject(NewsDeskViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly noPosts = noPosts;
+  protected readonly id = ({ id }: PostRow) => id;
+  /** Opens the list at the open post. */
+  protected readonly isSelected = ({ orgPostId }: PostRow) => orgPostId === this.view()?.selected && -innerHeight / 3;
+
+  private readonly page = viewChild(ContentContainerComponent);
+  private readonly list = viewChild(SidebarContainerComponent);
+
+  constructor() {
+    const selected = computed(() => this.view()?.selected);
+    effect(() => selected() && untracked(() => this.showFromTop()));
+  }
+
+  protected report({ last }: Visibility<PostRow>): void {
+    if (last) this.viewModel.handle({ type: 'SEEN', row: last });
+  }
+
+  private showFromTop(): void {
+    this.page()?.element.scrollTo(0, 0);
+    if (this.list()?.isOverlay()) this.list()?.toggle();
+  }
+}

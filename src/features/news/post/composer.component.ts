@@ -1,6 +1,10 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { EditPostDialogMode } from '@navigation/screens/news-lib-route.service';
+import { AccountService } from '@repositories/account/account.service';
+import { personPhoto } from '@repositories/org-profile/person';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
+import { map } from 'rxjs';
 import { MediaButtonsComponent } from './media-buttons.component';
 
 /** The way to a new post, for those who may write some. */
@@ -20,7 +24,7 @@ import { MediaButtonsComponent } from './media-buttons.component';
   styleUrl: './composer.component.scss',
 })
 export class ComposerComponent {
-  /** The user's own. */
-  readonly photo = input<string>();
   readonly create = output<EditPostDialogMode>();
+
+  protected readonly photo = toSignal(inject(AccountService).account.pipe(map((account) => personPhoto(account ?? {}, true))));
 }
