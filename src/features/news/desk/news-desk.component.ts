@@ -59,6 +59,10 @@ export class NewsDeskComponent {
     if (last) this.viewModel.handle({ type: 'SEEN', row: last });
   }
 
+  protected openSortMenu({ currentTarget }: Event): void {
+    this.viewModel.handle({ type: 'SORT', button: currentTarget as HTMLElement });
+  }
+
   private showFromTop(): void {
     this.page()?.element.scrollTo(0, 0);
     if (this.list()?.isOverlay()) this.list()?.toggle();

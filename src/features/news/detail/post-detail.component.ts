@@ -7,6 +7,7 @@ import type { OrgPostId } from '@core/ids/org-ids';
 import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import type { PostModel } from '@repositories/post/post.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
@@ -15,17 +16,6 @@ import { NewsMemory } from '../post/news-memory.service';
 import { PostHeroComponent } from '../post/post-hero.component';
 import { PostMediaComponent } from '../post/post-media.component';
 import { PostDetailViewModel } from './post-detail.view-model';
-
-const absenceTexts = {
-  MISSING: {
-    heading: $localize`:@@news_lib.missing.title:This post does not exist`,
-    text: $localize`:@@news_lib.missing.text:The organisers may have deleted it.`,
-  },
-  FORBIDDEN: {
-    heading: $localize`:@@news_lib.forbidden.title:This post is not open to you`,
-    text: $localize`:@@news_lib.forbidden.text:Only participants of the event can read it.`,
-  },
-};
 
 /** A post with its comments, the newest first. */
 @Component({
@@ -54,7 +44,6 @@ export class PostDetailComponent {
   protected readonly viewModel = inject(PostDetailViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
-  protected readonly absenceTexts = absenceTexts;
   protected readonly commentOptions: BlurbCollectionOptions = { displayStyle: 'COMMENT', direction: 'TOP_DOWN', isInPage: true };
 
   private readonly memory = inject(NewsMemory);
@@ -72,5 +61,8 @@ export class PostDetailComponent {
       this.memory.toComment = undefined;
       field.focus();
     });
+  }
+  protected openMenu({ currentTarget }: Event, post: PostModel): void {
+    this.viewModel.handle({ type: 'MENU', post, button: currentTarget as HTMLElement });
   }
 }

@@ -16,7 +16,8 @@ import { PostMenuService } from '../post/post-menu.service';
 import type { PostAuthor } from '../post/post-rows.service';
 
 export interface PostDetailView {
-  readonly status: 'LOADING' | 'SHOWN' | 'MISSING' | 'FORBIDDEN' | 'FAILED';
+  /** ABSENT: it was deleted, or never existed. */
+  readonly status: 'LOADING' | 'SHOWN' | 'ABSENT' | 'FAILED';
   /** If it is SHOWN. */
   readonly post?: PostModel;
   readonly author?: PostAuthor;
@@ -89,8 +90,7 @@ export class PostDetailViewModel {
 function statusOf(post?: PostModel): PostDetailView['status'] {
   if (!post) return 'LOADING';
   if (post.isNormal()) return 'SHOWN';
-  if (post.isSpecialNetwork()) return 'FAILED';
-  return post.isSpecialPermission() ? 'FORBIDDEN' : 'MISSING';
+  return post.isSpecialNetwork() ? 'FAILED' : 'ABSENT';
 }
 
 function header(post?: PostModel): MobileHeader<PostDetailEvent> {

@@ -110,7 +110,7 @@ export class NewsFeedViewModel {
       case 'COMMENT':
         return this.open(orgPostId, orgPostId);
       case 'MENU':
-        return void this.menus.open(post, action.button);
+        return void this.menus.open(post);
     }
   }
 

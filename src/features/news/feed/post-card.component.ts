@@ -8,7 +8,9 @@ import { PostHeroComponent } from '../post/post-hero.component';
 import { photosOf } from '../post/post-media.component';
 import type { PostRow } from '../post/post-rows.service';
 
-export type PostCardEvent = { readonly type: 'OPEN' | 'COMMENT' } | { readonly type: 'MENU'; readonly button: HTMLElement };
+export interface PostCardEvent {
+  readonly type: 'OPEN' | 'COMMENT' | 'MENU';
+}
 
 /** A post in the feed of a phone. The whole card opens it. */
 @Component({
