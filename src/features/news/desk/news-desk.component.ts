@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -12,6 +13,7 @@ import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll
 import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import { PostDetailComponent } from '../detail/post-detail.component';
 import { ComposerComponent } from '../post/composer.component';
+import { NewsMemory } from '../post/news-memory.service';
 import { noPosts } from '../post/no-posts';
 import type { PostRow } from '../post/post-rows.service';
 import { NewsDeskViewModel } from './news-desk.view-model';
@@ -30,6 +32,7 @@ import { SidebarItemComponent } from './sidebar-item.component';
     MatButton,
     MatIcon,
     PostDetailComponent,
+    ScrollRestoreDirective,
     SidebarContainerComponent,
     SidebarItemComponent,
     VirtualScrollForDirective,
@@ -43,9 +46,11 @@ export class NewsDeskComponent {
   protected readonly viewModel = inject(NewsDeskViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly noPosts = noPosts;
+  protected readonly visit = inject(NewsMemory).startVisit();
   protected readonly id = ({ id }: PostRow) => id;
-  /** Opens the list at the open post. */
-  protected readonly isSelected = ({ orgPostId }: PostRow) => orgPostId === this.view()?.selected && -innerHeight / 3;
+  /** Opens the list at the open post, unless that is among the first ones, which fit into the window. */
+  protected readonly selectedPlace = ({ orgPostId, index }: PostRow) =>
+    orgPostId === this.view()?.selected && index > 5 && -innerHeight / 3;
 
   private readonly page = viewChild(ContentContainerComponent);
   private readonly list = viewChild(SidebarContainerComponent);

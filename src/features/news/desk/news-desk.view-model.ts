@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OrgPostId } from '@core/ids/org-ids';
 import { ViewState } from '@core/view-model/view-state';
+import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { type EditPostDialogMode, NewsLibRouteService, newsScreens } from '@navigation/screens/news-lib-route.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -14,6 +15,7 @@ import { nextCount, type PostRow, PostRowsService } from '../post/post-rows.serv
 import { PostSortMenuService } from '../post/post-sort-menu.service';
 
 export interface NewsDeskView {
+  readonly title: string;
   readonly canWrite: boolean;
   /** The order of the list. */
   readonly order: string;
@@ -39,6 +41,7 @@ export class NewsDeskViewModel {
   private readonly orgId = this.screen.params.orgId;
   private readonly posts = inject(PostService);
   private readonly news = inject(NewsLibRouteService);
+  private readonly menu = inject(AvailableOrgMenuService);
   private readonly sortMenu = inject(PostSortMenuService);
   private readonly state = new ViewState({ count: nextCount() });
 
@@ -56,6 +59,7 @@ export class NewsDeskViewModel {
     this.selected,
   ]).pipe(
     map(([org, sortBy, { array, status, isLoading }, selected]) => ({
+      title: org ? this.menu.postsLabel(org) : this.screen.title,
       canWrite: !!org?.iAmAdmin,
       order: postOrders.find((it) => it.sortBy === sortBy)!.label,
       rows: this.withFirstMarks(array, selected),

@@ -26,7 +26,7 @@ import type { PostRow } from '../post/post-rows.service';
         <span class="line facts">
           <time [attr.datetime]="post.ctime.toISOString()">{{ post.ctime | timeAgo: now() }}</time>
           @if (post.newsCount && row().whole?.isChatEnabled) {
-            <kiv-news-lib-news-count [count]="post.newsCount" [isNew]="row().hasNewComments" />
+            <kiv-news-lib-news-count isShort [count]="post.newsCount" [isNew]="row().hasNewComments" />
           }
         </span>
       </span>

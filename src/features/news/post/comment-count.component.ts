@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 
 /** How many comments a post has, with a dot if the user has not seen some of them. */
@@ -8,7 +8,12 @@ import { MatIcon } from '@angular/material/icon';
   imports: [MatIcon],
   template: `
     <mat-icon svgIcon="kiv-chat-cloud" />
-    <span i18n="@@news_lib.post.comments">{count(), plural, =1 {1 Comment} other {{{ count() }} Comments}}</span>
+    @if (isShort()) {
+      <span aria-hidden="true">{{ count() }}</span>
+    }
+    <span [class.cdk-visually-hidden]="isShort()" i18n="@@news_lib.post.comments">
+      {count(), plural, =1 {1 Comment} other {{{ count() }} Comments}}
+    </span>
     @if (isNew()) {
       <span class="dot" role="img" aria-label="New comments" i18n-aria-label="@@news_lib.post.new_comments"></span>
     }
@@ -39,4 +44,6 @@ import { MatIcon } from '@angular/material/icon';
 export class CommentCountComponent {
   readonly count = input.required<number>();
   readonly isNew = input(false);
+  /** Shows only the number. */
+  readonly isShort = input(false, { transform: booleanAttribute });
 }

@@ -34,22 +34,24 @@ import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
       gap: var(--mv-1);
     }
 
-    kiv-video-embed,
-    .large {
-      grid-column: 1 / -1;
-    }
-
     button {
       position: relative;
       grid-column: span 2;
       padding: 0;
       border: 0;
       background: var(--mv-bone);
+      aspect-ratio: 1;
       cursor: pointer;
 
       &:focus-visible {
         z-index: 1;
       }
+    }
+
+    kiv-video-embed,
+    .large {
+      grid-column: 1 / -1;
+      aspect-ratio: auto;
     }
 
     /* Three photos in all. */
@@ -68,8 +70,10 @@ import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
     }
 
     mv-media-tile {
+      width: 100%;
       height: 100%;
       border-radius: 0;
+      aspect-ratio: auto;
     }
   `,
 })
