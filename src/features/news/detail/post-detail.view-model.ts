@@ -13,7 +13,7 @@ import { type PostModel, PostService } from '@repositories/post/post.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { combineLatest, EMPTY, filter, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
 import { PostMenuService } from '../post/post-menu.service';
-import type { PostAuthor } from '../post/post-rows.service';
+import { type PostAuthor, postAuthor } from '../post/post-author';
 
 export interface PostDetailView {
   /** ABSENT: it was deleted, or never existed. */
@@ -78,7 +78,9 @@ export class PostDetailViewModel {
   }
 
   private author(post?: PostModel): Observable<PostAuthor | undefined> {
-    return post?.isNormal() ? this.profiles.orgProfileProjection(post.creator, true).pipe(startWith(undefined)) : of(undefined);
+    return post?.isNormal()
+      ? this.profiles.orgProfileProjection(post.creator, true).pipe(startWith(undefined), map(postAuthor))
+      : of(undefined);
   }
 
   private async openMenu(post: PostModel, button?: HTMLElement): Promise<void> {

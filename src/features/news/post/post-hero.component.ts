@@ -4,7 +4,7 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { TimeAgoPipe } from '@ui-kit/time-ago/time-ago.pipe';
-import type { PostAuthor } from './post-rows.service';
+import type { PostAuthor } from './post-author';
 
 /** Who has written a post, and when. */
 @Component({
@@ -13,15 +13,19 @@ import type { PostAuthor } from './post-rows.service';
   imports: [CardHoverDirective, PortraitComponent, TimeAgoPipe],
   template: `
     @let person = author();
-    <button
-      type="button"
-      kivProfileOverlayLibCardHover
-      cardOnPress
-      [cardOrgProfileId]="person?.orgProfileId"
-      [attr.aria-label]="person?.fullName"
-    >
+    @if (person?.orgProfileId; as orgProfileId) {
+      <button
+        type="button"
+        kivProfileOverlayLibCardHover
+        cardOnPress
+        [cardOrgProfileId]="orgProfileId"
+        [attr.aria-label]="person!.fullName"
+      >
+        <mv-portrait [photo]="person!.photo" />
+      </button>
+    } @else {
       <mv-portrait [photo]="person?.photo" />
-    </button>
+    }
     <p>
       <b>{{ person?.fullName }}</b>
       @if (person?.secondLine; as line) {

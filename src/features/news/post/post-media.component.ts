@@ -5,75 +5,58 @@ import type { MediaItem } from '@repositories/media/media-list';
 import type { PostModel } from '@repositories/post/post.service';
 import { mediaLabel } from '@ui-kit/media/media-label';
 import { MediaOpenService } from '@ui-kit/media/media-open.service';
-import { MediaTileComponent } from '@ui-kit/media/media-tile.component';
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
 
 /** The video and the photos of a post that is open: the first photo large, the others below it. Each opens full screen. */
 @Component({
   selector: 'kiv-news-lib-post-media',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MediaTileComponent, VideoEmbedComponent],
+  imports: [VideoEmbedComponent],
   template: `
     @if (post().video; as video) {
       <kiv-video-embed startsOnPress [video]="video" />
     }
     @for (photo of photos(); track $index) {
-      <button type="button" [class.large]="$first" [attr.aria-label]="label(photo, $index)" (click)="open(photo)">
-        @if ($first) {
-          <img alt="" [src]="images.resized(photo.url!, 1600)" />
-        } @else {
-          <mv-media-tile [item]="photo" />
-        }
+      <button type="button" [attr.aria-label]="label(photo, $index)" (click)="open(photo)">
+        <img alt="" [src]="images.resized(photo.url!, photos().length > 2 && !$first ? 800 : 1600)" />
       </button>
     }
   `,
   styles: `
     :host {
-      display: grid;
-      grid-template-columns: repeat(6, minmax(0, 1fr));
+      display: flex;
+      flex-wrap: wrap;
       gap: var(--mv-1);
     }
 
+    kiv-video-embed {
+      width: 100%;
+    }
+
+    /* The first fills a row; of the others, three fit into one. */
     button {
-      position: relative;
-      grid-column: span 2;
+      flex: 1 0 30%;
+      min-width: 0;
       padding: 0;
       border: 0;
       background: var(--mv-bone);
-      aspect-ratio: 1;
       cursor: pointer;
+
+      &:first-of-type {
+        flex-basis: 100%;
+      }
 
       &:focus-visible {
         z-index: 1;
       }
     }
 
-    kiv-video-embed,
-    .large {
-      grid-column: 1 / -1;
-      aspect-ratio: auto;
-    }
-
-    /* Three photos in all. */
-    .large + button:nth-last-child(2),
-    .large + button + button:last-child {
-      grid-column: span 3;
-      aspect-ratio: 3 / 2;
-    }
-
     img {
       display: block;
       width: 100%;
-      aspect-ratio: 3 / 2;
       max-height: 75vh;
+      aspect-ratio: 3 / 2;
       object-fit: cover;
-    }
-
-    mv-media-tile {
-      width: 100%;
-      height: 100%;
-      border-radius: 0;
-      aspect-ratio: auto;
     }
   `,
 })

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { OrgPostId, OrgProfileId } from '@core/ids/org-ids';
+import type { OrgPostId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
@@ -10,6 +10,7 @@ import type { UnreadModel } from '@repositories/unread/unread-model';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { NewsMemory } from './news-memory.service';
+import { type PostAuthor, postAuthor } from './post-author';
 import { sortPosts } from './post-order';
 
 /** A post in a list. */
@@ -28,13 +29,6 @@ export interface PostRow {
   readonly hasNewComments: boolean;
   /** Whether both are known. */
   readonly areMarksKnown: boolean;
-}
-
-export interface PostAuthor {
-  readonly orgProfileId: OrgProfileId;
-  readonly photo: string;
-  readonly fullName: string;
-  readonly secondLine: string;
 }
 
 /** An older post is no news, even if it was never opened. */
@@ -77,7 +71,7 @@ export class PostRowsService {
           map(([posts, authors, unread]) => {
             const rows = array.map((post, index) => ({
               index,
-              ...this.row(post, posts.get(post.orgPostId), authors.get(post.creator), unread.get(post.chatId)),
+              ...this.row(post, posts.get(post.orgPostId), postAuthor(authors.get(post.creator)), unread.get(post.chatId)),
             }));
             return new StatusArray(rows.filter(isReadable), status);
           }),
