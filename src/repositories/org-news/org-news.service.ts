@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { combineLatest, distinctUntilChanged, EMPTY, filter, map, Observable, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, EMPTY, filter, map, Observable, of, switchMap } from 'rxjs';
 import { MessageType } from '@core/messages/message-type.api';
 import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
@@ -43,6 +43,13 @@ export class OrgNewsService {
     return this.unseen(orgId).pipe(
       map((posts) => !!posts),
       distinctUntilChanged(),
+    );
+  }
+
+  /** The event that the user is in, while it has posts that the user has not seen. */
+  eventWithNews(orgIds: Observable<string | undefined>): Observable<string | undefined> {
+    return orgIds.pipe(
+      switchMap((orgId) => (orgId ? this.hasNews(orgId).pipe(map((hasNews) => (hasNews ? orgId : undefined))) : of(undefined))),
     );
   }
 
