@@ -1,12 +1,20 @@
 import { newsScreens } from '@navigation/screens/news-lib-route.service';
 import type { ScreenViews } from '@navigation/screens/screen';
 
-const desk = () => import('./desk/news-desk.component').then((m) => m.NewsDeskComponent);
-const feed = () => import('./feed/news-feed.component').then((m) => m.NewsFeedComponent);
+const list = {
+  desktop: () => import('./desk/news-desk.component').then((m) => m.NewsDeskComponent),
+  phone: () => import('./feed/news-feed.component').then((m) => m.NewsFeedComponent),
+};
+const editor: ScreenViews[1] = {
+  dialog: () => import('./editor/post-form-dialog.service').then((m) => m.PostFormDialogService),
+  phone: () => import('./editor/post-form-page.component').then((m) => m.PostFormPageComponent),
+};
 
 export const newsViews: readonly ScreenViews[] = [
-  [newsScreens.redirect, { desktop: desk }],
-  [newsScreens.list, { desktop: desk, phone: feed }],
-  [newsScreens.common, { phone: feed }],
-  [newsScreens.detail, { desktop: desk, phone: () => import('./detail/mobile-post.component').then((m) => m.MobilePostComponent) }],
+  [newsScreens.redirect, list],
+  [newsScreens.list, list],
+  [newsScreens.common, list],
+  [newsScreens.detail, { ...list, phone: () => import('./detail/mobile-post.component').then((m) => m.MobilePostComponent) }],
+  [newsScreens.create, editor],
+  [newsScreens.edit, editor],
 ];
