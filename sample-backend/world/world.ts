@@ -179,7 +179,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     anonConfig: byId(anonConfigs),
     /** By event and account. */
     favorites: byId<{ readonly id: string; readonly ids: FavoriteIds; readonly details?: Record<string, FavoriteRecordChanges> }>([
-      { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam'], vendors: ['exhibitor0', 'exhibitor10'] } },
+      { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam', 'person2', 'person11'], vendors: ['exhibitor0', 'exhibitor10'] } },
     ]),
     /** By their owner and account. */
     contact: byId(contacts),

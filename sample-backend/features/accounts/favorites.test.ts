@@ -11,7 +11,7 @@ test('a favourite is found again on another browser, and by nobody else', async 
   expect(await backend.post(favoriteApi.update, { orgId: 'expo', limit: 1, ...change }, here)).toMatchObject({ success: true });
 
   const there = await backend.as('anna');
-  expect(await read(there)).toMatchObject({ products: [['tools', 'crane']], profiles: ['sam'], vendors: ['exhibitor10'], more: false });
+  expect(await read(there)).toMatchObject({ products: [['tools', 'crane']], profiles: ['sam', 'person2', 'person11'], vendors: ['exhibitor10'], more: false });
   expect(await read(ben!)).toMatchObject({ products: [], profiles: [], vendors: [] });
   await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
   expect(await read(nina!)).toMatchObject({ reason: 'FORBIDDEN' });

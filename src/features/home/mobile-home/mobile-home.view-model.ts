@@ -38,6 +38,8 @@ export interface MobileOrgMenuItemView {
   /** The organisers' colour for the badge, and a contrasting colour for its content. */
   readonly backgroundColor?: string;
   readonly iconColor?: string;
+  /** Has something that the user has not seen. */
+  readonly isNew?: boolean;
   readonly event: MobileHomeEvent;
 }
 
@@ -99,9 +101,13 @@ export class MobileHomeViewModel {
 }
 
 /** `orgAnonConfigId` identifies the access configuration of a visitor without an account. */
-function tile({ label, networkMenu, color = '', isOrgAnonBlocked }: OrgMenuItem, orgAnonConfigId?: OrgAnonConfigId): MobileOrgMenuItemView {
+function tile(
+  { label, networkMenu, color = '', isOrgAnonBlocked, isNew }: OrgMenuItem,
+  orgAnonConfigId?: OrgAnonConfigId,
+): MobileOrgMenuItemView {
   return {
     text: label,
+    isNew,
     iconName: tileIcons[networkMenu.orgMenu] ?? 'kiv-mobile-home-info',
     ...(isHexColor(color) && { backgroundColor: color, iconColor: isLightColor(color) ? 'var(--mv-field)' : 'var(--mv-on-field)' }),
     event:
