@@ -7,6 +7,7 @@ import { groupsViews } from '@features/groups/groups.views';
 import { homeStates } from '@features/home/home.states';
 import { homeViews } from '@features/home/home.views';
 import { inboxViews } from '@features/inbox/inbox.views';
+import { infoPagesViews } from '@features/info-pages/info-pages.views';
 import { newsViews } from '@features/news/news.views';
 import { orgSelectViews } from '@features/org-select/org-select.views';
 import { participantsViews } from '@features/participants/participants.views';
@@ -26,6 +27,7 @@ const views = [
   ...groupsViews,
   ...homeViews,
   ...inboxViews,
+  ...infoPagesViews,
   ...newsViews,
   ...orgSelectViews,
   ...participantsViews,
