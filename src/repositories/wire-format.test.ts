@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import {
-  OrgApiClientId,
   OrgCatalogId,
   OrgEventId,
   OrgFavoriteId,
@@ -28,6 +27,7 @@ import { EventBoothService } from './event/event-booth.service';
 import { EventService } from './event/event.service';
 import { FavoriteRepoService } from './favorite/favorite-repo.service';
 import { FileStorageService } from './file/file-storage.service';
+import { ExternalJsonWebTokenService } from './file/external-json-web-token.service';
 import { SignedUrlService } from './file/signed-url.service';
 import { TempFileType } from './file/temp-file.api';
 import { TempFileFacade } from './file/temp-file.facade';
@@ -180,7 +180,7 @@ describe('the format of the real backend', () => {
     ['/api/v1/file/url-blurb', () => get(SignedUrlService).blurb(blurb, true), { chatId: 'LECTURE-expo-talk', blurbId: '7' }],
     [
       '/api/v1/ext/jwt/create',
-      () => get(SignedUrlService).externalJwt(OrgApiClientId.make(orgId, 'quiz'), true),
+      () => get(ExternalJsonWebTokenService).replaceUrlTemplate(orgId, '/quiz?{jwt:quiz}'),
       { orgId, clientId: 'quiz' },
     ],
     ['/api/v1/chat/list', () => get(ChatService).chats(true), { cursor: null, since: null, limit: 100 }],
