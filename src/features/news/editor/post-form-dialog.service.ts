@@ -1,17 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject, Injectable, viewChild } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import type { OrgPostId } from '@core/ids/org-ids';
-import { type EditPostDialogMode, NewsLibRouteService } from '@navigation/screens/news-lib-route.service';
+import { NewsLibRouteService } from '@navigation/screens/news-lib-route.service';
 import type { ScreenDialog } from '@navigation/screens/screen';
+import type { RouteParams } from '@navigation/states/route-state';
 import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
 import { onDismissal } from '@ui-kit/dialogs/on-dismissal';
 import { PostFormComponent } from './post-form.component';
-import { postFormTexts } from './post-form-texts';
-import type { PostFormParams } from './post-form.view-model';
-
-interface Params extends PostFormParams {
-  readonly mode?: EditPostDialogMode;
-}
+import { type PostFormParams, postFormParams, postFormTexts } from './post-form-params';
 
 /** On a desktop: a new or a changed post, over the news. */
 @Component({
@@ -20,7 +16,7 @@ interface Params extends PostFormParams {
   imports: [CloseDialogButtonComponent, MatDialogTitle, PostFormComponent],
   template: `
     <h2 mat-dialog-title>{{ title }}</h2>
-    <kiv-news-lib-post-form [params]="params" [mode]="params.mode" (saved)="show($event)" />
+    <kiv-news-lib-post-form [params]="params" (saved)="show($event)" />
     <mv-close-dialog-button (buttonClick)="leave()" />
   `,
 })
@@ -28,8 +24,8 @@ export class PostFormDialogComponent {
   private readonly news = inject(NewsLibRouteService);
   private readonly dialog = inject(MatDialogRef);
   private readonly form = viewChild.required(PostFormComponent);
-  protected readonly params = inject<Params>(MAT_DIALOG_DATA);
-  protected readonly title = postFormTexts(this.params.postId).title;
+  protected readonly params = inject<PostFormParams>(MAT_DIALOG_DATA);
+  protected readonly title = postFormTexts(this.params).title;
 
   constructor() {
     onDismissal(this.dialog, () => this.leave());
@@ -49,9 +45,9 @@ export class PostFormDialogComponent {
 export class PostFormDialogService implements ScreenDialog {
   private readonly dialogs = inject(MatDialog);
 
-  open(params: Params): void {
+  open(params: RouteParams): void {
     this.dialogs.open(PostFormDialogComponent, {
-      data: params,
+      data: postFormParams(params),
       width: '616px',
       maxWidth: 'calc(100vw - 32px)',
       autoFocus: 'dialog', // the form focuses the field to begin with

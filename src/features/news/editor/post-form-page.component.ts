@@ -5,17 +5,16 @@ import { HistoryService } from '@navigation/history/history.service';
 import { closeMobileHeaderButton, submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { type EditPostDialogMode, NewsLibRouteService, newsScreens } from '@navigation/screens/news-lib-route.service';
+import { NewsLibRouteService, newsScreens } from '@navigation/screens/news-lib-route.service';
 import { PostFormComponent } from './post-form.component';
-import { postFormTexts } from './post-form-texts';
-import type { PostFormParams } from './post-form.view-model';
+import { postFormParams, postFormTexts } from './post-form-params';
 
 /** On a phone: a new or a changed post. */
 @Component({
   selector: 'kiv-news-lib-mobile-post-form',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PostFormComponent],
-  template: `<kiv-news-lib-post-form [params]="params" [mode]="params.mode" (saved)="show($event)" />`,
+  template: `<kiv-news-lib-post-form [params]="params" (saved)="show($event)" />`,
   styles: `
     :host {
       display: grid;
@@ -29,10 +28,10 @@ export class PostFormPageComponent {
   private readonly history = inject(HistoryService);
   private readonly historyRoutes = inject(HistoryRouteService);
   private readonly form = viewChild(PostFormComponent);
-  protected readonly params = injectScreen().params as PostFormParams & { readonly mode?: EditPostDialogMode };
+  protected readonly params = postFormParams(injectScreen().params);
 
   constructor() {
-    const { title, button } = postFormTexts(this.params.postId);
+    const { title, button } = postFormTexts(this.params);
     showMobileHeader(
       () => ({
         title,
@@ -51,7 +50,7 @@ export class PostFormPageComponent {
 
   /** Back must not lead to the form again. */
   protected async show(post: OrgPostId): Promise<void> {
-    if (this.history.previous()?.state === newsScreens.detail.phone) return this.historyRoutes.back();
+    if (this.params.postId && this.history.previous()?.state === newsScreens.detail.phone) return this.historyRoutes.back();
     await this.news.returnToDetail(post);
     this.history.popParent();
   }

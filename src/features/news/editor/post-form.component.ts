@@ -18,7 +18,6 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { LocaleNameService } from '@core/locale/locale-name.service';
-import type { EditPostDialogMode } from '@navigation/screens/news-lib-route.service';
 import type { MediaGallery } from '@repositories/media/media-gallery';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
@@ -34,8 +33,8 @@ import { debounce, map, timer } from 'rxjs';
 import { MediaButtonsComponent } from '../post/media-buttons.component';
 import { playerAddress } from './player-address';
 import { newContent } from './post-content';
-import { postFormTexts } from './post-form-texts';
-import { type PostFormParams, PostFormViewModel } from './post-form.view-model';
+import { type PostFormParams, postFormTexts } from './post-form-params';
+import { PostFormViewModel } from './post-form.view-model';
 
 /** Long enough to type on: each new address is a page that loads. */
 const PREVIEW_DELAY = 700;
@@ -75,7 +74,6 @@ export class PostFormComponent {
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
   readonly params = input.required<PostFormParams>();
-  readonly mode = input<EditPostDialogMode>();
   readonly saved = outputFromObservable(this.viewModel.saved);
 
   protected readonly view = toSignal(this.viewModel.view);
@@ -96,14 +94,14 @@ export class PostFormComponent {
   private readonly isValid = toSignal(this.form.statusChanges.pipe(map((status) => status === 'VALID')), { initialValue: false });
   /** For the button in a phone's header. */
   readonly canSubmit = computed(() => this.isValid() && !this.view()?.inProgress);
-  protected readonly submitLabel = computed(() => postFormTexts(this.params().postId).button);
+  protected readonly submitLabel = computed(() => postFormTexts(this.params()).button);
   protected readonly isBusy = computed(() => this.view()?.inProgress || this.isUploading());
 
   protected readonly locale = linkedSignal(() => this.view()?.locale);
   protected readonly photos = toSignal(this.form.controls.gallery.valueChanges, { initialValue: this.none.gallery });
-  protected readonly hasPhotos = linkedSignal(() => this.mode() === 'PHOTO' || !!this.content()?.gallery.items.length);
+  protected readonly hasPhotos = linkedSignal(() => this.params().mode === 'PHOTO' || !!this.content()?.gallery.items.length);
   protected readonly isPhotoDisabled = computed(() => this.gallery()?.canAdd() === false);
-  protected readonly hasVideo = linkedSignal(() => this.mode() === 'VIDEO' || !!this.content()?.video);
+  protected readonly hasVideo = linkedSignal(() => this.params().mode === 'VIDEO' || !!this.content()?.video);
   protected readonly player = toSignal(
     this.form.controls.video.valueChanges.pipe(
       map(playerAddress),
@@ -116,7 +114,12 @@ export class PostFormComponent {
     this.viewModel.saved.pipe(takeUntilDestroyed()).subscribe(() => this.form.markAsPristine());
     effect(() => {
       const content = this.content();
-      if (content) untracked(() => this.form.reset(content));
+      if (!content) return;
+      untracked(() => {
+        this.form.reset(content);
+        // Only a new post can be one.
+        if (this.params().postId) this.form.controls.pushMessage.disable();
+      });
     });
     effect(() => {
       this.isUploading();
@@ -128,7 +131,7 @@ export class PostFormComponent {
     });
     afterRenderEffect(() => this.videoField()?.nativeElement.focus());
     afterRenderEffect(() => {
-      if (this.content() && this.mode() !== 'VIDEO') this.host.querySelector<HTMLElement>('.title input')?.focus();
+      if (this.content() && this.params().mode !== 'VIDEO') this.host.querySelector<HTMLElement>('.title input')?.focus();
     });
   }
 

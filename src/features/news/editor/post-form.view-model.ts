@@ -13,19 +13,14 @@ import { fullName, personPhoto } from '@repositories/org-profile/person';
 import { type PostModel, PostService, type PostSource } from '@repositories/post/post.service';
 import { combineLatest, filter, map, type Observable, of, scan, shareReplay, Subject, switchMap, take } from 'rxjs';
 import { changedFields, contentOf, newContent, newFields, type PostContent } from './post-content';
-
-export interface PostFormParams {
-  readonly orgId: string;
-  /** Missing for a new post. */
-  readonly postId?: string;
-}
+import type { PostFormParams } from './post-form-params';
 
 /** What the form begins with. Changes that others make meanwhile do not replace what the user sees. */
 interface Start {
-  /** ABSENT: the post was deleted, or the user may not change it. */
-  readonly status: 'LOADING' | 'READY' | 'ABSENT';
-  /** If it is READY. */
+  /** Missing while the post is loading. */
   readonly content?: PostContent;
+  /** The post was deleted, or the user may not change it. */
+  readonly isAbsent?: boolean;
 }
 
 export interface PostFormView extends Start, ActionState {
@@ -112,9 +107,9 @@ export class PostFormViewModel {
 
   private startOf(post?: PostSource): Start {
     const { orgId, postId } = this.params.value;
-    if (!postId) return { status: 'READY', content: newContent(orgId) };
-    if (!post || post.isSpecialNetwork()) return { status: 'LOADING' };
-    return post.isNormal() ? { status: 'READY', content: contentOf(post, this.userLocale) } : { status: 'ABSENT' };
+    if (!postId) return { content: newContent(orgId) };
+    if (!post || post.isSpecialNetwork()) return {};
+    return post.isNormal() ? { content: contentOf(post, this.userLocale) } : { isAbsent: true };
   }
 }
 
