@@ -79,6 +79,7 @@ export class PostFormComponent {
   protected readonly view = toSignal(this.viewModel.view);
   private readonly content = computed(() => this.view()?.content);
   private readonly gallery = viewChild(GalleryEditableComponent);
+  private readonly galleryElement = viewChild(GalleryEditableComponent, { read: ElementRef<HTMLElement> });
   private readonly videoField = viewChild<ElementRef<HTMLElement>>('video');
   private readonly isUploading = computed(() => !!this.gallery()?.isUploading());
 
@@ -126,8 +127,7 @@ export class PostFormComponent {
       untracked(() => this.form.controls.gallery.updateValueAndValidity());
     });
     afterRenderEffect(() => {
-      const gallery = this.gallery();
-      if (gallery && !untracked(this.photos).items.length) gallery.pick();
+      if (this.gallery() && !untracked(this.photos).items.length) untracked(() => this.pickPhotos());
     });
     afterRenderEffect(() => this.videoField()?.nativeElement.focus());
     afterRenderEffect(() => {
@@ -156,8 +156,13 @@ export class PostFormComponent {
 
   protected add(medium: 'PHOTO' | 'VIDEO'): void {
     if (medium === 'VIDEO') this.hasVideo.set(true);
-    else if (this.hasPhotos()) this.gallery()?.pick();
+    else if (this.hasPhotos()) this.pickPhotos();
     else this.hasPhotos.set(true); // which opens the picker
+  }
+
+  private pickPhotos(): void {
+    this.galleryElement()?.nativeElement.scrollIntoView({ block: 'nearest' });
+    this.gallery()?.pick();
   }
 
   protected changePhotos(gallery: MediaGallery): void {
