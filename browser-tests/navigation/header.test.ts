@@ -10,7 +10,7 @@ test('every tab of the event opens its place, also from behind the ellipsis', as
     ['Participants', /participants/],
     ['Venue map', /map\/ground/],
     ['Products', /products\/innovations/],
-    ['Practical info', /info\/info/],
+    ['Practical info', /info\/info\/info/],
   ] as const;
   for (const [name, address] of places) {
     await tabs.getByRole('link', { name }).click();
