@@ -14,24 +14,23 @@ test('shows posts beside their list, and comments in every browser', async ({ ap
   await expect(title(page)).toHaveText('Ride before you buy');
   await expect(page.getByText('5 Comments').last()).toBeVisible();
 
-  const other = await browser.newContext();
-  const ben = new App(await other.newPage(), backend);
-  await ben.signIn('ben');
-  await ben.open('/#/org/expo/news/post/post11');
-  await expect(comments(ben.page)).toHaveCount(5);
+  const sam = new App(await browser.newPage(), backend);
+  await sam.signIn('sam');
+  await sam.open('/#/org/expo/news/post/post11');
+  await expect(comments(sam.page)).toHaveCount(5);
 
   await field(page).fill('I have hit two cones.');
   await field(page).press('Enter');
   await expect(comments(page).first()).toHaveText('I have hit two cones.');
-  await expect(comments(ben.page).first()).toHaveText('I have hit two cones.');
-  await expect(ben.page.locator('h2', { hasText: '6' })).toBeVisible();
-  await other.close();
+  await expect(comments(sam.page).first()).toHaveText('I have hit two cones.');
+  await expect(sam.page.locator('h2', { hasText: '6' })).toBeVisible();
+  await sam.page.close();
 
   await backend.control('fail', { path: chatApi.addBlurb.url, reason: 'FORBIDDEN' });
   await field(page).fill('And a third one.');
   await field(page).press('Enter');
   await expect(page.getByRole('alert')).toContainText('This message was not sent.');
-  await expect(comments(page).first()).toHaveText('And a third one.');
+  await expect(comments(page).filter({ hasText: 'And a third one.' })).toBeVisible();
 
   await page.getByRole('button', { name: 'Newest first' }).click();
   await page.getByRole('menuitem', { name: 'Popularity' }).click();

@@ -7,7 +7,7 @@ import { mediaLabel } from '@ui-kit/media/media-label';
 import { MediaOpenService } from '@ui-kit/media/media-open.service';
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
 
-/** The video and the photos of a post that is open: the first photo large, the others below it. Each opens full screen. */
+/** The video and the photos of a post that is open: two side by side, else the first one large, above the others. Each opens full screen. */
 @Component({
   selector: 'kiv-news-lib-post-media',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -18,7 +18,7 @@ import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
     }
     @for (photo of photos(); track $index) {
       <button type="button" [attr.aria-label]="label(photo, $index)" (click)="open(photo)">
-        <img alt="" [src]="images.resized(photo.url!, photos().length > 2 && !$first ? 800 : 1600)" />
+        <img alt="" [src]="images.resized(photo.url!, $first ? 1600 : 800)" />
       </button>
     }
   `,
@@ -55,10 +55,21 @@ import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
       display: block;
       width: 100%;
       max-height: 75vh;
-      aspect-ratio: 3 / 2;
+      aspect-ratio: 16 / 10;
       object-fit: cover;
     }
+
+    :host(.pair) {
+      button {
+        flex-basis: 40%;
+      }
+
+      img {
+        aspect-ratio: 1;
+      }
+    }
   `,
+  host: { '[class.pair]': 'photos().length === 2' },
 })
 export class PostMediaComponent {
   readonly post = input.required<PostModel>();
