@@ -20,7 +20,7 @@ export class SpeakersComponent {
 
   protected readonly viewModel = inject(SpeakersViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly photoSize = inject(DeviceDetectService).isPhone ? 84 : 112;
+  protected readonly photoSize = inject(DeviceDetectService).isPhone ? 84 : 120;
 
   constructor() {
     this.viewModel.params.bind(() => ({ orgId: this.orgId() }));

@@ -3,8 +3,8 @@ import { MatButton } from '@angular/material/button';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 
 /**
- * A section of the home: a heading above a row of items, the projected content. On phones the row scrolls sideways, and each item needs
- * `scroll-snap-align: start`. On desktops the items fill a sheet.
+ * A section of the home: a heading above a row of items, the projected content, which are as wide as `--strip-item`. On phones the row
+ * scrolls sideways, and each item needs `scroll-snap-align: start`. On desktops it wraps.
  */
 @Component({
   selector: 'kiv-home-lib-strip',
@@ -17,7 +17,9 @@ import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive'
         <button matButton type="button" i18n="@@button_label.view_all" (click)="viewAll.emit()">View all</button>
       }
     </header>
-    <div class="items" [kivScrollRestore]="name()"><ng-content /></div>
+    <div class="scroller" [kivScrollRestore]="name()">
+      <div class="items"><ng-content /></div>
+    </div>
   `,
   styleUrl: './strip.component.scss',
 })
