@@ -50,7 +50,12 @@ test('changes one language of a post, and asks before a change is lost', async (
   await edit();
   await expect(title(page)).not.toHaveValue('Verloren');
   await title(page).fill('Servus auf der Expo');
-  await page.getByRole('button', { name: 'Update' }).click();
+  await backend.control('fail', { path: postApi.update.url, reason: 'FORBIDDEN' });
+  const update = page.getByRole('button', { name: 'Update' });
+  await update.click();
+  await expect(form(page).getByRole('alert')).toContainText('The post could not be changed');
+  await expect(title(page)).toHaveValue('Servus auf der Expo');
+  await update.click();
   await expect(form(page)).toBeHidden();
   await expect(heading(page)).toHaveText('Welcome to the Sample Expo');
   const request = { orgId: 'expo', postIdList: ['post4'], source: true };

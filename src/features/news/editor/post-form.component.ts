@@ -98,7 +98,9 @@ export class PostFormComponent {
   protected readonly submitLabel = computed(() => postFormTexts(this.params()).button);
   protected readonly isBusy = computed(() => this.view()?.inProgress || this.isUploading());
 
-  protected readonly locale = linkedSignal(() => this.view()?.locale);
+  private readonly firstLocale = computed(() => this.view()?.locale);
+  /** Stays as chosen when the view changes. */
+  protected readonly locale = linkedSignal(() => this.firstLocale());
   protected readonly photos = toSignal(this.form.controls.gallery.valueChanges, { initialValue: this.none.gallery });
   protected readonly hasPhotos = linkedSignal(() => this.params().mode === 'PHOTO' || !!this.content()?.gallery.items.length);
   protected readonly isPhotoDisabled = computed(() => this.gallery()?.canAdd() === false);
