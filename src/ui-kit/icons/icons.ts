@@ -17,7 +17,6 @@ import calendar_month_fill from '@material-symbols/svg-400/rounded/calendar_mont
 import calendar_month from '@material-symbols/svg-400/rounded/calendar_month.svg';
 import call from '@material-symbols/svg-400/rounded/call.svg';
 import cameraswitch from '@material-symbols/svg-400/rounded/cameraswitch.svg';
-import campaign_fill from '@material-symbols/svg-400/rounded/campaign-fill.svg';
 import cancel_fill from '@material-symbols/svg-400/rounded/cancel-fill.svg';
 import chat_bubble_fill from '@material-symbols/svg-400/rounded/chat_bubble-fill.svg';
 import chat_bubble from '@material-symbols/svg-400/rounded/chat_bubble.svg';
@@ -68,7 +67,6 @@ import format_list_bulleted from '@material-symbols/svg-400/rounded/format_list_
 import format_list_numbered from '@material-symbols/svg-400/rounded/format_list_numbered.svg';
 import format_quote from '@material-symbols/svg-400/rounded/format_quote.svg';
 import format_underlined from '@material-symbols/svg-400/rounded/format_underlined.svg';
-import forum_fill from '@material-symbols/svg-400/rounded/forum-fill.svg';
 import forum from '@material-symbols/svg-400/rounded/forum.svg';
 import fullscreen from '@material-symbols/svg-400/rounded/fullscreen.svg';
 import fullscreen_exit from '@material-symbols/svg-400/rounded/fullscreen_exit.svg';
@@ -76,7 +74,6 @@ import graphic_eq from '@material-symbols/svg-400/rounded/graphic_eq.svg';
 import group_add from '@material-symbols/svg-400/rounded/group_add.svg';
 import groups_fill from '@material-symbols/svg-400/rounded/groups-fill.svg';
 import groups from '@material-symbols/svg-400/rounded/groups.svg';
-import handshake_fill from '@material-symbols/svg-400/rounded/handshake-fill.svg';
 import handshake from '@material-symbols/svg-400/rounded/handshake.svg';
 import help from '@material-symbols/svg-400/rounded/help.svg';
 import home_fill from '@material-symbols/svg-400/rounded/home-fill.svg';
@@ -87,7 +84,6 @@ import how_to_reg from '@material-symbols/svg-400/rounded/how_to_reg.svg';
 import image from '@material-symbols/svg-400/rounded/image.svg';
 import info_fill from '@material-symbols/svg-400/rounded/info-fill.svg';
 import info from '@material-symbols/svg-400/rounded/info.svg';
-import inventory_2_fill from '@material-symbols/svg-400/rounded/inventory_2-fill.svg';
 import inventory_2 from '@material-symbols/svg-400/rounded/inventory_2.svg';
 import invert_colors from '@material-symbols/svg-400/rounded/invert_colors.svg';
 import keep_fill from '@material-symbols/svg-400/rounded/keep-fill.svg';
@@ -105,7 +101,6 @@ import login from '@material-symbols/svg-400/rounded/login.svg';
 import logout from '@material-symbols/svg-400/rounded/logout.svg';
 import mail from '@material-symbols/svg-400/rounded/mail.svg';
 import manage_accounts from '@material-symbols/svg-400/rounded/manage_accounts.svg';
-import map_fill from '@material-symbols/svg-400/rounded/map-fill.svg';
 import map from '@material-symbols/svg-400/rounded/map.svg';
 import meeting_room from '@material-symbols/svg-400/rounded/meeting_room.svg';
 import mic from '@material-symbols/svg-400/rounded/mic.svg';
@@ -157,7 +152,6 @@ import star_fill from '@material-symbols/svg-400/rounded/star-fill.svg';
 import star from '@material-symbols/svg-400/rounded/star.svg';
 import stars from '@material-symbols/svg-400/rounded/stars.svg';
 import stop_fill from '@material-symbols/svg-400/rounded/stop-fill.svg';
-import storefront_fill from '@material-symbols/svg-400/rounded/storefront-fill.svg';
 import storefront from '@material-symbols/svg-400/rounded/storefront.svg';
 import strikethrough_s from '@material-symbols/svg-400/rounded/strikethrough_s.svg';
 import support_agent from '@material-symbols/svg-400/rounded/support_agent.svg';
@@ -178,7 +172,6 @@ import view_week from '@material-symbols/svg-400/rounded/view_week.svg';
 import visibility from '@material-symbols/svg-400/rounded/visibility.svg';
 import visibility_off from '@material-symbols/svg-400/rounded/visibility_off.svg';
 import wallpaper from '@material-symbols/svg-400/rounded/wallpaper.svg';
-import work_fill from '@material-symbols/svg-400/rounded/work-fill.svg';
 import work from '@material-symbols/svg-400/rounded/work.svg';
 import brand_apple from 'remixicon/icons/Logos/apple-fill.svg';
 import brand_facebook from 'remixicon/icons/Logos/facebook-fill.svg';
@@ -322,17 +315,6 @@ export const icons = {
   'kiv-mivora-question': help,
   'kiv-mivora_logo_gradient': 'favicon.svg',
   'kiv-mivora_logo_onboard': 'favicon.svg',
-  'kiv-mobile-home-agenda': schedule_fill,
-  'kiv-mobile-home-call-for-paper': campaign_fill,
-  'kiv-mobile-home-exhibitors': storefront_fill,
-  'kiv-mobile-home-info': info_fill,
-  'kiv-mobile-home-jobs': work_fill,
-  'kiv-mobile-home-maps': map_fill,
-  'kiv-mobile-home-participants': groups_fill,
-  'kiv-mobile-home-posts': article_fill,
-  'kiv-mobile-home-products': inventory_2_fill,
-  'kiv-mobile-home-sponsors': handshake_fill,
-  'kiv-mobile-home-unconference': forum_fill,
   'kiv-mobile-map-back': arrow_back,
   'kiv-more-horiz': more_horiz,
   'kiv-more-vert': more_vert,

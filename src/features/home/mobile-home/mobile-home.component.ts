@@ -9,6 +9,7 @@ import { HighlightLecturesComponent } from '@features/programme/shared/highlight
 import { FavoritesComponent } from '../favorites/favorites.component';
 import { SpeakersComponent } from '../speakers/speakers.component';
 import { MobileHomeViewModel } from './mobile-home.view-model';
+import { registerTileIcons } from './tile-icons';
 
 /**
  * The home of an event on a phone: current sessions, the user's reminders, a link to each of the event's tabs, the user's favourites, and
@@ -35,6 +36,7 @@ export class MobileHomeComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
   constructor() {
+    registerTileIcons();
     showMobileHeader(() => this.view().header);
   }
 }
