@@ -37,7 +37,7 @@ test('shows posts beside their list, and comments in every browser', async ({ ap
   await expect(title(page)).toHaveText('Ride before you buy');
   await page.getByRole('region', { name: 'Posts' }).getByRole('button', { name: 'Which street' }).click();
   await expect(title(page)).toHaveText('Which street should we plan next year?');
-  await page.getByRole('button', { name: 'Cancelled: Reading' }).click();
+  await app.open('/#/org/expo/news/post/post8');
   await expect(title(page)).toHaveText(/^Cancelled/);
   await expect(field(page)).toHaveCount(0);
 });

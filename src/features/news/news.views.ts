@@ -11,7 +11,6 @@ const editor: ScreenViews[1] = {
 };
 
 export const newsViews: readonly ScreenViews[] = [
-  [newsScreens.redirect, list],
   [newsScreens.list, list],
   [newsScreens.common, list],
   [newsScreens.detail, { ...list, phone: () => import('./detail/mobile-post.component').then((m) => m.MobilePostComponent) }],

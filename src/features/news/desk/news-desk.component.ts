@@ -46,7 +46,9 @@ export class NewsDeskComponent {
   protected readonly viewModel = inject(NewsDeskViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly noPosts = noPosts;
-  protected readonly visit = inject(NewsMemory).startVisit();
+  private readonly memory = inject(NewsMemory);
+  protected readonly visit = this.memory.startVisit();
+  protected readonly reordered = this.memory.reordered;
   protected readonly id = ({ id }: PostRow) => id;
   /** Opens the list at the open post, unless that is among the first ones, which fit into the window. */
   protected readonly selectedPlace = ({ orgPostId, index }: PostRow) =>

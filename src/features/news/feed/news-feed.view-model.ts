@@ -12,8 +12,8 @@ import { type EditPostDialogMode, NewsLibRouteService, newsScreens } from '@navi
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgNewsService } from '@repositories/org-news/org-news.service';
 import { PostService } from '@repositories/post/post.service';
-import { type PositionQuery, scrollToTop } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
-import { combineLatest, map, merge, type Observable, of, shareReplay, skip } from 'rxjs';
+import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { combineLatest, map, merge, type Observable, of, shareReplay } from 'rxjs';
 import { type ListPlace, NewsMemory } from '../post/news-memory.service';
 import { PostMenuService } from '../post/post-menu.service';
 import { nextCount, type PostRow, PostRowsService } from '../post/post-rows.service';
@@ -76,10 +76,7 @@ export class NewsFeedViewModel {
   /** First to where the user was before opening a post, then to the top after each change of the order. */
   readonly scrollPosition: Observable<PositionQuery<PostRow>> = merge(
     this.formerPlace ? of((row: PostRow) => row.id === this.formerPlace!.rowId && this.formerPlace!.offset) : of(),
-    this.memory.sortBy.pipe(
-      skip(1),
-      map(() => scrollToTop),
-    ),
+    this.memory.reordered,
   );
 
   constructor() {

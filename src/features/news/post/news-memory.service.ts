@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgPostId } from '@core/ids/org-ids';
 import { HistoryService } from '@navigation/history/history.service';
-import { BehaviorSubject } from 'rxjs';
+import { scrollToTop } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { BehaviorSubject, map, skip } from 'rxjs';
 import type { PostSortBy } from './post-order';
 
 /** Where a list was left. */
@@ -21,6 +22,11 @@ export class NewsMemory {
 
   /** The order of all lists of posts. */
   readonly sortBy = new BehaviorSubject<PostSortBy>('NEWEST_FIRST');
+  /** Brings lists to their top when the order changes. */
+  readonly reordered = this.sortBy.pipe(
+    skip(1),
+    map(() => scrollToTop),
+  );
   /** By event. */
   readonly feedPlaces = new Map<string, ListPlace>();
   /** The user has opened this post to write a comment. */
