@@ -46,9 +46,9 @@ export class NewsLibRouteService {
     return this.screens.replace(newsScreens.list, orgId);
   }
 
-  /** The same, as after editing a post. */
+  /** The same, as after editing a post, or from the list that opens its first one. */
   returnToDetail({ orgId, postId }: OrgPostId): Promise<void> {
-    return this.screens.replace(newsScreens.detail, orgId, postId);
+    return this.screens.redirect(newsScreens.detail, orgId, postId);
   }
 
   gotoCreate(orgId: string, mode: EditPostDialogMode): Promise<void> {

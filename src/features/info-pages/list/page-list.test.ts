@@ -16,13 +16,13 @@ it('opens the first page that the user may read, and leaves out the others', () 
       ? { success: true, organizationById: { expo: { success: true, model: { orgId: 'expo', mtime: 1, pageMenu: { menu } } } } }
       : { success: true, pageById: { draft: { success: false, reason: 'NOT_FOUND' }, way: model('way'), halls: model('halls') } };
   };
-  const replace = vi.fn();
+  const redirect = vi.fn();
   TestBed.configureTestingModule({
     providers: [
       PageListViewModel,
       provideStoreWith(answer),
       provideScreen(pageScreens.list, { orgId: 'expo', pageMenuId: 'info' }),
-      { provide: ScreenService, useValue: { replace } },
+      { provide: ScreenService, useValue: { redirect } },
     ],
   });
   let view: PageListView | undefined;
@@ -31,5 +31,5 @@ it('opens the first page that the user may read, and leaves out the others', () 
   vi.useRealTimers();
   expect(view?.rows.map(({ title }) => title)).toEqual(['way', 'halls']);
   expect(view?.header.title).toBe('Practical info');
-  expect(replace.mock.calls).toEqual([[pageScreens.detail, 'expo', 'info', 'way']]);
+  expect(redirect.mock.calls).toEqual([[pageScreens.detail, 'expo', 'info', 'way']]);
 });

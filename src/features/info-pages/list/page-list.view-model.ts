@@ -70,7 +70,7 @@ export class PageListViewModel {
         take(1),
         takeUntilDestroyed(),
       )
-      .subscribe(({ orgPageId: { pageId } }) => void this.screens.replace(pageScreens.detail, this.orgId, this.pageMenuId, pageId));
+      .subscribe(({ orgPageId: { pageId } }) => void this.screens.redirect(pageScreens.detail, this.orgId, this.pageMenuId, pageId));
   }
 
   handle(event: PageListEvent): void {
