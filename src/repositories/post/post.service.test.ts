@@ -19,11 +19,12 @@ describe('PostService', () => {
   afterEach(() => void vi.useRealTimers());
 
   it('reads the whole of a post that a list has brought', async () => {
-    const { posts, post } = read({ success: true, model: { ...listed, description: '<p>Take two umbrellas.</p>' } });
+    const video = { url: '/talk.mp4', urlSource: { EN_US: '/talk.mp4' }, size: null };
+    const { posts, post } = read({ success: true, model: { ...listed, description: '<p>Take two umbrellas.</p>', video } });
     posts.put('expo', [listed], {});
     expect(post()).toBeUndefined();
     await vi.advanceTimersByTimeAsync(1_000);
-    expect(post()).toMatchObject({ name: 'Rain', newsCount: 2, isChatEnabled: true, pushMessage: false, video: undefined });
+    expect(post()).toMatchObject({ name: 'Rain', newsCount: 2, isChatEnabled: true, pushMessage: false, video: { url: '/talk.mp4' } });
   });
 
   it('has an empty post without comments in place of one that does not exist', async () => {
