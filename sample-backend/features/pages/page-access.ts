@@ -17,5 +17,5 @@ export function visiblePage(caller: Caller, orgId: string, pageId: string): Page
 export function showPage(caller: Caller, page: Page, source: boolean): PageJson {
   const shown: PageJson & { readonly body?: string } = present(page, localeOf(caller), source);
   const { body, admins, ...fields } = shown;
-  return { ...fields, ...(source && { admins }), html: renderMarkdown(body) };
+  return { ...fields, ...(source && { admins, portfolioSource: fields.portfolio }), html: renderMarkdown(body) };
 }

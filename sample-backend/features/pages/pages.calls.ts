@@ -1,9 +1,9 @@
 import { pageApi, PageFields } from '../../../src/repositories/page/page.api';
 import { newId, readEach, recordsIn } from '../../records/entities';
 import { changedItems } from '../../records/media';
-import { changed } from '../../records/present';
+import { changed, localeOf, present } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
-import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
+import { checkOrganiser, findEvent, mayEnter, rightsOf } from '../events/event-access';
 import { showPage, visiblePage } from './page-access';
 import { emptyPage, Page } from './pages.data';
 
@@ -31,10 +31,15 @@ on(pageApi.update, ['LOGIN'], ({ orgId, pageId, ...fields }, caller) => {
   return save(caller, visiblePage(caller, orgId, pageId), fields);
 });
 
+/** Replies with the event, whose menu no longer has the page. */
 on(pageApi.remove, ['LOGIN'], ({ orgId, pageId }, caller) => {
   checkOrganiser(caller, orgId);
   caller.backend.remove('page', visiblePage(caller, orgId, pageId));
-  return {};
+  const event = findEvent(caller, orgId);
+  const menu = event.pageMenu?.menu?.map((tab) => ({ ...tab, pages: tab.pages?.filter((it) => it !== pageId) }));
+  const saved = changed(event, { pageMenu: { menu } });
+  caller.backend.save('event', saved);
+  return { org: { ...present(saved, localeOf(caller), true), iAmAdmin: true } };
 });
 
 /** The text is sent as `source`, and the gallery as `images`. */

@@ -32,4 +32,6 @@ export const pageSource = object({
   /** Markdown. */
   bodySource: translatedText,
   iframeUrlSource: translatedText,
+  /** With the titles in all languages. */
+  portfolioSource: portfolio,
 }).source;
