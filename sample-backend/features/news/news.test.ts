@@ -3,8 +3,7 @@ import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
 import { orgNewsApi, seenNewsApi } from '../../../src/repositories/org-news/org-news.api';
 import { postApi } from '../../../src/repositories/post/post.api';
-import { expect, SampleBackend, test } from '../../fixtures';
-import { Tokens } from '../../server/tokens';
+import { expect, SampleBackend, test, visitor } from '../../fixtures';
 import { createWorld } from '../../world/world';
 import { personId } from '../people/people.data';
 import { postChatId } from './posts.data';
@@ -12,9 +11,6 @@ import { postChatId } from './posts.data';
 type Headers = Readonly<Record<string, string>>;
 
 const orgId = 'expo';
-const visitor = {
-  authorization: `Bearer ${new Tokens('sample-password').sign({ sub: 'anon', scope: ['ORG_ANON'], sessionId: 's', orgId })}`,
-};
 const newPost = {
   ...{ orgId, name: { EN_US: 'Rain' }, description: { EN_US: 'Take *two* umbrellas.\n\nOr <b>none</b>.' }, video: {} },
   ...{ gallery: [], isChatEnabled: true, pushMessage: false },

@@ -1,15 +1,11 @@
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { pageApi } from '../../../src/repositories/page/page.api';
-import { expect, SampleBackend, test } from '../../fixtures';
-import { Tokens } from '../../server/tokens';
+import { expect, SampleBackend, test, visitor } from '../../fixtures';
 import { createWorld } from '../../world/world';
 
 type Headers = Readonly<Record<string, string>>;
 
 const orgId = 'expo';
-const visitor = {
-  authorization: `Bearer ${new Tokens('sample-password').sign({ sub: 'anon', scope: ['ORG_ANON'], sessionId: 's', orgId })}`,
-};
 
 async function read(backend: SampleBackend, pageId: string, reader: Headers, source = false) {
   const reply = await backend.post(pageApi.read, { orgId, pageIdList: [pageId], source }, reader);
@@ -38,6 +34,9 @@ test('organisers write pages', async ({ backend }) => {
   expect(await update(anna)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await update(olga)).toMatchObject({ orgPage: { html: '<p>Call <b>Olga</b>.</p>', bodySource: { EN_US: 'Call *Olga*.' } } });
   expect(await read(backend, 'help', anna)).toMatchObject({ title: 'Help on site', html: '<p>Call <b>Olga</b>.</p>' });
+  expect(await backend.post(pageApi.remove, { orgId, pageId: 'help' }, olga)).toMatchObject({
+    org: { pageMenu: { menu: [{ label: 'Practical info', pages: ['info', 'halls', 'quiz'] }] } },
+  });
 });
 
 test('the pages of each menu exist', () => {
