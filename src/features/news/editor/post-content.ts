@@ -1,6 +1,7 @@
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { MediaGallery } from '@repositories/media/media-gallery';
+import { videoIn } from '@repositories/media/video';
 import { isSameMedia, mediaChanges } from '@repositories/media/media-list';
 import type { PostFields } from '@repositories/post/post.api';
 import { newPostGallery, type PostSource } from '@repositories/post/post.service';
@@ -18,10 +19,9 @@ export interface PostContent {
   readonly disableComments: boolean;
 }
 
-type Videos = Pick<PostSource, 'video'>;
+const none = TranslatedText.makeEmpty();
 
 export function newContent(orgId: string): PostContent {
-  const none = TranslatedText.makeEmpty();
   return { title: none, description: none, video: '', gallery: newPostGallery(orgId), pushMessage: false, disableComments: false };
 }
 
@@ -30,7 +30,7 @@ export function contentOf(post: PostSource, locale: Locale): PostContent {
   return {
     title: post.nameSource,
     description: post.descriptionSource,
-    video: videosOf(post).getTranslation(locale),
+    video: post.video ? videoIn(post.video, locale).url : '',
     gallery: post.gallery,
     pushMessage: post.pushMessage,
     disableComments: !post.isChatEnabled,
@@ -41,7 +41,7 @@ export function newFields({ title, description, video, gallery, disableComments 
   return {
     name: title.trim().toJson(),
     description: description.trim().toJson(),
-    video: withVideo({ video: undefined }, '', video, locale).toJson(),
+    video: withAddress(none, '', video, locale).toJson(),
     gallery: mediaChanges(gallery),
     isChatEnabled: !disableComments,
   };
@@ -54,7 +54,8 @@ export function changedFields(post: PostSource, before: PostContent, after: Post
   const fields: Partial<PostFields> = {
     name: text(post.nameSource, before.title, after.title),
     description: text(post.descriptionSource, before.description, after.description),
-    video: after.video === before.video ? undefined : withVideo(post, before.video, after.video, locale).toJson(),
+    video:
+      after.video === before.video ? undefined : withAddress(post.video?.urlSource ?? none, before.video, after.video, locale).toJson(),
     gallery: isSameMedia(before.gallery, after.gallery) ? undefined : mediaChanges(after.gallery),
     isChatEnabled: after.disableComments === before.disableComments ? undefined : !after.disableComments,
   };
@@ -69,13 +70,8 @@ function withEdits(current: TranslatedText, from: TranslatedText, to: Translated
 }
 
 /** The new address takes the place of the old one in all languages that have it. */
-function withVideo(post: Videos, from: string, to: string, locale: Locale): TranslatedText {
-  const videos = videosOf(post);
+function withAddress(videos: TranslatedText, from: string, to: string, locale: Locale): TranslatedText {
   const address = playerAddress(to) ?? '';
   const replaced = Locale.values.filter((it) => from && videos.getText(it) === from);
   return (replaced.length ? replaced : [locale]).reduce((text, it) => text.withText(it, address), videos);
-}
-
-function videosOf({ video }: Videos): TranslatedText {
-  return video?.urlSource ?? TranslatedText.makeEmpty();
 }
