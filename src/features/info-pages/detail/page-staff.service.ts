@@ -1,27 +1,22 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
-import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import type { Viewer } from '@features/participants/shared/contact/contact-buttons';
 import { makePersonItemView, type StaffItemView } from '@features/participants/shared/contact/staff-item';
-import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { ViewerService } from '@features/participants/shared/contact/viewer.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type ProfileModel, ProfileService } from '@repositories/org-profile/profile.service';
-import { OrganizationService } from '@repositories/organization/organization.service';
-import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 
 /** The people whom an info page names as contacts. */
 @Injectable({ providedIn: 'root' })
 export class PageStaffService {
   private readonly orgProfiles = inject(OrgProfileService);
   private readonly profiles = inject(ProfileService);
-  private readonly organizations = inject(OrganizationService);
-  private readonly access = inject(OrgAccessPermissionsService);
-  private readonly time = inject(CurrentTimeFacade);
+  private readonly viewers = inject(ViewerService);
 
   /** Those that are known so far, in the order of `profileIds`. */
   staff(orgId: string, profileIds: readonly string[]): Observable<readonly StaffItemView[]> {
     if (!profileIds.length) return of([]);
-    return combineLatest([this.people(orgId, profileIds), this.viewer(orgId)]).pipe(
+    return combineLatest([this.people(orgId, profileIds), this.viewers.viewer(orgId)]).pipe(
       map(([people, viewer]) => people.map((person) => makePersonItemView(person, viewer))),
     );
   }
@@ -38,14 +33,5 @@ export class PageStaffService {
       }),
       map((people) => people.flatMap((person) => (person?.isNormal() ? [person] : []))),
     );
-  }
-
-  private viewer(orgId: string): Observable<Viewer> {
-    return combineLatest({
-      own: this.orgProfiles.ownProfileModel(orgId, true),
-      organization: this.organizations.organizationModel(orgId, true),
-      anon: of(orgId).pipe(this.access.orgAnonConfigOrFalse(), startWith(undefined)),
-      time: this.time.referenceDate,
-    }).pipe(map(({ time, ...viewer }) => ({ ...viewer, now: time.now })));
   }
 }
