@@ -40,6 +40,7 @@ test('changes one language of a post, and asks before a change is lost', async (
     await page.getByRole('button', { name: 'Post menu' }).click();
     await page.getByRole('menuitem', { name: 'Edit post' }).click();
     await page.getByRole('radio', { name: 'Deutsch' }).click();
+    await expect(title(page)).toHaveValue('Willkommen zur Sample Expo');
   };
   await edit();
   await title(page).fill('Verloren');
@@ -48,7 +49,6 @@ test('changes one language of a post, and asks before a change is lost', async (
   await expect(form(page)).toBeHidden();
 
   await edit();
-  await expect(title(page)).not.toHaveValue('Verloren');
   await title(page).fill('Servus auf der Expo');
   await backend.control('fail', { path: postApi.update.url, reason: 'FORBIDDEN' });
   const update = page.getByRole('button', { name: 'Update' });
