@@ -73,6 +73,14 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/participants/list/speakers', title: 'Participants' },
     { address: '/org/expo/participants/participant/person0', title: 'Amara Lindqvist' },
     { address: '/org/expo/participants/participant/anna', title: 'Anna Wintermoor' },
+    { address: '/org/expo/news', title: 'Ride before you buy', phoneTitle: 'News' },
+    { address: '/org/expo/news/common', title: 'Ride before you buy', phoneTitle: 'Posts' },
+    { address: '/org/expo/news/post/post6', title: 'Four in the morning, in eight seconds' },
+    { address: '/org/expo/news/post/unknown', title: 'News' },
+    { address: '/org/expo/info/info', title: 'Getting here', phoneTitle: 'Practical info' },
+    { address: '/org/expo/info/info/help', title: 'Help on site' },
+    { address: '/org/expo/info/info/quiz', title: 'Guess your street' },
+    { address: '/org/expo/info/info/unknown', title: 'Info' },
     { address: '/org-select', title: 'Select network', only: 'phone' },
     { address: '/inbox/list', title: 'Inbox', phoneTitle: 'Chats' },
     { address: '/inbox/chat/PAIR-anna-person2', title: 'Ingrid Solheim' },
@@ -118,6 +126,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
   olga: [
     { address: '/org/expo/home', title: 'Home' },
     { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
+    { address: '/org/expo/news/create/TEXT', title: 'Create Post', only: 'phone' },
+    { address: '/org/expo/news/edit/post4', title: 'Update Post', only: 'phone' },
     { address: '/org/expo/participants/select/expo/session1/local', title: /^Choose .* participants$/, only: 'phone' },
   ],
 

@@ -6,11 +6,17 @@ import type { Controls } from './controls/controls';
 import type { Mail, ReceivedCall } from './server/backend';
 import { clock } from './server/clock';
 import { startServer } from './server/server';
+import { Tokens } from './server/tokens';
 
 export { clock, expect };
 
 // Set at import too, for values that a test file computes while it is loaded.
 clock.set(testStart);
+
+/** The headers of calls by a visitor of the Sample Expo, who has no account. */
+export const visitor = {
+  authorization: `Bearer ${new Tokens('sample-password').sign({ sub: 'anon', scope: ['ORG_ANON'], sessionId: 's', orgId: 'expo' })}`,
+};
 
 /** The sample backend of this test, fresh from a reset. */
 export class SampleBackend {

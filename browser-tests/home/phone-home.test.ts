@@ -1,4 +1,5 @@
 import { DAY } from '../../src/core/time/time-units';
+import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { violations } from '../accessibility';
 import { App, clock, expect, phone, test } from '../fixtures';
@@ -37,7 +38,7 @@ for (const who of ['anna', 'olga', 'a visitor'])
     for (const [name, address] of Object.entries(menu)) {
       await tile(app, name).click();
       await expect(page).toHaveURL(address);
-      await app.tab('Home').click();
+      await page.goBack(); // some of the screens have no tab bar
     }
   });
 
@@ -55,7 +56,7 @@ test('opens a running session, and is found again as it was left', async ({ app,
   await page.setViewportSize({ width: 390, height: 520 });
   await app.signIn('anna');
   await app.open(HOME);
-  await expect(page.getByRole('main').getByRole('heading', { level: 2 })).toHaveText(['Running', 'Upcoming']);
+  await expect(page.getByRole('main').getByRole('heading', { level: 2 })).toContainText(['Running', 'Upcoming']);
   const card = page.getByRole('article').nth(2);
   await card.scrollIntoViewIfNeeded();
   await card.getByRole('heading').click();
@@ -64,8 +65,32 @@ test('opens a running session, and is found again as it was left', async ({ app,
   await expect(card).toBeInViewport({ ratio: 0.9 });
 
   await tile(app, 'Practical info').click();
+  await page.waitForURL(/info\/info/);
   await app.tab('Home').click();
   await expect(tile(app, 'Practical info')).toBeInViewport();
+});
+
+test('shows what the user has kept and the top speakers, and is found again as it was left', async ({ app, backend, page }) => {
+  await backend.post(favoriteApi.update, { orgId: 'expo', limit: 9, ...noChanges, addLectures: ['session0'] }, await backend.as('anna'));
+  await app.signIn('anna');
+  await app.open(HOME);
+  const favorites = page.locator('kiv-favorite-display-lib-favorite-display-view').getByRole('button');
+  // Sessions are here for the user's seat, not for a star.
+  await expect(favorites).toContainText(['Sam Kilbride', 'Nadia Petrenko', 'Ingrid Solheim', 'Build a kerb plan']);
+  await expect(favorites.filter({ hasText: 'Cold chains' })).toHaveCount(0);
+
+  const speakers = page.locator('kiv-speaker-list-lib-speaker-list-view');
+  const clara = speakers.getByRole('button', { name: 'Clara Vogtland' });
+  for (const item of [favorites.last(), clara]) {
+    const name = (await item.locator('.name').textContent())!;
+    await item.scrollIntoViewIfNeeded();
+    await item.tap();
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+    await page.goBack();
+    await expect(item).toBeInViewport({ ratio: 0.9 });
+  }
+  await speakers.getByRole('button', { name: 'View all' }).tap();
+  await page.waitForURL(/participants\/list\/speakers/);
 });
 
 test('has its menu while the programme cannot be loaded, and says when there is no such event', async ({ app, backend, page }) => {

@@ -10,7 +10,7 @@ test('every tab of the event opens its place, also from behind the ellipsis', as
     ['Participants', /participants/],
     ['Venue map', /map\/ground/],
     ['Products', /products\/innovations/],
-    ['Practical info', /info\/info/],
+    ['Practical info', /info\/info\/info/],
   ] as const;
   for (const [name, address] of places) {
     await tabs.getByRole('link', { name }).click();
@@ -28,9 +28,10 @@ test('every tab of the event opens its place, also from behind the ellipsis', as
 test('the page below the header stays where it is when the event has been loaded', async ({ app, backend, page }) => {
   await backend.control('fail', { path: organizationApi.read.url, delay: 1000 });
   await app.signIn('olga');
-  await app.open('/#/org/expo/news');
-  const heading = page.getByRole('heading', { name: 'News' });
+  await app.open('/#/org/expo/news/post/post5');
+  const heading = page.getByRole('heading', { name: 'News', level: 2 });
   await expect(page.getByRole('button', { name: 'Select network' })).toBeVisible();
+  await expect(heading).toBeVisible();
   const before = await heading.boundingBox();
   await expect(page.getByRole('link', { name: 'Programme' })).toBeVisible();
   expect(await heading.boundingBox()).toEqual(before);

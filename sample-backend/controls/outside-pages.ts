@@ -1,5 +1,25 @@
 const answers = ['Cargo bikes', 'Night deliveries', 'Shared depots'];
 
+const guesses = [
+  ['How many parcels arrive in a street with a hundred homes, on one day?', 'Forty-six. Nine of them come back the day after.'],
+  ['How many of them does a van deliver before it is full of empty boxes?', 'All. Empty boxes are the only thing that fits everywhere.'],
+  ['How long does a van stop at the kerb?', 'Eleven minutes. The driver says four, the neighbours say thirty.'],
+  ['And how long does it look for the kerb?', 'Longer than that.'],
+] as const;
+
+const guessesInGerman = [
+  [
+    'Wie viele Pakete kommen an einem Tag in einer Straße mit hundert Wohnungen an?',
+    'Sechsundvierzig. Neun davon gehen am Tag danach zurück.',
+  ],
+  ['Wie viele davon stellt ein Transporter zu, bevor er voller leerer Kartons ist?', 'Alle. Leere Kartons passen immer noch hinein.'],
+  ['Wie lange hält ein Transporter am Bordstein?', 'Elf Minuten. Die Fahrerin sagt vier, die Nachbarn sagen dreißig.'],
+  ['Und wie lange sucht er den Bordstein?', 'Länger.'],
+] as const;
+
+const quiz = (questions: readonly (readonly [question: string, answer: string])[]) =>
+  questions.map(([question, answer]) => `<details><summary>${question}</summary><p>${answer}</p></details>`).join('');
+
 /** Placeholders for the external pages that events link to, by their names under /sample/. */
 export const outsidePages = {
   terms: page(
@@ -18,14 +38,16 @@ export const outsidePages = {
       <button>Vote</button>
     </form>`,
   ),
+  quiz: page('Guess your street', `<h1>Guess first, then open</h1>${quiz(guesses)}`),
+  'quiz-de': page('Schätzen Sie Ihre Straße', `<h1>Erst schätzen, dann öffnen</h1>${quiz(guessesInGerman)}`, 'de'),
   thanks: page('Poll', '<h1>Thank you</h1><p>The sample backend counts no votes.</p>'),
   welcome: page('Welcome', '<video src="/sample/media/talk.mp4" controls aria-label="Welcome"></video>'),
 };
 
 /** A page that is not the app's. `content` is HTML. */
-export function page(title: string, content: string): string {
+export function page(title: string, content: string, language = 'en'): string {
   return `<!doctype html>
-<html lang="en">
+<html lang="${language}">
   <head>
     <meta charset="utf-8" />
     <meta name="viewport" content="width=device-width" />
@@ -40,6 +62,9 @@ export function page(title: string, content: string): string {
       label, button { padding: 0.625rem 0.875rem; border-radius: 0.625rem; cursor: pointer; }
       input { flex: 1; min-width: 0; border: 0; font: inherit; }
       input[type=radio] { flex: none; width: 1.125rem; height: 1.125rem; margin: 0; }
+      details { border: 1px solid #d5d8e4; border-radius: 0.625rem; margin-top: 0.75rem; }
+      summary { padding: 0.75rem 0.875rem; cursor: pointer; font-weight: bold; }
+      details p { margin: 0; padding: 0 0.875rem 0.875rem; }
       button { margin-top: 0.5rem; border: 0; background: #3d47a8; color: white; font: inherit; font-weight: bold; }
       video { position: fixed; inset: 0; width: 100%; height: 100%; background: black; }
       .choice { margin: 0; border: 1px solid #d5d8e4; background: white; color: #1c2030; text-align: start; }

@@ -54,6 +54,8 @@ interface WorldRecord {
   readonly eventId?: string;
   readonly vendorId?: string;
   readonly livestreamId?: string | null;
+  readonly postId?: string;
+  readonly pageId?: string;
 }
 type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<string, infer R> ? R : never);
 
@@ -67,6 +69,8 @@ const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessa
   invitation: ['LECTURE_INVITE_CHANGE'],
   exhibitor: ['VENDOR_CHANGE', 'ORG_CACHE_CHANGE'],
   livestream: ['LIVESTREAM_CHANGE'],
+  post: ['POST_CHANGE'],
+  page: ['PAGE_CHANGE'],
 };
 
 export interface StorageSettings {
@@ -137,8 +141,9 @@ export class Backend {
     this.tellOfChange(kind, record);
   }
 
-  private tellOfChange(kind: keyof World, { id, orgId = id, profileId, eventId, vendorId, livestreamId }: WorldRecord): void {
-    const data = { orgId, profileId, eventId, vendorId, livestreamIds: livestreamId && [livestreamId] };
+  private tellOfChange(kind: keyof World, { id, orgId = id, livestreamId, ...record }: WorldRecord): void {
+    const { profileId, eventId, vendorId, postId, pageId } = record;
+    const data = { orgId, profileId, eventId, vendorId, postId, pageId, livestreamIds: livestreamId && [livestreamId] };
     for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data }, orgId);
   }
 

@@ -2,6 +2,8 @@
 import { MINUTE } from '../../src/core/time/time-units';
 import type { Chat } from '../features/chats/chats.data';
 import { ExhibitorRow, exhibitorRows } from '../features/exhibitors/exhibitors.rows';
+import type { PostRow } from '../features/news/posts.data';
+import { postRows } from '../features/news/posts.rows';
 import { peopleRows, PersonRow } from '../features/people/people.rows';
 import { SessionRow, session } from '../features/programme/session-row';
 import { expoSessions } from '../features/programme/sessions.rows';
@@ -10,6 +12,7 @@ import { list, pick, texts, towns } from './words';
 const people = Object.values(peopleRows);
 const sessions = Object.values(expoSessions);
 const exhibitors = Object.values(exhibitorRows);
+const posts = Object.values(postRows);
 const townNames = Object.keys(towns);
 
 const angles = [
@@ -26,11 +29,13 @@ export function largeRows() {
     people: filled(peopleRows, 'person', 9_995, generatedPerson),
     sessions: filled(expoSessions, 'session', 2_000, generatedSession),
     exhibitors: filled(exhibitorRows, 'exhibitor', 1_000, generatedExhibitor),
+    posts: filled(postRows, 'post', 500, generatedPost),
   };
 }
 
 /** With those that are written by hand, Anna has 1,000 chats. Their texts come from the longest, and the first has 5,000. */
-export function largeChats(written: readonly Chat[], now: number): readonly Chat[] {
+export function largeChats(all: readonly Chat[], now: number): readonly Chat[] {
+  const written = all.filter(({ id }) => !id.startsWith('POST-'));
   const own = written.filter(({ id }) => id.startsWith('PAIR-anna-'));
   const texts = own.flatMap(({ messages }) => messages.flatMap(({ text }) => (text && text.length < 300 ? text : [])));
   const others = written.filter((it) => !own.includes(it) && (it.id.endsWith('-anna') || it.messages.some((m) => m.accountId === 'anna')));
@@ -72,6 +77,19 @@ function generatedSession(i: number): SessionRow {
     speakers: i % 8 === 0 ? ['sam', `person${i % 40}`] : [`person${i % 40}`],
     vendors: i % 5 === 0 ? [`exhibitor${i % 39}`] : [],
   });
+}
+
+/** Older than those that are written by hand: eight a day, of which every third has comments. */
+function generatedPost(i: number): PostRow {
+  const { creator, title, text, photos, comments } = pick(posts, i);
+  const [angle, town] = [pick(angles, i), pick(townNames, Math.floor(i / posts.length))];
+  const { EN_US = title['DE_DE'], DE_DE = title['EN_US'] } = title;
+  return {
+    written: [-22 - Math.floor(i / 8), `${9 + (i % 8)}:00`],
+    ...{ creator, text, photos },
+    title: texts(`${EN_US}: ${angle.en} ${town}`, `${DE_DE}: ${angle.de} ${town}`),
+    comments: i % 3 ? undefined : comments,
+  };
 }
 
 /** A branch of a hand-written exhibitor: "Quayline Basel". */

@@ -30,6 +30,10 @@ import { makeSessions } from '../features/programme/sessions.data';
 import { expoSessions } from '../features/programme/sessions.rows';
 import { rooms } from '../features/programme/rooms.data';
 import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
+import type { SeenNews } from '../features/news/org-news.calls';
+import { makePosts, postChats } from '../features/news/posts.data';
+import { postRows } from '../features/news/posts.rows';
+import { pages } from '../features/pages/pages.data';
 import { largeChats, largeRows } from './large-world';
 import { clock } from '../server/clock';
 
@@ -73,7 +77,7 @@ interface Agency {
 export type World = ReturnType<typeof createWorld>;
 
 const sizes = {
-  small: () => ({ people: peopleRows, sessions: expoSessions, exhibitors: exhibitorRows }),
+  small: () => ({ people: peopleRows, sessions: expoSessions, exhibitors: exhibitorRows, posts: postRows }),
   large: largeRows,
 };
 export type WorldSize = keyof typeof sizes;
@@ -173,7 +177,7 @@ export const tickets: readonly (TicketJson & { readonly id: string })[] = [
 
 /** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */
 export function createWorld(size: WorldSize, now = clock.now()) {
-  const { people, sessions, exhibitors } = sizes[size]();
+  const { people, sessions, exhibitors, posts } = sizes[size]();
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
   const programme = makeSessions(sessions, time, now);
@@ -187,7 +191,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   const seat = byId(makeSeats(programme));
   const group = byId(groups);
   const event = byId(organizations(time));
-  const written = makeChats(chatRows, { exhibitor, meeting }, time, now);
+  const allChatRows = [...chatRows, ...postChats(posts)];
+  const written = makeChats(allChatRows, { exhibitor, meeting }, time, now);
   const chats = size === 'large' ? [...written, ...largeChats(written, now)] : written;
 
   return {
@@ -202,14 +207,14 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     anonConfig: byId(anonConfigs),
     /** By event and account. */
     favorites: byId<{ readonly id: string; readonly ids: FavoriteIds; readonly details?: Record<string, FavoriteRecordChanges> }>([
-      { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam'], vendors: ['exhibitor0', 'exhibitor10'] } },
+      { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam', 'person2', 'person11'], vendors: ['exhibitor0', 'exhibitor10'] } },
     ]),
     /** By their owner and account. */
     contact: byId(contacts),
     /** By the id of the chat. */
     chat: byId(chats),
     /** By account and chat. */
-    readState: byId(makeReadStates(chats, chatRows, { event, exhibitor, group, meeting, seat })),
+    readState: byId(makeReadStates(chats, allChatRows, { event, exhibitor, group, meeting, seat })),
     group,
     /** By the blocking account and the blocked one. */
     block: byId<Block>([]),
@@ -234,6 +239,10 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     product: byId(products),
     perk: byId(perks),
     livestream: byId(livestreams),
+    post: byId(makePosts(posts, time, now)),
+    /** By event and account. */
+    seenNews: byId<SeenNews>([{ id: 'expo-anna', until: now - DAY }]),
+    page: byId(pages),
     file: byId(files),
     upload: byId<Upload>([]),
   };

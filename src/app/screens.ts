@@ -7,6 +7,8 @@ import { groupsViews } from '@features/groups/groups.views';
 import { homeStates } from '@features/home/home.states';
 import { homeViews } from '@features/home/home.views';
 import { inboxViews } from '@features/inbox/inbox.views';
+import { infoPagesViews } from '@features/info-pages/info-pages.views';
+import { newsViews } from '@features/news/news.views';
 import { onboardingStates } from '@features/onboarding/onboarding.states';
 import { orgSelectViews } from '@features/org-select/org-select.views';
 import { participantsViews } from '@features/participants/participants.views';
@@ -27,6 +29,8 @@ const views = [
   ...groupsViews,
   ...homeViews,
   ...inboxViews,
+  ...infoPagesViews,
+  ...newsViews,
   ...orgSelectViews,
   ...participantsViews,
   ...programmeViews,

@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import {
-  OrgApiClientId,
   OrgCatalogId,
   OrgEventId,
   OrgFavoriteId,
   OrgFileId,
   OrgLivestreamId,
+  OrgPageId,
+  OrgPostId,
   OrgVendorId,
   ProfileFileId,
 } from '@core/ids/org-ids';
@@ -28,6 +29,7 @@ import { EventBoothService } from './event/event-booth.service';
 import { EventService } from './event/event.service';
 import { FavoriteRepoService } from './favorite/favorite-repo.service';
 import { FileStorageService } from './file/file-storage.service';
+import { ExternalJsonWebTokenService } from './file/external-json-web-token.service';
 import { SignedUrlService } from './file/signed-url.service';
 import { TempFileType } from './file/temp-file.api';
 import { TempFileFacade } from './file/temp-file.facade';
@@ -38,6 +40,8 @@ import { EventLectureService } from './lecture/lecture.service';
 import { LivestreamService } from './livestream/livestream.service';
 import { OrgProfileService } from './org-profile/org-profile.service';
 import { SpeakerService } from './org-profile/speaker.service';
+import { PageService } from './page/page.service';
+import { PostService } from './post/post.service';
 import { OrgMatchService } from './search/org-match.service';
 import { OrgProfileSearchService } from './search/org-profile-search.service';
 import { ProductSearchService } from './search/product-search.service';
@@ -54,6 +58,7 @@ describe('the format of the real backend', () => {
   const orgId = 'expo';
   const talk = OrgEventId.make(orgId, 'talk');
   const stage = OrgLivestreamId.make(orgId, 'stage');
+  const [rain, map] = [OrgPostId.make(orgId, 'rain'), OrgPageId.make(orgId, 'map')];
   const blurb = ChatBlurbId.make(ChatId.fromOrgEventId(talk), '7');
   const crane = OrgFavoriteId.make(orgId, 'PRODUCT:tools:crane');
   const unread = {
@@ -184,6 +189,18 @@ describe('the format of the real backend', () => {
     ],
     ['/api/v1/livestream/read', () => get(LivestreamService).livestreamModel(stage, true), { orgId, livestreamIdList: ['stage'] }],
     ['/api/v1/livestream/read/admin', () => get(LivestreamService).livestreamSource(stage, true), { orgId, livestreamIdList: ['stage'] }],
+    ['/api/v1/post/list', () => get(PostService).list(orgId, true), { orgId, limit: 100, cursor: '' }],
+    [
+      '/api/v1/post/update',
+      () => get(PostService).update(rain, { name: { EN_US: 'Rain' } }),
+      { orgId, postId: 'rain', name: { EN_US: 'Rain' } },
+    ],
+    ['/api/v2/org/page/read', () => get(PageService).pageSource(map, true), { orgId, pageIdList: ['map'], source: true }],
+    [
+      '/api/v1/org/page/update',
+      () => get(PageService).update(map, { source: {}, images: [] }),
+      { orgId, pageId: 'map', source: {}, images: [] },
+    ],
     ['/api/v1/livestream/list', () => get(LivestreamService).list(orgId, true), { orgId }],
     ['/api/v1/file/url', () => get(SignedUrlService).file('plan', true), { fileId: 'plan' }],
     ['/api/v1/file/org/url', () => get(SignedUrlService).orgFile(OrgFileId.make(orgId, 'plan'), true), { orgId, fileId: 'plan' }],
@@ -195,7 +212,7 @@ describe('the format of the real backend', () => {
     ['/api/v1/file/url-blurb', () => get(SignedUrlService).blurb(blurb, true), { chatId: 'LECTURE-expo-talk', blurbId: '7' }],
     [
       '/api/v1/ext/jwt/create',
-      () => get(SignedUrlService).externalJwt(OrgApiClientId.make(orgId, 'quiz'), true),
+      () => get(ExternalJsonWebTokenService).replaceUrlTemplate(orgId, '/quiz?{jwt:quiz}'),
       { orgId, clientId: 'quiz' },
     ],
     ['/api/v1/chat/list', () => get(ChatService).chats(true), { cursor: null, since: null, limit: 100 }],

@@ -2,7 +2,7 @@ import { ChatType } from '../../../src/core/ids/chat-id';
 import { NO_ACCOUNT_ID } from '../../../src/repositories/chat/chat.api';
 import { Caller, refuse } from '../../server/protocol';
 import { contactId } from '../contacts/contacts.data';
-import { rightsOf } from '../events/event-access';
+import { mayEnter, rightsOf } from '../events/event-access';
 import { findFellow } from '../people/people-access';
 import { visibleSession } from '../programme/session-access';
 import type { World } from '../../world/world';
@@ -92,6 +92,8 @@ function exists(caller: Caller, chatId: string): boolean {
     }
     case ChatType.ORGA:
       return world.event.has(first);
+    case ChatType.POST:
+      return world.post.get(second)?.orgId === first;
     default:
       return false;
   }
@@ -117,8 +119,15 @@ function mayRead(caller: Caller, chatId: string): boolean {
   // `visibleSession` refuses those who may not see the session.
   if (type === ChatType.LECTURE) return !!visibleSession(caller, orgId, second).commentChat;
   if (type === ChatType.ORGA) return rightsOf(caller, orgId).isMember;
+  if (type === ChatType.POST) return mayEnter(caller, orgId);
   if (type === ChatType.VENDOR_ANON && rightsOf(caller, orgId).isVisitor) return claims?.sessionId === third;
   return membersOf(world, chatId).includes(readerOf(caller));
+}
+
+/** Comments on a post can be switched off. */
+export function isClosed({ world }: Caller, chatId: string): boolean {
+  const { type, ids } = partsOf(chatId);
+  return type === ChatType.POST && world.post.get(ids[1])?.isChatEnabled === false;
 }
 
 /** The messages that have reached a reader, with those that were deleted since. */

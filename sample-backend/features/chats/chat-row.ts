@@ -109,12 +109,12 @@ export function makeChats(
   });
 }
 
-/** Everybody has read everything but what the rows say. */
+/** Everybody has read everything but what the rows say. A post has no members; those whom its row names have opened it. */
 export function makeReadStates(chats: readonly Chat[], rows: readonly ChatRow[], world: Memberships): readonly ReadState[] {
   return chats.flatMap((held, i) => {
     const { id: chatId, messages, mtime } = held;
     const { unread = {}, silentFor = [] } = rows[i] ?? {};
-    return membersOf(world, chatId).map((accountId) => ({
+    return [...new Set([...membersOf(world, chatId), ...Object.keys(unread)])].map((accountId) => ({
       id: readStateId(accountId, chatId),
       chatId,
       accountId,

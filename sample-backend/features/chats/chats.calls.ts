@@ -12,7 +12,7 @@ import { findChat, findMessage, membersOf, partsOf, readerOf, receivedBy } from 
 import { fileFields, Message, pictureFields } from './chats.data';
 import { linkPreview } from './link-previews';
 import { redact, send } from './sending';
-import { showChat, showListed, showMessage } from './show-chat';
+import { isOfMany, showChat, showListed, showMessage } from './show-chat';
 
 const LONGEST_TEXT = 20_000;
 
@@ -84,7 +84,7 @@ function isReport({ blurbType }: Message): boolean {
 function isModerator(caller: Caller, chatId: string): boolean {
   const { type, ids } = partsOf(chatId);
   if (type === ChatType.GROUP) return !!caller.world.group.get(ids[0])?.admins.includes(caller.account.id);
-  return (type === ChatType.LECTURE || type === ChatType.ORGA) && rightsOf(caller, ids[0]).isOrganiser;
+  return isOfMany({ id: chatId }) && rightsOf(caller, ids[0]).isOrganiser;
 }
 
 /** Each of the people gets the message in their chat with the caller. */

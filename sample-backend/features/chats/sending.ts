@@ -7,7 +7,7 @@ import { listenerOf } from '../../server/channels';
 import { clock } from '../../server/clock';
 import { Caller, refuse } from '../../server/protocol';
 import type { World } from '../../world/world';
-import { findChat, heldChat, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
+import { findChat, heldChat, isClosed, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
 import type { Chat, Message, ReadState } from './chats.data';
 import { isOfMany, newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
 
@@ -28,7 +28,7 @@ export function send(
   const isSame = (it: Message) => it.progressId === progressId && it.accountId === author;
   const chat = findChat(caller, chatId);
   const isForMembers = partsOf(chatId).type !== ChatType.VENDOR_ANON;
-  if (chat.supersededBy || (isForMembers && author === NO_ACCOUNT_ID)) throw refuse('FORBIDDEN');
+  if (chat.supersededBy || isClosed(caller, chatId) || (isForMembers && author === NO_ACCOUNT_ID)) throw refuse('FORBIDDEN');
 
   const isNew = !chat.messages.some(isSame);
   if (isNew) for (const content of contents()) write(caller, chatId, { ...content, progressId });
@@ -54,6 +54,7 @@ function write(caller: Caller, chatId: string, content: Content): void {
   const saved = { ...chat, ctime: chat.ctime || time, mtime: time, messages: [...chat.messages, message] };
   world.chat.set(chatId, saved);
   supersede(caller, chatId);
+  tellOfComments(caller, chatId);
 
   if (author !== NO_ACCOUNT_ID) saveReadState(caller, chatId, { count: newsFor(author, saved).length, isRepliedTo: true });
   for (const [listener, reader] of readersOf(caller, chatId))
@@ -66,6 +67,7 @@ export function redact(caller: Caller, chat: Chat, blurbId: string): readonly Ch
   const messages = chat.messages.map((it) => (it.blurbId === blurbId ? { ...it, isDeleted: true } : it));
   const saved = { ...chat, mtime: Math.max(clock.now(), chat.mtime + 1), messages };
   world.chat.set(chat.id, saved);
+  tellOfComments(caller, chat.id);
   const hasReceived = (reader: string) => receivedBy(reader, saved).some((it) => it.blurbId === blurbId);
   for (const [listener, reader] of readersOf(caller, chat.id))
     if (hasReceived(reader)) backend.channels.tell(listener, redaction(world, reader, saved, [blurbId]), claims);
@@ -99,6 +101,13 @@ function readersOf({ backend, world }: Caller, chatId: string): ReadonlyMap<stri
   const subscribers = isOfMany({ id: chatId }) ? backend.channels.subscribersOf(chatId) : [];
   const listeners = [...members, ...visitor, ...subscribers];
   return new Map(listeners.map((it) => [it, it.includes('/') ? NO_ACCOUNT_ID : it]));
+}
+
+/** Lists show how many comments a post has. */
+function tellOfComments({ backend, world }: Caller, chatId: string): void {
+  const { type, ids } = partsOf(chatId);
+  const post = type === ChatType.POST && world.post.get(ids[1]);
+  if (post) backend.save('post', post);
 }
 
 /** Two people who write to each other with their accounts leave the chat between their profiles. */

@@ -10,15 +10,19 @@ import { Chat, Message, ReadState, readStateId } from './chats.data';
 /** How much of a long text lists bring, of a message and of the latest one of a chat. */
 const [MESSAGE_LENGTH, LATEST_LENGTH] = [600, 120];
 
-/** The messages that are news to a reader until they have seen them. The chat of a session or an event has none. */
+/**
+ * The messages that are news to a reader until they have seen them. The chat of a session or an event has none. All comments on a post
+ * count, as their number is shown.
+ */
 export function newsFor(reader: string, chat: Chat): readonly Message[] {
+  if (partsOf(chat.id).type === ChatType.POST) return receivedBy(reader, chat);
   return isOfMany(chat) ? [] : receivedBy(reader, chat).filter(({ accountId }) => accountId !== reader);
 }
 
 /** People can read and subscribe to it without being members. */
 export function isOfMany({ id }: Pick<Chat, 'id'>): boolean {
   const { type } = partsOf(id);
-  return type === ChatType.LECTURE || type === ChatType.ORGA;
+  return type === ChatType.LECTURE || type === ChatType.ORGA || type === ChatType.POST;
 }
 
 /** A chat as it stands in the list of a reader. */

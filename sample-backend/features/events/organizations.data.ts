@@ -121,6 +121,8 @@ export function organizations(time: (day: number, hour: number) => number): Enti
 
   return [
     organization(0, 'expo', {
+      // Nadia Petrenko writes news.
+      admins: ['olga', 'agnes', 'person11'],
       nameSource: texts('Sample Expo', 'Sample Expo'),
       descriptionSource: texts(
         'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
@@ -138,7 +140,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
             id: 'info',
             icon: 'info',
             labelSource: menuLabel('Practical info', 'Gut zu wissen', 'Infos pratiques', 'Información', 'Informações'),
-            pages: ['info'],
+            pages: ['info', 'halls', 'help', 'quiz'],
           },
         ],
       },

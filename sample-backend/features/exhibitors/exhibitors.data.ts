@@ -52,8 +52,11 @@ const bySubject: Readonly<Record<Subject, SubjectDetails>> = {
   services: { scene: 'harbour', marks: [], photos: ['harbour', 'market', 'hall'] },
 };
 
-type Photo = 'bikes' | 'depot' | 'hall' | 'harbour' | 'market' | 'stage';
-const photo = (name: Photo): GalleryItemJson => ({ galleryItemType: 'IMAGE', url: `/sample/media/photos/${name}.jpg`, analyticsId: name });
+/** The photos in the sample's media. */
+export type Photo = 'bikes' | 'depot' | 'hall' | 'harbour' | 'market' | 'stage';
+export function photo(name: Photo): GalleryItemJson {
+  return { galleryItemType: 'IMAGE', url: `/sample/media/photos/${name}.jpg`, analyticsId: name };
+}
 
 /** The gallery and the documents that a package includes. */
 export const mediaConfigs = {

@@ -1,11 +1,8 @@
-import { Tokens } from '../../server/tokens';
 import { VendorFields, vendorApi } from '../../../src/repositories/vendor/vendor.api';
-import { expect, SampleBackend, test } from '../../fixtures';
+import { expect, SampleBackend, test, visitor } from '../../fixtures';
 
 const orgId = 'expo';
 const hidden = 'exhibitor39';
-const bearer = (jwt: string) => ({ authorization: `Bearer ${jwt}` });
-const visitor = bearer(new Tokens('sample-password').sign({ sub: 'anon', scope: ['ORG_ANON'], sessionId: 's', orgId }));
 
 async function read(backend: SampleBackend, user: Record<string, string>, vendorId: string, request: object = {}) {
   const reply = await backend.post(vendorApi.read, { orgId, vendorIdList: [vendorId], ...request }, user);

@@ -68,6 +68,10 @@ export const yardPhoto = file('yardPhoto', 'photos/depot.jpg', MimeType.JPG, 'Ya
 export const marketPhoto = file('marketPhoto', 'photos/market.jpg', MimeType.JPG, 'Market hall.jpg');
 export const harbourPhoto = file('harbourPhoto', 'photos/harbour.jpg', MimeType.JPG, 'Harbour.jpg');
 
+/** On info pages. */
+export const boatTimetable = file('boatTimetable', 'boats.pdf', MimeType.PDF, 'Boats and trams.pdf');
+export const hallPlan = file('hallPlan', 'halls.pdf', MimeType.PDF, 'Plan of the halls.pdf');
+
 /** On the pages of people. */
 export const amarasGreeting = file('amarasGreeting', 'people/amara.mp3', MimeType.MP3, 'Amara Lindqvist.mp3');
 export const amarasRules = file('amarasRules', 'people/amara-kerb.mp3', MimeType.MP3, 'Three rules for a good kerb.mp3');
@@ -79,6 +83,7 @@ export const tobiasDoubts = file('tobiasDoubts', 'people/tobias-doubts.pdf', Mim
 
 export const files: readonly StoredFile[] = [
   ...[coldChainSlides, cargoBikeSlides, loadingBayChecklist, nightShiftVideo, greeting],
+  ...[boatTimetable, hallPlan],
   ...[loadedBikePhoto, hallPhoto, yardPhoto, marketPhoto, harbourPhoto],
   ...[amarasGreeting, amarasRules, amarasDeliveries, samsGreeting, ingridsGreeting, samuelsGreeting, tobiasDoubts],
 ];

@@ -7,16 +7,12 @@ import { fullProfileApi } from '../../../src/repositories/full-profile/full-prof
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { livestreamApi } from '../../../src/repositories/livestream/livestream.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
-import { clock, expect, SampleBackend, test } from '../../fixtures';
-import { Tokens } from '../../server/tokens';
+import { clock, expect, SampleBackend, test, visitor } from '../../fixtures';
 
 type Headers = Readonly<Record<string, string>>;
 
 const orgId = 'expo';
 const png = Buffer.from('89504e470d0a1a0a0000000d49484452', 'hex');
-const visitor = {
-  authorization: `Bearer ${new Tokens('sample-password').sign({ sub: 'anon', scope: ['ORG_ANON'], sessionId: 's', orgId })}`,
-};
 
 async function create(backend: SampleBackend, owner: Headers, tempFileType: 'GENERIC' | 'ACCOUNT_PHOTO' = 'GENERIC') {
   const created = await backend.post(tempFileApi.create, { tempFileType }, owner);

@@ -6,6 +6,7 @@ import { Caller, on, Refusal, refuse } from '../../server/protocol';
 import { findChat, findMessage } from '../chats/chat-access';
 import { rightsOf } from '../events/event-access';
 import { showExhibitor, visibleExhibitor } from '../exhibitors/exhibitor-access';
+import { visiblePage } from '../pages/page-access';
 import { findFellow } from '../people/people-access';
 import { showSession, visibleSession } from '../programme/session-access';
 import type { Session } from '../programme/sessions.data';
@@ -24,6 +25,12 @@ function signed(caller: Caller, fileId: string, orgId?: string) {
     holders(world.exhibitor).some((it) =>
       isAllowed(() => {
         const { gallery, portfolio } = showExhibitor(caller, visibleExhibitor(caller, it.orgId, it.vendorId), 'page');
+        return holds({ gallery, portfolio }, file);
+      }),
+    ) ||
+    holders(world.page).some((it) =>
+      isAllowed(() => {
+        const { gallery, portfolio } = visiblePage(caller, it.orgId, it.pageId);
         return holds({ gallery, portfolio }, file);
       }),
     );

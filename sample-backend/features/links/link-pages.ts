@@ -21,6 +21,11 @@ export function helpLink({ world, links }: Backend, { name = '', target }: { rea
   return actionTarget && world.event.has(name) ? links.make({ actionType: 'ORG_ADMIN', orgId: name, actionTarget }) : undefined;
 }
 
+/** The link behind "/go/post/…". Whether the post still exists shows when it is opened. */
+export function postLink({ world, links }: Backend, { name = '', target = '' }: { readonly name?: string; readonly target?: string }) {
+  return world.event.has(name) ? links.make({ actionType: 'POST', orgId: name, postId: target, actionTarget: 'VIEW' }) : undefined;
+}
+
 /** Serves the redirects into the app with a link. */
 export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
   /** Invalid links also go to the app, which shows the error and a way to the home screen. */
@@ -30,6 +35,10 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
   app.get<{ Params: { name: string } }>('/go/:name', ({ params }, reply) => openApp(reply, deepLink(backend, params.name)));
   app.get<{ Params: { name: string; target: string } }>('/go/help/:name/admin/:target', ({ params }, reply) =>
     openApp(reply, helpLink(backend, params)),
+  );
+
+  app.get<{ Params: { name: string; target: string } }>('/go/post/:name/:target', ({ params }, reply) =>
+    openApp(reply, postLink(backend, params)),
   );
 
   for (const path of ['/link/*', '/link-auth/*', '/hyperlink/*']) app.get(path, ({ url }, reply) => reply.redirect(`/#${url}`));

@@ -39,5 +39,7 @@ const places = [
 export class MenusSection {
   protected readonly places = places;
   protected readonly current = signal('Account');
-  protected readonly items = computed(() => places.map((place) => ({ ...place, isActive: place.event === this.current() })));
+  protected readonly items = computed(() =>
+    places.map((place) => ({ ...place, isActive: place.event === this.current(), isNew: place.label === 'Notifications' })),
+  );
 }

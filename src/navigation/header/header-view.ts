@@ -63,7 +63,12 @@ export type HeaderEvent =
   | { readonly type: 'LOG_IN' };
 
 export function tabsOf(items: readonly OrgMenuItem[], current: NetworkMenuState | undefined): NonNullable<HeaderView['tabs']> {
-  return items.map(({ label, networkMenu }) => ({ label, isActive: !!current && isIn(networkMenu, current), event: networkMenu }));
+  return items.map(({ label, networkMenu, isNew }) => ({
+    label,
+    isNew,
+    isActive: !!current && isIn(networkMenu, current),
+    event: networkMenu,
+  }));
 }
 
 /** The map tab is active for every layer of the map. */

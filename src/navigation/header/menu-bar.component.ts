@@ -7,6 +7,8 @@ import { OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDire
 export interface MenuBarItem<E> {
   readonly label: string;
   readonly isActive: boolean;
+  /** Has something that the user has not seen. */
+  readonly isNew?: boolean;
   /** Emitted when the item is pressed. */
   readonly event: E;
 }
@@ -22,6 +24,7 @@ export interface MenuBarItem<E> {
         *kivOverflowLayoutLibItem="let item"
         role="link"
         type="button"
+        [attr.aria-description]="item.isNew ? newLabel : null"
         [attr.aria-current]="item.isActive ? 'page' : null"
         (click)="action.emit(item.event)"
       >
@@ -33,6 +36,7 @@ export interface MenuBarItem<E> {
         type="button"
         i18n-aria-label="@@menu_lib.more"
         aria-label="More"
+        [attr.aria-description]="hasHiddenNews() ? newLabel : null"
         [attr.aria-current]="isHidden() ? 'true' : null"
         [matMenuTriggerFor]="menu"
       >
@@ -41,7 +45,12 @@ export interface MenuBarItem<E> {
     </kiv-overflow-layout-lib-overflow-container>
     <mat-menu #menu="matMenu" xPosition="before">
       @for (item of hidden(); track item.label) {
-        <button mat-menu-item [attr.aria-current]="item.isActive ? 'page' : null" (click)="action.emit(item.event)">
+        <button
+          mat-menu-item
+          [attr.aria-description]="item.isNew ? newLabel : null"
+          [attr.aria-current]="item.isActive ? 'page' : null"
+          (click)="action.emit(item.event)"
+        >
           {{ item.label }}
         </button>
       }
@@ -56,5 +65,8 @@ export class MenuBarComponent<E> {
   protected readonly hidden = signal<readonly MenuBarItem<E>[]>([]);
   /** Whether the active item is in the ellipsis menu. */
   protected readonly isHidden = computed(() => this.hidden().some(({ isActive }) => isActive));
+  /** Whether something new is in the ellipsis menu. */
+  protected readonly hasHiddenNews = computed(() => this.hidden().some(({ isNew }) => isNew));
+  protected readonly newLabel = $localize`:@@news_lib.post.new:New`;
   protected readonly labelOf = ({ label }: MenuBarItem<E>) => label;
 }

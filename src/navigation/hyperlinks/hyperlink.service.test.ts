@@ -155,7 +155,7 @@ describe('HyperlinkService', () => {
   const seat = 'LECTURE-expo-talk';
 
   it.each<[HyperlinkAction, readonly unknown[]]>([
-    [{ ...start, actionTarget: 'POSTS' }, ['/news/list', 'expo']],
+    [{ ...start, actionTarget: 'POSTS' }, ['/news', 'expo']],
     [{ ...lecture, actionTarget: 'INFO' }, session],
     [{ ...lecture, actionTarget: 'ENROLL' }, [...session, { add: { chatIdArray: [seat], isLocal: true }, confirmed: false }]],
     [{ ...lecture, actionTarget: 'UNENROLL' }, [...session, { remove: [seat], confirmed: false }]],

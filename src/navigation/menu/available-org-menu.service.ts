@@ -10,6 +10,7 @@ import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { isTabOf, makeOrgMenuItems, type OrgMenuItem, orgMenuLabels } from './org-menu-items';
+import { UnreadService } from './unread.service';
 
 export interface OrgMenu {
   readonly array: readonly OrgMenuItem[];
@@ -28,6 +29,7 @@ export class AvailableOrgMenuService {
   private readonly features = inject(FeatureService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly auth = inject(AuthPersistenceService);
+  private readonly unread = inject(UnreadService);
 
   readonly lecturesLabel = orgMenuLabels.lectures;
   readonly phoneUnconferenceLabel = orgMenuLabels.phoneUnconference;
@@ -64,10 +66,11 @@ export class AvailableOrgMenuService {
     );
     const formats = lectures.isUnconferenceEnabled ? this.formats.list(orgId, true) : of({ array: [] as FormatModel[], isLoading: false });
 
-    return combineLatest([formats, isNowLive, this.device.sizeCategory, this.features.flagChange]).pipe(
-      map(([{ array: formats, isLoading }, isNowLive, { isPhone }]) => {
+    return combineLatest([formats, isNowLive, this.device.sizeCategory, this.unread.newsOrgId, this.features.flagChange]).pipe(
+      map(([{ array: formats, isLoading }, isNowLive, { isPhone }, newsOrgId]) => {
+        const hasNews = newsOrgId === orgId;
         const isHomeShown = this.features.extendNowLiveScreen.isEnabled;
-        const array = makeOrgMenuItems(organization, { isPhone, isHomeShown, isNowLive, formats, isOutsider });
+        const array = makeOrgMenuItems(organization, { isPhone, isHomeShown, isNowLive, hasNews, formats, isOutsider });
         const { initial } = menuConfig;
         return {
           array,

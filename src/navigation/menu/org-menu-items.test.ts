@@ -6,7 +6,14 @@ import type { OrganizationJson } from '@repositories/organization/organization.a
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { makeOrgMenuItems, type OrgMenuCircumstances } from './org-menu-items';
 
-const desktop: OrgMenuCircumstances = { isPhone: false, isHomeShown: false, isNowLive: false, isOutsider: false, formats: [] };
+const desktop: OrgMenuCircumstances = {
+  isPhone: false,
+  isHomeShown: false,
+  isNowLive: false,
+  hasNews: false,
+  isOutsider: false,
+  formats: [],
+};
 const phone = { ...desktop, isPhone: true };
 const tab = (orgMenu: string) => ({ orgMenu });
 const role = (vendorRole: string) => ({ orgMenu: 'VENDORS', vendorRole });

@@ -39,6 +39,8 @@ export interface OrgMenuItem {
   readonly isHidden: boolean;
   /** Visitors without an account have to register first. */
   readonly isOrgAnonBlocked?: boolean;
+  /** Has something that the user has not seen. */
+  readonly isNew?: boolean;
 }
 
 export interface OrgMenuCircumstances {
@@ -46,6 +48,8 @@ export interface OrgMenuCircumstances {
   /** The home tab replaces the tab of the live sessions. */
   readonly isHomeShown: boolean;
   readonly isNowLive: boolean;
+  /** There are posts that the user has not seen. */
+  readonly hasNews: boolean;
   readonly formats: readonly FormatModel[];
   /** A visitor without an account, who cannot register either. */
   readonly isOutsider: boolean;
@@ -107,7 +111,7 @@ function tabOfRole(role: VendorRole): OrgMenuState {
 
 type Tab = Pick<OrgMenuItem, 'networkMenu' | 'label'> & Partial<OrgMenuItem>;
 
-function allItems(org: OrganizationModel, { isPhone, isHomeShown, isNowLive, formats }: OrgMenuCircumstances): readonly Tab[] {
+function allItems(org: OrganizationModel, { isPhone, isHomeShown, isNowLive, hasNews, formats }: OrgMenuCircumstances): readonly Tab[] {
   const { orgId, isVendorEnabled, isSponsorEnabled, isVendorSponsorCombined } = org;
   const { initialLayerId, availability, mapTab } = org.mapConfig;
   const tab = (orgMenu: OrgMenuState, label: string): Tab => ({ networkMenu: new OrgNetworkMenuState(orgId, orgMenu), label });
@@ -133,7 +137,7 @@ function allItems(org: OrganizationModel, { isPhone, isHomeShown, isNowLive, for
       networkMenu: new ProductNetworkMenuState(orgCatalogId),
       label: name,
     })),
-    org.posts.isEnabled && tab(POST, orgMenuLabels.posts(org)),
+    org.posts.isEnabled && { ...tab(POST, orgMenuLabels.posts(org)), isNew: hasNews },
     org.isVipSpotEnabled && tab(VIP_SPOT, org.vipSpotTab || $localize`:@@screens.networking_tables:Networking tables`),
     ...org.pageMenu.menu.map(({ id, label }) => ({ networkMenu: new PageNetworkMenuState(orgId, id), label })),
     org.iAmAdmin && !isPhone && tab(ADMIN, $localize`:@@screens.admin:Administration`),

@@ -56,7 +56,7 @@ export class OrgMenuRouteService {
       case OrgMenuState.VIP_SPOT:
         return this.networkingTables.gotoList(orgId);
       case OrgMenuState.POST:
-        return this.news.gotoRedirect(orgId);
+        return this.news.gotoList(orgId);
       case OrgMenuState.PHONE_UNCONFERENCE:
         return this.unconferences.gotoImmediate(orgId);
       case OrgMenuState.ADMIN:

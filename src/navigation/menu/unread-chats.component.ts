@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { UnreadChatsService } from './unread-chats.service';
+import { UnreadService } from './unread.service';
 
 /** The red number at a chat icon. The icon's button refers to it by `aria-describedby="unread-chats"`. */
 @Component({
@@ -37,5 +37,5 @@ import { UnreadChatsService } from './unread-chats.service';
   host: { id: 'unread-chats' },
 })
 export class UnreadChatsComponent {
-  protected readonly count = toSignal(inject(UnreadChatsService).count);
+  protected readonly count = toSignal(inject(UnreadService).chats);
 }

@@ -1,7 +1,7 @@
 import { computed, effect, inject, Injectable, signal } from '@angular/core';
 import { NavigationCancel, NavigationEnd, NavigationError, NavigationStart, ResolveEnd, Router } from '@angular/router';
 import { log } from '@core/log/logger';
-import { UIRouter } from '@uirouter/angular';
+import { type Transition, UIRouter } from '@uirouter/angular';
 import type { RouteState } from '../states/route-state';
 import { EMPTY_URL_ROUTER_STATE, isNgUrl, NgUiLocationStrategy } from './hash-location';
 
@@ -36,7 +36,8 @@ export class NgUiUrlHandlingService {
 
     // Overlays close before the next screen is created, which may open its own.
     const isScreen = (state?: { name: string }) => state?.name !== EMPTY_STATE_ROUTER_STATE;
-    transitionService.onSuccess({ to: isScreen }, () => this.location.announceScreenChange(), { priority: 1 });
+    const closeOverlays = (it: Transition) => void (it.options().custom.keepsOverlays || this.location.announceScreenChange());
+    transitionService.onSuccess({ to: isScreen }, closeOverlays, { priority: 1 });
     this.urlRouter.events.subscribe((event) => {
       if (event instanceof ResolveEnd && event.url !== `/${EMPTY_URL_ROUTER_STATE}`) this.location.announceScreenChange();
     });

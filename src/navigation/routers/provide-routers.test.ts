@@ -3,6 +3,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { UIRouter } from '@uirouter/angular';
+import type { AnyScreen } from '../screens/screen';
+import { ScreenService } from '../screens/screen.service';
 import { MivoraStateService } from '../states/mivora-state.service';
 import { OrgRouteState } from '../states/route-states';
 import { RouteState } from '../states/route-state';
@@ -56,6 +58,21 @@ describe('the two routers', () => {
     loaded(ScreenComponent);
     await expect(late).rejects.toBeDefined();
     expect(urls.isNgRoute()).toBe(true);
+  });
+
+  it('close what is open over a screen that the user leaves, but not over one that leads on by itself', async () => {
+    setUp();
+    const close = vi.fn();
+    TestBed.inject(Location).subscribe(close);
+    const screens = TestBed.inject(ScreenService);
+    const screen = <S extends RouteState>(state: S) => ({ phone: state, desktop: state }) as unknown as AnyScreen<S>;
+    await screens.open(screen(rooms), 'o');
+    expect(close).toHaveBeenCalled();
+    close.mockClear();
+    await screens.redirect(screen(home));
+    expect([TestBed.inject(Location).path(), close.mock.calls]).toEqual(['/home', []]);
+    await screens.replace(screen(rooms), 'o');
+    expect(close).toHaveBeenCalled();
   });
 
   it('refuse an address of the state router for the URL router', () => {

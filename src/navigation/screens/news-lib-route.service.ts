@@ -1,51 +1,58 @@
 import { inject, Injectable } from '@angular/core';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgPostId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { MobileMenuState } from '../states/route-enums';
+import { orgRouteState, texts } from '../states/route-kind';
 import { OrgPostRouteState, OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ContentReportLibRouteService } from './content-report-lib-route.service';
 import { ScreenService } from './screen.service';
 
+/** What the form for a new post begins with. */
+export type EditPostDialogMode = 'TEXT' | 'PHOTO' | 'VIDEO';
+
 const inNews = { ...inOrg, orgMenuState: OrgMenuState.POST, title: $localize`:@@screens.news:News` };
 
 export const newsScreens = {
-  redirect: new Screen(OrgRouteState, 'news-lib.redirect', '/news', inNews),
-  list: new Screen(OrgRouteState, 'news-lib.list', '/news/list', inNews),
+  list: new Screen(OrgRouteState, 'news-lib.list', '/news', { ...inNews, phoneUrl: '/news/list' }),
   common: new Screen(OrgRouteState, 'news-lib.common-list', '/news/common', { ...inNews, mobileMenuState: MobileMenuState.POST_COMMON }),
-  detail: new Screen(OrgPostRouteState, 'news-lib.detail', '/news/post/:postId', inNews),
-  create: new Screen(OrgRouteState, 'news-lib.create', '/news/create', inNews),
+  detail: new Screen(OrgPostRouteState, 'news-lib.detail', '/news/post/:postId', { ...inNews, follows: ['postId'] }),
+  /** `mode` is an `EditPostDialogMode`. */
+  create: new Screen(orgRouteState(texts('orgId', 'mode'), { tabs: [OrgMenuState.POST] }), 'news-lib.create', '/news/create/:mode', inNews),
   edit: new Screen(OrgPostRouteState, 'news-lib.edit', '/news/edit/:postId', inNews),
 };
 
 @Injectable({ providedIn: 'root' })
 export class NewsLibRouteService {
   private readonly screens = inject(ScreenService);
-
-  private readonly device = inject(DeviceDetectService);
   private readonly reports = inject(ContentReportLibRouteService);
 
-  /** Opens the list; on a desktop with its first post selected. */
-  gotoRedirect(orgId: string): Promise<void> {
-    return this.device.isPhone ? this.gotoList(orgId) : this.screens.go(newsScreens.redirect.desktop, orgId);
-  }
-
+  /** On a desktop it opens the first post beside the list. */
   gotoList(orgId: string): Promise<void> {
     return this.screens.open(newsScreens.list, orgId);
   }
 
-  /** On a phone the news of all the user's events. */
+  /** The same as a tab of the app, which has no way back. */
   gotoCommonList(orgId: string): Promise<void> {
-    return this.device.isPhone ? this.screens.go(newsScreens.common.phone, orgId) : this.gotoList(orgId);
+    return this.screens.open(newsScreens.common, orgId);
   }
 
   gotoDetail({ orgId, postId }: OrgPostId): Promise<void> {
     return this.screens.open(newsScreens.detail, orgId, postId);
   }
 
-  gotoCreate(orgId: string): Promise<void> {
-    return this.screens.open(newsScreens.create, orgId);
+  /** From a screen that must not be returned to, such as that of a deleted post. */
+  returnToNews(orgId: string): Promise<void> {
+    return this.screens.replace(newsScreens.list, orgId);
+  }
+
+  /** The same, as after editing a post, or from the list that opens its first one. */
+  returnToDetail({ orgId, postId }: OrgPostId): Promise<void> {
+    return this.screens.redirect(newsScreens.detail, orgId, postId);
+  }
+
+  gotoCreate(orgId: string, mode: EditPostDialogMode): Promise<void> {
+    return this.screens.open(newsScreens.create, orgId, mode);
   }
 
   gotoEdit({ orgId, postId }: OrgPostId): Promise<void> {

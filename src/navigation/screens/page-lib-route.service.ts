@@ -12,7 +12,7 @@ const inInfo = { ...inOrg, orgMenuState: OrgMenuState.INFO, title: $localize`:@@
 
 export const pageScreens = {
   list: new Screen(OrgPageListRouteState, 'page-lib.list', '/info/:pageMenuId', inInfo),
-  detail: new Screen(OrgPageRouteState, 'page-lib.detail', '/info/:pageMenuId/:pageId', inInfo),
+  detail: new Screen(OrgPageRouteState, 'page-lib.detail', '/info/:pageMenuId/:pageId', { ...inInfo, follows: ['pageId'] }),
 };
 
 @Injectable({ providedIn: 'root' })

@@ -13,8 +13,8 @@ export class ScreenService {
   private readonly device = inject(DeviceDetectService);
   private readonly injector = inject(Injector);
 
-  async open<S extends RouteState>({ phone, desktop }: AnyScreen<S>, ...args: Parameters<S['params']>): Promise<void> {
-    const state = this.device.isPhone ? phone : desktop;
+  async open<S extends RouteState>(screen: AnyScreen<S>, ...args: Parameters<S['params']>): Promise<void> {
+    const state = this.variant(screen);
     await (this.openDialog(state.name, state.params(...args)) ?? this.go(state, ...args));
   }
 
@@ -25,9 +25,15 @@ export class ScreenService {
   }
 
   /** Opens a screen in place of the current entry of the history, so that Back does not return to a screen that redirects. */
-  replace<S extends RouteState>({ phone, desktop }: AnyScreen<S>, ...args: Parameters<S['params']>): Promise<void> {
-    const state = this.device.isPhone ? phone : desktop;
+  replace<S extends RouteState>(screen: AnyScreen<S>, ...args: Parameters<S['params']>): Promise<void> {
+    const state = this.variant(screen);
     return this.goTo(state.name, state.params(...args), { location: 'replace' });
+  }
+
+  /** Replaces a screen that leads on by itself after a while. The menus and dialogs that the user has opened meanwhile stay open. */
+  redirect<S extends RouteState>(screen: AnyScreen<S>, ...args: Parameters<S['params']>): Promise<void> {
+    const state = this.variant(screen);
+    return this.goTo(state.name, state.params(...args), { location: 'replace', custom: { keepsOverlays: true } });
   }
 
   /** For a screen that is the same on every device. */
@@ -38,6 +44,10 @@ export class ScreenService {
   /** Resolves when the navigation ends. The state router reports failures; being superseded by another navigation is not a failure. */
   async goTo(state: string, params?: RawParams, options?: TransitionOptions): Promise<void> {
     await this.router.stateService.go(state, params, options).catch(() => undefined);
+  }
+
+  private variant<S extends RouteState>({ phone, desktop }: AnyScreen<S>): S {
+    return this.device.isPhone ? phone : desktop;
   }
 
   /** For screens that depend on the event's settings. The repository is loaded lazily, as it is not needed before the login. */

@@ -4,7 +4,7 @@ import { LoginService } from '@core/session/login.service';
 import { SECOND } from '@core/time/time-units';
 import { firstValueFrom, timer } from 'rxjs';
 import { MenuService } from '../menu/menu.service';
-import { UnreadChatsService } from '../menu/unread-chats.service';
+import { UnreadService } from '../menu/unread.service';
 import { BootLockService } from './boot-lock.service';
 
 /** Starts what runs behind every screen of a session, and can wait until the first one is complete. */
@@ -15,7 +15,7 @@ export class BackgroundStartService {
   private readonly injector = inject(Injector);
   private readonly login = inject(LoginService);
   private readonly menu = inject(MenuService);
-  private readonly unreadChats = inject(UnreadChatsService);
+  private readonly unread = inject(UnreadService);
 
   /** To be called once, at the start. */
   async start(): Promise<void> {
@@ -25,6 +25,8 @@ export class BackgroundStartService {
     await this.app.whenStable();
     const services = await importWhenConnected(() => import('./background-services'));
     this.injector.get(services.ChannelMessageSubscriptionService).subscribeOrg(this.menu.orgId);
-    if (this.login.isLoggedIn()) this.injector.get(services.InboxUnreadCountService).count.subscribe(this.unreadChats.count);
+    if (!this.login.isLoggedIn()) return;
+    this.injector.get(services.InboxUnreadCountService).count.subscribe(this.unread.chats);
+    this.injector.get(services.OrgNewsService).eventWithNews(this.menu.orgId).subscribe(this.unread.newsOrgId);
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatBlurbId } from '@core/ids/chat-id';
-import type { OrgApiClientId, OrgFileId, ProfileFileId } from '@core/ids/org-ids';
+import type { OrgFileId, ProfileFileId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { combineLatest, firstValueFrom, map, Observable, of } from 'rxjs';
@@ -14,12 +14,6 @@ export interface SignedFile {
   readonly expires: Date;
 }
 
-/** A token by which another service knows the user. */
-export interface ExternalJwt {
-  readonly jwt: string;
-  readonly expires: Date;
-}
-
 /** Any file with a signed address; a string is the id of a file. */
 export type SignedFileId = string | OrgFileId | ProfileFileId | ChatBlurbId;
 
@@ -27,8 +21,8 @@ export type SignedFileId = string | OrgFileId | ProfileFileId | ChatBlurbId;
 const NEVER = 8.64e15;
 
 /**
- * The addresses of files that only some people may read, and the tokens for other services. With `load`, the streams ask for what is
- * missing, and replace it shortly before it expires: a player that must not start anew takes only the first address.
+ * The addresses of files that only some people may read. With `load`, the streams ask for what is missing, and replace it shortly before
+ * it expires: a player that must not start anew takes only the first address.
  */
 @Injectable({ providedIn: 'root' })
 export class SignedUrlService {
@@ -37,11 +31,6 @@ export class SignedUrlService {
   private readonly files = new ExpiringRecords(
     (id: SignedFileId) => this.ask(id),
     ({ file, expires }): SignedFile => ({ name: file.filename, url: file.url, expires: new Date(expires ?? NEVER) }),
-  );
-
-  private readonly tokens = new ExpiringRecords(
-    ({ orgId, apiClientId }: OrgApiClientId) => this.api.post(signedUrlApi.createExternalJwt, { orgId, clientId: apiClientId }),
-    ({ jwt, expires }): ExternalJwt => ({ jwt, expires: new Date(expires) }),
   );
 
   /** An address that works now, for a download. Rejects with an `Error` whose message can be shown to the user. */
@@ -73,10 +62,6 @@ export class SignedUrlService {
     const all = [...ids].map((id) => this.blurb(id, load).pipe(map((file) => ({ id, file }))));
     if (!all.length) return of(new Map());
     return combineLatest(all).pipe(map((found) => new Map(found.flatMap(({ id, file }) => (file ? [[id, file]] : [])))));
-  }
-
-  externalJwt(orgApiClientId: OrgApiClientId, load: boolean): Observable<ExternalJwt | undefined> {
-    return this.tokens.watch(orgApiClientId, load);
   }
 
   private ask(id: SignedFileId): Observable<Reply<SignedFileJson, string>> {

@@ -94,13 +94,16 @@ describe('signed addresses', () => {
     expect(found).toEqual([a]);
   });
 
-  it('of other services get the token of the user', () => {
-    reply = () => ({ success: true, jwt: 'a+b', expires: Date.now() + HOUR });
+  it('of other services get the token of the user, or there is none', () => {
     const tokens = TestBed.inject(ExternalJsonWebTokenService);
     const urls: unknown[] = [];
-    for (const url of ['https://quiz.test/?user={jwt:quiz}#{jwt:quiz}', 'https://quiz.test/'])
-      tokens.replaceUrlTemplate('expo', url).subscribe((it) => urls.push(it));
-    expect(urls).toEqual([undefined, 'https://quiz.test/?user=a%2Bb#a%2Bb', 'https://quiz.test/']);
-    expect(asked).toEqual([{ orgId: 'expo', clientId: 'quiz' }]);
+    const fill = (url: string) => tokens.replaceUrlTemplate('expo', url).subscribe((it) => urls.push(it));
+    reply = () => ({ success: true, jwt: 'a+b', expires: Date.now() + HOUR });
+    fill('https://quiz.test/?user={jwt:quiz}#{jwt:quiz}');
+    fill('https://quiz.test/');
+    reply = () => ({ success: false, reason: 'CreateExternalJwtReason.FORBIDDEN' });
+    fill('https://quiz.test/{jwt:quiz}');
+    expect(urls).toEqual(['https://quiz.test/?user=a%2Bb#a%2Bb', 'https://quiz.test/', undefined]);
+    expect(asked).toEqual([1, 2].map(() => ({ orgId: 'expo', clientId: 'quiz' })));
   });
 });

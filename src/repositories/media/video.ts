@@ -16,7 +16,8 @@ interface VideoSize {
 }
 
 export interface EmbeddedVideoJson {
-  readonly kind: 'EMBED';
+  /** Posts leave it out. */
+  readonly kind?: 'EMBED';
   /** The URL for the reader's language. */
   readonly url: string;
   /** The URLs of all languages in which the video exists. */
@@ -28,7 +29,7 @@ export interface EmbeddedVideo extends Video {
   readonly urlSource: TranslatedText;
 }
 
-export function embeddedVideo({ kind, url, urlSource = {}, size }: EmbeddedVideoJson): EmbeddedVideo {
+export function embeddedVideo({ kind = 'EMBED', url, urlSource = {}, size }: EmbeddedVideoJson): EmbeddedVideo {
   if (kind !== 'EMBED') throw new Error('embedded video expected');
   return { url, urlSource: TranslatedText.fromJson(urlSource), size: size ?? undefined };
 }

@@ -1,9 +1,6 @@
 import add from '@material-symbols/svg-400/rounded/add.svg';
 import add_circle_fill from '@material-symbols/svg-400/rounded/add_circle-fill.svg';
-import admin_panel_settings from '@material-symbols/svg-400/rounded/admin_panel_settings.svg';
 import arrow_back from '@material-symbols/svg-400/rounded/arrow_back.svg' with { loader: 'text' };
-import arrow_downward from '@material-symbols/svg-400/rounded/arrow_downward.svg';
-import arrow_drop_down from '@material-symbols/svg-400/rounded/arrow_drop_down.svg';
 import arrow_forward from '@material-symbols/svg-400/rounded/arrow_forward.svg';
 import article_fill from '@material-symbols/svg-400/rounded/article-fill.svg';
 import article from '@material-symbols/svg-400/rounded/article.svg';
@@ -17,13 +14,9 @@ import calendar_month_fill from '@material-symbols/svg-400/rounded/calendar_mont
 import calendar_month from '@material-symbols/svg-400/rounded/calendar_month.svg';
 import call from '@material-symbols/svg-400/rounded/call.svg';
 import cameraswitch from '@material-symbols/svg-400/rounded/cameraswitch.svg';
-import campaign from '@material-symbols/svg-400/rounded/campaign.svg';
-import cancel_fill from '@material-symbols/svg-400/rounded/cancel-fill.svg';
 import chat_bubble_fill from '@material-symbols/svg-400/rounded/chat_bubble-fill.svg';
 import chat_bubble from '@material-symbols/svg-400/rounded/chat_bubble.svg';
-import chat_info from '@material-symbols/svg-400/rounded/chat_info.svg';
 import check from '@material-symbols/svg-400/rounded/check.svg' with { loader: 'text' };
-import check_circle_fill from '@material-symbols/svg-400/rounded/check_circle-fill.svg';
 import check_circle from '@material-symbols/svg-400/rounded/check_circle.svg';
 import close from '@material-symbols/svg-400/rounded/close.svg';
 import collapse_content from '@material-symbols/svg-400/rounded/collapse_content.svg';
@@ -33,32 +26,23 @@ import contacts_fill from '@material-symbols/svg-400/rounded/contacts-fill.svg';
 import contacts from '@material-symbols/svg-400/rounded/contacts.svg';
 import content_copy from '@material-symbols/svg-400/rounded/content_copy.svg';
 import corporate_fare from '@material-symbols/svg-400/rounded/corporate_fare.svg';
-import crop_square from '@material-symbols/svg-400/rounded/crop_square.svg';
 import data_object from '@material-symbols/svg-400/rounded/data_object.svg';
 import delete_icon from '@material-symbols/svg-400/rounded/delete.svg';
 import directions_fill from '@material-symbols/svg-400/rounded/directions-fill.svg';
-import directions from '@material-symbols/svg-400/rounded/directions.svg';
 import display_settings from '@material-symbols/svg-400/rounded/display_settings.svg';
 import diversity_3 from '@material-symbols/svg-400/rounded/diversity_3.svg';
 import do_not_disturb_on_fill from '@material-symbols/svg-400/rounded/do_not_disturb_on-fill.svg';
 import done_all from '@material-symbols/svg-400/rounded/done_all.svg';
 import download from '@material-symbols/svg-400/rounded/download.svg';
-import dynamic_feed from '@material-symbols/svg-400/rounded/dynamic_feed.svg';
 import edit from '@material-symbols/svg-400/rounded/edit.svg';
 import edit_note from '@material-symbols/svg-400/rounded/edit_note.svg';
 import edit_square from '@material-symbols/svg-400/rounded/edit_square.svg';
 import error_fill from '@material-symbols/svg-400/rounded/error-fill.svg';
-import error from '@material-symbols/svg-400/rounded/error.svg';
 import event from '@material-symbols/svg-400/rounded/event.svg';
 import event_available from '@material-symbols/svg-400/rounded/event_available.svg';
 import event_busy from '@material-symbols/svg-400/rounded/event_busy.svg';
-import event_repeat from '@material-symbols/svg-400/rounded/event_repeat.svg';
 import event_upcoming from '@material-symbols/svg-400/rounded/event_upcoming.svg';
 import expand_content from '@material-symbols/svg-400/rounded/expand_content.svg';
-import explore from '@material-symbols/svg-400/rounded/explore.svg';
-import feedback from '@material-symbols/svg-400/rounded/feedback.svg';
-import fiber_manual_record_fill from '@material-symbols/svg-400/rounded/fiber_manual_record-fill.svg';
-import file_save from '@material-symbols/svg-400/rounded/file_save.svg';
 import flag from '@material-symbols/svg-400/rounded/flag.svg';
 import format_bold from '@material-symbols/svg-400/rounded/format_bold.svg';
 import format_indent_decrease from '@material-symbols/svg-400/rounded/format_indent_decrease.svg';
@@ -72,21 +56,18 @@ import forum from '@material-symbols/svg-400/rounded/forum.svg';
 import fullscreen from '@material-symbols/svg-400/rounded/fullscreen.svg';
 import fullscreen_exit from '@material-symbols/svg-400/rounded/fullscreen_exit.svg';
 import graphic_eq from '@material-symbols/svg-400/rounded/graphic_eq.svg';
-import group_add from '@material-symbols/svg-400/rounded/group_add.svg';
 import groups_fill from '@material-symbols/svg-400/rounded/groups-fill.svg';
 import groups from '@material-symbols/svg-400/rounded/groups.svg';
 import handshake from '@material-symbols/svg-400/rounded/handshake.svg';
 import help from '@material-symbols/svg-400/rounded/help.svg';
 import home_fill from '@material-symbols/svg-400/rounded/home-fill.svg';
 import home from '@material-symbols/svg-400/rounded/home.svg';
-import hourglass_empty from '@material-symbols/svg-400/rounded/hourglass_empty.svg';
 import hourglass_top from '@material-symbols/svg-400/rounded/hourglass_top.svg';
 import how_to_reg from '@material-symbols/svg-400/rounded/how_to_reg.svg';
 import image from '@material-symbols/svg-400/rounded/image.svg';
 import info_fill from '@material-symbols/svg-400/rounded/info-fill.svg';
 import info from '@material-symbols/svg-400/rounded/info.svg';
 import inventory_2 from '@material-symbols/svg-400/rounded/inventory_2.svg';
-import invert_colors from '@material-symbols/svg-400/rounded/invert_colors.svg';
 import keep_fill from '@material-symbols/svg-400/rounded/keep-fill.svg';
 import keep from '@material-symbols/svg-400/rounded/keep.svg';
 import keyboard_arrow_down from '@material-symbols/svg-400/rounded/keyboard_arrow_down.svg' with { loader: 'text' };
@@ -103,23 +84,18 @@ import logout from '@material-symbols/svg-400/rounded/logout.svg';
 import mail from '@material-symbols/svg-400/rounded/mail.svg';
 import manage_accounts from '@material-symbols/svg-400/rounded/manage_accounts.svg';
 import map from '@material-symbols/svg-400/rounded/map.svg';
-import meeting_room from '@material-symbols/svg-400/rounded/meeting_room.svg';
 import mic from '@material-symbols/svg-400/rounded/mic.svg';
 import more_horiz from '@material-symbols/svg-400/rounded/more_horiz.svg';
 import more_vert from '@material-symbols/svg-400/rounded/more_vert.svg';
 import my_location from '@material-symbols/svg-400/rounded/my_location.svg';
-import north_east from '@material-symbols/svg-400/rounded/north_east.svg';
 import notes from '@material-symbols/svg-400/rounded/notes.svg';
 import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
 import notifications_off from '@material-symbols/svg-400/rounded/notifications_off.svg';
-import palette from '@material-symbols/svg-400/rounded/palette.svg';
 import pause_fill from '@material-symbols/svg-400/rounded/pause-fill.svg';
-import perm_media from '@material-symbols/svg-400/rounded/perm_media.svg';
 import person_fill from '@material-symbols/svg-400/rounded/person-fill.svg';
 import person from '@material-symbols/svg-400/rounded/person.svg';
 import person_add from '@material-symbols/svg-400/rounded/person_add.svg';
 import person_edit from '@material-symbols/svg-400/rounded/person_edit.svg';
-import person_pin from '@material-symbols/svg-400/rounded/person_pin.svg';
 import person_pin_circle from '@material-symbols/svg-400/rounded/person_pin_circle.svg';
 import person_remove from '@material-symbols/svg-400/rounded/person_remove.svg';
 import photo_camera from '@material-symbols/svg-400/rounded/photo_camera.svg';
@@ -131,7 +107,6 @@ import priority_high from '@material-symbols/svg-400/rounded/priority_high.svg';
 import public_icon from '@material-symbols/svg-400/rounded/public.svg';
 import qr_code_2 from '@material-symbols/svg-400/rounded/qr_code_2.svg';
 import qr_code_scanner from '@material-symbols/svg-400/rounded/qr_code_scanner.svg';
-import question_mark from '@material-symbols/svg-400/rounded/question_mark.svg';
 import refresh from '@material-symbols/svg-400/rounded/refresh.svg';
 import remove from '@material-symbols/svg-400/rounded/remove.svg';
 import schedule_fill from '@material-symbols/svg-400/rounded/schedule-fill.svg';
@@ -140,7 +115,6 @@ import science from '@material-symbols/svg-400/rounded/science.svg';
 import search from '@material-symbols/svg-400/rounded/search.svg';
 import security from '@material-symbols/svg-400/rounded/security.svg';
 import send_fill from '@material-symbols/svg-400/rounded/send-fill.svg';
-import send from '@material-symbols/svg-400/rounded/send.svg';
 import sensors from '@material-symbols/svg-400/rounded/sensors.svg';
 import sentiment_satisfied from '@material-symbols/svg-400/rounded/sentiment_satisfied.svg';
 import settings from '@material-symbols/svg-400/rounded/settings.svg';
@@ -155,13 +129,11 @@ import stars from '@material-symbols/svg-400/rounded/stars.svg';
 import stop_fill from '@material-symbols/svg-400/rounded/stop-fill.svg';
 import storefront from '@material-symbols/svg-400/rounded/storefront.svg';
 import strikethrough_s from '@material-symbols/svg-400/rounded/strikethrough_s.svg';
-import support_agent from '@material-symbols/svg-400/rounded/support_agent.svg';
 import swap_vert from '@material-symbols/svg-400/rounded/swap_vert.svg';
 import swipe from '@material-symbols/svg-400/rounded/swipe.svg';
 import system_update_alt from '@material-symbols/svg-400/rounded/system_update_alt.svg';
 import table_bar from '@material-symbols/svg-400/rounded/table_bar.svg';
 import text_format from '@material-symbols/svg-400/rounded/text_format.svg';
-import translate from '@material-symbols/svg-400/rounded/translate.svg';
 import tune from '@material-symbols/svg-400/rounded/tune.svg';
 import upload from '@material-symbols/svg-400/rounded/upload.svg';
 import upload_file from '@material-symbols/svg-400/rounded/upload_file.svg';
@@ -174,7 +146,6 @@ import visibility from '@material-symbols/svg-400/rounded/visibility.svg';
 import visibility_off from '@material-symbols/svg-400/rounded/visibility_off.svg';
 import wallpaper from '@material-symbols/svg-400/rounded/wallpaper.svg';
 import warning from '@material-symbols/svg-400/rounded/warning.svg';
-import work from '@material-symbols/svg-400/rounded/work.svg';
 import brand_apple from 'remixicon/icons/Logos/apple-fill.svg';
 import brand_facebook from 'remixicon/icons/Logos/facebook-fill.svg';
 import brand_google from 'remixicon/icons/Logos/google-fill.svg';
@@ -184,7 +155,6 @@ import brand_microsoft from 'remixicon/icons/Logos/microsoft-fill.svg';
 import brand_twitter from 'remixicon/icons/Logos/twitter-fill.svg';
 import brand_twitter_x from 'remixicon/icons/Logos/twitter-x-fill.svg';
 import brand_xing from 'remixicon/icons/Logos/xing-fill.svg';
-import brand_youtube from 'remixicon/icons/Logos/youtube-fill.svg';
 
 /**
  * Every icon, by the name with which templates show it: `<mat-icon svgIcon="kiv-check" />`. A new one is an import and an entry.
@@ -192,14 +162,10 @@ import brand_youtube from 'remixicon/icons/Logos/youtube-fill.svg';
  */
 export const icons = {
   'kiv-add-circle-filled': add_circle_fill,
-  'kiv-admin-info': admin_panel_settings,
-  'kiv-arrow-drop-down': arrow_drop_down,
   'kiv-arrow-right': arrow_forward,
-  'kiv-arrow-south': arrow_downward,
   'kiv-arrow-west': arrow_back,
   'kiv-attach': attach_file,
   'kiv-block': block,
-  'kiv-box': inventory_2,
   'kiv-calendar': calendar_month,
   'kiv-calendar-filled': calendar_month_fill,
   'kiv-call': call,
@@ -210,7 +176,6 @@ export const icons = {
   'kiv-check': check,
   'kiv-check-all': done_all,
   'kiv-check-circle': check_circle,
-  'kiv-check-rounded': check,
   'kiv-checkin-circle': how_to_reg,
   'kiv-clock': schedule,
   'kiv-clock-filled': schedule_fill,
@@ -219,7 +184,6 @@ export const icons = {
   'kiv-community': groups,
   'kiv-community-filled': groups_fill,
   'kiv-community-primary': groups_fill,
-  'kiv-compass': explore,
   'kiv-contact': person,
   'kiv-contact-add': person_add,
   'kiv-contact-filled': person_fill,
@@ -229,31 +193,22 @@ export const icons = {
   'kiv-copy': content_copy,
   'kiv-date': event,
   'kiv-delete': delete_icon,
-  'kiv-dot': fiber_manual_record_fill,
   'kiv-download': download,
   'kiv-edit': edit,
-  'kiv-edit-network': edit_square,
   'kiv-edit-profile': person_edit,
   'kiv-email': mail,
   'kiv-error': error_fill,
   'kiv-event-highlight': stars,
-  'kiv-event_calendar': calendar_month,
   'kiv-event_meeting': handshake,
   'kiv-event_videocall': videocam,
-  'kiv-exclamation': error,
   'kiv-exhibitor': storefront,
-  'kiv-exhibitor-new': storefront,
-  'kiv-exhibitor-old': storefront,
   'kiv-expand-full': expand_content,
   'kiv-facebook': brand_facebook,
-  'kiv-feedback': feedback,
-  'kiv-file-download': file_save,
   'kiv-file-upload': upload_file,
   'kiv-filter': tune,
   'kiv-full-profile': badge,
   'kiv-full-screen': fullscreen,
   'kiv-globe': public_icon,
-  'kiv-hall': meeting_room,
   'kiv-help-download': download,
   'kiv-help-exclamation': priority_high,
   'kiv-help-hint': lightbulb,
@@ -262,12 +217,10 @@ export const icons = {
   'kiv-help-upload': upload,
   'kiv-home': home,
   'kiv-home-filled': home_fill,
-  'kiv-hourglass': hourglass_empty,
   'kiv-hybrid': diversity_3,
   'kiv-info': info,
   'kiv-info-filled': info_fill,
   'kiv-instagram': brand_instagram,
-  'kiv-invert-colors': invert_colors,
   'kiv-invitation': mail,
   'kiv-invitation-accepted': event_available,
   'kiv-invitation-have-time': event_available,
@@ -276,19 +229,14 @@ export const icons = {
   'kiv-invitation-rejected': event_busy,
   'kiv-jitsi-fullscreen': fullscreen,
   'kiv-jitsi-smallscreen': fullscreen_exit,
-  'kiv-job': work,
-  'kiv-job-old': work,
-  'kiv-join-network-add': group_add,
   'kiv-keyboard-arrow-down': keyboard_arrow_down,
   'kiv-keyboard-arrow-left': keyboard_arrow_left,
   'kiv-keyboard-arrow-right': keyboard_arrow_right,
   'kiv-keyboard-arrow-up': keyboard_arrow_up,
   'kiv-language': language,
-  'kiv-languages-symbol': translate,
   'kiv-line-up': view_timeline,
   'kiv-link': link,
   'kiv-linkedin': brand_linkedin,
-  'kiv-links': link,
   'kiv-listing': view_list,
   'kiv-live-chat': forum,
   'kiv-location': location_on,
@@ -296,7 +244,6 @@ export const icons = {
   'kiv-login': login,
   'kiv-logout': logout,
   'kiv-map': map,
-  'kiv-map-mobile': map,
   'kiv-markdown-bold': format_bold,
   'kiv-markdown-bullet-list': format_list_bulleted,
   'kiv-markdown-decrease-indent': format_indent_decrease,
@@ -309,43 +256,22 @@ export const icons = {
   'kiv-markdown-quote': format_quote,
   'kiv-markdown-strikethrough': strikethrough_s,
   'kiv-markdown-underline': format_underlined,
-  'kiv-mediafiles': perm_media,
   'kiv-meeting': handshake,
   'kiv-meeting-poll': ballot,
-  'kiv-menu-notes': notes,
   'kiv-minus': remove,
   'kiv-mivora-question': help,
   'kiv-mivora_logo_gradient': 'favicon.svg',
   'kiv-mivora_logo_onboard': 'favicon.svg',
-  'kiv-mobile-home-agenda': schedule,
-  'kiv-mobile-home-call-for-paper': campaign,
-  'kiv-mobile-home-exhibitors': storefront,
-  'kiv-mobile-home-info': info,
-  'kiv-mobile-home-jobs': work,
-  'kiv-mobile-home-maps': map,
-  'kiv-mobile-home-participants': groups,
-  'kiv-mobile-home-posts': article,
-  'kiv-mobile-home-products': inventory_2,
-  'kiv-mobile-home-sponsors': handshake,
-  'kiv-mobile-home-unconference': forum,
-  'kiv-mobile-map-back': arrow_back,
   'kiv-more-horiz': more_horiz,
   'kiv-more-vert': more_vert,
   'kiv-networking-table': table_bar,
-  'kiv-north-displaced': north_east,
   'kiv-notes': notes,
   'kiv-notifications': notifications,
   'kiv-notifications-off': notifications_off,
-  'kiv-now-live': sensors,
   'kiv-on-premise': location_on,
   'kiv-onsite-participant': person_pin_circle,
-  'kiv-org-admin-icon-info': info,
-  'kiv-org-admin-icon-info-selected': info_fill,
-  'kiv-orientation': explore,
   'kiv-outdated-app-version': system_update_alt,
-  'kiv-palette': palette,
   'kiv-paper-plane-infilled': send_fill,
-  'kiv-paper-plane-unfilled': send,
   'kiv-participant': person,
   'kiv-pause': pause_fill,
   'kiv-personal-notes': edit_note,
@@ -372,7 +298,6 @@ export const icons = {
   'kiv-preferences-security': security,
   'kiv-preferences-wallpaper': wallpaper,
   'kiv-product': inventory_2,
-  'kiv-product-job': work,
   'kiv-provider-apple': brand_apple,
   'kiv-provider-facebook': brand_facebook,
   'kiv-provider-generic': login,
@@ -381,17 +306,11 @@ export const icons = {
   'kiv-provider-microsoft': brand_microsoft,
   'kiv-qr-code': qr_code_2,
   'kiv-qr-scan': qr_code_scanner,
-  'kiv-registration-required': how_to_reg,
   'kiv-reload': refresh,
-  'kiv-remote-participant': person_pin,
   'kiv-remove-circle': do_not_disturb_on_fill,
   'kiv-report': flag,
-  'kiv-reschedule-button': event_repeat,
   'kiv-route': directions_fill,
-  'kiv-route-unfilled': directions,
   'kiv-search': search,
-  'kiv-send': send,
-  'kiv-session-live': sensors,
   'kiv-settings': settings,
   'kiv-settings-account': manage_accounts,
   'kiv-settings-beta': science,
@@ -404,30 +323,20 @@ export const icons = {
   'kiv-settings-security': security,
   'kiv-share': share,
   'kiv-smiley': sentiment_satisfied,
-  'kiv-socialwall': dynamic_feed,
   'kiv-sort': sort,
   'kiv-sort-mobile': swap_vert,
   'kiv-speaker': mic,
-  'kiv-speaker-old': mic,
   'kiv-sponsor': handshake,
   'kiv-star-favorite': star,
   'kiv-star-favorite-filled': star_fill,
-  'kiv-status-blurb': chat_info,
-  'kiv-std-frame': crop_square,
   'kiv-stop': stop_fill,
-  'kiv-support': support_agent,
   'kiv-swipe': swipe,
   'kiv-switch-camera': cameraswitch,
   'kiv-symbol-check': check,
-  'kiv-symbol-check-circle-solid': check_circle_fill,
   'kiv-symbol-close': close,
-  'kiv-symbol-close-circle-solid': cancel_fill,
   'kiv-symbol-exclamation': priority_high,
-  'kiv-symbol-minus': remove,
   'kiv-symbol-plus': add,
-  'kiv-symbol-question-mark': question_mark,
   'kiv-table': view_week,
-  'kiv-tag-lineage-arrow': keyboard_arrow_right,
   'kiv-talk-live': sensors,
   'kiv-ticket': confirmation_number,
   'kiv-track-next': skip_next_fill,
@@ -445,5 +354,4 @@ export const icons = {
   'kiv-warning': warning,
   'kiv-x': brand_twitter_x,
   'kiv-xing': brand_xing,
-  'kiv-youtube': brand_youtube,
 };

@@ -17,7 +17,6 @@ const sessionIcons: Readonly<Partial<Record<keyof typeof icons, string>>> = {
   'kiv-contacts': contacts,
   'kiv-filter': tune,
   'kiv-home-filled': home_fill,
-  'kiv-mobile-home-posts': article,
   'kiv-more-horiz': more_horiz,
   'kiv-post': article,
   'kiv-search': search,

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { FileType, mimeTypeInfo } from '@core/values/mime-type';
@@ -50,7 +50,6 @@ export class GalleryEditableComponent {
   readonly itemPick = output<MediaItem>();
 
   protected readonly editor = new MediaEditor(this.mediaGallery, (gallery) => this.galleryEdit.emit(gallery), kindOf);
-  readonly isUploading = computed(() => !!this.editor.uploads.running().length);
   protected readonly columns = gridColumns('gallery');
   /** What can be added now. */
   protected readonly accepted = computed(() => {
@@ -58,6 +57,10 @@ export class GalleryEditableComponent {
     const types = constraints?.mimeType ?? this.mediaGallery().config.mimeTypes;
     return { ...constraints, mimeType: types.filter((it) => this.editor.hasRoom(mimeTypeInfo(it).mimeString)) };
   });
+  readonly canAdd = computed(() => this.mode() === 'EDIT' && this.config().uploadEnabled && !!this.accepted().mimeType.length);
+  /** The gallery lacks these files until they are stored. */
+  readonly isUploading = computed(() => !!this.editor.uploads.running().length);
+  private readonly uploadCell = viewChild(UploadCellComponent);
   protected readonly uploadLabel = computed(() => {
     const [kind, ...others] = new Set(this.accepted().mimeType.map((it) => kindOf(mimeTypeInfo(it).mimeString)));
     if (others.length) return $localize`:@@media_gallery_display_lib.upload.any:Add files`;
@@ -65,6 +68,11 @@ export class GalleryEditableComponent {
     if (kind === 'AUDIO') return $localize`:@@media_gallery_display_lib.upload.audio:Add audio`;
     return $localize`:@@gallery_upload.add_picture:Add picture`;
   });
+
+  /** Lets the user pick files, for a button outside the gallery. */
+  pick(): void {
+    this.uploadCell()?.open();
+  }
 
   protected handle(item: MediaItem, action: ItemAction | 'PICK'): void {
     if (action === 'PICK') this.itemPick.emit(item);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { FileDropZoneComponent } from '../file-upload/file-drop-zone.component';
 import { FilePickerComponent } from '../file-upload/file-picker.component';
@@ -53,4 +53,10 @@ export class UploadCellComponent {
   readonly label = input.required<string>();
   readonly constraints = input.required<FileConstraints>();
   readonly filePicked = output<readonly File[]>();
+
+  private readonly picker = viewChild.required(FilePickerComponent);
+
+  open(): void {
+    this.picker().open();
+  }
 }

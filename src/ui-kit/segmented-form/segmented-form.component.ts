@@ -22,9 +22,9 @@ import { AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFo
 import { MatButton } from '@angular/material/button';
 import { MatDialogConfig, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { type Run, UserAction } from '@core/view-model/user-action';
-import { exhaustMap, filter, first, merge, skipUntil, takeUntil } from 'rxjs';
+import { first } from 'rxjs';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
-import { screenChanges } from '../dialogs/screen-changes';
+import { onDismissal } from '../dialogs/on-dismissal';
 import { SlideToggleModule } from '../material/slide-toggle';
 import { FormPromptService } from './form-prompt.service';
 import { FormSegmentComponent } from './form-segment.component';
@@ -104,18 +104,7 @@ export class SegmentedFormComponent implements AfterViewInit {
       if (navigation && entry) navigation.scrollLeft = entry.offsetLeft - (navigation.clientWidth - entry.offsetWidth) / 2;
     });
 
-    if (!this.dialog) return;
-    this.dialog.disableClose = true;
-    const escape = this.dialog.keydownEvents().pipe(filter(({ key, defaultPrevented }) => key === 'Escape' && !defaultPrevented));
-    merge(this.dialog.backdropClick(), escape)
-      .pipe(skipUntil(this.dialog.afterOpened())) // a double click on the opening button must not close the form
-      .subscribe(() => void this.leave());
-    screenChanges()
-      .pipe(
-        exhaustMap(() => this.leave()),
-        takeUntil(this.dialog.beforeClosed()),
-      )
-      .subscribe();
+    if (this.dialog) onDismissal(this.dialog, () => this.leave());
   }
 
   ngAfterViewInit(): void {

@@ -6,13 +6,27 @@ import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive'
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { NagCardsComponent } from '@features/nag/shared/nag-cards.component';
 import { HighlightLecturesComponent } from '@features/programme/shared/highlights/highlight-lectures.component';
+import { FavoritesComponent } from '../favorites/favorites.component';
+import { SpeakersComponent } from '../speakers/speakers.component';
 import { MobileHomeViewModel } from './mobile-home.view-model';
+import { registerTileIcons } from './tile-icons';
 
-/** The home of an event on a phone: current sessions, the user's reminders, and a link to each of the event's tabs. */
+/**
+ * The home of an event on a phone: current sessions, the user's reminders, a link to each of the event's tabs, the user's favourites, and
+ * the top speakers.
+ */
 @Component({
   selector: 'kiv-home-lib-mobile-home-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, HighlightLecturesComponent, MatIcon, NagCardsComponent, ScrollRestoreDirective],
+  imports: [
+    EmptyStateComponent,
+    FavoritesComponent,
+    HighlightLecturesComponent,
+    MatIcon,
+    NagCardsComponent,
+    ScrollRestoreDirective,
+    SpeakersComponent,
+  ],
   providers: [MobileHomeViewModel],
   templateUrl: './mobile-home.component.html',
   styleUrl: './mobile-home.component.scss',
@@ -22,6 +36,7 @@ export class MobileHomeComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
   constructor() {
+    registerTileIcons();
     showMobileHeader(() => this.view().header);
   }
 }

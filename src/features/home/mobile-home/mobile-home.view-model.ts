@@ -13,12 +13,11 @@ import { injectScreen } from '@navigation/screens/inject-screen';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import type { OrgBaseNetworkMenuState } from '@navigation/states/network-menu-state';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
-import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import type { icons } from '@ui-kit/icons/icons';
 import { combineLatest, map, type Observable, of, startWith } from 'rxjs';
 import { AppStoreReviewNagDialogService } from '@features/nag/shared/app-store-review-nag-dialog.service';
 import { whyMissing } from '../why-missing';
+import { tileIcon } from './tile-icons';
 
 export type MobileHomeView = Content & { readonly header: MobileHeader };
 
@@ -38,25 +37,14 @@ export interface MobileOrgMenuItemView {
   /** The organisers' colour for the badge, and a contrasting colour for its content. */
   readonly backgroundColor?: string;
   readonly iconColor?: string;
+  /** Has something that the user has not seen. */
+  readonly isNew?: boolean;
   readonly event: MobileHomeEvent;
 }
 
 export type MobileHomeEvent =
   | { readonly type: 'NETWORK_MENU_CLICK'; readonly networkMenu: OrgBaseNetworkMenuState }
   | { readonly type: 'REGISTRATION_CLICK'; readonly orgAnonConfigId: OrgAnonConfigId };
-
-const tileIcons: Partial<Record<OrgMenuState, keyof typeof icons>> = {
-  [OrgMenuState.LECTURES]: 'kiv-mobile-home-agenda',
-  [OrgMenuState.UNCONFERENCE]: 'kiv-mobile-home-unconference',
-  [OrgMenuState.PHONE_UNCONFERENCE]: 'kiv-mobile-home-unconference',
-  [OrgMenuState.MAP]: 'kiv-mobile-home-maps',
-  [OrgMenuState.PARTICIPANTS]: 'kiv-mobile-home-participants',
-  [OrgMenuState.SPONSORS]: 'kiv-mobile-home-sponsors',
-  [OrgMenuState.VENDORS]: 'kiv-mobile-home-exhibitors',
-  [OrgMenuState.PRODUCT]: 'kiv-mobile-home-products',
-  [OrgMenuState.POST]: 'kiv-mobile-home-posts',
-  [OrgMenuState.VIP_SPOT]: 'kiv-hybrid',
-};
 
 @Injectable()
 export class MobileHomeViewModel {
@@ -99,10 +87,14 @@ export class MobileHomeViewModel {
 }
 
 /** `orgAnonConfigId` identifies the access configuration of a visitor without an account. */
-function tile({ label, networkMenu, color = '', isOrgAnonBlocked }: OrgMenuItem, orgAnonConfigId?: OrgAnonConfigId): MobileOrgMenuItemView {
+function tile(
+  { label, networkMenu, color = '', isOrgAnonBlocked, isNew }: OrgMenuItem,
+  orgAnonConfigId?: OrgAnonConfigId,
+): MobileOrgMenuItemView {
   return {
     text: label,
-    iconName: tileIcons[networkMenu.orgMenu] ?? 'kiv-mobile-home-info',
+    isNew,
+    iconName: tileIcon(networkMenu.orgMenu),
     ...(isHexColor(color) && { backgroundColor: color, iconColor: isLightColor(color) ? 'var(--mv-field)' : 'var(--mv-on-field)' }),
     event:
       isOrgAnonBlocked && orgAnonConfigId ? { type: 'REGISTRATION_CLICK', orgAnonConfigId } : { type: 'NETWORK_MENU_CLICK', networkMenu },

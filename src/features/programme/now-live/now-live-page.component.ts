@@ -5,7 +5,7 @@ import { CenterContainerComponent } from '@ui-kit/layout/center-container.compon
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { VendorCardTickerComponent } from '@features/exhibitors/shared/ticker/vendor-card-ticker.component';
-import { NowLiveListComponent } from './now-live-list.component';
+import { NowLiveListComponent } from '../shared/now-live/now-live-list.component';
 import { NowLivePageViewModel } from './now-live-page.view-model';
 
 /** What is on now, on a desktop. */

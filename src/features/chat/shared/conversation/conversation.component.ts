@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, input, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIconRegistry } from '@angular/material/icon';
@@ -11,7 +11,10 @@ import { ChatInputComponent } from '../input/chat-input.component';
 import { BlurbCollectionComponent } from '../list/blurb-collection.component';
 import { ConversationViewModel } from './conversation.view-model';
 
-/** The messages of a chat, and the input for new ones. Fills the height that its place gives it. */
+/**
+ * The messages of a chat, and the input for new ones. Fills the height that its place gives it, unless the messages scroll with the page:
+ * then, on a phone, the input stays at the bottom of the flex column that scrolls.
+ */
 @Component({
   selector: 'kiv-chat-lib-conversation',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -19,15 +22,20 @@ import { ConversationViewModel } from './conversation.view-model';
   providers: [ConversationViewModel],
   templateUrl: './conversation.component.html',
   styleUrl: './conversation.component.scss',
+  host: { '[class.in-page]': 'options().isInPage', '[class.phone]': "inputVariant() === 'MOBILE'" },
 })
 export class ConversationComponent {
   readonly chatId = input.required<ChatId>();
-  /** TOP_DOWN puts the input above the messages. */
+  /** TOP_DOWN puts the input above the messages, except in a page on a phone. */
   readonly options = input.required<BlurbCollectionOptions>();
   readonly inputVariant = input.required<ChatInputVariant>();
   /** Undefined until the chat is known, and where the user cannot write. */
   readonly field = viewChild(ChatInputComponent);
 
+  protected readonly isInputFirst = computed(() => {
+    const { direction, isInPage } = this.options();
+    return direction === 'TOP_DOWN' && !(isInPage && this.inputVariant() === 'MOBILE');
+  });
   protected readonly viewModel = inject(ConversationViewModel);
   protected readonly view = toSignal(this.viewModel.view);
 

@@ -1,10 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
+import { OrgAnonConfigId } from '@core/ids/org-ids';
 import { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
+import { RegistrationOption } from '@core/session/claims.api';
+import { OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import type { ChatModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
@@ -30,7 +34,9 @@ export interface ConversationView {
 export type ConversationEvent =
   | { readonly type: 'MESSAGE'; readonly action: BlurbAction }
   | { readonly type: 'INPUT'; readonly action: ChatInputEvent }
-  | { readonly type: 'LOG_IN' };
+  | { readonly type: 'LOG_IN' }
+  /** A visitor of an event wants to write. */
+  | { readonly type: 'REGISTER' };
 
 @Injectable()
 export class ConversationViewModel {
@@ -38,6 +44,7 @@ export class ConversationViewModel {
   private readonly successors = inject(SupersededChatResolverService);
   private readonly login = inject(LoginService);
   private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly registration = inject(OrgAnonRegistrationService);
   private readonly messageActions = inject(BlurbCollectionActionService);
   private readonly inputActions = inject(ChatInputActionService);
 
@@ -70,7 +77,16 @@ export class ConversationViewModel {
         return this.inputActions.handle(event.action);
       case 'LOG_IN':
         return void this.signin.gotoLoginEmail();
+      case 'REGISTER':
+        return void this.register();
     }
+  }
+
+  private register(): Promise<unknown> {
+    const { jwt } = this.login;
+    return jwt instanceof OrgAnonJwt && jwt.configId && jwt.registrationOption !== RegistrationOption.NONE
+      ? this.registration.handleRegistrationOption(OrgAnonConfigId.make(jwt.orgId, jwt.configId))
+      : this.signin.gotoLoginEmail();
   }
 
   private access(chatId: ChatId): Observable<ChatAccess> {

@@ -210,6 +210,7 @@ export class ChatInputComponent {
 
   private placeholderOf(chatId: ChatId): Observable<string> {
     if (chatId.chatType === ChatType.LECTURE) return of($localize`:@@chat_lib.input.ask:Ask a question`);
+    if (chatId.chatType === ChatType.POST) return of($localize`:@@chat_lib.input.comment:Write a comment`);
     const isToPerson = chatId.chatType === ChatType.PROFILE || (chatId.chatType === ChatType.PAIR && !this.isOwn(chatId));
     return (isToPerson ? this.names.name(chatId) : of('')).pipe(
       map((name) =>

@@ -1,13 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
 import type { StatusArray } from '@core/store/status-array';
 import { SECOND } from '@core/time/time-units';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import type { ChatModel } from '@repositories/chat/chat-model';
+import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
 import { ChatService } from '@repositories/chat/chat.service';
-import { ContactService } from '@repositories/contact/contact.service';
+import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import {
   combineLatest,
   distinctUntilChanged,
@@ -51,6 +53,7 @@ export class BlurbCollectionViewModel {
   private readonly chats = inject(ChatService);
   private readonly contacts = inject(ContactService);
   private readonly tracking = inject(ChatUnreadTrackingService);
+  private readonly login = inject(LoginService);
 
   readonly params = new WidgetParams<{ readonly chatId: ChatId; readonly options: BlurbCollectionOptions }>();
   readonly view: Observable<BlurbCollectionView> = this.params.changes.pipe(
@@ -81,7 +84,7 @@ export class BlurbCollectionViewModel {
     return combineLatest([
       messages,
       this.chats.chatModel(chatId, true).pipe(startWith(undefined)),
-      this.people(messages),
+      this.people(messages, options),
       options.blurbFilter ? of({ unread: undefined, isKnown: true }) : this.unread(chatId, messages),
       isPatient,
     ]).pipe(
@@ -103,14 +106,24 @@ export class BlurbCollectionViewModel {
     );
   }
 
-  private people(messages: Observable<StatusArray<BlurbModel>>) {
+  private people(messages: Observable<StatusArray<BlurbModel>>, { displayStyle }: BlurbCollectionOptions) {
+    const areHidden = displayStyle === 'COMMENT' && !this.login.isLoggedIn();
     return messages.pipe(
       map(({ array }) => new Set(array.flatMap(accountsOf))),
       distinctUntilChanged((a, b) => a.size === b.size && [...a].every((it) => b.has(it))),
       switchMap((accountIds) =>
-        this.contacts.contactMap(accountIds, true).pipe(map((contacts) => ({ contacts, areKnown: contacts.size === accountIds.size }))),
+        (areHidden ? this.anonymous(accountIds) : this.contacts.contactMap(accountIds, true)).pipe(
+          map((contacts) => ({ contacts, areKnown: contacts.size === accountIds.size })),
+        ),
       ),
     );
+  }
+
+  /** Visitors of an event do not learn who takes part in its discussions. */
+  private anonymous(accountIds: ReadonlySet<string>): Observable<ReadonlyMap<string, ContactModel>> {
+    return this.contacts
+      .contactModel(NO_ACCOUNT_ID, false)
+      .pipe(map((anonymous) => new Map(anonymous && [...accountIds].map((accountId) => [accountId, anonymous] as const))));
   }
 
   /** What was unread when the chat was opened. It stays so, also when more messages arrive. */

@@ -22,9 +22,10 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { isOnScreen } from '@ui-kit/av-overlay/is-on-screen';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { animationFrameScheduler, auditTime, fromEvent, merge, Subject } from 'rxjs';
+import { animationFrameScheduler, auditTime, filter, fromEvent, merge, Subject } from 'rxjs';
 import type { BlurbAction, BlurbCollectionOptions } from '../chat-view';
 import { MessageMenusDirective } from '../menu/message-menus.directive';
 import { EmailBlurbComponent } from '../messages/email-blurb.component';
@@ -81,6 +82,8 @@ export class BlurbListComponent {
   private readonly scrollerRef = viewChild.required<ElementRef<HTMLElement>>('scroller');
   private readonly contentRef = viewChild.required<ElementRef<HTMLElement>>('content');
   private readonly rowRefs = viewChildren<ElementRef<HTMLElement>>('row');
+  /** Where older messages will be. */
+  private readonly olderRef = viewChild<ElementRef<HTMLElement>>('older');
   protected readonly isTopDown = computed(() => this.options().direction === 'TOP_DOWN');
   /** See `ListScroller`. Safari is the browser without `overflow-anchor`. */
   protected readonly isReversed = computed(() => !this.isTopDown() && !CSS.supports('overflow-anchor', 'none'));
@@ -89,7 +92,10 @@ export class BlurbListComponent {
   private readonly items = computed(() => this.view().items);
   private readonly drawn = linkedSignal<BlurbCollectionView['items'], Rows>({
     source: this.items,
-    computation: (items, previous) => (previous ? followRows(previous.source, previous.value, items) : NO_ROWS),
+    computation: (items, previous) => {
+      if (this.options().isInPage) return { from: 0, to: items.length };
+      return previous ? followRows(previous.source, previous.value, items) : NO_ROWS;
+    },
   });
   /** In the order of the page. */
   protected readonly rows = computed(() => {
@@ -126,11 +132,12 @@ export class BlurbListComponent {
     const destroyRef = inject(DestroyRef);
     this.followSending();
     this.announceIncoming();
+    this.loadOlderInPage();
     // Before the page is updated: the user may have scrolled since the last event.
     effect(() => {
       this.view();
       this.rows();
-      untracked(() => this.inPage.length && this.scroller().remember(this.messageElements()));
+      untracked(() => this.inPage.length && !this.options().isInPage && this.scroller().remember(this.messageElements()));
     });
     afterRenderEffect(() => {
       this.view();
@@ -166,6 +173,7 @@ export class BlurbListComponent {
 
   /** Runs before the browser paints: keeps the reader's place. */
   private settle(): void {
+    if (this.options().isInPage) return this.showSent();
     const scroller = this.scroller();
     if (scroller.isHidden) return;
     this.measure();
@@ -249,6 +257,24 @@ export class BlurbListComponent {
       if (sending && sending !== latest && !isFirst) untracked(() => this.jumpToNewest());
       latest = sending ?? latest;
       isFirst = false;
+    });
+  }
+
+  /** In a page, which keeps the reader's place by itself. */
+  private showSent(): void {
+    if (this.target) this.inPage[0]?.element.scrollIntoView({ block: 'nearest' });
+    this.target = undefined;
+  }
+
+  /** In a page, whenever their place can be seen. */
+  private loadOlderInPage(): void {
+    effect((onCleanup) => {
+      const place = this.olderRef()?.nativeElement;
+      this.items();
+      if (!place || !this.options().isInPage) return;
+      const sight = isOnScreen(place).pipe(filter(Boolean));
+      const subscription = sight.subscribe(() => this.loadOlder.emit());
+      onCleanup(() => subscription.unsubscribe());
     });
   }
 

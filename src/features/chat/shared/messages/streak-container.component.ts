@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ChatType } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import type { EmailItem, InvitationItem, StreakItem, UploadItem } from '../chat-view';
@@ -22,6 +23,8 @@ export class StreakContainerComponent {
   /** A sentence that names the sender, as HTML with escaped names. It takes the place of the name. */
   readonly headline = input('');
 
+  /** Visitors without an account cannot see who people are. */
+  protected readonly hasCards = inject(LoginService).isLoggedIn();
   protected readonly hasPerson = computed(() => {
     const item = this.item();
     const { chatType } = (item.modelType === 'STREAK' ? item.blurbs[0]! : item.blurb).chatId;

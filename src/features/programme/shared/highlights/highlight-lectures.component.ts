@@ -1,7 +1,7 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { OrgRoomId } from '@core/ids/org-ids';
-import { ArcadeComponent } from '@ui-kit/images/arcade.component';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ProgramCardSkeletonComponent } from '../card/program-card-skeleton.component';
@@ -12,7 +12,7 @@ import { HighlightLecturesViewModel } from './highlight-lectures.view-model';
 @Component({
   selector: 'kiv-lecture-list-lib-highlight-lectures',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ArcadeComponent, LoadErrorComponent, ProgramCardComponent, ProgramCardSkeletonComponent, ScrollRestoreDirective],
+  imports: [LoadErrorComponent, ProgramCardComponent, ProgramCardSkeletonComponent, NgTemplateOutlet, ScrollRestoreDirective],
   providers: [HighlightLecturesViewModel],
   templateUrl: './highlight-lectures.component.html',
   styleUrl: './highlight-lectures.component.scss',

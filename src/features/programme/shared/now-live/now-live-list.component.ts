@@ -5,8 +5,8 @@ import { MatIcon } from '@angular/material/icon';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
-import { ProgramCardSkeletonComponent } from '../shared/card/program-card-skeleton.component';
-import { ProgramCardComponent } from '../shared/card/program-card.component';
+import { ProgramCardSkeletonComponent } from '../card/program-card-skeleton.component';
+import { ProgramCardComponent } from '../card/program-card.component';
 import { NowLiveListViewModel } from './now-live-list.view-model';
 
 /** The sessions that run, those that follow, and those that the organisers recommend. */

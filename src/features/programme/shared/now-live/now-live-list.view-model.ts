@@ -9,10 +9,10 @@ import {
   makeUpcomingProgramItemViewModel,
   type ProgramItemEvent,
   type UpcomingProgramItemViewModel,
-} from '../shared/card/lecture-card-view';
-import { ProgramItemActionService } from '../shared/card/program-item-action.service';
-import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
-import { LectureListFacade, type NowLiveTab } from '../shared/data/lecture-list.facade';
+} from '../card/lecture-card-view';
+import { ProgramItemActionService } from '../card/program-item-action.service';
+import { FilteredLectureProgramDataService } from '../data/filtered-lecture-program-data.service';
+import { LectureListFacade, type NowLiveTab } from '../data/lecture-list.facade';
 
 export interface NowLiveListView {
   /** The tabs that have sessions. */

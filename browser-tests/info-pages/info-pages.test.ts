@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test';
+import { violations } from '../accessibility';
+import { expect, phone, test } from '../fixtures';
+
+const title = (page: Page) => page.getByRole('heading', { level: 1 });
+const quiz = (page: Page) => page.frameLocator('iframe');
+
+test('shows the pages beside their list, with everything that is on them', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  await page.getByRole('link', { name: 'Practical info' }).click();
+  await expect(title(page)).toHaveText('Getting here');
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: /Boats and trams\.pdf/ }).click();
+  expect((await download).suggestedFilename()).toBe('Boats and trams.pdf');
+  await page.getByRole('button', { name: 'Picture 1' }).first().click();
+  await page.getByRole('dialog', { name: 'Pictures' }).getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: /Olga Sternfeld/ }).click();
+  await expect(title(page)).toHaveText('Olga Sternfeld');
+  await page.goBack();
+
+  await page.getByText('Contact', { exact: true }).scrollIntoViewIfNeeded();
+  await page.getByRole('button', { name: 'Halls and rooms' }).click();
+  await expect(title(page)).toHaveText('Halls and rooms');
+  await expect(title(page)).toBeInViewport();
+  await backend.control('change', { kind: 'page', id: 'halls', fields: null });
+  await expect(page.getByText('This page does not exist')).toBeVisible();
+  await page.getByRole('button', { name: 'Show the other pages' }).click();
+  await expect(title(page)).toHaveText('Getting here');
+});
+
+test('embeds the page of another service, which is not disturbed by changes, and never a script', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/info/info/quiz');
+  await quiz(page).getByText('And how long does it look for the kerb?').click();
+  await expect(quiz(page).getByText('Longer than that.')).toBeVisible();
+  expect(await page.locator('iframe').getAttribute('src')).toMatch(/\/sample\/quiz\?token=[\w-]+\.[\w-]+/);
+  await backend.control('change', { kind: 'page', id: 'quiz', fields: { titleSource: { EN_US: 'Guess again' } } });
+  await expect(title(page)).toHaveText('Guess again');
+  await expect(quiz(page).getByText('Longer than that.')).toBeVisible();
+
+  await backend.control('change', { kind: 'page', id: 'quiz', fields: { iframeUrlSource: { EN_US: 'javascript:alert(1)' } } });
+  await expect(page.getByText('This page cannot be shown here')).toBeVisible();
+  await expect(page.locator('iframe')).toHaveCount(0);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('lists the pages on a screen of their own', async ({ app, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/m/org/expo/info/info');
+    await page.getByRole('button', { name: 'Help on site' }).tap();
+    await expect(title(page)).toHaveText('Help on site');
+    await page.getByRole('button', { name: 'Back' }).tap();
+    await expect(title(page)).toHaveText('Practical info');
+  });
+
+  test('leads a visitor from a page for participants to the registration', async ({ app, page }) => {
+    await app.open('/go/visitors');
+    await expect(page).toHaveURL(/org\/expo/);
+    await app.open('/#/m/org/expo/info/info/quiz');
+    await expect(page.getByText('Only for participants')).toBeVisible();
+    expect(await violations(page)).toEqual([]);
+    await page.getByRole('button', { name: 'Register' }).tap();
+    await expect(title(page)).toHaveText('Join event or community');
+  });
+});

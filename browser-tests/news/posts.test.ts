@@ -1,0 +1,125 @@
+import type { Page } from '@playwright/test';
+import { chatApi } from '../../src/repositories/chat/chat.api';
+import { postApi } from '../../src/repositories/post/post.api';
+import { violations } from '../accessibility';
+import { App, expect, phone, test } from '../fixtures';
+
+const comments = (page: Page) => page.locator('kiv-chat-lib-blurb-markdown');
+const field = (page: Page) => page.getByRole('textbox', { name: 'Write a comment' });
+const title = (page: Page) => page.getByRole('heading', { level: 1 });
+
+test('shows posts beside their list, and comments in every browser', async ({ app, backend, browser, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/news');
+  await expect(title(page)).toHaveText('Ride before you buy');
+  await expect(page.getByText('5 Comments').last()).toBeVisible();
+
+  const sam = new App(await browser.newPage(), backend);
+  await sam.signIn('sam');
+  await sam.open('/#/org/expo/news/post/post11');
+  await expect(comments(sam.page)).toHaveCount(5);
+
+  await field(page).fill('I have hit two cones.');
+  await field(page).press('Enter');
+  await expect(comments(page).first()).toHaveText('I have hit two cones.');
+  await expect(comments(sam.page).first()).toHaveText('I have hit two cones.');
+  await expect(sam.page.locator('h2', { hasText: '6' })).toBeVisible();
+  await sam.page.close();
+
+  await backend.control('fail', { path: chatApi.addBlurb.url, reason: 'FORBIDDEN' });
+  await field(page).fill('And a third one.');
+  await field(page).press('Enter');
+  await expect(page.getByRole('alert')).toContainText('This message was not sent.');
+  await expect(comments(page).filter({ hasText: 'And a third one.' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Newest first' }).click();
+  await page.getByRole('menuitem', { name: 'Popularity' }).click();
+  await expect(title(page)).toHaveText('Ride before you buy');
+  await page.getByRole('region', { name: 'Posts' }).getByRole('button', { name: 'Which street' }).click();
+  await expect(title(page)).toHaveText('Which street should we plan next year?');
+  await app.open('/#/org/expo/news/post/post8');
+  await expect(title(page)).toHaveText(/^Cancelled/);
+  await expect(field(page)).toHaveCount(0);
+});
+
+test('lets organisers delete a post, and says so to those who read it', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/news/post/post5');
+  await backend.control('fail', { path: postApi.remove.url, reason: 'FORBIDDEN' });
+  const remove = page.getByRole('dialog').getByRole('button', { name: 'Delete post' });
+  await page.getByRole('button', { name: 'Post menu' }).click();
+  await page.getByRole('menuitem', { name: 'Delete post' }).click();
+  await remove.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await remove.click();
+  await expect(title(page)).toHaveText('Ride before you buy');
+  await expect(page.getByRole('button', { name: 'Found: one glove' })).toHaveCount(0);
+
+  await backend.post(postApi.remove, { orgId: 'expo', postId: 'post11' }, await backend.as('olga'));
+  await expect(page.getByText('This post does not exist')).toBeVisible();
+  await page.getByRole('button', { name: 'Show the news' }).click();
+  await expect(title(page)).toHaveText('Joining from another time zone?');
+});
+
+test.describe('on a phone', () => {
+  test.use({ ...phone, permissions: ['clipboard-read', 'clipboard-write'] });
+
+  test('returns to the same place of the feed, and turns off the dot', async ({ app, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/m/org/expo/news/common');
+    const post = page.getByRole('button', { name: 'Welcome to the Sample Expo' });
+    const feed = page.getByRole('feed');
+    await expect(feed).toContainText('Ride before you buy');
+    await expect(async () => {
+      await page.mouse.move(200, 400);
+      await page.mouse.wheel(0, 600);
+      await expect(post).toBeInViewport({ timeout: 300 });
+    }).toPass();
+    await page.waitForTimeout(1_200); // pictures below the window are still coming
+    const place = await post.boundingBox();
+    await post.tap();
+    await expect(title(page)).toHaveText('Welcome to the Sample Expo');
+    await page.getByRole('button', { name: 'Back' }).tap();
+    await expect.poll(async () => Math.abs((await post.boundingBox())!.y - place!.y)).toBeLessThan(3);
+
+    await page.getByRole('button', { name: 'Sort' }).tap();
+    await page.getByRole('button', { name: 'Popularity' }).tap();
+    const first = feed.getByRole('article').first();
+    await expect(first).toContainText('Which street');
+    await first.getByRole('button', { name: 'Write a comment' }).tap();
+    await expect(field(page)).toBeFocused();
+    await field(page).fill('Mine.');
+    await page.getByRole('button', { name: 'Send' }).tap();
+    await expect(comments(page).first()).toHaveText('Mine.');
+    await expect(comments(page).first()).toBeInViewport();
+  });
+
+  test('opens a copied link after the login', async ({ app, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/m/org/expo/news/post/post7');
+    await page.getByRole('button', { name: 'More' }).tap();
+    await page.getByRole('button', { name: 'Copy link' }).tap();
+    await expect(page.getByText('Link copied')).toBeVisible();
+    const link = await page.evaluate(() => navigator.clipboard.readText());
+    await page.evaluate(() => localStorage.clear());
+    await app.open(link);
+    await page.getByRole('textbox', { name: 'Email address' }).fill('ben@sample.test');
+    await page.getByRole('button', { name: 'Login with email and password' }).tap();
+    await page.getByLabel('Password', { exact: true }).fill('sample-password');
+    await page.getByRole('button', { name: 'Login', exact: true }).tap();
+    await expect(title(page)).toHaveText('Danke für den Abend');
+  });
+
+  test('leads a visitor from the field for comments to the registration', async ({ app, page }) => {
+    await app.open('/go/visitors');
+    await app.tab('Posts').tap();
+    const first = page.getByRole('article').first();
+    await expect(first).toContainText('Organiser');
+    await first.getByRole('button', { name: 'Ride before you buy' }).tap();
+    await expect(comments(page)).toHaveCount(5);
+    await expect(page.getByText('Anonymous').first()).toBeVisible();
+    expect(await violations(page)).toEqual([]);
+    await page.getByRole('button', { name: 'Write a comment' }).tap();
+    await expect(title(page)).toHaveText('Join event or community');
+  });
+});

@@ -1,0 +1,38 @@
+import { unescapeHtml } from '../../../src/core/values/escape-html';
+import type { PostJson } from '../../../src/repositories/post/post.api';
+import { recordIn } from '../../records/entities';
+import { renderMarkdown } from '../../records/markdown';
+import { localeOf, only, present } from '../../records/present';
+import { Caller, refuse } from '../../server/protocol';
+import { readerOf, receivedBy } from '../chats/chat-access';
+import { mayEnter } from '../events/event-access';
+import { Post, postChatId } from './posts.data';
+
+const listFields = ['postId', 'mtime', 'ctime', 'creator', 'nameSource'];
+const PREVIEW_LENGTH = 280;
+
+/** Participants and visitors read the news. */
+export function visiblePost(caller: Caller, orgId: string, postId: string): Post {
+  const post = recordIn(caller.world.post, orgId, postId);
+  if (!mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+  return post;
+}
+
+/** A post as lists bring it, as readers see it, or also with what its authors edit. */
+export function showPost(caller: Caller, post: Post, level: 'list' | 'page' | 'source'): PostJson {
+  const { orgId, postId } = post;
+  const sent = level === 'list' ? only(post, (field) => listFields.includes(field)) : post;
+  const comments = commentsOf(caller, orgId, postId);
+  // A comment changes the post, as those who sort by activity expect.
+  const mtime = Math.max(post.mtime, ...comments.map(({ time }) => time));
+  const shown = { ...present(sent, localeOf(caller), level === 'source'), mtime, newsCount: comments.length };
+  if (level === 'list') return shown;
+  const description = renderMarkdown(shown.description);
+  const plain = unescapeHtml(description.replace(/<\/?[bius]>/g, '').replace(/<[^>]*>/g, ' '));
+  return { ...shown, description, preview: plain.replace(/\s+/g, ' ').trim().slice(0, PREVIEW_LENGTH) };
+}
+
+function commentsOf(caller: Caller, orgId: string, postId: string) {
+  const chat = caller.world.chat.get(`${postChatId(orgId, postId)}`);
+  return chat ? receivedBy(readerOf(caller), chat).filter((it) => !it.isDeleted) : [];
+}

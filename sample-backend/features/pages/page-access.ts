@@ -1,0 +1,21 @@
+import type { PageJson } from '../../../src/repositories/page/page.api';
+import { recordIn } from '../../records/entities';
+import { renderMarkdown } from '../../records/markdown';
+import { localeOf, present } from '../../records/present';
+import { Caller, refuse } from '../../server/protocol';
+import { mayEnter, rightsOf } from '../events/event-access';
+import type { Page } from './pages.data';
+
+/** Participants and visitors read the published pages, organisers all. */
+export function visiblePage(caller: Caller, orgId: string, pageId: string): Page {
+  const page = recordIn(caller.world.page, orgId, pageId);
+  if (!mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+  if (!page.isPublished && !rightsOf(caller, orgId).isOrganiser) throw refuse('NOT_FOUND');
+  return page;
+}
+
+export function showPage(caller: Caller, page: Page, source: boolean): PageJson {
+  const shown: PageJson & { readonly body?: string } = present(page, localeOf(caller), source);
+  const { body, admins, ...fields } = shown;
+  return { ...fields, ...(source && { admins, portfolioSource: fields.portfolio }), html: renderMarkdown(body) };
+}

@@ -1,0 +1,75 @@
+import { inject } from '@angular/core';
+import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { LocaleService } from '@core/locale/locale.service';
+import { TimeFormatService } from '@core/time/time-format.service';
+import { FilteredLectureProgramDataService } from '@features/programme/shared/data/filtered-lecture-program-data.service';
+import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { byPersonSortKey } from '@repositories/org-profile/person';
+import { map, type Observable, switchMap } from 'rxjs';
+
+export interface FavoriteView {
+  /** Unique among all kinds of favourites. */
+  readonly key: string;
+  readonly name: string;
+  readonly text: string;
+  readonly picture:
+    { readonly type: 'PERSON'; readonly photo: string } | { readonly type: 'DAY'; readonly weekday: string; readonly dayOfMonth: number };
+  readonly event: FavoriteEvent;
+}
+
+export type FavoriteEvent =
+  | { readonly type: 'PROFILE_CLICK'; readonly orgProfileId: OrgProfileId }
+  | { readonly type: 'LECTURE_CLICK'; readonly orgEventId: OrgEventId };
+
+type FavoriteSource = (orgId: string) => Observable<readonly FavoriteView[]>;
+
+/** What the user has kept in an event, one source for each kind, in display order. Needs an injection context. */
+export function favoriteSources(): readonly FavoriteSource[] {
+  return [people(), sessions()];
+}
+
+function people(): FavoriteSource {
+  const [favorites, profiles] = [inject(FavoriteService), inject(OrgProfileService)];
+  return (orgId) =>
+    favorites.profiles(orgId).pipe(
+      map(([profileIds]) => profileIds.toArray().map((profileId) => OrgProfileId.make(orgId, profileId))),
+      switchMap((ids) => profiles.orgProfileProjectionArray(ids, true)),
+      map((people) =>
+        people
+          .flatMap((person) => (person?.isNormal() ? person : []))
+          .sort(byPersonSortKey)
+          .map(({ orgProfileId, fullName, companyName, photo }) => ({
+            key: `${orgProfileId}`,
+            name: fullName,
+            text: companyName,
+            picture: { type: 'PERSON', photo },
+            event: { type: 'PROFILE_CLICK', orgProfileId },
+          })),
+      ),
+    );
+}
+
+/** The sessions in which the user has a seat or waits for one; those that are over come last. */
+function sessions(): FavoriteSource {
+  const [programs, times, locale] = [inject(FilteredLectureProgramDataService), inject(TimeFormatService), inject(LocaleService)];
+  return (orgId) =>
+    programs.of(orgId).allProgramData.pipe(
+      map(({ program }) => program.array.filter(({ enrollment }) => enrollment && enrollment.state !== EnrollmentState.NONE)),
+      map((own) => [...own.filter(({ isInFuture }) => isInFuture), ...own.filter(({ isInFuture }) => !isInFuture)]),
+      map((own) =>
+        own.map(({ lecture: { orgEventId, name }, localized: { start }, room }) => ({
+          key: `${orgEventId}`,
+          name,
+          text: [times.formatTime(start), room?.name].filter(Boolean).join(' · '),
+          picture: {
+            type: 'DAY',
+            weekday: start.toLocaleDateString(locale.acceptLanguage(), { weekday: 'short' }),
+            dayOfMonth: start.getDate(),
+          },
+          event: { type: 'LECTURE_CLICK', orgEventId },
+        })),
+      ),
+    );
+}

@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { PortraitComponent } from '@ui-kit/images/portrait.component';
+import { StripComponent } from '../strip/strip.component';
+import { FavoritesViewModel } from './favorites.view-model';
+
+/** What the user has kept in the event. Takes no space while that is nothing. */
+@Component({
+  selector: 'kiv-favorite-display-lib-favorite-display-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PortraitComponent, StripComponent],
+  providers: [FavoritesViewModel],
+  template: `
+    @if (view(); as favorites) {
+      @if (favorites.length) {
+        <kiv-home-lib-strip
+          name="favorites"
+          heading="Your personal favorites"
+          i18n-heading="@@favorite_display_lib.your_personal_favorites"
+        >
+          @for (item of favorites; track item.key) {
+            <button type="button" (click)="viewModel.handle(item.event)">
+              @if (item.picture.type === 'DAY') {
+                <span class="day"
+                  >{{ item.picture.weekday }} <b>{{ item.picture.dayOfMonth }}</b></span
+                >
+              } @else {
+                <mv-portrait [photo]="item.picture.photo" />
+              }
+              <span class="words">
+                <span class="name" [title]="item.name">{{ item.name }}</span>
+                <span class="text">{{ item.text }}</span>
+              </span>
+            </button>
+          }
+        </kiv-home-lib-strip>
+      }
+    }
+  `,
+  styleUrl: './favorites.component.scss',
+})
+export class FavoritesComponent {
+  readonly orgId = input.required<string>();
+
+  protected readonly viewModel = inject(FavoritesViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ orgId: this.orgId() }));
+  }
+}

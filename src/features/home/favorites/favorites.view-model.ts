@@ -1,0 +1,29 @@
+import { inject, Injectable } from '@angular/core';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
+import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import { combineLatest, map, type Observable, startWith, switchMap } from 'rxjs';
+import { type FavoriteEvent, favoriteSources, type FavoriteView } from './favorite-sources';
+
+@Injectable()
+export class FavoritesViewModel {
+  private readonly participants = inject(ParticipantLibRouteService);
+  private readonly program = inject(ProgramLibRouteService);
+  private readonly sources = favoriteSources();
+
+  readonly params = new WidgetParams<{ readonly orgId: string }>();
+  /** Each kind shows as soon as it is loaded. */
+  readonly view: Observable<readonly FavoriteView[]> = this.params.changes.pipe(
+    switchMap(({ orgId }) => combineLatest(this.sources.map((source) => source(orgId).pipe(startWith([]))))),
+    map((kinds) => kinds.flat()),
+  );
+
+  handle(event: FavoriteEvent): Promise<void> {
+    switch (event.type) {
+      case 'PROFILE_CLICK':
+        return this.participants.gotoDetail(event.orgProfileId);
+      case 'LECTURE_CLICK':
+        return this.program.gotoDetail(event.orgEventId);
+    }
+  }
+}

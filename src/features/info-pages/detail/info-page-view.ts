@@ -1,0 +1,32 @@
+import type { FormattedText } from '@core/values/formatted-text';
+import type { StaffItemView } from '@features/participants/shared/contact/staff-item';
+import { fromPageImages, type MediaGallery, type Portfolio } from '@repositories/media/media-gallery';
+import { isShown } from '@repositories/media/media-list';
+import type { PageModel } from '@repositories/page/page.service';
+
+/** A page that the organisers have written. */
+export interface InfoPageView {
+  readonly title: string;
+  readonly subtitle: string;
+  readonly isFullWidth: boolean;
+  readonly description: FormattedText;
+  /** Those at the page's head. The first one is shown there, and all of them full screen. */
+  readonly pictures: MediaGallery;
+  readonly gallery?: MediaGallery;
+  readonly portfolio?: Portfolio;
+  /** The people to contact. */
+  readonly staff: readonly StaffItemView[];
+}
+
+export function makeInfoPage({ title, subtitle, isFullWidth, html, images, gallery, portfolio }: PageModel): Omit<InfoPageView, 'staff'> {
+  return {
+    title,
+    subtitle,
+    isFullWidth,
+    description: html,
+    pictures: fromPageImages(gallery.config, images),
+    // An info page shows a video in first place among the others.
+    gallery: gallery.items.some(isShown) ? { ...gallery, config: { ...gallery.config, teaser: false } } : undefined,
+    portfolio: portfolio.items.some(isShown) ? portfolio : undefined,
+  };
+}

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { PageListViewModel } from './page-list.view-model';
+import { PageRowsComponent } from './page-rows.component';
+
+/** The info pages of one tab, on a phone. */
+@Component({
+  selector: 'kiv-page-lib-mobile-list-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PageRowsComponent],
+  providers: [PageListViewModel],
+  template: `
+    @if (view(); as view) {
+      <kiv-page-lib-page-sidebar class="phone" [view]="view" (action)="viewModel.handle($event)" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+      overflow: hidden auto;
+      background: var(--mv-sheet);
+    }
+  `,
+})
+export class MobilePageListComponent {
+  protected readonly viewModel = inject(PageListViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    showMobileHeader(() => this.view()?.header);
+  }
+}

@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
+import { PageDetailComponent } from '../detail/page-detail.component';
+import { PageListViewModel } from './page-list.view-model';
+import { PageRowsComponent } from './page-rows.component';
+
+/** The info pages of one tab on a desktop: their list beside the open one. It is kept when the user switches pages. */
+@Component({
+  selector: 'kiv-page-lib-page-desk',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ContentContainerComponent, MatButton, MatIcon, PageDetailComponent, PageRowsComponent, SidebarContainerComponent],
+  providers: [PageListViewModel],
+  templateUrl: './page-desk.component.html',
+  styleUrl: './page-desk.component.scss',
+})
+export class PageDeskComponent {
+  protected readonly viewModel = inject(PageListViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  private readonly page = viewChild(ContentContainerComponent);
+  private readonly list = viewChild(SidebarContainerComponent);
+
+  constructor() {
+    const selected = computed(() => this.view()?.selected);
+    effect(() => selected() && untracked(() => this.showFromTop()));
+  }
+
+  private showFromTop(): void {
+    this.page()?.element.scrollTo(0, 0);
+    if (this.list()?.isOverlay()) this.list()?.toggle();
+  }
+}

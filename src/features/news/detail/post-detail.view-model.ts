@@ -1,0 +1,106 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { OrgPostId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { NewsLibRouteService } from '@navigation/screens/news-lib-route.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { type PostModel, PostService } from '@repositories/post/post.service';
+import { UnreadService } from '@repositories/unread/unread.service';
+import { combineLatest, EMPTY, filter, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
+import { PostMenuService } from '../post/post-menu.service';
+import { type PostAuthor, postAuthor } from '../post/post-author';
+
+export interface PostDetailView {
+  /** ABSENT: it was deleted, or never existed. */
+  readonly status: 'LOADING' | 'SHOWN' | 'ABSENT' | 'FAILED';
+  /** If it is SHOWN. */
+  readonly post?: PostModel;
+  readonly author?: PostAuthor;
+  readonly header: MobileHeader<PostDetailEvent>;
+}
+
+export type PostDetailEvent =
+  | { readonly type: 'RETRY' | 'OPEN_NEWS' }
+  /** Phones have the menu in their header. */
+  | { readonly type: 'MENU'; readonly post: PostModel; readonly button?: HTMLElement };
+
+@Injectable()
+export class PostDetailViewModel {
+  private readonly posts = inject(PostService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly unread = inject(UnreadService);
+  private readonly isLoggedIn = inject(LoginService).isLoggedIn();
+  private readonly news = inject(NewsLibRouteService);
+  private readonly menus = inject(PostMenuService);
+  private readonly history = inject(HistoryRouteService);
+  private readonly device = inject(DeviceDetectService);
+
+  readonly params = new WidgetParams<{ readonly orgPostId: OrgPostId }>();
+  private readonly post = this.params.select('orgPostId').pipe(
+    switchMap((orgPostId) => this.posts.postModel(orgPostId, true)),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  readonly view: Observable<PostDetailView> = this.post.pipe(
+    switchMap((post) => combineLatest([of(post), this.author(post)])),
+    map(([post, author]) => {
+      const status = statusOf(post);
+      return status === 'SHOWN' ? { status, post, author, header: header(post) } : { status, header: header() };
+    }),
+  );
+
+  constructor() {
+    // A post without comments is not new any more either. The comments count as read when the user sees them.
+    this.post
+      .pipe(
+        switchMap((post) =>
+          post?.isNormal() && this.isLoggedIn ? this.unread.unread(post.chatId, true).pipe(filter(Boolean), take(1)) : EMPTY,
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe((state) => state.isNormal() && state.isNeverSeen && this.unread.updateNewsCount(state, 0));
+  }
+
+  handle(event: PostDetailEvent): void {
+    switch (event.type) {
+      case 'RETRY':
+        return this.posts.reload([this.params.value.orgPostId]);
+      case 'OPEN_NEWS':
+        return void this.news.returnToNews(this.params.value.orgPostId.orgId);
+      case 'MENU':
+        return void this.openMenu(event.post, event.button);
+    }
+  }
+
+  private author(post?: PostModel): Observable<PostAuthor | undefined> {
+    return post?.isNormal()
+      ? this.profiles.orgProfileProjection(post.creator, true).pipe(startWith(undefined), map(postAuthor))
+      : of(undefined);
+  }
+
+  private async openMenu(post: PostModel, button?: HTMLElement): Promise<void> {
+    if (!(await this.menus.open(post, button))) return;
+    await (this.device.isPhone ? this.history.up() : this.news.returnToNews(post.orgPostId.orgId));
+  }
+}
+
+function statusOf(post?: PostModel): PostDetailView['status'] {
+  if (!post) return 'LOADING';
+  if (post.isNormal()) return 'SHOWN';
+  return post.isSpecialNetwork() ? 'FAILED' : 'ABSENT';
+}
+
+function header(post?: PostModel): MobileHeader<PostDetailEvent> {
+  return {
+    showGoBackButton: true,
+    hidesTabBar: true,
+    title: post?.name,
+    hasOwnHeading: !!post,
+    rightButtons: post && [{ ...menuMobileHeaderButton(), event: { type: 'MENU', post } }],
+  };
+}

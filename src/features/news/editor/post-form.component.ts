@@ -1,0 +1,184 @@
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { outputFromObservable, takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { LocaleNameService } from '@core/locale/locale-name.service';
+import type { MediaGallery } from '@repositories/media/media-gallery';
+import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { PortraitComponent } from '@ui-kit/images/portrait.component';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { GalleryEditableComponent } from '@ui-kit/media-edit/gallery-editable.component';
+import { FormPromptService } from '@ui-kit/segmented-form/form-prompt.service';
+import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
+import { debounce, map, timer } from 'rxjs';
+import { MediaButtonsComponent } from '../post/media-buttons.component';
+import { playerAddress } from './player-address';
+import { newContent } from './post-content';
+import { type PostFormParams, postFormTexts } from './post-form-params';
+import { PostFormViewModel } from './post-form.view-model';
+
+/** Long enough to type on: each new address is a page that loads. */
+const PREVIEW_DELAY = 700;
+
+/** Writes a new post or changes one. Its host shows the title, and on phones the button that saves. */
+@Component({
+  selector: 'kiv-news-lib-post-form',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    ButtonToggleModule,
+    ConnectOverlayDirective,
+    EmptyStateComponent,
+    FormFieldModule,
+    GalleryEditableComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    MatProgressBar,
+    MediaButtonsComponent,
+    PortraitComponent,
+    ReactiveFormsModule,
+    SlideToggleModule,
+    TranslatedTextareaComponent,
+    TranslatedTextInputComponent,
+    VideoEmbedComponent,
+  ],
+  providers: [PostFormViewModel],
+  templateUrl: './post-form.component.html',
+  styleUrl: './post-form.component.scss',
+  host: { '(window:beforeunload)': 'holdBack($event)' },
+})
+export class PostFormComponent {
+  private readonly viewModel = inject(PostFormViewModel);
+  private readonly prompts = inject(FormPromptService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly names = inject(LocaleNameService);
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+
+  readonly params = input.required<PostFormParams>();
+  readonly saved = outputFromObservable(this.viewModel.saved);
+
+  protected readonly view = toSignal(this.viewModel.view);
+  private readonly content = computed(() => this.view()?.content);
+  private readonly gallery = viewChild(GalleryEditableComponent);
+  private readonly galleryElement = viewChild(GalleryEditableComponent, { read: ElementRef<HTMLElement> });
+  private readonly videoField = viewChild<ElementRef<HTMLElement>>('video');
+  private readonly isUploading = computed(() => !!this.gallery()?.isUploading());
+
+  private readonly none = newContent('');
+  protected readonly form = new FormGroup({
+    title: control(this.none.title, (title) => !title.trim().isEmpty()),
+    description: control(this.none.description),
+    video: control(this.none.video, (text) => !text.trim() || !!playerAddress(text)),
+    gallery: control(this.none.gallery, () => !this.isUploading()),
+    pushMessage: control(false),
+    disableComments: control(false),
+  });
+  private readonly isValid = toSignal(this.form.statusChanges.pipe(map((status) => status === 'VALID')), { initialValue: false });
+  /** For the button in a phone's header. */
+  readonly canSubmit = computed(() => this.isValid() && !this.view()?.inProgress);
+  protected readonly submitLabel = computed(() => postFormTexts(this.params()).button);
+  protected readonly isBusy = computed(() => this.view()?.inProgress || this.isUploading());
+
+  private readonly firstLocale = computed(() => this.view()?.locale);
+  /** Stays as chosen when the view changes. */
+  protected readonly locale = linkedSignal(() => this.firstLocale());
+  protected readonly photos = toSignal(this.form.controls.gallery.valueChanges, { initialValue: this.none.gallery });
+  protected readonly hasPhotos = linkedSignal(() => this.params().mode === 'PHOTO' || !!this.content()?.gallery.items.length);
+  protected readonly isPhotoDisabled = computed(() => this.gallery()?.canAdd() === false);
+  protected readonly hasVideo = linkedSignal(() => this.params().mode === 'VIDEO' || !!this.content()?.video);
+  protected readonly player = toSignal(
+    this.form.controls.video.valueChanges.pipe(
+      map(playerAddress),
+      debounce((address) => timer(address ? PREVIEW_DELAY : 0)),
+    ),
+  );
+
+  constructor() {
+    this.viewModel.params.bind(() => this.params());
+    this.viewModel.saved.pipe(takeUntilDestroyed()).subscribe(() => this.form.markAsPristine());
+    effect(() => {
+      const content = this.content();
+      if (!content) return;
+      untracked(() => {
+        this.form.reset(content);
+        // Only a new post can be one.
+        if (this.params().postId) this.form.controls.pushMessage.disable();
+      });
+    });
+    effect(() => {
+      this.isUploading();
+      untracked(() => this.form.controls.gallery.updateValueAndValidity());
+    });
+    afterRenderEffect(() => {
+      if (this.gallery() && !untracked(this.photos).items.length) untracked(() => this.pickPhotos());
+    });
+    afterRenderEffect(() => this.videoField()?.nativeElement.focus());
+    afterRenderEffect(() => {
+      if (this.content() && this.params().mode !== 'VIDEO') this.host.querySelector<HTMLElement>('.title input')?.focus();
+    });
+  }
+
+  submit(): void {
+    if (this.canSubmit()) this.viewModel.handle({ type: 'SAVE', content: this.form.getRawValue() });
+  }
+
+  /** Whether the form may close. Asks first if that would lose something. */
+  async mayClose(): Promise<boolean> {
+    if (this.isUploading()) this.form.markAsDirty();
+    if (this.form.pristine) return true;
+    if (this.view()?.inProgress) return false;
+    const choice = await this.prompts.maybeDisplayUnsavedPrompt(this.form);
+    if (choice === 'SAVE') this.submit();
+    return choice === 'DISCARD';
+  }
+
+  /** Makes the browser ask before the page is left. */
+  protected holdBack(leaving: BeforeUnloadEvent): void {
+    if (this.form.dirty || this.isUploading()) leaving.preventDefault();
+  }
+
+  protected add(medium: 'PHOTO' | 'VIDEO'): void {
+    if (medium === 'VIDEO') this.hasVideo.set(true);
+    else if (this.hasPhotos()) this.pickPhotos();
+    else this.hasPhotos.set(true); // which opens the picker
+  }
+
+  private pickPhotos(): void {
+    this.galleryElement()?.nativeElement.scrollIntoView({ block: 'nearest' });
+    this.gallery()?.pick();
+  }
+
+  protected changePhotos(gallery: MediaGallery): void {
+    this.form.controls.gallery.setValue(gallery);
+    this.form.markAsDirty();
+  }
+
+  protected deleteVideo(): void {
+    this.form.controls.video.setValue('');
+    this.form.markAsDirty();
+    this.videoField()?.nativeElement.focus();
+  }
+}
+
+function control<T>(value: T, isValid: (value: T) => boolean = () => true): FormControl<T> {
+  return new FormControl(value, { nonNullable: true, validators: ({ value }) => (isValid(value) ? null : { invalid: true }) });
+}
