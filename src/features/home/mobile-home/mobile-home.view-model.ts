@@ -51,6 +51,7 @@ export class MobileHomeViewModel {
   private readonly routes = inject(OrgMenuRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly orgId = injectScreen(homeScreens.home).params.orgId;
+
   readonly view: Observable<MobileHomeView> = combineLatest([
     inject(OrganizationService).organizationModel(this.orgId, true),
     inject(AvailableOrgMenuService).orgMenuFor(of(this.orgId)),

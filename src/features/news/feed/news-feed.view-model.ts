@@ -13,7 +13,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { OrgNewsService } from '@repositories/org-news/org-news.service';
 import { PostService } from '@repositories/post/post.service';
 import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
-import { combineLatest, map, merge, type Observable, of } from 'rxjs';
+import { combineLatest, map, type Observable, startWith } from 'rxjs';
 import { type ListPlace, NewsMemory } from '../post/news-memory.service';
 import { PostMenuService } from '../post/post-menu.service';
 import { nextCount, type PostRow, PostRowsService } from '../post/post-rows.service';
@@ -71,9 +71,8 @@ export class NewsFeedViewModel {
   );
 
   /** First to where the user was before opening a post, then to the top after each change of the order. */
-  readonly scrollPosition: Observable<PositionQuery<PostRow>> = merge(
-    this.formerPlace ? of((row: PostRow) => row.orgPostId === this.formerPlace!.orgPostId && this.formerPlace!.offset) : of(),
-    this.memory.reordered,
+  readonly scrollPosition: Observable<PositionQuery<PostRow>> = this.memory.reordered.pipe(
+    startWith(({ orgPostId }: PostRow) => this.formerPlace?.orgPostId === orgPostId && this.formerPlace.offset),
   );
 
   constructor() {
