@@ -36,7 +36,7 @@ export class PostMenuService {
     } = post;
     const org = await firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it)));
     const actions = postActions(post, { isLoggedIn: this.login.isLoggedIn(), isOrganiser: org.iAmAdmin });
-    const title = $localize`:@@news_lib.post_menu.title:Post`;
+    const title = $localize`:@@news_lib.post_menu.title:Post menu`;
     switch (await firstValueFrom(this.menus.open(button, title, actions), { defaultValue: undefined })) {
       case undefined:
         return false;
