@@ -1,7 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgAnonConfigId } from '@core/ids/org-ids';
-import { OrgAnonJwt } from '@core/session/jwt';
-import { LoginService } from '@core/session/login.service';
 import { SECOND } from '@core/time/time-units';
 import { isHexColor, isLightColor } from '@core/values/colors';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
@@ -46,16 +44,13 @@ export type MobileHomeEvent =
   | { readonly type: 'NETWORK_MENU_CLICK'; readonly networkMenu: OrgBaseNetworkMenuState }
   | { readonly type: 'REGISTRATION_CLICK'; readonly orgAnonConfigId: OrgAnonConfigId };
 
+const header: MobileHeader = { showUserProfileButton: true, showNetworkSwitcher: true, backgroundStyle: 'FIELD' };
+
 @Injectable()
 export class MobileHomeViewModel {
   private readonly routes = inject(OrgMenuRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly orgId = injectScreen(homeScreens.home).params.orgId;
-  private readonly header: MobileHeader = {
-    showUserProfileButton: !(inject(LoginService).jwt instanceof OrgAnonJwt),
-    showNetworkSwitcher: true,
-    backgroundStyle: 'FIELD',
-  };
 
   readonly view: Observable<MobileHomeView> = combineLatest([
     inject(OrganizationService).organizationModel(this.orgId, true),
@@ -69,7 +64,7 @@ export class MobileHomeViewModel {
       return { status: 'READY', orgId: this.orgId, hasProgramme: org.isLecturesEnabled && !org.isTeam, orgMenu };
     }),
     startWith({ status: 'LOADING' } as const),
-    map((content) => ({ ...content, header: this.header })),
+    map((content) => ({ ...content, header })),
   );
 
   constructor() {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { PageListViewModel } from './page-list.view-model';
 import { PageRowsComponent } from './page-rows.component';
 
@@ -8,11 +9,14 @@ import { PageRowsComponent } from './page-rows.component';
 @Component({
   selector: 'kiv-page-lib-mobile-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageRowsComponent],
+  imports: [EmptyStateComponent, PageRowsComponent],
   providers: [PageListViewModel],
   template: `
     @if (view(); as view) {
       <kiv-page-lib-page-sidebar class="phone" [view]="view" (action)="viewModel.handle($event)" />
+      @if (view.empty; as empty) {
+        <mv-empty-state [heading]="empty.heading" [text]="empty.text" />
+      }
     }
   `,
   styles: `

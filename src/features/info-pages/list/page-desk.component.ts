@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { PageDetailComponent } from '../detail/page-detail.component';
 import { PageListViewModel } from './page-list.view-model';
 import { PageRowsComponent } from './page-rows.component';
@@ -12,7 +13,15 @@ import { PageRowsComponent } from './page-rows.component';
 @Component({
   selector: 'kiv-page-lib-page-desk',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ContentContainerComponent, MatButton, MatIcon, PageDetailComponent, PageRowsComponent, SidebarContainerComponent],
+  imports: [
+    ContentContainerComponent,
+    EmptyStateComponent,
+    MatButton,
+    MatIcon,
+    PageDetailComponent,
+    PageRowsComponent,
+    SidebarContainerComponent,
+  ],
   providers: [PageListViewModel],
   templateUrl: './page-desk.component.html',
   styleUrl: './page-desk.component.scss',

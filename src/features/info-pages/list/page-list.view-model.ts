@@ -19,12 +19,19 @@ export interface PageListView {
   readonly rows: readonly PageRow[];
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
+  /** What stands in place of an empty list. */
+  readonly empty?: typeof noPages;
   /** The open page; undefined on the way to the first one, and where there is none. */
   readonly selected?: OrgPageId;
   readonly header: MobileHeader;
 }
 
 export type PageListEvent = { readonly type: 'OPEN'; readonly orgPageId: OrgPageId } | { readonly type: 'RETRY' };
+
+const noPages = {
+  heading: $localize`:@@page_lib.list.empty:No pages yet`,
+  text: $localize`:@@page_lib.list.empty_text:The organisers have not published anything here.`,
+};
 
 /** The info pages of one tab. On a desktop, where they are beside the open page, the first one opens by itself. */
 @Injectable()
@@ -58,7 +65,12 @@ export class PageListViewModel {
   );
 
   readonly view: Observable<PageListView> = combineLatest([this.list, this.selected]).pipe(
-    map(([{ tab, ...list }, selected]) => ({ ...list, selected, header: { showGoBackButton: true, title: tab?.label } })),
+    map(([{ tab, ...list }, selected]) => ({
+      ...list,
+      empty: list.rows.length || list.isLoading || list.hasFailed ? undefined : noPages,
+      selected,
+      header: { showGoBackButton: true, title: tab?.label },
+    })),
   );
 
   constructor() {

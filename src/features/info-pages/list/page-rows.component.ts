@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import type { PageListEvent, PageListView } from './page-list.view-model';
 
@@ -7,7 +6,7 @@ import type { PageListEvent, PageListView } from './page-list.view-model';
 @Component({
   selector: 'kiv-page-lib-page-sidebar',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, LoadErrorComponent],
+  imports: [LoadErrorComponent],
   templateUrl: './page-rows.component.html',
   styleUrl: './page-rows.component.scss',
 })

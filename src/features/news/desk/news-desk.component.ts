@@ -16,6 +16,7 @@ import { ComposerComponent } from '../post/composer.component';
 import { NewsMemory } from '../post/news-memory.service';
 import { noPosts } from '../post/no-posts';
 import type { PostRow } from '../post/post-rows.service';
+import { PostSkeletonComponent } from '../post/post-skeleton.component';
 import { NewsDeskViewModel } from './news-desk.view-model';
 import { SidebarItemComponent } from './sidebar-item.component';
 
@@ -32,6 +33,7 @@ import { SidebarItemComponent } from './sidebar-item.component';
     MatButton,
     MatIcon,
     PostDetailComponent,
+    PostSkeletonComponent,
     ScrollRestoreDirective,
     SidebarContainerComponent,
     SidebarItemComponent,
@@ -49,7 +51,7 @@ export class NewsDeskComponent {
   private readonly memory = inject(NewsMemory);
   protected readonly visit = this.memory.startVisit();
   protected readonly reordered = this.memory.reordered;
-  protected readonly id = ({ id }: PostRow) => id;
+  protected readonly id = ({ orgPostId }: PostRow) => orgPostId;
   /** Opens the list at the open post, unless that is among the first ones, which fit into the window. */
   protected readonly selectedPlace = ({ orgPostId, index }: PostRow) =>
     orgPostId === this.view()?.selected && index > 5 && -innerHeight / 3;

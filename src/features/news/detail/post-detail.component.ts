@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, effect, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
+import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgPostId } from '@core/ids/org-ids';
 import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
@@ -15,6 +14,7 @@ import { CommentCountComponent } from '../post/comment-count.component';
 import { NewsMemory } from '../post/news-memory.service';
 import { PostHeroComponent } from '../post/post-hero.component';
 import { PostMediaComponent } from '../post/post-media.component';
+import { PostSkeletonComponent } from '../post/post-skeleton.component';
 import { PostDetailViewModel } from './post-detail.view-model';
 
 /** A post with its comments, the newest first. */
@@ -27,10 +27,9 @@ import { PostDetailViewModel } from './post-detail.view-model';
     EmptyStateComponent,
     LoadErrorComponent,
     MatButton,
-    MatIcon,
-    MatIconButton,
     PostHeroComponent,
     PostMediaComponent,
+    PostSkeletonComponent,
     RenderedMarkdownComponent,
   ],
   providers: [PostDetailViewModel],
@@ -62,6 +61,7 @@ export class PostDetailComponent {
       field.focus();
     });
   }
+
   protected openMenu({ currentTarget }: Event, post: PostModel): void {
     this.viewModel.handle({ type: 'MENU', post, button: currentTarget as HTMLElement });
   }

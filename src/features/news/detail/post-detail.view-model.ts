@@ -55,15 +55,17 @@ export class PostDetailViewModel {
   );
 
   constructor() {
-    // A post without comments is not new any more either. The comments count as read when the user sees them.
+    // Where comments are open, their chat counts as read while it is shown. Without them, the post is not new any more either.
     this.post
       .pipe(
         switchMap((post) =>
-          post?.isNormal() && this.isLoggedIn ? this.unread.unread(post.chatId, true).pipe(filter(Boolean), take(1)) : EMPTY,
+          post?.isNormal() && !post.isChatEnabled && this.isLoggedIn
+            ? this.unread.unread(post.chatId, true).pipe(filter(Boolean), take(1))
+            : EMPTY,
         ),
         takeUntilDestroyed(),
       )
-      .subscribe((state) => state.isNormal() && state.isNeverSeen && this.unread.updateNewsCount(state, 0));
+      .subscribe((state) => state.isNormal() && this.unread.updateNewsCount(state, 0));
   }
 
   handle(event: PostDetailEvent): void {

@@ -14,6 +14,7 @@ it.each([
   ['data:text/html,<script>alert(1)</script>', undefined],
   ['mailto:anna@sample.test', undefined],
   ['my holiday', undefined],
+  ['holiday', undefined],
   ['', undefined],
 ])('finds the player for %s', (text, address) => {
   expect(playerAddress(text)).toBe(address);

@@ -9,7 +9,8 @@ export function playerAddress(text: string): string | undefined {
   const link = frame?.src ?? text.trim();
   const address = frameAddress(link);
   if (!address || /^\/(?!\/)/.test(link)) return address && link; // a file of our own server keeps its path
-  const { href } = new URL(address);
+  const { hostname, href } = new URL(address);
+  if (!/\.|^localhost$/.test(hostname)) return undefined; // one word, which is no address
   // These sites let other pages show their players, but not their own pages.
   const youtube = /^https?:\/\/(?:(?:www\.|m\.)?youtube\.com\/(?:watch\?(?:.*&)?v=|shorts\/|live\/)|youtu\.be\/)([\w-]+)/.exec(href);
   if (youtube) return `https://www.youtube.com/embed/${youtube[1]}`;

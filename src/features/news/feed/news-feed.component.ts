@@ -11,6 +11,7 @@ import { ComposerComponent } from '../post/composer.component';
 import { noPosts } from '../post/no-posts';
 import { photosOf } from '../post/post-media.component';
 import type { PostRow } from '../post/post-rows.service';
+import { PostSkeletonComponent } from '../post/post-skeleton.component';
 import { NewsFeedViewModel } from './news-feed.view-model';
 import { PostCardComponent } from './post-card.component';
 
@@ -24,6 +25,7 @@ import { PostCardComponent } from './post-card.component';
     EmptyStateComponent,
     LoadErrorComponent,
     PostCardComponent,
+    PostSkeletonComponent,
     VirtualScrollForDirective,
     VirtualScrollViewportComponent,
   ],
@@ -35,7 +37,7 @@ export class NewsFeedComponent implements OnDestroy {
   protected readonly viewModel = inject(NewsFeedViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly noPosts = noPosts;
-  protected readonly id = ({ id }: PostRow) => id;
+  protected readonly id = ({ orgPostId }: PostRow) => orgPostId;
   protected readonly kind = ({ whole }: PostRow) => whole && (whole.video || photosOf(whole).length ? 'WITH_PICTURE' : 'TEXT');
 
   private readonly viewport = viewChild<VirtualScrollViewportComponent<PostRow>>(VirtualScrollViewportComponent);
@@ -49,7 +51,7 @@ export class NewsFeedComponent implements OnDestroy {
 
   ngOnDestroy(): void {
     const { first, firstOffset = 0 } = this.viewport()?.visibility() ?? {};
-    if (first) this.viewModel.handle({ type: 'LEAVE', place: { rowId: first.id, index: first.index, offset: firstOffset } });
+    if (first) this.viewModel.handle({ type: 'LEAVE', place: { orgPostId: first.orgPostId, index: first.index, offset: firstOffset } });
   }
 
   protected report({ last }: Visibility<PostRow>): void {

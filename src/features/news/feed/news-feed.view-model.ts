@@ -13,7 +13,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { OrgNewsService } from '@repositories/org-news/org-news.service';
 import { PostService } from '@repositories/post/post.service';
 import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
-import { combineLatest, map, merge, type Observable, of, shareReplay } from 'rxjs';
+import { combineLatest, map, type Observable, startWith } from 'rxjs';
 import { type ListPlace, NewsMemory } from '../post/news-memory.service';
 import { PostMenuService } from '../post/post-menu.service';
 import { nextCount, type PostRow, PostRowsService } from '../post/post-rows.service';
@@ -52,13 +52,10 @@ export class NewsFeedViewModel {
 
   private readonly formerPlace = this.history.hasReturned ? this.memory.feedPlaces.get(this.orgId) : undefined;
   private readonly state = new ViewState({ count: nextCount(this.formerPlace) });
-  private readonly rows = inject(PostRowsService)
-    .rows(this.orgId, this.state.select('count'))
-    .pipe(shareReplay({ bufferSize: 1, refCount: true }));
 
   readonly view: Observable<NewsFeedView> = combineLatest([
     inject(OrganizationService).organizationModel(this.orgId, true),
-    this.rows,
+    inject(PostRowsService).rows(this.orgId, this.state.select('count')),
   ]).pipe(
     map(([org, { array, status, isLoading }]) => ({
       header: {
@@ -74,9 +71,8 @@ export class NewsFeedViewModel {
   );
 
   /** First to where the user was before opening a post, then to the top after each change of the order. */
-  readonly scrollPosition: Observable<PositionQuery<PostRow>> = merge(
-    this.formerPlace ? of((row: PostRow) => row.id === this.formerPlace!.rowId && this.formerPlace!.offset) : of(),
-    this.memory.reordered,
+  readonly scrollPosition: Observable<PositionQuery<PostRow>> = this.memory.reordered.pipe(
+    startWith(({ orgPostId }: PostRow) => this.formerPlace?.orgPostId === orgPostId && this.formerPlace.offset),
   );
 
   constructor() {

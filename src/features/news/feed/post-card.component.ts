@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ImageUrlService } from '@core/config/image-url.service';
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
@@ -16,7 +15,7 @@ export interface PostCardEvent {
 @Component({
   selector: 'kiv-news-lib-mobile-post-item',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CommentCountComponent, MatIcon, MatIconButton, PostHeroComponent, VideoEmbedComponent],
+  imports: [CommentCountComponent, MatIcon, PostHeroComponent, VideoEmbedComponent],
   templateUrl: './post-card.component.html',
   styleUrl: './post-card.component.scss',
 })

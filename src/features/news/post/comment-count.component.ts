@@ -11,9 +11,10 @@ import { MatIcon } from '@angular/material/icon';
     @if (isShort()) {
       <span aria-hidden="true">{{ count() }}</span>
     }
-    <span [class.cdk-visually-hidden]="isShort()" i18n="@@news_lib.post.comments">
-      {count(), plural, =1 {1 Comment} other {{{ count() }} Comments}}
-    </span>
+    <span [class.cdk-visually-hidden]="isShort()" i18n="@@news_lib.post.comments">{count(), plural,
+      =1 {1 Comment}
+      other {{{ count() }} Comments}
+    }</span>
     @if (isNew()) {
       <span class="dot" role="img" aria-label="New comments" i18n-aria-label="@@news_lib.post.new_comments"></span>
     }

@@ -7,8 +7,8 @@ import type { PostSortBy } from './post-order';
 
 /** Where a list was left. */
 export interface ListPlace {
-  readonly rowId: string;
-  /** Of the row in the list. */
+  readonly orgPostId: OrgPostId;
+  /** In the list. */
   readonly index: number;
   /** Pixels of the row that were above the window. */
   readonly offset: number;

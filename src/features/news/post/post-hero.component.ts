@@ -1,21 +1,24 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { TimeAgoPipe } from '@ui-kit/time-ago/time-ago.pipe';
 import type { PostAuthor } from './post-author';
 
-/** Who has written a post, and when. */
+/** The first row of a post: who has written it, and when; then the projected content, and the button of the post's menu. */
 @Component({
   selector: 'kiv-news-lib-post-hero',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CardHoverDirective, PortraitComponent, TimeAgoPipe],
+  imports: [CardHoverDirective, MatIcon, MatIconButton, PortraitComponent, TimeAgoPipe],
   template: `
     @let person = author();
     @if (person?.orgProfileId; as orgProfileId) {
       <button
         type="button"
+        class="photo"
         kivProfileOverlayLibCardHover
         cardOnPress
         [cardOrgProfileId]="orgProfileId"
@@ -33,6 +36,19 @@ import type { PostAuthor } from './post-author';
       }
       <time [attr.datetime]="time().toISOString()">{{ time() | timeAgo: now() }}</time>
     </p>
+    <ng-content />
+    @if (!hidesMenu()) {
+      <button
+        matIconButton
+        type="button"
+        aria-haspopup="menu"
+        aria-label="Post menu"
+        i18n-aria-label="@@news_lib.post_menu.title"
+        (click)="menuClick.emit($event)"
+      >
+        <mat-icon svgIcon="kiv-more-horiz" />
+      </button>
+    }
   `,
   styles: `
     :host {
@@ -42,7 +58,13 @@ import type { PostAuthor } from './post-author';
       min-width: 0;
     }
 
+    /* Above the card that opens the post. */
     button {
+      position: relative;
+      z-index: 1;
+    }
+
+    .photo {
       flex: none;
       padding: 0;
       border: 0;
@@ -53,6 +75,7 @@ import type { PostAuthor } from './post-author';
 
     p {
       display: grid;
+      flex: 1;
       min-width: 0;
       color: var(--mv-muted);
       font: var(--mv-caption);
@@ -75,6 +98,8 @@ export class PostHeroComponent {
   /** Missing until the person is known. */
   readonly author = input<PostAuthor>();
   readonly time = input.required<Date>();
+  readonly hidesMenu = input(false, { transform: booleanAttribute });
+  readonly menuClick = output<Event>();
 
   protected readonly now = toSignal(inject(CurrentTimeFacade).referenceDate, { requireSync: true });
 }

@@ -11,6 +11,8 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { filter, firstValueFrom } from 'rxjs';
 
+const deletePost = $localize`:@@news_lib.delete_post.submit:Delete post`;
+
 type Action = 'COPY_LINK' | 'EDIT' | 'REPORT' | 'DELETE';
 
 /** What users can do with a post, in lists and on its own screen. */
@@ -34,7 +36,7 @@ export class PostMenuService {
     } = post;
     const org = await firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it)));
     const actions = postActions(post, { isLoggedIn: this.login.isLoggedIn(), isOrganiser: org.iAmAdmin });
-    const title = $localize`:@@news_lib.post_menu.title:Post`;
+    const title = $localize`:@@news_lib.post_menu.title:Post menu`;
     switch (await firstValueFrom(this.menus.open(button, title, actions), { defaultValue: undefined })) {
       case undefined:
         return false;
@@ -59,7 +61,7 @@ export class PostMenuService {
       clickOutsideToClose: true,
       cancelButton: { label: $localize`:@@cancel:Cancel` },
       submitButton: {
-        label: $localize`:@@news_lib.delete_post.submit:Delete post`,
+        label: deletePost,
         kind: 'danger',
         action: 'DELETED',
         run: () => this.posts.remove(orgPostId),
@@ -76,21 +78,11 @@ export function postActions(
   { iAmCreator }: Pick<PostProjection, 'iAmCreator'>,
   { isLoggedIn, isOrganiser }: { readonly isLoggedIn: boolean; readonly isOrganiser: boolean },
 ): readonly ActionSheetAction<Action>[] {
-  return [
+  const actions: readonly (ActionSheetAction<Action> | false)[] = [
     { event: 'COPY_LINK', icon: 'kiv-share', label: $localize`:@@hyperlink-lib.deep-link.copy:Copy link` },
-    ...(isOrganiser ? [{ event: 'EDIT' as const, icon: 'kiv-edit', label: $localize`:@@news_lib.post_menu.edit:Edit post` }] : []),
-    ...(isLoggedIn && !iAmCreator
-      ? [{ event: 'REPORT' as const, icon: 'kiv-report', label: $localize`:@@news_lib.post_menu.report:Report post` }]
-      : []),
-    ...(isOrganiser
-      ? [
-          {
-            event: 'DELETE' as const,
-            icon: 'kiv-delete',
-            label: $localize`:@@news_lib.delete_post.submit:Delete post`,
-            isDestructive: true,
-          },
-        ]
-      : []),
+    isOrganiser && { event: 'EDIT', icon: 'kiv-edit', label: $localize`:@@news_lib.post_menu.edit:Edit post` },
+    isLoggedIn && !iAmCreator && { event: 'REPORT', icon: 'kiv-report', label: $localize`:@@news_lib.post_menu.report:Report post` },
+    isOrganiser && { event: 'DELETE', icon: 'kiv-delete', label: deletePost, isDestructive: true },
   ];
+  return actions.filter((it) => !!it);
 }

@@ -16,8 +16,8 @@ const ranks: Readonly<Record<PostSortBy, (post: PostProjection) => number>> = {
   POPULARITY: ({ newsCount }) => newsCount,
 };
 
-/** Takes the newest first. Of equal posts, the newest stays first. */
+/** Takes the newest first, and keeps that order for equal posts. */
 export function sortPosts<T extends PostProjection>(posts: readonly T[], sortBy: PostSortBy): readonly T[] {
   const rank = ranks[sortBy];
-  return sortBy === 'NEWEST_FIRST' ? posts : [...posts].sort((a, b) => rank(b) - rank(a));
+  return [...posts].sort((a, b) => rank(b) - rank(a));
 }

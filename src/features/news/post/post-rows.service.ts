@@ -15,7 +15,6 @@ import { sortPosts } from './post-order';
 
 /** A post in a list. */
 export interface PostRow {
-  readonly id: string;
   /** In the list. */
   readonly index: number;
   readonly orgPostId: OrgPostId;
@@ -92,7 +91,6 @@ export class PostRowsService {
     const isKnown = !!unread?.isNormal();
     const isNeverSeen = isKnown && unread!.isNeverSeen;
     return {
-      id: `${post.orgPostId}`,
       orgPostId: post.orgPostId,
       post,
       whole,
