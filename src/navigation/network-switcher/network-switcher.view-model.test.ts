@@ -9,6 +9,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { of } from 'rxjs';
 import { MenuService } from '../menu/menu.service';
 import { NetworkSwitchService } from '../menu/network-switch.service';
+import { ACCESS_DIALOG } from '../signin/access-dialog';
 import { type Network, type NetworkKind, type NetworkSwitcherView, NetworkSwitcherViewModel } from './network-switcher.view-model';
 
 /** Periods of two hours, each starting the given number of hours from now. */
@@ -55,6 +56,7 @@ function start(...kinds: NetworkKind[]) {
       { provide: DialogRef, useValue: { close } },
       { provide: MenuService, useValue: { orgId: of('soon'), agencyId: of(undefined) } },
       { provide: NetworkSwitchService, useValue: switcher },
+      { provide: ACCESS_DIALOG, useValue: {} },
     ],
   });
   const viewModel = TestBed.inject(NetworkSwitcherViewModel);
