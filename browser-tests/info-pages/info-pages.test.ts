@@ -63,6 +63,6 @@ test.describe('on a phone', () => {
     await expect(page.getByText('Only for participants')).toBeVisible();
     expect(await violations(page)).toEqual([]);
     await page.getByRole('button', { name: 'Register' }).tap();
-    await expect(title(page)).toHaveText('Join event or community');
+    await expect(title(page)).toHaveText('Join Sample Expo');
   });
 });

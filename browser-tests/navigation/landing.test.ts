@@ -21,11 +21,11 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await startInExpo(app);
       await expect(heading(app, 'Participants')).toBeVisible();
 
-      const news = page.url().replace(/participants.*/, 'news/list');
-      await app.open(news);
+      const programme = page.url().replace(/participants.*/, 'program/list');
+      await app.open(programme);
       await page.reload();
-      await expect(heading(app, 'News')).toBeVisible();
-      expect(page.url()).toBe(news);
+      await expect(heading(app, 'Programme')).toBeVisible();
+      expect(page.url()).toBe(programme);
     });
   });
 

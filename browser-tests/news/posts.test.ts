@@ -76,6 +76,7 @@ test.describe('on a phone', () => {
       await expect(post).toBeInViewport({ timeout: 300 });
     }).toPass();
     await page.waitForTimeout(1_200); // pictures below the window are still coming
+    await post.scrollIntoViewIfNeeded(); // otherwise the tap scrolls
     const place = await post.boundingBox();
     await post.tap();
     await expect(title(page)).toHaveText('Welcome to the Sample Expo');
@@ -120,6 +121,6 @@ test.describe('on a phone', () => {
     await expect(page.getByText('Anonymous').first()).toBeVisible();
     expect(await violations(page)).toEqual([]);
     await page.getByRole('button', { name: 'Write a comment' }).tap();
-    await expect(title(page)).toHaveText('Join event or community');
+    await expect(title(page)).toHaveText('Join Sample Expo');
   });
 });

@@ -150,7 +150,7 @@ test('a visitor who wants a handout is asked to register', async ({ app }) => {
   await expect(page).toHaveURL(/org\/expo/);
   await open(app, 'session0');
   await handout(page).click();
-  await expect(page).toHaveURL(/ngx-signin/);
+  await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();
 });
 
 test('a participant gets a calendar file with the times of the session', async ({ app }) => {

@@ -90,7 +90,7 @@ test('a visitor who chooses a star is asked to register', async ({ app, backend,
   await app.open('/#/org/expo/program/lecture/session0');
   await openDialog(page);
   await star(page, 4).click();
-  await expect(page).toHaveURL(/ngx-signin/);
+  await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();
   await expect(dialogOf(page)).toBeHidden();
   expect(await backend.calls(orgProfileApi.rate)).toEqual([]);
 });
