@@ -1,0 +1,33 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import type { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
+import type { ProductPerk } from '@repositories/vendor/vendor-quota';
+
+/** What the product form is opened for. */
+export type ProductFormMode =
+  /** `orgVendorId` is the exhibitor from whose page it is opened; its package limits what can be chosen. */
+  | { readonly type: 'EDIT'; readonly orgProductId: OrgProductId; readonly orgVendorId?: OrgVendorId }
+  | { readonly type: 'ADMIN_CREATE'; readonly orgCatalogId: OrgCatalogId }
+  | { readonly type: 'VENDOR_CREATE'; readonly productPerk: ProductPerk; readonly orgVendorId: OrgVendorId };
+
+/** Opens the form in which organisers and exhibitors create and edit products. */
+@Injectable({ providedIn: 'root' })
+export class FormEditProductLibRouteService {
+  private readonly injector = inject(Injector);
+
+  showEditProductForm(orgProductId: OrgProductId, orgVendorId?: OrgVendorId): Promise<void> {
+    return this.open({ type: 'EDIT', orgProductId, orgVendorId });
+  }
+
+  showAdminCreateProductForm(orgCatalogId: OrgCatalogId): Promise<void> {
+    return this.open({ type: 'ADMIN_CREATE', orgCatalogId });
+  }
+
+  showVendorCreateProductForm(productPerk: ProductPerk, orgVendorId: OrgVendorId): Promise<void> {
+    return this.open({ type: 'VENDOR_CREATE', productPerk, orgVendorId });
+  }
+
+  private async open(mode: ProductFormMode): Promise<void> {
+    const { ProductFormDialogService } = await import('./product-form-dialog.service');
+    this.injector.get(ProductFormDialogService).open(mode);
+  }
+}
