@@ -19,6 +19,8 @@ export type IdOf<Kind extends string, K extends readonly string[]> = CompositeId
 export interface IdClass<Kind extends string, K extends readonly string[]> {
   new (unique: string, parts: Parts<K>): IdOf<Kind, K>;
   make<T>(this: new (unique: string, parts: Parts<K>) => T, ...parts: Parts<K>): T;
+  /** The last part of an id. */
+  ownPart(id: IdOf<Kind, K>): string;
 }
 
 /**
@@ -40,6 +42,10 @@ export function compositeId<const Kind extends string, const K extends readonly 
       const unique = parts.join('-');
       if (!instances.has(unique)) instances.set(unique, new this(unique, parts));
       return instances.get(unique);
+    }
+
+    static ownPart(id: Readonly<Record<string, string>>): string {
+      return id[names.at(-1)!]!;
     }
   }
   return Id as unknown as IdClass<Kind, K>;

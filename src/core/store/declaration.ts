@@ -5,13 +5,14 @@ import { Call } from '../requests/call';
 export interface IdKind<Id> {
   /** For a class, this gives the type of its instances. */
   readonly prototype: Id;
-  make(orgId: string, part: string): unknown;
+  make(...parts: string[]): unknown;
+  /** The last part: the entity's own id. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  removeCommonOrgId(orgId: string, ids: readonly any[]): string[];
+  ownPart(id: any): string;
 }
 
 /** For entities outside of any organisation, whose id is a string. */
-export const plainId: IdKind<string> = { prototype: '', make: (_, part) => part, removeCommonOrgId: (_, ids) => [...ids] };
+export const plainId: IdKind<string> = { prototype: '', make: (_, part) => part, ownPart: (id) => id };
 
 /** The organisation of an id; the empty string for a plain id. */
 export function orgIdOf(id: unknown): string {
@@ -32,6 +33,8 @@ export interface Declaration {
     readonly names: {
       readonly id: string;
       readonly recordId?: string;
+      /** The part of the id between the organisation and the own part, such as `catalogId`. Each read is of ids that share it. */
+      readonly within?: string;
       readonly byId?: string;
       readonly one?: string;
       readonly many?: string;

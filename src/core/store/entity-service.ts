@@ -77,21 +77,20 @@ type Reads<N extends string, Name extends string, Map extends string, Id, M> = {
 /** The fields that every record in a list has. */
 type Listed<F, P> = object extends P ? F : P;
 
+/** The parts of the id, which a change gets from the id itself. */
+type Address<A extends AnyApi> = 'orgId' | A['names']['id'] | (A['names'] extends { readonly within: infer W extends string } ? W : never);
+
 interface Changes<Id, A extends AnyApi, M, L> {
   create(creation: RequestOf<A['create']>): Observable<Mutation<M, ReasonsOf<A['create']>>>;
   /** Takes the changed fields only; `null` clears one. */
-  update(id: Id, changes: Omit<RequestOf<A['update']>, 'orgId' | A['names']['id']>): Observable<Mutation<M, ReasonsOf<A['update']>>>;
+  update(id: Id, changes: Omit<RequestOf<A['update']>, Address<A>>): Observable<Mutation<M, ReasonsOf<A['update']>>>;
   remove(id: Id): Observable<Mutation<void, ReasonsOf<A['remove']>>>;
   list(orgId: string, load: boolean): Observable<StatusArray<L>>;
 }
 
 interface Further<Id, A extends AnyApi, M, L> {
   /** Sends an entity-specific call that returns the changed record, as an update does. */
-  updateBy<C extends AnyCall>(
-    call: C,
-    id: Id,
-    changes: Omit<RequestOf<C>, 'orgId' | A['names']['id']>,
-  ): Observable<Mutation<M, ReasonsOf<C>>>;
+  updateBy<C extends AnyCall>(call: C, id: Id, changes: Omit<RequestOf<C>, Address<A>>): Observable<Mutation<M, ReasonsOf<C>>>;
   /** Stores records that came with the response to another call, and returns their models. */
   put(orgId: string, records: readonly JsonOf<A>[], reply: { readonly atime?: number }): readonly L[];
   /** The current versions of these records, without duplicates and deleted ones. */

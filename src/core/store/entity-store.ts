@@ -54,8 +54,9 @@ export class EntityStore<Id> {
   private readonly listed?: (reply: object) => void;
 
   private readonly state = new EntityState();
-  private readonly loader = new BatchingLoader<Id>(orgIdOf, (ids, source) =>
-    this.declaration.api.names.byId ? this.load(ids, source) : merge(...ids.map((id) => this.load([id], source))),
+  private readonly loader = new BatchingLoader<Id>(
+    (id) => this.groupOf(id),
+    (ids, source) => (this.declaration.api.names.byId ? this.load(ids, source) : merge(...ids.map((id) => this.load([id], source)))),
   );
 
   /** Emits when subscribers should check again for missing records. */
@@ -229,14 +230,14 @@ export class EntityStore<Id> {
   private load(ids: readonly Id[], asksSource: boolean): Observable<unknown> {
     const { api, id: kind, isCached, readRequest, isRecordOf } = this.declaration;
     const orgId = orgIdOf(ids[0]);
-    const parts = kind.removeCommonOrgId(orgId, ids);
+    const parts = ids.map((id) => kind.ownPart(id));
     const read = { since: ++this.count, asksSource };
     this.state.change({ items: ids.map((id) => [id, { ...this.state.table.items.get(id), ...read, status: 'LOADING' }]) });
 
     const { id: idName, byId, one } = api.names;
     const call = (asksSource && api.readSource) || api.read;
     const level = api.readSource ? {} : { source: asksSource };
-    const batch = readRequest?.(parts, asksSource) ?? { ...(orgId && { orgId }), [`${idName}List`]: parts, ...level };
+    const batch = readRequest?.(parts, asksSource) ?? { ...this.commonParts(ids[0]!), [`${idName}List`]: parts, ...level };
     const asked = byId ? batch : this.address(ids[0]!);
     return this.http.post(call, { ...asked, ...this.request?.(orgId) }).pipe(
       tap((reply: AnyReply) => {
@@ -370,7 +371,9 @@ export class EntityStore<Id> {
     const [read, meta] = [{ since, asksSource: false }, metaOf(reply)];
     return new Map(
       records.map((json) => {
-        const id = kind.make(orgId, (json as Record<string, string>)[api.names.recordId ?? api.names.id]!);
+        const { within, recordId = api.names.id } = api.names;
+        const part = (name: string) => (json as Record<string, string>)[name]!;
+        const id = kind.make(orgId, ...(within ? [part(within)] : []), part(recordId));
         return [id, this.build.settle(id, this.state.table.items.get(id), read, { success: true, model: json }, meta)];
       }),
     );
@@ -401,8 +404,18 @@ export class EntityStore<Id> {
 
   private address(id: Id): object {
     const { api, id: kind } = this.declaration;
+    return { ...this.commonParts(id), [api.names.id]: kind.ownPart(id) };
+  }
+
+  /** What the id shares with those that can be read together with it. */
+  private commonParts(id: Id): object {
     const orgId = orgIdOf(id);
-    return { ...(orgId && { orgId }), [api.names.id]: kind.removeCommonOrgId(orgId, [id])[0] };
+    const { within } = this.declaration.api.names;
+    return { ...(orgId && { orgId }), ...(within && { [within]: (id as Record<string, string>)[within] }) };
+  }
+
+  private groupOf(id: Id): string {
+    return Object.values(this.commonParts(id)).join('-');
   }
 }
 
