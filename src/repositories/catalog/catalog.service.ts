@@ -1,0 +1,38 @@
+import { Injectable } from '@angular/core';
+import { OrgCatalogId } from '@core/ids/org-ids';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { entityService, ModelOf } from '@core/store/entity-service';
+import { distinctUntilChanged, map, Observable } from 'rxjs';
+import { TagParentMap } from '../organization/tag-select/tag-parent-map';
+import { TagSelectLeaf, tagSelects, TagSelectType } from '../organization/tag-select/tag-select';
+import { catalogApi } from './catalog.api';
+
+/** The product catalogues of events, with the trees of marks that classify products and exhibitors. */
+@Injectable({ providedIn: 'root' })
+export class CatalogService extends entityService({
+  name: 'catalog',
+  id: OrgCatalogId,
+  api: catalogApi,
+  empty: { catalogId: '', mtime: 0, markSelect: [], nameSource: {} },
+  model: (json, orgCatalogId) => ({
+    orgCatalogId,
+    name: json.name ?? '',
+    markSelect: tagSelects(json.markSelect).filter((select): select is TagSelectLeaf => select.selectType === TagSelectType.LEAF),
+    markSelectFilename: json.markSelectFilename || undefined,
+  }),
+  source: (json) => json.nameSource && { nameSource: TranslatedText.fromJson(json.nameSource) },
+  sort: (a, b) => a.name.localeCompare(b.name),
+  isCached: true,
+}) {
+  /** The order of the catalogue's marks, and the top of the tree that each is in. */
+  markParentMap(orgCatalogId: OrgCatalogId, load: boolean): Observable<TagParentMap | undefined> {
+    return this.catalogModel(orgCatalogId, load).pipe(
+      map((catalog) => catalog?.markSelect),
+      distinctUntilChanged(),
+      map((markSelect) => markSelect && new TagParentMap(markSelect)),
+    );
+  }
+}
+
+export type CatalogModel = ModelOf<CatalogService>;
+export type CatalogSource = ModelOf<CatalogService, 'source'>;

@@ -1,0 +1,31 @@
+import { Injectable } from '@angular/core';
+import { OrgCraftId, OrgVendorRoleId } from '@core/ids/org-ids';
+import { entityService, ModelOf } from '@core/store/entity-service';
+import { StatusArray } from '@core/store/status-array';
+import { map, Observable } from 'rxjs';
+import { emptyMultiConfig, multiConfigFields, multiConfigSource } from '../organization/tag-select/multi-config';
+import { craftConfigApi } from './craft-config.api';
+
+/** The properties ("crafts") by which the exhibitors of a role are classified. */
+@Injectable({ providedIn: 'root' })
+export class CraftConfigService extends entityService({
+  name: 'craftConfig',
+  id: OrgCraftId,
+  api: craftConfigApi,
+  empty: { ...emptyMultiConfig, vendorRoleId: '', craftId: '' },
+  model: (json, orgCraftConfigId) => ({ orgCraftConfigId, ...multiConfigFields(json) }),
+  source: multiConfigSource,
+  sort: (a, b) => a.select.title.localeCompare(b.select.title),
+}) {
+  craftConfigArray(ids: readonly OrgCraftId[], load: boolean) {
+    return this.craftConfigModelArray(ids, load);
+  }
+
+  listRole(orgVendorRoleId: OrgVendorRoleId, load: boolean): Observable<StatusArray<CraftConfigModel>> {
+    return this.list(orgVendorRoleId.orgId, load).pipe(
+      map((configs) => configs.filter(({ orgCraftConfigId }) => orgCraftConfigId.orgRoleId === orgVendorRoleId)),
+    );
+  }
+}
+
+export type CraftConfigModel = ModelOf<CraftConfigService>;
