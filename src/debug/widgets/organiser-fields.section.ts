@@ -4,16 +4,23 @@ import { CustomDataCollection } from '@repositories/organization/custom-field/cu
 import { CustomFieldCollection } from '@repositories/organization/custom-field/custom-field';
 import { CustomDataCollectionComponent } from '@ui-kit/custom-fields/custom-data-collection.component';
 import { LimitedTagContainerComponent } from '@ui-kit/tags/limited-tag-container.component';
+import { TagWithLineageComponent } from '@ui-kit/tags/tag-with-lineage.component';
 import { SampleComponent } from './sample.component';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CustomDataCollectionComponent, LimitedTagContainerComponent, ReactiveFormsModule, SampleComponent],
+  imports: [CustomDataCollectionComponent, LimitedTagContainerComponent, ReactiveFormsModule, SampleComponent, TagWithLineageComponent],
   template: `
     <mv-sample caption="Tags: the first ones, and as many as fit in one row">
       <div class="tags">
         <kiv-tag-lib-limited-tag-container [tags]="tags" [limit]="4" />
         <kiv-tag-lib-limited-tag-container [tags]="tags" [wrap]="false" />
+      </div>
+    </mv-sample>
+    <mv-sample caption="A tag of a tree, with those above it">
+      <div class="tags">
+        <kiv-tag-with-lineage title="Cargo bikes" [lineage]="['Vehicles', 'Electric']" />
+        <kiv-tag-with-lineage class="narrow" title="Cargo bikes" [lineage]="['Vehicles', 'Electric']" />
       </div>
     </mv-sample>
     <mv-sample caption="The organiser's own fields">
@@ -25,6 +32,10 @@ import { SampleComponent } from './sample.component';
       display: grid;
       gap: var(--mv-3);
       max-width: 440px;
+    }
+
+    .narrow {
+      width: 140px;
     }
   `,
 })
