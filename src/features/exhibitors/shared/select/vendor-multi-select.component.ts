@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, forwardRef, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import type { OrgVendorId } from '@core/ids/org-ids';
+import { MenuService } from '@navigation/menu/menu.service';
+import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
+import { SetAccessor } from '@ui-kit/controls/paged-select/set-accessor';
+import { map } from 'rxjs';
+import { VendorOptionsService } from './vendor-options.service';
+
+/** A form control to choose exhibitors and sponsors of the current event. Its value is the set of their ids, its content the label. */
+@Component({
+  selector: 'kiv-org-admin-vendor-select-lib-multi-select',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PagedSelectComponent],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => VendorMultiSelectComponent), multi: true }],
+  template: `
+    <mv-paged-select
+      [source]="source()"
+      [chosen]="chosen()"
+      [isDisabled]="isDisabled()"
+      (add)="add($event)"
+      (remove)="remove($event)"
+      (left)="onTouched?.()"
+    >
+      <ng-content />
+    </mv-paged-select>
+  `,
+})
+export class VendorMultiSelectComponent extends SetAccessor<OrgVendorId> {
+  private readonly vendors = inject(VendorOptionsService);
+  protected readonly source = toSignal(
+    inject(MenuService).orgId.pipe(map((orgId) => (orgId ? this.vendors.options(orgId, 'org-admin-vendor-multi-select') : undefined))),
+  );
+}

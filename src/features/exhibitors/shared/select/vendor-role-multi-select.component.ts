@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, computed, forwardRef, input, signal } from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { fixedOptions } from '@ui-kit/controls/paged-select/option-source';
+import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
+import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import type { VendorRoleOption, VendorRoleWhitelist } from './vendor-role-options';
+
+/** A form control to choose categories of sponsors and exhibitors. */
+@Component({
+  selector: 'kiv-org-admin-vendor-select-lib-vendor-role-multi-select',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PagedSelectComponent],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => VendorRoleMultiSelectComponent), multi: true }],
+  template: `
+    <mv-paged-select
+      emptyLabel="All sponsors and exhibitors"
+      i18n-emptyLabel="@@org_admin_vendor_select_lib.vendor_roles.empty"
+      [source]="source()"
+      [chosen]="chosen()"
+      [isDisabled]="isDisabled()"
+      (add)="toggle($event, true)"
+      (remove)="toggle($event, false)"
+      (left)="onTouched?.()"
+    >
+      <ng-container i18n="@@org_admin_vendor_select_lib.vendor_roles.title">Partner categories</ng-container>
+    </mv-paged-select>
+  `,
+})
+export class VendorRoleMultiSelectComponent extends ValueAccessor<VendorRoleWhitelist> {
+  /** From `vendorRoleOptions`. */
+  readonly options = input.required<readonly VendorRoleOption[]>();
+
+  private readonly value = signal<VendorRoleWhitelist>({ sponsors: [], exhibitors: [] });
+  protected readonly source = computed(() => fixedOptions(this.options()));
+  protected readonly chosen = computed(() =>
+    this.options()
+      .filter(({ list, tag }) => this.value()[list].includes(tag))
+      .map(({ id }) => id),
+  );
+
+  writeValue(value: VendorRoleWhitelist | null): void {
+    if (value) this.value.set(value);
+  }
+
+  protected toggle(id: string, isOn: boolean): void {
+    const option = this.options().find((it) => it.id === id);
+    if (!option) return;
+    const { list, tag } = option;
+    const others = this.value()[list].filter((it) => it !== tag);
+    this.value.update((value) => ({ ...value, [list]: isOn ? [...others, tag] : others }));
+    this.onChange?.(this.value());
+  }
+}

@@ -1,0 +1,48 @@
+import { StatusArray } from '@core/store/status-array';
+import type { IncrementalSearch } from '@core/store/incremental-search';
+import { searchText, searchWords } from '@core/values/search-text';
+import { map, type Observable, of } from 'rxjs';
+
+export interface SelectOption<Id> {
+  readonly id: Id;
+  /** Empty if the record cannot be read. */
+  readonly label: string;
+  readonly photo?: string;
+}
+
+/** Where a `mv-paged-select` gets its options from. */
+export interface OptionSource<Id> {
+  /** The options for a text, in pages. */
+  search(text: string): Observable<StatusArray<SelectOption<Id>>>;
+  /** Loads the next page, or retries the one that failed. */
+  more(): void;
+  /** The options of these ids, in their order; undefined while they load. */
+  read(ids: readonly Id[]): Observable<readonly (SelectOption<Id> | undefined)[]>;
+}
+
+/** The results of a directory's search. */
+export function searchedOptions<Id, Q extends { readonly text?: string }, M, O>(
+  search: IncrementalSearch<Q, M, O>,
+  query: Q,
+  optionOf: (model: M) => SelectOption<Id>,
+): Pick<OptionSource<Id>, 'search' | 'more'> {
+  return {
+    search: (text) => search.start({ ...query, text }).pipe(map(({ array, status }) => new StatusArray(array.map(optionOf), status))),
+    more: () => search.more(),
+  };
+}
+
+/** Those of a few options that have all words of the text. */
+export function matchingOptions<Id>(options: readonly SelectOption<Id>[], text: string): readonly SelectOption<Id>[] {
+  const words = searchWords(text);
+  return options.filter(({ label }) => words.every((word) => searchText(label).includes(word)));
+}
+
+/** A source that has all options at hand. */
+export function fixedOptions<Id>(options: readonly SelectOption<Id>[]): OptionSource<Id> {
+  return {
+    search: (text) => of(new StatusArray(matchingOptions(options, text), 'COMPLETE')),
+    more: () => undefined,
+    read: (ids) => of(ids.map((id) => options.find((it) => it.id === id))),
+  };
+}

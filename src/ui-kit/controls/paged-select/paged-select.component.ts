@@ -1,0 +1,101 @@
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import {
+  MatAutocomplete,
+  MatAutocompleteModule,
+  type MatAutocompleteSelectedEvent,
+  MatAutocompleteTrigger,
+} from '@angular/material/autocomplete';
+import { MatIcon } from '@angular/material/icon';
+import { delay, map, takeUntil } from 'rxjs';
+import { PortraitComponent } from '../../images/portrait.component';
+import { ChipsModule } from '../../material/chips';
+import { FormFieldModule } from '../../material/form-field';
+import type { OptionSource, SelectOption } from './option-source';
+import { PagedSelectViewModel } from './paged-select.view-model';
+
+/**
+ * A field to choose some of many by typing, such as people of an event. The chosen ones are chips, and are not offered again; the list
+ * loads further pages as the user scrolls. Its content is the label.
+ *
+ *     <mv-paged-select [source]="source()" [chosen]="[...value()]" (add)="add($event)" (remove)="remove($event)">Speakers</mv-paged-select>
+ */
+@Component({
+  selector: 'mv-paged-select',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ChipsModule, FormFieldModule, MatAutocompleteModule, MatIcon, PortraitComponent],
+  providers: [PagedSelectViewModel],
+  templateUrl: './paged-select.component.html',
+  styleUrl: './paged-select.component.scss',
+})
+export class PagedSelectComponent<Id> {
+  /** Nothing can be chosen while this is not known. */
+  readonly source = input.required<OptionSource<Id> | undefined>();
+  readonly chosen = input.required<readonly Id[]>();
+  /** The next choice replaces the chosen one, which is listed first. */
+  readonly isSingle = input(false, { transform: booleanAttribute });
+  readonly isDisabled = input(false);
+  /** What it means that none is chosen. */
+  readonly emptyLabel = input('');
+
+  readonly add = output<Id>();
+  readonly remove = output<Id>();
+  /** The user has left the field. */
+  readonly left = output();
+
+  protected readonly viewModel = inject<PagedSelectViewModel<Id>>(PagedSelectViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly removeLabel = (option?: SelectOption<Id>) => $localize`:@@paged_select_lib.remove:Remove ${option?.label ?? ''}:name:`;
+
+  private readonly trigger = viewChild.required(MatAutocompleteTrigger);
+  private readonly list = viewChild.required(MatAutocomplete);
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  private readonly more = viewChild('more', { read: ElementRef<HTMLElement> });
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ source: this.source(), chosen: this.chosen(), isSingle: this.isSingle() }));
+    afterRenderEffect((onCleanup) => {
+      const more = this.more()?.nativeElement;
+      if (!more) return;
+      const observer = new IntersectionObserver((seen) => seen.some((it) => it.isIntersecting) && this.viewModel.handle({ type: 'MORE' }));
+      observer.observe(more);
+      onCleanup(() => observer.disconnect());
+    });
+  }
+
+  protected open(): void {
+    this.viewModel.handle({ type: 'OPEN', isOpen: true });
+    // Material activates no option after the list has changed; whoever uses the arrow keys would start again from its top.
+    const { _keyManager: keys, options, closed } = this.list();
+    options.changes
+      .pipe(
+        map(() => (keys.activeItem?.disabled || options.some((it) => it === keys.activeItem) ? (keys.activeItemIndex ?? -1) : -1)),
+        delay(0),
+        takeUntil(closed),
+      )
+      .subscribe((index) => keys.setActiveItem(index));
+  }
+
+  protected choose({ option }: MatAutocompleteSelectedEvent): void {
+    const id = option.value as Id | null;
+    if (id === null) {
+      this.viewModel.handle({ type: 'MORE' });
+      setTimeout(() => this.trigger().openPanel()); // every choice closes the list
+      return;
+    }
+    option.deselect(false);
+    this.field().nativeElement.value = '';
+    this.viewModel.handle({ type: 'TYPE', text: '' });
+    this.add.emit(id);
+  }
+}
