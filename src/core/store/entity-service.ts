@@ -91,6 +91,8 @@ interface Changes<Id, A extends AnyApi, M, L> {
 interface Further<Id, A extends AnyApi, M, L> {
   /** Sends an entity-specific call that returns the changed record, as an update does. */
   updateBy<C extends AnyCall>(call: C, id: Id, changes: Omit<RequestOf<C>, Address<A>>): Observable<Mutation<M, ReasonsOf<C>>>;
+  /** The records of an organisation that the store holds, however they came; nothing is read. */
+  held(orgId: string): Observable<readonly L[]>;
   /** Stores records that came with the response to another call, and returns their models. */
   put(orgId: string, records: readonly JsonOf<A>[], reply: { readonly atime?: number }): readonly L[];
   /** The current versions of these records, without duplicates and deleted ones. */

@@ -106,6 +106,11 @@ export class EntityStore<Id> {
     return load ? this.whileHeard(this.lists(orgId), loadAll) : this.lists(orgId);
   }
 
+  /** The records of an organisation that the store holds, however they came; nothing is read. */
+  held(orgId: string): Observable<readonly EntityModel<Id>[]> {
+    return this.lists(orgId).pipe(map(({ array }) => array));
+  }
+
   /** For a retry by the user: reads a failed list at once, without the delay, and also after a refusal. */
   retryList(orgId: string): void {
     if (this.state.table.lists.get(orgId)?.status === 'ERROR') this.readList(orgId);

@@ -77,7 +77,8 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
     else if (this.state.value.status !== 'COMPLETE') this.request();
   }
 
-  private results(): Observable<SearchResults<M, O>> {
+  /** The results as they are, without searching. */
+  results(): Observable<SearchResults<M, O>> {
     const { follow } = this;
     if (!follow) return this.state;
     return this.state.pipe(

@@ -248,8 +248,11 @@ export const organizationFields = object(
     products: object({
       isEnabled: flag,
       catalogs: list(object({ catalogId: text, name: text }, (it, orgId) => ({ orgCatalogId: OrgCatalogId.make(orgId, it.catalogId) }))),
+      /** The orders that users can choose from. */
+      trivialOrder: (json: readonly ReturnType<typeof TrivialOrder.toJson>[] = ['ALPHABETIC', 'CTIME']) =>
+        json.flatMap((it) => TrivialOrder.fromJsonOr(it, undefined) ?? []),
       defaultTrivialOrder: oneOf(TrivialOrder, TrivialOrder.ALPHABETIC),
-      /** When a product counts as new. MANUAL: when organisers have marked it. */
+      /** When a product counts as new. MANUAL: when organisers have marked it. A number: for so many days after its creation. */
       newCutoff: (json = 'MANUAL') => json,
     }),
     bookingConfig: object({

@@ -14,7 +14,10 @@ export class ProductSearchService {
     this.http.post(searchApi.products, { ...withDefaults(emptyProductQuery, query), orgId, catalogId, cursor }).pipe(
       map((reply) => {
         if (!reply.success) return undefined;
-        const results = reply.results.map(({ productId }) => ({ orgProductId: OrgProductId.make(orgId, catalogId, productId) }));
+        const results = reply.results.map(({ productId, score }) => ({
+          orgProductId: OrgProductId.make(orgId, catalogId, productId),
+          score,
+        }));
         const subMarks = (reply.subMarks ?? []).map((it) => OrgSubMarkId.make(orgId, it.catalogId, it.subMarkConfigId));
         return { ...reply, results, offered: { subMarks } };
       }),

@@ -1,0 +1,49 @@
+import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import type { AuditRecord } from '@core/values/audit-record';
+import { searchText } from '@core/values/search-text';
+import { mediaGallery, portfolio } from '../media/media-gallery';
+import { date, flag, html, object, optionalText, text, texts, translatedText } from '../organization/json-fields';
+import { SubMarkSelection } from '../organization/tag-select/sub-mark-selection';
+import type { SubMarksJson } from '../organization/tag-select/tag-select.api';
+
+/** What lists show of a product. */
+export const productProjection = object(
+  {
+    /** Unpublished products are seen only by organisers and the admins of their exhibitors. */
+    isPublished: flag,
+    isComplete: flag,
+    name: text,
+    /** Absent while the product has no picture of its own. */
+    photo: optionalText,
+    /** The tags that classify it, from the tree of its catalogue. */
+    marks: texts,
+  },
+  ({ name, photo }) => ({ isDefaultPhoto: !photo, sortProperty: searchText(name) }),
+);
+
+/** The further fields that a product's page shows. */
+export const productFields = object({
+  subtitle: text,
+  description: html,
+  /** Organisers have marked it as new; see `isNewProduct`. */
+  isNew: flag,
+  ctime: date,
+  editMtime: date,
+  vendors: (json: readonly string[] = [], orgId) => OrgVendorId.addCommonOrgId(orgId, json),
+  /** The exhibitor that has created it. */
+  creator: (json: string | undefined, orgId) => (json ? OrgVendorId.make(orgId, json) : undefined),
+  /** Whom to ask about it. */
+  staff: (json: readonly string[] = [], orgId) => OrgProfileId.addCommonOrgId(orgId, json),
+  gallery: mediaGallery,
+  portfolio,
+  subMarks: (json: readonly SubMarksJson[] = [], orgId) => SubMarkSelection.fromJson(json, orgId),
+});
+
+/** What organisers and the admins of its exhibitors edit. */
+export const productSource = object({
+  nameSource: translatedText,
+  subtitleSource: translatedText,
+  /** Markdown. */
+  descriptionSource: translatedText,
+  audit: (json: AuditRecord = {}) => json,
+}).source;

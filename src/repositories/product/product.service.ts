@@ -1,0 +1,95 @@
+import { inject, Injectable } from '@angular/core';
+import { combineLatest, map, Observable } from 'rxjs';
+import { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { entityService, ModelOf } from '@core/store/entity-service';
+import { searchBuilder } from '@core/store/incremental-search';
+import { followMutation } from '@core/store/mutation';
+import { StatusArray } from '@core/store/status-array';
+import { DAY } from '@core/time/time-units';
+import type { OrganizationModel } from '../organization/organization.service';
+import type { ProductPerk } from '../vendor/vendor-quota';
+import { VendorService } from '../vendor/vendor.service';
+import { productFields, productProjection, productSource } from './product-model';
+import { productApi } from './product.api';
+
+const pageSize = 100;
+
+/** What exhibitors show in the catalogues of events. */
+@Injectable({ providedIn: 'root' })
+export class ProductService extends entityService({
+  name: 'product',
+  id: OrgProductId,
+  api: productApi,
+  empty: { productId: '', catalogId: '', mtime: 0, description: '', descriptionSource: {} },
+  projection: (json, orgProductId) => ({ ...productProjection(json, orgProductId.orgId), orgProductId }),
+  model: (json, { orgId }) => ('description' in json ? productFields(json, orgId) : undefined),
+  source: (json, { orgId }) => ('descriptionSource' in json ? productSource(json, orgId) : undefined),
+  sort: (a, b) => Number(a.sortProperty > b.sortProperty) - Number(a.sortProperty < b.sortProperty),
+  isCached: true,
+}) {
+  private readonly http = inject(HttpApiCallService);
+  private readonly vendors = inject(VendorService);
+
+  private readonly pages = searchBuilder((of: OrgCatalogId | OrgVendorId, _: object, cursor) => {
+    const { orgId } = of;
+    const page = { orgId, limit: pageSize, cursor };
+    const reply =
+      of instanceof OrgCatalogId
+        ? this.http.post(productApi.catalogList, { ...page, catalogId: of.catalogId })
+        : this.http.post(productApi.vendorList, { ...page, vendorId: of.vendorId });
+    return reply.pipe(map((it) => (it.success ? { ...it, results: this.put(orgId, it.products, it) } : undefined)));
+  });
+
+  /** All products of the catalogue that the store holds. With `more`, its list is read from the first page on. */
+  listCatalog(orgCatalogId: OrgCatalogId, more: boolean): Observable<StatusArray<ProductProjection>> {
+    return this.listOf(orgCatalogId, more, (it) => it.orgProductId.orgCatalogId === orgCatalogId);
+  }
+
+  listCatalogMore(orgCatalogId: OrgCatalogId): void {
+    this.pages(orgCatalogId, '').more();
+  }
+
+  /** Likewise for the products of an exhibitor, in all catalogues. */
+  listVendor(orgVendorId: OrgVendorId, more: boolean): Observable<StatusArray<ProductModel>> {
+    const isOfVendor = (it: ProductProjection) => 'vendors' in it && (it as ProductModel).vendors.includes(orgVendorId);
+    return this.listOf(orgVendorId, more, isOfVendor) as Observable<StatusArray<ProductModel>>;
+  }
+
+  listVendorMore(orgVendorId: OrgVendorId): void {
+    this.pages(orgVendorId, '').more();
+  }
+
+  /** Creates an empty product, as an organiser. */
+  adminCreate({ orgId, catalogId }: OrgCatalogId) {
+    return this.create({ orgId, catalogId });
+  }
+
+  /** Creates an empty product of an exhibitor, within what its package allows. */
+  vendorCreate({ catalogId }: Pick<ProductPerk, 'catalogId'>, { orgId, vendorId }: OrgVendorId) {
+    return followMutation(this.http.post(productApi.vendorCreate, { orgId, catalogId, vendorId }), (reply) => {
+      this.vendors.put(orgId, [reply.vendor], reply);
+      return this.put(orgId, [reply.product], reply)[0] as ProductModel;
+    });
+  }
+
+  private listOf(of: OrgCatalogId | OrgVendorId, more: boolean, isWanted: (it: ProductProjection) => boolean) {
+    const pages = this.pages(of, '');
+    return combineLatest([this.held(of.orgId), more ? pages.start({}) : pages.results()]).pipe(
+      map(([held, { status }]) => new StatusArray(held.filter(isWanted), status)),
+    );
+  }
+}
+
+export type ProductProjection = ModelOf<ProductService, 'projection'>;
+export type ProductModel = ModelOf<ProductService>;
+export type ProductSource = ModelOf<ProductService, 'source'>;
+
+/** Whether lists and the product's page mark it as new. */
+export function isNewProduct(
+  { isNew, ctime }: Pick<ProductModel, 'isNew' | 'ctime'>,
+  { products: { newCutoff } }: Pick<OrganizationModel, 'products'>,
+  now: Date,
+): boolean {
+  return newCutoff === 'MANUAL' ? isNew : now.getTime() - ctime.getTime() < Number(newCutoff) * DAY;
+}
