@@ -4,6 +4,7 @@ import type { Chat } from '../features/chats/chats.data';
 import { ExhibitorRow, exhibitorRows } from '../features/exhibitors/exhibitors.rows';
 import type { PostRow } from '../features/news/posts.data';
 import { postRows } from '../features/news/posts.rows';
+import { innovationMarks, MarkRow } from '../features/marks/marks.rows';
 import { peopleRows, PersonRow } from '../features/people/people.rows';
 import { SessionRow, session } from '../features/programme/session-row';
 import { expoSessions } from '../features/programme/sessions.rows';
@@ -23,12 +24,28 @@ const angles = [
   { en: 'a walk through', de: 'unterwegs in' },
 ];
 
+const parts = [
+  { en: 'Batteries', de: 'Batterien' },
+  { en: 'Brakes', de: 'Bremsen' },
+  { en: 'Cables', de: 'Kabel' },
+  { en: 'Covers', de: 'Planen' },
+  { en: 'Displays', de: 'Anzeigen' },
+  { en: 'Hinges', de: 'Scharniere' },
+  { en: 'Lamps', de: 'Lampen' },
+  { en: 'Locks', de: 'Schlösser' },
+  { en: 'Motors', de: 'Motoren' },
+  { en: 'Scales', de: 'Waagen' },
+  { en: 'Sensors', de: 'Sensoren' },
+  { en: 'Wheels', de: 'Räder' },
+];
+
 /** With the five accounts there are 10,000 people. */
 export function largeRows() {
   return {
     people: filled(peopleRows, 'person', 9_995, generatedPerson),
     sessions: filled(expoSessions, 'session', 2_000, generatedSession),
     exhibitors: filled(exhibitorRows, 'exhibitor', 1_000, generatedExhibitor),
+    marks: [...innovationMarks, ...list(3_000 - innovationMarks.length, generatedMark)],
     posts: filled(postRows, 'post', 500, generatedPost),
   };
 }
@@ -77,6 +94,13 @@ function generatedSession(i: number): SessionRow {
     speakers: i % 8 === 0 ? ['sam', `person${i % 40}`] : [`person${i % 40}`],
     vendors: i % 5 === 0 ? [`exhibitor${i % 39}`] : [],
   });
+}
+
+/** "Batteries from Tampere", on the third level of the tree. */
+function generatedMark(i: number): MarkRow {
+  const groups = innovationMarks.filter(([code]) => code.split('.').length === 2);
+  const [[above], part, town] = [pick(groups, i), pick(parts, Math.floor(i / groups.length)), pick(townNames, Math.floor(i / 100))];
+  return [`${above}.${100 + i}`, `mark${i}`, `${part.en} from ${town}`, `${part.de} aus ${town}`];
 }
 
 /** Older than those that are written by hand: eight a day, of which every third has comments. */

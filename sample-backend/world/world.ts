@@ -30,6 +30,8 @@ import { makeSessions } from '../features/programme/sessions.data';
 import { expoSessions } from '../features/programme/sessions.rows';
 import { rooms } from '../features/programme/rooms.data';
 import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
+import { makeCatalogs } from '../features/marks/marks.data';
+import { innovationMarks } from '../features/marks/marks.rows';
 import type { SeenNews } from '../features/news/org-news.calls';
 import { makePosts, postChats } from '../features/news/posts.data';
 import { postRows } from '../features/news/posts.rows';
@@ -77,7 +79,7 @@ interface Agency {
 export type World = ReturnType<typeof createWorld>;
 
 const sizes = {
-  small: () => ({ people: peopleRows, sessions: expoSessions, exhibitors: exhibitorRows, posts: postRows }),
+  small: () => ({ people: peopleRows, sessions: expoSessions, exhibitors: exhibitorRows, marks: innovationMarks, posts: postRows }),
   large: largeRows,
 };
 export type WorldSize = keyof typeof sizes;
@@ -177,7 +179,7 @@ export const tickets: readonly (TicketJson & { readonly id: string })[] = [
 
 /** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */
 export function createWorld(size: WorldSize, now = clock.now()) {
-  const { people, sessions, exhibitors, posts } = sizes[size]();
+  const { people, sessions, exhibitors, marks, posts } = sizes[size]();
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
   const programme = makeSessions(sessions, time, now);
@@ -236,6 +238,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     seat,
     invitation: byId(makeInvitations(programme)),
     exhibitor,
+    catalog: byId(makeCatalogs(marks)),
     product: byId(products),
     perk: byId(perks),
     livestream: byId(livestreams),
