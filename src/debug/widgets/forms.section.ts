@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialog } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { Period, TimedPeriod } from '@core/time/period.api';
 import { Day } from '@core/time/day.api';
 import { FormFieldModule } from '@ui-kit/material/form-field';
@@ -149,8 +150,9 @@ class SessionFormSample {
 })
 export class FormsSection {
   private readonly dialog = inject(MatDialog);
+  private readonly device = inject(DeviceDetectService);
 
   protected open(data: Session): void {
-    this.dialog.open(SessionFormSample, { ...segmentedFormDialog, data });
+    this.dialog.open(SessionFormSample, { ...segmentedFormDialog(this.device), data });
   }
 }

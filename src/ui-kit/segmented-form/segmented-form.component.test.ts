@@ -37,6 +37,7 @@ class RoomComponent {
       [formGroup]="form"
       [publish]="form.controls.isPublished"
       [isNew]="isNew()"
+      [hasUploads]="hasUploads()"
       [save]="save"
       (closed)="closed($event)"
     >
@@ -48,6 +49,7 @@ class RoomComponent {
 })
 class SessionFormComponent {
   readonly isNew = signal(false);
+  readonly hasUploads = signal(false);
   answer = new Subject<string | void>();
   readonly form = new FormGroup({
     name: needed('Cold chains'),
@@ -98,7 +100,7 @@ describe('SegmentedFormComponent', () => {
         { provide: ErrorHandler, useValue: { handleError } },
       ],
     });
-    dialog = TestBed.inject(MatDialog).open(SessionFormComponent, segmentedFormDialog);
+    dialog = TestBed.inject(MatDialog).open(SessionFormComponent, segmentedFormDialog({ isPhone: false }));
     dialog.afterClosed().subscribe(closed);
     host = dialog.componentInstance;
     await settled();
@@ -144,18 +146,21 @@ describe('SegmentedFormComponent', () => {
     expect(closed).toHaveBeenCalledExactlyOnceWith(true);
   });
 
-  it('locks the fields of something new while it saves', async () => {
-    const isLocked = () => document.querySelector<HTMLElement>('.segments')!.inert;
-    host.isNew.set(true);
-    host.form.controls.isPublished.setValue(true);
-    await settled();
-    await press('Save');
-    expect(isLocked()).toBe(true);
-    host.answer.next('The room is taken.');
-    host.answer.complete();
-    await settled();
-    expect(isLocked()).toBe(false);
-  });
+  it.each(['isNew', 'hasUploads'] as const)(
+    'locks the fields while it saves if a second save would add things twice: %s',
+    async (reason) => {
+      const isLocked = () => document.querySelector<HTMLElement>('.segments')!.inert;
+      host[reason].set(true);
+      host.form.controls.isPublished.setValue(true);
+      await settled();
+      await press('Save');
+      expect(isLocked()).toBe(true);
+      host.answer.next('The room is taken.');
+      host.answer.complete();
+      await settled();
+      expect(isLocked()).toBe(false);
+    },
+  );
 
   it.each([
     ['Cancel', () => press('Cancel')],

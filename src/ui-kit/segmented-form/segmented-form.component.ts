@@ -3,6 +3,7 @@ import {
   afterNextRender,
   afterRenderEffect,
   AfterViewInit,
+  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -20,23 +21,27 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { MatDialogConfig, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MatDialogConfig, MatDialogRef, MatDialogState, MatDialogTitle } from '@angular/material/dialog';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { type Run, UserAction } from '@core/view-model/user-action';
 import { first } from 'rxjs';
+import { closeOnBack } from '../dialogs/close-on-back';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
 import { onDismissal } from '../dialogs/on-dismissal';
 import { SlideToggleModule } from '../material/slide-toggle';
 import { FormPromptService } from './form-prompt.service';
 import { FormSegmentComponent } from './form-segment.component';
 
-/** For the `MatDialog` in which a long form opens. */
-export const segmentedFormDialog: MatDialogConfig = {
-  panelClass: 'mv-console',
-  width: '880px',
-  maxWidth: 'calc(100vw - 32px)',
-  autoFocus: 'dialog',
-  closeOnNavigation: false, // the form closes the dialog itself, and asks first if there are unsaved changes
-};
+/** For the `MatDialog` in which a long form opens. On a phone it covers the screen. */
+export function segmentedFormDialog({ isPhone }: { readonly isPhone: boolean }): MatDialogConfig {
+  return {
+    ...(isPhone
+      ? { panelClass: 'mv-full-screen', width: '100vw', maxWidth: '100vw', height: '100dvh' }
+      : { panelClass: 'mv-console', width: '880px', maxWidth: 'calc(100vw - 32px)' }),
+    autoFocus: 'dialog',
+    closeOnNavigation: false, // the form closes the dialog itself, and asks first if there are unsaved changes
+  };
+}
 
 /**
  * A long form in segments: its name, a line of links to the segments, the segments, and the save buttons. Used in a dialog
@@ -73,6 +78,8 @@ export class SegmentedFormComponent implements AfterViewInit {
    * create the item twice.
    */
   readonly isNew = input(false);
+  /** The fields are locked during every save, because a second save would add the same files again. */
+  readonly hasUploads = input(false, { transform: booleanAttribute });
   readonly saveLabel = input($localize`:@@save:Save`);
   /** When it fails, the form says why and stays open. */
   readonly save = input.required<Run>();
@@ -91,9 +98,11 @@ export class SegmentedFormComponent implements AfterViewInit {
   /** The segment that the user is looking at. */
   protected readonly active = linkedSignal(() => this.segments()[0]);
   private chosen?: FormSegmentComponent;
+  private leaving?: Promise<void>;
 
   protected readonly state = toSignal(this.saving.state, { requireSync: true });
-  protected readonly isLocked = computed(() => this.isNew() && this.state().inProgress);
+  private readonly locksFields = computed(() => this.isNew() || this.hasUploads());
+  protected readonly isLocked = computed(() => this.locksFields() && this.state().inProgress);
   /** A save has succeeded, but the user had typed more meanwhile. */
   protected readonly isPartlySaved = signal(false);
 
@@ -105,6 +114,7 @@ export class SegmentedFormComponent implements AfterViewInit {
     });
 
     if (this.dialog) onDismissal(this.dialog, () => this.leave());
+    if (inject(DeviceDetectService).isPhone) this.leaveOnBack();
   }
 
   ngAfterViewInit(): void {
@@ -135,10 +145,10 @@ export class SegmentedFormComponent implements AfterViewInit {
 
     const focused = document.activeElement as HTMLElement | null;
     const sent = this.values();
-    const hasTypedOn = () => !this.isNew() && this.group.dirty && this.values() !== sent;
+    const hasTypedOn = () => !this.locksFields() && this.group.dirty && this.values() !== sent;
     this.saving.run(this.save(), { done: () => (hasTypedOn() ? this.isPartlySaved.set(true) : this.close(true)) });
     // A locked field loses the focus, and gets it back after a failure.
-    if (this.isNew())
+    if (this.locksFields())
       this.saving.state
         .pipe(first(({ inProgress }) => !inProgress))
         .subscribe(
@@ -150,7 +160,21 @@ export class SegmentedFormComponent implements AfterViewInit {
     return JSON.stringify(this.group.form.getRawValue());
   }
 
-  protected async leave(): Promise<void> {
+  private leaveOnBack(): void {
+    const { dialog } = this;
+    if (!dialog) return;
+    const leave = async () => {
+      await this.leave();
+      if (dialog.getState() === MatDialogState.OPEN) this.leaveOnBack();
+    };
+    closeOnBack({ close: () => void leave(), closed: dialog.afterClosed() });
+  }
+
+  protected leave(): Promise<void> {
+    return (this.leaving ??= this.askToLeave().finally(() => (this.leaving = undefined)));
+  }
+
+  private async askToLeave(): Promise<void> {
     if (this.saving.inProgress) return;
     const choice = await this.prompts.maybeDisplayUnsavedPrompt(this.group.form);
     if (choice === 'SAVE') return this.submit();
