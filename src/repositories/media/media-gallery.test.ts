@@ -4,7 +4,16 @@ import { log } from '@core/log/logger';
 import { FileType } from '@core/values/mime-type';
 import { TempFileType } from '../file/temp-file.api';
 import { TempFile } from './files';
-import { fromPhotos, GalleryItemJson, galleryView, mediaGallery, portfolio, portfolioLimitText } from './media-gallery';
+import {
+  fromPhotos,
+  fromVideos,
+  GalleryItemJson,
+  galleryView,
+  mediaGallery,
+  portfolio,
+  portfolioLimitText,
+  withEdited,
+} from './media-gallery';
 import {
   addedFile,
   isSameMedia,
@@ -89,6 +98,18 @@ describe('an edited gallery', () => {
       'abc',
     ]);
     expect(urls(withTeaser(read, c))).toBe('cab');
+  });
+
+  it('keeps the other items and their places when pictures and videos are edited apart', () => {
+    const mixed = gallery([video('v'), image('a'), { galleryItemType: 'AUDIO', url: 's' }, image('b')], { teaser: false });
+    const photos = fromPhotos(mixed.config, mixed.items);
+    const added = withItem(withMoved(photos, photos.items[1]!, 'UP'), addedFile('IMAGE', tempFile));
+    const edited = withEdited(mixed, added, 'IMAGE');
+    expect(edited.items.map(({ url, fileId }) => url ?? fileId)).toEqual(['v', 'b', 's', 'a', 'n']);
+    const [added1] = edited.items.slice(-1) as [MediaItem];
+    const without = withEdited(edited, withoutItem(fromPhotos(edited.config, edited.items), added1), 'IMAGE');
+    expect([without.items.length, without.config]).toEqual([4, mixed.config]);
+    expect(withEdited(mixed, withoutItem(fromVideos(mixed.config, mixed.items), mixed.items[0]!), 'VIDEO').items[0]!.state).toBe('REMOVE');
   });
 
   it('has room up to the limits of its kinds, and of all', () => {

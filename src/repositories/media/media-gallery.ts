@@ -73,6 +73,13 @@ function only(wanted: MediaKind, config: MediaGalleryConfig, items: readonly Med
   };
 }
 
+/** The whole gallery, after the pictures or the videos alone were edited. All items keep their places as far as possible. */
+export function withEdited(gallery: MediaGallery, edited: MediaGallery, kind: 'IMAGE' | 'VIDEO'): MediaGallery {
+  const rest = [...edited.items];
+  const items = gallery.items.flatMap((it) => (it.kind === kind ? rest.splice(0, 1) : it));
+  return { ...gallery, items: [...items, ...rest] };
+}
+
 /** The pictures in the text of an info page. */
 export function fromPageImages(config: MediaGalleryConfig, urls: readonly string[]): MediaGallery {
   const orgAnalyticsId = OrgAnalyticsId.make(config.orgId, 'page');

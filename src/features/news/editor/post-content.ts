@@ -1,5 +1,6 @@
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
+import { withEdits } from '@core/locale/with-edits';
 import type { MediaGallery } from '@repositories/media/media-gallery';
 import { videoIn } from '@repositories/media/video';
 import { isSameMedia, mediaChanges } from '@repositories/media/media-list';
@@ -60,13 +61,6 @@ export function changedFields(post: PostSource, before: PostContent, after: Post
     isChatEnabled: after.disableComments === before.disableComments ? undefined : !after.disableComments,
   };
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
-}
-
-/** `current` with those languages replaced in which `to` differs from `from`. */
-function withEdits(current: TranslatedText, from: TranslatedText, to: TranslatedText): TranslatedText {
-  return Locale.values
-    .filter((locale) => from.getText(locale) !== to.getText(locale))
-    .reduce((text, locale) => text.withText(locale, to.getText(locale)), current);
 }
 
 /** The new address takes the place of the old one in all languages that have it. */
