@@ -7,7 +7,6 @@ import { OrgProfileContactActionService } from '@features/participants/shared/or
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { PageLibRouteService, pageScreens } from '@navigation/screens/page-lib-route.service';
-import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { ScreenService } from '@navigation/screens/screen.service';
 import { PageType } from '@repositories/organization/menu-config';
 import { type PageModel, PageService } from '@repositories/page/page.service';
@@ -32,7 +31,6 @@ export class PageDetailViewModel {
   private readonly staff = inject(PageStaffService);
   private readonly routes = inject(PageLibRouteService);
   private readonly screens = inject(ScreenService);
-  private readonly participants = inject(ParticipantLibRouteService);
   private readonly contactActions = inject(OrgProfileContactActionService);
 
   private readonly screen = injectScreen(pageScreens.detail);
@@ -63,18 +61,7 @@ export class PageDetailViewModel {
       case 'OPEN_LIST':
         return void this.screens.replace(pageScreens.list, this.screen.params.orgId, this.pageMenuId);
       case 'STAFF':
-        return this.handleStaff(event.action);
-    }
-  }
-
-  private handleStaff(action: StaffAction): void {
-    switch (action.type) {
-      case 'OPEN':
-        return void this.participants.gotoDetail(action.orgProfileId);
-      case 'VIP_SPOT_APPLY':
-        throw new Error('event type not available for page');
-      default:
-        return void this.contactActions.handle(action);
+        return void this.contactActions.handle(event.action);
     }
   }
 

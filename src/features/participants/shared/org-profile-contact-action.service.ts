@@ -6,21 +6,25 @@ import { ChatWindowService } from '@features/chat/shared/windows/chat-window.ser
 import { AttendeeCheckInService } from '@features/programme/shared/participation/attendee-check-in.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
+import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
-import type { ContactAction } from './contact/contact-buttons';
+import type { StaffAction } from './contact/staff-item';
 
-/** What the contact buttons of a person do. */
+/** What the contact buttons of a person do, and their row in a list of staff. */
 @Injectable({ providedIn: 'root' })
 export class OrgProfileContactActionService {
   private readonly login = inject(LoginService);
   private readonly windows = inject(ChatWindowService);
+  private readonly participants = inject(ParticipantLibRouteService);
   private readonly meetings = inject(PairFinderLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly checkIns = inject(AttendeeCheckInService);
 
-  handle(action: ContactAction): Promise<void> {
+  handle(action: StaffAction): Promise<void> {
     switch (action.type) {
+      case 'OPEN':
+        return this.participants.gotoDetail(action.orgProfileId);
       case 'CHAT':
       // The notes are the chat with oneself.
       case 'NOTES':
@@ -37,6 +41,8 @@ export class OrgProfileContactActionService {
         return this.checkIns.checkIn(action.orgEventId, action.orgProfileId.profileId, action.fullName);
       case 'REGISTER_ANON':
         return this.registration.handleRegistrationOption(action.orgAnonConfigId);
+      case 'VIP_SPOT_APPLY':
+        throw new Error('only the page of an exhibitor offers its networking table');
     }
   }
 

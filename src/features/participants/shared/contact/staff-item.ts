@@ -40,11 +40,15 @@ export function makeStaffItemView(
   };
 }
 
-/** Somebody whom visitors can turn to. */
-export function makePersonItemView(person: OrgProfileModel | ProfileModel, viewer: Viewer): StaffItemView {
+/** Somebody whom users can turn to, in the ways that are `allowed`. */
+export function makePersonItemView(
+  person: OrgProfileModel | ProfileModel,
+  viewer: Viewer,
+  allowed = { chat: true, meet: true },
+): StaffItemView {
   const { profileId } = person;
   if (!('orgProfileId' in person)) return { profileId, person, buttons: [] };
-  return { profileId, orgProfileId: person.orgProfileId, person, buttons: buttonsToOthers(person, viewer, { chat: true, meet: true }) };
+  return { profileId, orgProfileId: person.orgProfileId, person, buttons: buttonsToOthers(person, viewer, allowed) };
 }
 
 function vipSpotApplyButton(
