@@ -3,7 +3,6 @@ import { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
 import { searchText, searchWords } from '@core/values/search-text';
-import { ViewState } from '@core/view-model/view-state';
 import { isSameParams } from '@core/view-model/widget-params';
 import { ParticipantListFilter } from '@navigation/screens/participant-lib-route.service';
 import { BlockService } from '@repositories/block/block.service';
@@ -14,19 +13,9 @@ import { byPersonSortKey } from '@repositories/org-profile/person';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { OrgMatchService } from '@repositories/search/org-match.service';
 import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
-import {
-  combineLatest,
-  defer,
-  distinctUntilChanged,
-  filter,
-  map,
-  type Observable,
-  of,
-  shareReplay,
-  switchMap,
-  take,
-  throttleTime,
-} from 'rxjs';
+import { DirectorySearch } from '@ui-kit/directory/directory-search';
+import { FavoriteRecords } from '@ui-kit/directory/favorite-records';
+import { combineLatest, defer, distinctUntilChanged, filter, map, type Observable, of, shareReplay, switchMap, throttleTime } from 'rxjs';
 import { type OfferedList, offeredLists } from './offered-lists';
 import { criteriaOf, type SearchHint } from './search-hints';
 
@@ -64,7 +53,7 @@ export class ParticipantSearchService {
 }
 
 /** The search among the people of one event. */
-export class ParticipantSearch {
+export class ParticipantSearch extends DirectorySearch<ParticipantQuery, FoundPerson, OrgProfileId> {
   private readonly searches = inject(OrgProfileSearchService);
   private readonly matches = inject(OrgMatchService);
   private readonly profiles = inject(OrgProfileService);
@@ -74,14 +63,8 @@ export class ParticipantSearch {
   private readonly organizations = inject(OrganizationService);
   private readonly permissions = inject(OrgAccessPermissionsService);
 
-  private readonly state = new ViewState<ParticipantQuery>(emptyQuery(ParticipantListFilter.ALL));
-  private active?: OrgProfileId;
-  /** The search that is shown; undefined for the favourites. */
-  private search?: { more(): void };
   /** Changes whenever everybody is listed, so that the next search does not begin with what an earlier one has found. */
   private searchNumber = 0;
-  /** The favourites that could not be read. */
-  private unread: readonly OrgProfileId[] = [];
 
   readonly organization: Observable<OrganizationModel> = defer(() => this.organizations.organizationModel(this.orgId, true)).pipe(
     filter((it) => !!it),
@@ -93,10 +76,7 @@ export class ParticipantSearch {
     map(([organization, visitor]) => offeredLists(organization, visitor)),
   );
 
-  /**
-   * What is searched for. If the event does not offer the list that was asked for, its first one. While only the favourites show, the rest
-   * of the query rests.
-   */
+  /** What is searched for. If the event does not offer the list that was asked for, its first one. */
   readonly query: Observable<ParticipantQuery> = combineLatest([this.state, this.lists]).pipe(
     map(([, lists]) => {
       const [first = this.current] = lists;
@@ -123,74 +103,41 @@ export class ParticipantSearch {
     map(({ array }) => array.map(({ profile }) => profile.orgProfileId)),
   );
 
-  constructor(readonly orgId: string) {}
-
-  get current(): ParticipantQuery {
-    const query = this.state.value;
-    return query.onlyFavorites ? { ...emptyQuery(query.filter), onlyFavorites: true } : query;
-  }
-
-  /** The person whose page was open last. */
-  get activeParticipant(): OrgProfileId | undefined {
-    return this.active;
-  }
-
-  /** Remembers the person whose page is open; the list opens there when the user comes back. */
-  setActiveParticipant(orgProfileId: OrgProfileId): void {
-    this.active = orgProfileId;
+  constructor(readonly orgId: string) {
+    super(emptyQuery(ParticipantListFilter.ALL));
   }
 
   /** Begins anew with one of the lists. */
   open(filter: ParticipantListFilter): void {
-    this.state.next(emptyQuery(filter));
+    this.restart(emptyQuery(filter));
   }
 
-  /** The list then begins at its top, also when the user comes back to it. */
-  narrow(changes: Partial<Omit<ParticipantQuery, 'filter'>>): void {
-    this.active = undefined;
-    this.state.update(changes);
-  }
-
-  /** Loads the next page, unless all are loaded or one has failed. */
-  loadMoreIfAvailable(): void {
-    this.searchResults.pipe(take(1)).subscribe(({ isLoading }) => isLoading && this.search?.more());
-  }
-
-  /** Reads again what has failed. */
-  retry(): void {
-    if (this.search) return this.search.more();
-    this.favorites.reload(this.orgId);
-    this.profiles.reload(this.unread);
+  protected idOf({ profile }: FoundPerson): OrgProfileId {
+    return profile.orgProfileId;
   }
 
   private find({ filter, onlyFavorites, text, hints }: ParticipantQuery, isVisitor: boolean): Observable<StatusArray<FoundPerson>> {
     const { orgId } = this;
-    this.search = undefined;
+    this.source = undefined;
     if (onlyFavorites) return this.findFavorites();
     // Visitors see nobody but the speakers.
     if (isVisitor && filter !== ParticipantListFilter.SPEAKERS_MODERATORS) return of(new StatusArray<FoundPerson>([], 'COMPLETE'));
     if (filter === ParticipantListFilter.BEST_MATCHES) {
       const matches = this.matches.orgMatchList(orgId);
-      this.search = matches;
+      this.source = matches;
       return combineLatest([matches.start({}), this.organization]).pipe(
         map(([found, { keywordLabels }]) => found.filter(({ profile }) => isFitting(profile, text, hints, keywordLabels))),
       );
     }
 
-    const toPeople = map(({ array, status }: StatusArray<OrgProfileProjection>) => {
-      return new StatusArray<FoundPerson>(
-        array.map((profile) => ({ profile })),
-        status,
-      );
-    });
     if (filter === ParticipantListFilter.ALL && !text.trim() && !hints.length) {
       const participants = this.searches.participants(orgId);
-      this.search = participants;
+      this.source = participants;
       this.searchNumber++;
       return participants.start({ limit }).pipe(toPeople);
     }
     const people = this.searches.searchBuilder(orgId, `participant-search ${filter} ${this.searchNumber}`);
-    this.search = people;
+    this.source = people;
     return people
       .start({
         limit,
@@ -203,22 +150,21 @@ export class ParticipantSearch {
   }
 
   private findFavorites(): Observable<StatusArray<FoundPerson>> {
-    return this.favorites.profiles(this.orgId).pipe(
-      switchMap(([favorites, status]) => {
-        const ids = favorites.toArray().map((profileId) => OrgProfileId.make(this.orgId, profileId));
-        return this.profiles.orgProfileProjectionArray(ids, true).pipe(
-          map((profiles) => {
-            const known = profiles.flatMap((it) => (it?.isNormal() ? it : [])).sort(byPersonSortKey);
-            this.unread = ids.filter((_, i) => profiles[i]?.isSpecialNetwork());
-            const ofProfiles = this.unread.length ? 'ERROR' : profiles.some((it) => !it) ? 'PARTIAL' : 'COMPLETE';
-            return new StatusArray(
-              known.map((profile) => ({ profile })),
-              status === 'COMPLETE' ? ofProfiles : status,
-            );
-          }),
-        );
-      }),
+    const favorites = new FavoriteRecords<OrgProfileId, OrgProfileProjection>(
+      this.favorites
+        .profiles(this.orgId)
+        .pipe(map(([keys, status]) => [keys.toArray().map((profileId) => OrgProfileId.make(this.orgId, profileId)), status] as const)),
+      {
+        read: (ids) => this.profiles.orgProfileProjectionArray(ids, true),
+        reload: (unread) => {
+          this.favorites.reload(this.orgId);
+          this.profiles.reload(unread);
+        },
+      },
+      byPersonSortKey,
     );
+    this.source = favorites;
+    return favorites.start().pipe(toPeople);
   }
 
   /** Waits until the list of blocks is known, so that nobody shows who then disappears. */
@@ -232,6 +178,13 @@ export class ParticipantSearch {
     );
   }
 }
+
+const toPeople = map(({ array, status }: StatusArray<OrgProfileProjection>) => {
+  return new StatusArray<FoundPerson>(
+    array.map((profile) => ({ profile })),
+    status,
+  );
+});
 
 const noHints: readonly SearchHint[] = [];
 

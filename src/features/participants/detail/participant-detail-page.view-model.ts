@@ -57,7 +57,7 @@ export class ParticipantDetailPageViewModel {
 
   readonly isPhone = this.screen.isPhone;
   readonly view: Observable<ParticipantDetailPageView> = this.orgProfileId.pipe(
-    tap((orgProfileId) => this.search.setActiveParticipant(orgProfileId)),
+    tap((orgProfileId) => this.search.setActive(orgProfileId)),
     switchMap((orgProfileId) =>
       combineLatest([
         this.profiles.orgProfileModel(orgProfileId, true),

@@ -21,7 +21,7 @@ import type { ParticipantListEvent } from './participant-list.view-model';
     </kiv-horizontal-scroll-lib-scroll-container>
   `,
   styles: `
-    @use 'chip';
+    @use '../../../ui-kit/directory/chip';
 
     :host {
       display: block;

@@ -2,22 +2,34 @@ import { CdkScrollable } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
+import { hintKinds } from '../data/search-hints';
 import { ListTabsComponent } from './list-tabs.component';
 import { ParticipantListViewModel } from './participant-list.view-model';
 import { PeopleListComponent } from './people-list.component';
-import { PeopleSearchComponent } from './people-search.component';
 
 /** The people of an event on a phone: search and favourites are buttons of the header. */
 @Component({
   selector: 'kiv-participant-lib-mobile-participant-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CdkScrollable, ListTabsComponent, PeopleListComponent, PeopleSearchComponent],
+  imports: [CdkScrollable, ListTabsComponent, PeopleListComponent, DirectorySearchFieldComponent],
   providers: [ParticipantListViewModel],
   template: `
     @if (view(); as view) {
       <div class="top">
         @if (view.isSearchShown) {
-          <kiv-participant-lib-people-search focusOnCreate [query]="view.query" [hints]="view.hints" (action)="viewModel.handle($event)" />
+          <mv-directory-search-field
+            focusOnCreate
+            placeHolder="Search by name, company or keyword"
+            i18n-placeHolder="@@participant_lib.list.search"
+            [text]="view.query.text"
+            [kinds]="hintKinds"
+            [hints]="view.hints"
+            [picked]="view.query.hints"
+            (textChange)="viewModel.handle({ type: 'SEARCH', text: $event })"
+            (pick)="viewModel.handle({ type: 'ADD_HINT', hint: $event })"
+            (remove)="viewModel.handle({ type: 'REMOVE_HINT', hint: $event })"
+          />
         }
         <kiv-participant-lib-list-tabs
           [lists]="view.lists"
@@ -48,7 +60,7 @@ import { PeopleSearchComponent } from './people-search.component';
       padding: var(--mv-1) 0 var(--mv-2);
     }
 
-    kiv-participant-lib-people-search {
+    mv-directory-search-field {
       padding: 0 var(--mv-4) var(--mv-2);
     }
 
@@ -67,6 +79,7 @@ import { PeopleSearchComponent } from './people-search.component';
 export class MobileParticipantListComponent {
   protected readonly viewModel = inject(ParticipantListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+  protected readonly hintKinds = hintKinds;
 
   constructor() {
     showMobileHeader(

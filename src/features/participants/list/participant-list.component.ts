@@ -4,10 +4,11 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
+import { hintKinds } from '../data/search-hints';
 import { ListTabsComponent } from './list-tabs.component';
 import { ParticipantListViewModel } from './participant-list.view-model';
 import { PeopleListComponent } from './people-list.component';
-import { PeopleSearchComponent } from './people-search.component';
 
 /** The people of an event on a desktop. */
 @Component({
@@ -16,11 +17,11 @@ import { PeopleSearchComponent } from './people-search.component';
   imports: [
     CenterContainerComponent,
     ContentContainerComponent,
+    DirectorySearchFieldComponent,
     ListTabsComponent,
     MatButton,
     MatIcon,
     PeopleListComponent,
-    PeopleSearchComponent,
   ],
   providers: [ParticipantListViewModel],
   template: `
@@ -30,7 +31,17 @@ import { PeopleSearchComponent } from './people-search.component';
         <layout-lib-center-container>
           <div class="tools">
             <kiv-participant-lib-list-tabs [lists]="view.lists" [selected]="view.query.filter" (action)="viewModel.handle($event)" />
-            <kiv-participant-lib-people-search [query]="view.query" [hints]="view.hints" (action)="viewModel.handle($event)" />
+            <mv-directory-search-field
+              placeHolder="Search by name, company or keyword"
+              i18n-placeHolder="@@participant_lib.list.search"
+              [text]="view.query.text"
+              [kinds]="hintKinds"
+              [hints]="view.hints"
+              [picked]="view.query.hints"
+              (textChange)="viewModel.handle({ type: 'SEARCH', text: $event })"
+              (pick)="viewModel.handle({ type: 'ADD_HINT', hint: $event })"
+              (remove)="viewModel.handle({ type: 'REMOVE_HINT', hint: $event })"
+            />
             @if (view.download; as download) {
               <button matButton type="button" [attr.aria-busy]="download.inProgress" (click)="viewModel.handle({ type: 'DOWNLOAD' })">
                 <mat-icon svgIcon="kiv-download" />
@@ -62,7 +73,7 @@ import { PeopleSearchComponent } from './people-search.component';
       padding: var(--mv-5) 0 20px;
     }
 
-    kiv-participant-lib-people-search {
+    mv-directory-search-field {
       flex: 1 1 320px;
     }
 
@@ -74,4 +85,5 @@ import { PeopleSearchComponent } from './people-search.component';
 export class ParticipantListComponent {
   protected readonly viewModel = inject(ParticipantListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+  protected readonly hintKinds = hintKinds;
 }

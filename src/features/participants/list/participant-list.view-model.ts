@@ -19,8 +19,7 @@ import { KeywordTarget } from '@repositories/organization/onboard-form';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
-import { type PositionQuery, scrollToTop } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
-import { combineLatest, distinctUntilChanged, filter, map, merge, type Observable, startWith, Subject, take, takeUntil } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, startWith } from 'rxjs';
 import type { OfferedList } from '../data/offered-lists';
 import { type FoundPerson, type ParticipantQuery, ParticipantSearchService } from '../data/participant-search.service';
 import { allHints, fittingHints, type SearchHint } from '../data/search-hints';
@@ -80,9 +79,6 @@ export type ParticipantListEvent =
   | { readonly type: 'LOAD_MORE' }
   | { readonly type: 'RETRY' };
 
-/** When the list opens at a person, this much of what is above them shows, in pixels. */
-const PEEK = 100;
-
 /** The address that the app calls "favorites" shows the best matches. */
 const filterOf = new Map<SubmenuState, ParticipantListFilter>([
   [SubmenuState.PARTICIPANT_LIST_FAVORITES, ParticipantListFilter.BEST_MATCHES],
@@ -106,9 +102,6 @@ export class ParticipantListViewModel {
   private readonly own = inject(OrgProfileService).ownProfileModel(this.orgId, true);
   private readonly state = new ViewState({ isSearchShown: false });
   private readonly downloading = new UserAction();
-  /** Emits when the user changes who is listed. */
-  private readonly narrowed = new Subject<void>();
-  private readonly opened = this.search.activeParticipant;
 
   private readonly hints = combineLatest([this.search.organization.pipe(map((it) => allHints(it, this.locale))), this.search.query]).pipe(
     map(([hints, query]) => fittingHints(hints, query)),
@@ -174,17 +167,7 @@ export class ParticipantListViewModel {
     }),
   );
 
-  /** Where to scroll: first to the person whose page was open last, then to the top after each change of the search. */
-  readonly scrollPosition: Observable<PositionQuery<readonly FoundPerson[]>> = merge(
-    this.search.searchResults.pipe(
-      filter(({ isStatusInitial }) => !isStatusInitial),
-      take(1),
-      filter(({ array }) => array.some((it) => it.profile.orgProfileId === this.opened)),
-      map(() => (row: readonly FoundPerson[]) => row.some((it) => it.profile.orgProfileId === this.opened) && -PEEK),
-      takeUntil(this.narrowed),
-    ),
-    this.narrowed.pipe(map(() => scrollToTop)),
-  );
+  readonly scrollPosition = this.search.scrollPosition();
 
   constructor() {
     this.search.open(filterOf.get(this.screen.submenuState) ?? ParticipantListFilter.ALL);
@@ -202,20 +185,20 @@ export class ParticipantListViewModel {
       case 'REGISTER':
         return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
       case 'SEARCH':
-        return this.narrow({ onlyFavorites: false, text: event.text, hints });
+        return this.search.narrow({ text: event.text });
       case 'ADD_HINT':
-        return this.narrow({ onlyFavorites: false, text: '', hints: [...hints, event.hint] });
+        return this.search.narrow({ text: '', hints: [...hints, event.hint] });
       case 'REMOVE_HINT':
-        return this.narrow({ hints: hints.filter(({ id }) => id !== event.hint.id) });
+        return this.search.narrow({ hints: hints.filter(({ id }) => id !== event.hint.id) });
       case 'SHOW_ALL':
-        return this.narrow({ text: '', hints: [] });
+        return this.search.narrow({ text: '', hints: [] });
       case 'TOGGLE_SEARCH':
         this.state.update({ isSearchShown: !this.state.value.isSearchShown });
-        if (this.state.value.isSearchShown) this.narrowed.next();
+        if (this.state.value.isSearchShown) this.search.showTop();
         return;
       case 'TOGGLE_FAVORITES':
         this.state.update({ isSearchShown: false });
-        return this.narrow({ onlyFavorites: !onlyFavorites });
+        return this.search.narrow({ onlyFavorites: !onlyFavorites });
       case 'DOWNLOAD':
         return this.downloading.run(() => this.exports.downloadOrgParticipantCsv(this.orgId, SpreadsheetFormat.CSV));
       case 'LOAD_MORE':
@@ -223,11 +206,6 @@ export class ParticipantListViewModel {
       case 'RETRY':
         return this.search.retry();
     }
-  }
-
-  private narrow(changes: Partial<ParticipantQuery>): void {
-    this.search.narrow(changes);
-    this.narrowed.next();
   }
 }
 

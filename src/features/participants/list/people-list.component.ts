@@ -1,22 +1,16 @@
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, output, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ParticipantListFilter } from '@navigation/screens/participant-lib-route.service';
-import { contentSize } from '@ui-kit/layout/content-size';
+import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.directive';
+import { DirectoryListComponent, type EmptyText } from '@ui-kit/directory/directory-list.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
-import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
-import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
-import { map, type Observable } from 'rxjs';
+import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import type { Observable } from 'rxjs';
 import type { FoundPerson } from '../data/participant-search.service';
 import { ParticipantCardComponent } from './participant-card.component';
 import type { ParticipantListEvent, ParticipantListView } from './participant-list.view-model';
 import { ParticipantRowComponent } from './participant-row.component';
-import { inRows } from './in-rows';
-
-const CARD_WIDTH = 220;
-const GAP = 16;
 
 const emptyTexts = {
   NO_FAVORITES: {
@@ -26,6 +20,7 @@ const emptyTexts = {
   NO_MATCH: {
     heading: $localize`:@@participant_lib.list.no_match:Nobody found`,
     text: $localize`:@@participant_lib.list.no_match_text:Try other words, or fewer of them.`,
+    button: $localize`:@@participant_lib.list.show_all:Show everybody`,
   },
   [ParticipantListFilter.ALL]: {
     heading: $localize`:@@participant_lib.list.nobody:Nobody here yet`,
@@ -46,17 +41,20 @@ const emptyTexts = {
   selector: 'kiv-participant-lib-people-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    DirectoryCardsDirective,
+    DirectoryListComponent,
     EmptyStateComponent,
-    LoadErrorComponent,
     MatButton,
     ParticipantCardComponent,
     ParticipantRowComponent,
-    VirtualScrollForDirective,
-    VirtualScrollViewportComponent,
   ],
   templateUrl: './people-list.component.html',
-  styleUrl: './people-list.component.scss',
-  host: { '[style.--columns]': 'columns()' },
+  styles: `
+    .sheet {
+      border-radius: var(--mv-r-l);
+      background: var(--mv-sheet);
+    }
+  `,
 })
 export class PeopleListComponent {
   readonly view = input.required<ParticipantListView>();
@@ -65,22 +63,7 @@ export class PeopleListComponent {
   readonly scrollPosition = input.required<Observable<PositionQuery<readonly FoundPerson[]>>>();
   readonly action = output<ParticipantListEvent>();
 
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
-  private readonly width = toSignal(contentSize(this.element).pipe(map(() => this.element.clientWidth)), { initialValue: 0 });
-
-  protected readonly emptyTexts = emptyTexts;
-  protected readonly columns = computed(() => (this.isPhone ? 1 : Math.max(1, Math.floor((this.width() + GAP) / (CARD_WIDTH + GAP)))));
-  private readonly found = computed(() => this.view().people.found);
-  protected readonly rows = computed(() => (this.isPhone || this.width() ? inRows(this.found(), this.columns()) : []));
-  protected readonly id = ([first]: readonly FoundPerson[]) => first?.profile.orgProfileId;
-
-  /** The last rows are in the page, so that the next ones are wanted. */
-  protected readonly isNearEnd = signal(false);
-
-  protected draw(end: number): void {
-    const count = this.rows().length;
-    this.isNearEnd.set(end > count - 8);
-    if (count && this.isNearEnd()) this.action.emit({ type: 'LOAD_MORE' });
-  }
+  protected readonly emptyTexts: Readonly<Record<keyof typeof emptyTexts, EmptyText>> = emptyTexts;
+  protected readonly id = ({ profile }: FoundPerson) => profile.orgProfileId;
 }

@@ -1,30 +1,34 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
-import type { ParticipantQuery } from '../data/participant-search.service';
-import { hintKinds, type SearchHint } from '../data/search-hints';
-import type { ParticipantListEvent } from './participant-list.view-model';
+import { SearchInputComponent } from '../search-input/search-input.component';
 
-/** The search field with its hints. Those that are picked show below it. */
+/** What a directory can be searched for, besides words. */
+export interface DirectoryHint {
+  readonly id: string;
+  /** A key of `kinds`. */
+  readonly kind: string;
+  readonly label: string;
+}
+
+/** The search field of a directory with its hints, grouped by kind. Those that are picked show below it. */
 @Component({
-  selector: 'kiv-participant-lib-people-search',
+  selector: 'mv-directory-search-field',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatIcon, SearchInputComponent],
   template: `
     <kiv-search-input
-      placeHolder="Search by name, company or keyword"
-      i18n-placeHolder="@@participant_lib.list.search"
+      [placeHolder]="placeHolder()"
       [focusOnCreate]="focusOnCreate()"
       [resultsTemplate]="hints().length ? results : null"
-      [value]="query().text"
-      (searchInput)="action.emit({ type: 'SEARCH', text: $event })"
+      [value]="text()"
+      (searchInput)="textChange.emit($event)"
     />
-    @if (query().hints.length) {
+    @if (picked().length) {
       <div class="picked">
-        @for (hint of query().hints; track hint.id) {
-          <button type="button" (click)="action.emit({ type: 'REMOVE_HINT', hint })">
+        @for (hint of picked(); track hint.id) {
+          <button type="button" (click)="remove.emit(hint)">
             <span class="cdk-visually-hidden" i18n="@@participant_lib.hint.remove">Remove</span>
-            <span class="kind">{{ kinds[hint.kind] }}</span>
+            <span class="kind">{{ kinds()[hint.kind] }}</span>
             <span class="label">{{ hint.label }}</span>
             <mat-icon svgIcon="kiv-close" />
           </button>
@@ -38,7 +42,7 @@ import type { ParticipantListEvent } from './participant-list.view-model';
           <span class="kind" aria-hidden="true">{{ group.kind }}</span>
           <div class="group">
             @for (hint of group.hints; track hint.id) {
-              <button type="button" (click)="action.emit({ type: 'ADD_HINT', hint })">
+              <button type="button" (click)="pick.emit(hint)">
                 <span class="cdk-visually-hidden">{{ group.kind }}</span>
                 <span class="label">{{ hint.label }}</span>
               </button>
@@ -48,17 +52,23 @@ import type { ParticipantListEvent } from './participant-list.view-model';
       </div>
     </ng-template>
   `,
-  styleUrl: './people-search.component.scss',
+  styleUrl: './directory-search-field.component.scss',
 })
-export class PeopleSearchComponent {
-  readonly query = input.required<ParticipantQuery>();
-  readonly hints = input.required<readonly SearchHint[]>();
+export class DirectorySearchFieldComponent<H extends DirectoryHint> {
+  readonly placeHolder = input.required<string>();
+  readonly text = input.required<string>();
   readonly focusOnCreate = input(false, { transform: booleanAttribute });
-  readonly action = output<ParticipantListEvent>();
+  /** The names of the kinds, in the order in which they show. */
+  readonly kinds = input.required<Readonly<Record<string, string>>>();
+  readonly hints = input.required<readonly H[]>();
+  readonly picked = input.required<readonly H[]>();
 
-  protected readonly kinds = hintKinds;
+  readonly textChange = output<string>();
+  readonly pick = output<H>();
+  readonly remove = output<H>();
+
   protected readonly groups = computed(() =>
-    Object.entries(hintKinds)
+    Object.entries(this.kinds())
       .map(([key, kind]) => ({ kind, hints: this.hints().filter((hint) => hint.kind === key) }))
       .filter(({ hints }) => hints.length),
   );

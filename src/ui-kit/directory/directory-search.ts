@@ -1,0 +1,80 @@
+import type { StatusArray } from '@core/store/status-array';
+import { ViewState } from '@core/view-model/view-state';
+import { defer, filter, map, merge, type Observable, Subject, take, takeUntil } from 'rxjs';
+import { type PositionQuery, scrollToTop } from '../virtual-scroll/virtual-scroll-viewport.component';
+
+/** When a list opens at a card, this much of what is above it shows, in pixels. */
+const PEEK = 100;
+
+/**
+ * What the user looks for in a directory, what was found, and which record was open last. It outlives the screens, so that a list can open
+ * as it was left. Each directory has a subclass, which finds the records.
+ */
+export abstract class DirectorySearch<Q extends { readonly onlyFavorites: boolean }, T, Id> {
+  protected readonly state: ViewState<Q>;
+  /** What reads the records that are shown. */
+  protected source?: { more(): void };
+  private active?: Id;
+  private readonly tops = new Subject<void>();
+
+  abstract readonly searchResults: Observable<StatusArray<T>>;
+  protected abstract idOf(found: T): Id;
+
+  /** `empty` is the query that finds everything. */
+  constructor(private empty: Q) {
+    this.state = new ViewState(empty);
+  }
+
+  /** While only the favourites show, the rest of the query rests. */
+  get current(): Q {
+    return this.state.value.onlyFavorites ? { ...this.empty, onlyFavorites: true } : this.state.value;
+  }
+
+  /** Remembers the record whose page is open; the list opens there when the user comes back. */
+  setActive(id: Id): void {
+    this.active = id;
+  }
+
+  /** The list then begins at its top, also when the user comes back to it. Whoever searches leaves the favourites. */
+  narrow(changes: Partial<Q>): void {
+    this.active = undefined;
+    this.state.next({ ...('onlyFavorites' in changes ? this.state.value : { ...this.current, onlyFavorites: false }), ...changes });
+    this.showTop();
+  }
+
+  showTop(): void {
+    this.tops.next();
+  }
+
+  /** Loads the next page, unless all are loaded or one has failed. */
+  loadMoreIfAvailable(): void {
+    this.searchResults.pipe(take(1)).subscribe(({ isLoading }) => isLoading && this.source?.more());
+  }
+
+  /** Reads again what has failed. */
+  retry(): void {
+    this.source?.more();
+  }
+
+  /** Where a list that opens now scrolls to: first to the record that was open last, then to the top after each change of the search. */
+  scrollPosition(): Observable<PositionQuery<readonly T[]>> {
+    const { active } = this;
+    const isActive = (found: T) => this.idOf(found) === active;
+    return merge(
+      defer(() => this.searchResults).pipe(
+        filter(({ isStatusInitial }) => !isStatusInitial),
+        take(1),
+        filter(({ array }) => array.some(isActive)),
+        map(() => (row: readonly T[]) => row.some(isActive) && -PEEK),
+        takeUntil(this.tops),
+      ),
+      this.tops.pipe(map(() => scrollToTop)),
+    );
+  }
+
+  /** Begins anew. */
+  protected restart(empty: Q): void {
+    this.empty = empty;
+    this.state.next(empty);
+  }
+}
