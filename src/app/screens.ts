@@ -12,6 +12,7 @@ import { newsViews } from '@features/news/news.views';
 import { onboardingStates } from '@features/onboarding/onboarding.states';
 import { orgSelectViews } from '@features/org-select/org-select.views';
 import { participantsViews } from '@features/participants/participants.views';
+import { productsViews } from '@features/products/products.views';
 import { programmeViews } from '@features/programme/programme.views';
 import { settingsViews } from '@features/settings/settings.views';
 import { signinRoutes } from '@features/signin/signin.routes';
@@ -33,6 +34,7 @@ const views = [
   ...newsViews,
   ...orgSelectViews,
   ...participantsViews,
+  ...productsViews,
   ...programmeViews,
   ...settingsViews,
 ];

@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { NgTemplateOutlet } from '@angular/common';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
+import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { ProductDetailPageViewModel } from './product-detail-page.view-model';
+import { ProductDetailComponent } from './product-detail.component';
+
+const absenceTexts = {
+  MISSING: {
+    heading: $localize`:@@product_lib.detail.missing.title:This product does not exist`,
+    text: $localize`:@@product_lib.detail.missing.text:The exhibitor may have taken it out of the catalogue.`,
+  },
+  FORBIDDEN: {
+    heading: $localize`:@@product_lib.detail.forbidden.title:This product is not open to you`,
+    text: $localize`:@@product_lib.detail.forbidden.text:The exhibitor may not have published it yet.`,
+  },
+};
+
+@Component({
+  selector: 'kiv-product-lib-product-detail-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    CenterContainerComponent,
+    ContentContainerComponent,
+    EmptyStateComponent,
+    LoadErrorComponent,
+    MatButton,
+    MatIcon,
+    NgTemplateOutlet,
+    ProductDetailComponent,
+  ],
+  providers: [ProductDetailPageViewModel],
+  templateUrl: './product-detail-page.component.html',
+  styleUrl: './product-detail-page.component.scss',
+})
+export class ProductDetailPageComponent {
+  protected readonly viewModel = inject(ProductDetailPageViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly isPhone = this.viewModel.isPhone;
+  protected readonly absenceTexts = absenceTexts;
+
+  constructor() {
+    showMobileHeader(
+      () => this.view().header,
+      (event) => this.viewModel.handle(event),
+    );
+  }
+}
