@@ -2,6 +2,7 @@ import { Type } from '@angular/core';
 import { ButtonsSection } from './buttons.section';
 import { ChartsSection } from './charts.section';
 import { ChatInputSection } from './chat-input.section';
+import { ChoicesSection } from './choices.section';
 import { ColorsSection } from './colors.section';
 import { ContactsSection } from './contacts.section';
 import { ControlsSection } from './controls.section';
@@ -42,6 +43,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Questions and notices', component: DialogsSection },
   { title: "Tags and organisers' fields", component: OrganiserFieldsSection },
   { title: 'Search', component: SearchSection },
+  { title: 'Some of many', component: ChoicesSection },
   { title: 'Controls', component: ControlsSection },
   { title: 'People and stars', component: PeopleSection },
   { title: 'Ways to contact people', component: ContactsSection },

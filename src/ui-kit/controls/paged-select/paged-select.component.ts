@@ -44,7 +44,7 @@ export class PagedSelectComponent<Id> {
   readonly chosen = input.required<readonly Id[]>();
   /** The next choice replaces the chosen one, which is listed first. */
   readonly isSingle = input(false, { transform: booleanAttribute });
-  readonly isDisabled = input(false);
+  readonly isDisabled = input(false, { transform: booleanAttribute });
   /** What it means that none is chosen. */
   readonly emptyLabel = input('');
 

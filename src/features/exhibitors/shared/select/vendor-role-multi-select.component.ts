@@ -13,8 +13,7 @@ import type { VendorRoleOption, VendorRoleWhitelist } from './vendor-role-option
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => VendorRoleMultiSelectComponent), multi: true }],
   template: `
     <mv-paged-select
-      emptyLabel="All sponsors and exhibitors"
-      i18n-emptyLabel="@@org_admin_vendor_select_lib.vendor_roles.empty"
+      [emptyLabel]="emptyLabel()"
       [source]="source()"
       [chosen]="chosen()"
       [isDisabled]="isDisabled()"
@@ -37,6 +36,13 @@ export class VendorRoleMultiSelectComponent extends ValueAccessor<VendorRoleWhit
       .filter(({ list, tag }) => this.value()[list].includes(tag))
       .map(({ id }) => id),
   );
+
+  protected readonly emptyLabel = computed(() => {
+    const { sponsors, exhibitors } = this.value();
+    return sponsors.length || exhibitors.length
+      ? ''
+      : $localize`:@@org_admin_vendor_select_lib.vendor_roles.empty:All sponsors and exhibitors`;
+  });
 
   writeValue(value: VendorRoleWhitelist | null): void {
     if (value) this.value.set(value);
