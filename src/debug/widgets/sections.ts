@@ -25,11 +25,13 @@ import { PanelsSection } from './panels.section';
 import { PhoneHeadersSection } from './phone-headers.section';
 import { PhoneSection } from './phone.section';
 import { PeopleSection } from './people.section';
+import { ProductsSection } from './products.section';
 import { RecordingsSection } from './recordings.section';
 import { RowsSection } from './rows.section';
 import { ScannerSection } from './scanner.section';
 import { SearchSection } from './search.section';
 import { SigninSection } from './signin.section';
+import { TagSelectsSection } from './tag-selects.section';
 import { TimesSection } from './times.section';
 import { TranslatedTextSection } from './translated-text.section';
 import { UploadsSection } from './uploads.section';
@@ -42,6 +44,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Fields, switches, tabs', component: FieldsSection },
   { title: 'Questions and notices', component: DialogsSection },
   { title: "Tags and organisers' fields", component: OrganiserFieldsSection },
+  { title: 'Tags to choose', component: TagSelectsSection },
   { title: 'Search', component: SearchSection },
   { title: 'Some of many', component: ChoicesSection },
   { title: 'Controls', component: ControlsSection },
@@ -64,6 +67,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Scanner', component: ScannerSection },
   { title: 'Times and periods', component: TimesSection },
   { title: 'Long forms', component: FormsSection },
+  { title: 'Form of a product', component: ProductsSection },
   { title: 'Formatted text', component: FormattedTextSection },
   { title: 'Chat input', component: ChatInputSection },
   { title: 'Texts in several languages', component: TranslatedTextSection },

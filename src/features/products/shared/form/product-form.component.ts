@@ -1,0 +1,119 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MAT_DIALOG_DATA, MatDialogActions, MatDialogClose, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import type { OrgVendorId } from '@core/ids/org-ids';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { MimeType } from '@core/values/mime-type';
+import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
+import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
+import { ProductMarkSelectComponent } from '@features/tags/shared/product-mark-select.component';
+import type { ProductMarks } from '@features/tags/shared/product-mark-select.view-model';
+import { TempFileType } from '@repositories/file/temp-file.api';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { FileFormControlComponent, type UploadedFile } from '@ui-kit/file-upload/form-control.component';
+import { HelpTooltipWrapperComponent } from '@ui-kit/help/help-tooltip-wrapper.component';
+import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
+import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { ProductGalleryTexts } from '@ui-kit/media/product-gallery-texts';
+import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
+import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
+import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import type { ProductFormMode } from './form-edit-product-lib-route.service';
+import type { ProductContent, ProductMedia } from './product-content';
+import { ProductFormViewModel } from './product-form.view-model';
+import { ProductMediaComponent } from './product-media.component';
+
+const control = <T>(value: T) => new FormControl(value, { nonNullable: true });
+
+/** The dialog in which organisers and exhibitors edit a product. */
+@Component({
+  selector: 'kiv-form-edit-product-lib-dialog-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    EmptyStateComponent,
+    FileFormControlComponent,
+    FormSegmentComponent,
+    HelpTooltipWrapperComponent,
+    HelpTriggerButtonComponent,
+    MatButton,
+    MatCheckbox,
+    MatDialogActions,
+    MatDialogClose,
+    MatDialogTitle,
+    OrgAdminHelpBoxComponent,
+    ProductMarkSelectComponent,
+    ProductMediaComponent,
+    ProfileMultiSelectComponent,
+    ReactiveFormsModule,
+    SegmentedFormComponent,
+    TranslatedTextareaComponent,
+    TranslatedTextInputComponent,
+    VendorMultiSelectComponent,
+  ],
+  providers: [ProductFormViewModel],
+  templateUrl: './product-form.component.html',
+  styleUrl: './product-form.component.scss',
+})
+export class ProductFormComponent {
+  private readonly viewModel = inject(ProductFormViewModel);
+  private readonly dialog = inject<MatDialogRef<ProductFormComponent, boolean>>(MatDialogRef);
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly mode = inject<ProductFormMode>(MAT_DIALOG_DATA);
+
+  protected readonly isNew = this.mode.type !== 'EDIT';
+  protected readonly label = this.isNew
+    ? $localize`:@@edit_product_lib.title.new:New product`
+    : $localize`:@@edit_product_lib.title.edit:Edit product`;
+  protected readonly galleryTexts = ProductGalleryTexts;
+  protected readonly photoOptions = {
+    tempFileType: TempFileType.GENERIC,
+    constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
+  };
+
+  protected readonly view = toSignal(this.viewModel.view);
+  private readonly content = computed(() => this.view()?.content);
+  protected readonly form = new FormGroup({
+    isPublished: control(false),
+    name: control(TranslatedText.makeEmpty()),
+    photo: control<UploadedFile>({}),
+    subtitle: control(TranslatedText.makeEmpty()),
+    isNew: control(false),
+    description: control(TranslatedText.makeEmpty()),
+    vendors: control<ReadonlySet<OrgVendorId>>(new Set()),
+    staff: control<ReadonlySet<string>>(new Set()),
+    media: new FormControl<ProductMedia | null>(null),
+    classification: new FormControl<ProductMarks | null>(null),
+  });
+  private readonly name = toSignal(this.form.controls.name.valueChanges);
+  protected readonly shownName = computed(() => this.name()?.getTranslation(this.view()!.locales[0]!) ?? '');
+
+  protected readonly save = () => this.viewModel.save(this.form.getRawValue() as ProductContent);
+
+  constructor() {
+    this.viewModel.params.set(this.mode);
+    this.viewModel.failed.pipe(takeUntilDestroyed()).subscribe(() => this.dialog.close());
+    this.form.controls.vendors.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe((vendors) => this.viewModel.handle({ type: 'VENDORS', vendors }));
+    this.dialog.beforeClosed().subscribe((isDone) => isDone || this.viewModel.handle({ type: 'DISCARD' }));
+    effect(() => {
+      const content = this.content();
+      if (content) untracked(() => this.form.reset(content));
+    });
+  }
+
+  protected remove(): void {
+    this.dialogs
+      .open({
+        title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
+        text: $localize`:@@edit_product_lib.delete.text:Do you want to delete this product?`,
+        cancelButton: { label: $localize`:@@cancel:Cancel`, action: false },
+        submitButton: { label: $localize`:@@delete:Delete`, action: true, kind: 'danger', run: () => this.viewModel.remove() },
+      })
+      .subscribe((isRemoved) => isRemoved && this.dialog.close(true));
+  }
+}

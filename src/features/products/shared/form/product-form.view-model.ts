@@ -1,0 +1,136 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
+import type { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
+import type { Mutation } from '@core/store/entity-store';
+import type { Outcome } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { type ProductModel, ProductService, type ProductSource } from '@repositories/product/product.service';
+import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { combineLatest, filter, map, type Observable, of, scan, shareReplay, Subject, switchMap, take } from 'rxjs';
+import type { ProductFormMode } from './form-edit-product-lib-route.service';
+import { changedFields, contentOf, type ProductContent } from './product-content';
+
+export interface ProductFormView {
+  readonly orgCatalogId: OrgCatalogId;
+  /** The languages in which the texts are edited, the main one first. */
+  readonly locales: readonly Locale[];
+  /** What the form begins with. Changes that others make meanwhile do not replace what the user sees. */
+  readonly content: ProductContent;
+  /** The user is an organiser, whom no package limits. */
+  readonly isOrganizer: boolean;
+  /** Organisers decide which products are marked as new. */
+  readonly hasNewMark: boolean;
+  /** Those who can be contact persons: the staff of the chosen exhibitors, and who is one already. */
+  readonly staffFrom: readonly string[];
+  /** Those of the exhibitor, whose package limits their number. Undefined for organisers, who may choose all. */
+  readonly allowedMarks?: readonly string[];
+}
+
+export type ProductFormEvent =
+  | { readonly type: 'VENDORS'; readonly vendors: ReadonlySet<OrgVendorId> }
+  /** The form was closed and nothing saved. */
+  | { readonly type: 'DISCARD' };
+
+@Injectable()
+export class ProductFormViewModel {
+  private readonly products = inject(ProductService);
+  private readonly vendors = inject(VendorService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly userLocale = inject(LocaleService).locale;
+
+  readonly params = new WidgetParams<ProductFormMode>();
+  private readonly state = new ViewState<{ readonly vendors?: ReadonlySet<OrgVendorId> }>({});
+  private readonly failures = new Subject<void>();
+  /** The product could not be created. The user knows already. */
+  readonly failed: Observable<void> = this.failures;
+
+  /** A new product is created before its form shows: the backend knows how many pictures, videos and files it may have. */
+  private readonly id = this.params.changes.pipe(
+    switchMap((mode) => (mode.type === 'EDIT' ? of(mode.orgProductId) : this.create(mode))),
+    shareReplay(1),
+  );
+  /** As it is now. */
+  private readonly product = this.id.pipe(
+    switchMap((id) => this.products.productSource(id, true)),
+    filter((product): product is ProductSource => !!product && !product.isSpecialNetwork()),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+  private readonly start = this.product.pipe(
+    scan((start: ProductContent | undefined, product) => start ?? (product.isNormal() ? contentOf(product) : undefined), undefined),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+  private readonly chosenVendors = combineLatest([this.start, this.state.select('vendors')]).pipe(
+    switchMap(([start, vendors = start?.vendors]) => this.vendors.vendorModelArray([...(vendors ?? [])], true)),
+    filter((vendors): vendors is readonly VendorModel[] => vendors.every((it) => !!it)),
+  );
+
+  /** Null if the product does not exist, or the user may not change it. */
+  readonly view: Observable<ProductFormView | null> = combineLatest([
+    this.params.changes,
+    this.id.pipe(switchMap(({ orgId }) => this.organizations.organizationModel(orgId, true))),
+    this.id,
+    this.start,
+    this.chosenVendors,
+  ]).pipe(
+    filter(([, org]) => !!org),
+    map(([mode, org, { orgCatalogId }, content, vendors]): ProductFormView | null => {
+      if (!content) return null;
+      const isOrganizer = org!.iAmAdmin;
+      const own = vendors.filter((it) =>
+        mode.type !== 'ADMIN_CREATE' && mode.orgVendorId ? it.orgVendorId === mode.orgVendorId : it.iAmAdmin,
+      );
+      return {
+        orgCatalogId,
+        content,
+        locales: org!.locales.length ? org!.locales : [this.userLocale],
+        isOrganizer,
+        hasNewMark: org!.products.newCutoff === 'MANUAL',
+        staffFrom: [...new Set([...content.staff, ...vendors.flatMap(({ staff }) => staff)])],
+        allowedMarks: isOrganizer ? undefined : own.flatMap(({ marks }) => marks),
+      };
+    }),
+  );
+
+  handle(event: ProductFormEvent): void {
+    switch (event.type) {
+      case 'VENDORS':
+        return this.state.update({ vendors: event.vendors });
+      case 'DISCARD':
+        if (this.params.value.type !== 'EDIT') this.id.pipe(take(1)).subscribe((id) => void this.errors.follow(this.products.remove(id)));
+    }
+  }
+
+  save(content: ProductContent): Observable<Outcome> {
+    return combineLatest([this.product, this.start]).pipe(
+      take(1),
+      switchMap(([product, start]) => {
+        const changes = changedFields(product, start!, content);
+        return Object.keys(changes).length ? this.products.update(product.orgProductId, changes) : of(undefined);
+      }),
+    );
+  }
+
+  remove(): Observable<Outcome> {
+    return this.id.pipe(
+      take(1),
+      switchMap((id) => this.products.remove(id)),
+    );
+  }
+
+  private create(mode: Exclude<ProductFormMode, { readonly type: 'EDIT' }>): Observable<OrgProductId> {
+    const creation: Observable<Mutation<ProductModel>> =
+      mode.type === 'ADMIN_CREATE'
+        ? this.products.adminCreate(mode.orgCatalogId)
+        : this.products.vendorCreate(mode.productPerk, mode.orgVendorId);
+    void this.errors.follow(creation).then((isCreated) => isCreated || this.failures.next());
+    return creation.pipe(
+      filter((it) => it.status === 'SUCCESS'),
+      map(({ model }) => model.orgProductId),
+    );
+  }
+}

@@ -1,0 +1,108 @@
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  forwardRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
+import type { Locale } from '@core/locale/locale.api';
+import { mimeTypeInfo } from '@core/values/mime-type';
+import { fromPhotos, fromVideos, type MediaGallery, type Portfolio, withEdited } from '@repositories/media/media-gallery';
+import { isEditable, type MediaKind, type MediaList, remaining } from '@repositories/media/media-list';
+import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { GalleryEditableComponent } from '@ui-kit/media-edit/gallery-editable.component';
+import { PortfolioEditableComponent } from '@ui-kit/media-edit/portfolio-editable.component';
+import type { ProductMedia } from './product-content';
+
+/** A form control over the pictures, videos and files of a product. It has the error `uploadInProgress` until all uploads have ended. */
+@Component({
+  selector: 'kiv-form-edit-product-lib-media',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [GalleryEditableComponent, PortfolioEditableComponent],
+  providers: [
+    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ProductMediaComponent), multi: true },
+    { provide: NG_VALIDATORS, useExisting: forwardRef(() => ProductMediaComponent), multi: true },
+  ],
+  templateUrl: './product-media.component.html',
+  styleUrl: './product-media.component.scss',
+})
+export class ProductMediaComponent extends ValueAccessor<ProductMedia> implements Validator {
+  /** Of the files' titles; the main one first. */
+  readonly locales = input.required<readonly Locale[]>();
+
+  private readonly value = signal<ProductMedia | undefined>(undefined);
+  protected readonly photos = computed(() => this.only('IMAGE'));
+  protected readonly videos = computed(() => this.only('VIDEO'));
+  protected readonly portfolio = computed(() => this.value()?.portfolio);
+  protected readonly isProcessing = computed(() => this.videos()?.list.items.some(({ state, vimeo }) => state === 'KEEP' && !vimeo));
+
+  private readonly galleries = viewChildren(GalleryEditableComponent);
+  private readonly documents = viewChild(PortfolioEditableComponent);
+  protected readonly isUploading = computed(() => this.galleries().some((it) => it.isUploading()) || !!this.documents()?.isUploading());
+  private onValidatorChange?: () => void;
+
+  constructor() {
+    super();
+    const form = inject(ChangeDetectorRef);
+    let wasUploading = false;
+    // After rendering, because the form's own buttons depend on it, and were drawn before this control.
+    afterRenderEffect(() => {
+      const isUploading = this.isUploading();
+      if (isUploading === wasUploading) return;
+      wasUploading = isUploading;
+      if (isUploading) this.onChange?.(this.value()!); // leaving the form would lose the file
+      this.onValidatorChange?.();
+      form.markForCheck();
+    });
+  }
+
+  writeValue(value: ProductMedia | null): void {
+    this.value.set(value ?? undefined);
+  }
+
+  registerOnValidatorChange(onValidatorChange: () => void): void {
+    this.onValidatorChange = onValidatorChange;
+  }
+
+  validate(): ValidationErrors | null {
+    return this.isUploading() ? { uploadInProgress: true } : null;
+  }
+
+  protected editGallery(edited: MediaGallery, kind: 'IMAGE' | 'VIDEO'): void {
+    const { gallery } = this.value()!;
+    this.change({ gallery: withEdited(gallery, edited, kind) });
+  }
+
+  protected editPortfolio(portfolio: Portfolio): void {
+    this.change({ portfolio });
+  }
+
+  /** How much of what the package allows is used. */
+  protected count(list: MediaList, kind: MediaKind): string {
+    const count = list.items.filter((it) => it.kind === kind && isEditable(it)).length;
+    return $localize`:@@edit_product_lib.count:${count}:count: of ${count + remaining(list, kind)}:limit:`;
+  }
+
+  private change(changes: Partial<ProductMedia>): void {
+    const value = { ...this.value()!, ...changes };
+    this.value.set(value);
+    this.onChange?.(value);
+  }
+
+  private only(kind: 'IMAGE' | 'VIDEO') {
+    const gallery = this.value()?.gallery;
+    if (!gallery) return undefined;
+    const { config, items } = gallery;
+    const type = kind === 'IMAGE' ? 'image/' : 'video/';
+    const mimeType = config.mimeTypes.filter((it) => mimeTypeInfo(it).mimeString.startsWith(type));
+    const list = kind === 'IMAGE' ? fromPhotos(config, items) : fromVideos(config, items);
+    return { list, config: { uploadEnabled: remaining(list, kind) > 0, constraints: { mimeType } } };
+  }
+}
