@@ -1,14 +1,13 @@
-import { ChangeDetectionStrategy, Component, forwardRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { MenuService } from '@navigation/menu/menu.service';
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
 import { SetAccessor } from '@ui-kit/controls/paged-select/set-accessor';
-import { map } from 'rxjs';
 import { VendorOptionsService } from './vendor-options.service';
 
-/** A form control to choose exhibitors and sponsors of the current event. Its value is the set of their ids, its content the label. */
+/** A form control to choose exhibitors and sponsors of an event. Its value is the set of their ids, its content the label. */
 @Component({
   selector: 'kiv-org-admin-vendor-select-lib-multi-select',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -29,7 +28,13 @@ import { VendorOptionsService } from './vendor-options.service';
 })
 export class VendorMultiSelectComponent extends SetAccessor<OrgVendorId> {
   private readonly vendors = inject(VendorOptionsService);
-  protected readonly source = toSignal(
-    inject(MenuService).orgId.pipe(map((orgId) => (orgId ? this.vendors.options(orgId, 'org-admin-vendor-multi-select') : undefined))),
-  );
+  private readonly currentOrgId = toSignal(inject(MenuService).orgId);
+
+  /** By default, the event that the user is in. */
+  readonly orgId = input<string>();
+
+  protected readonly source = computed(() => {
+    const orgId = this.orgId() ?? this.currentOrgId();
+    return orgId ? this.vendors.options(orgId, 'org-admin-vendor-multi-select') : undefined;
+  });
 }

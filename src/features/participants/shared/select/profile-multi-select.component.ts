@@ -11,7 +11,7 @@ import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select
 import { SetAccessor } from '@ui-kit/controls/paged-select/set-accessor';
 import { map } from 'rxjs';
 
-/** A form control to choose people of the current event. Its value is the set of their profile ids, its content the label. */
+/** A form control to choose people of an event. Its value is the set of their profile ids, its content the label. */
 @Component({
   selector: 'kiv-org-admin-profile-select-lib-multi-select',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -33,14 +33,16 @@ import { map } from 'rxjs';
 export class ProfileMultiSelectComponent extends SetAccessor<string> {
   private readonly profiles = inject(OrgProfileService);
   private readonly searches = inject(OrgProfileSearchService);
-  private readonly orgId = toSignal(inject(MenuService).orgId);
+  private readonly currentOrgId = toSignal(inject(MenuService).orgId);
 
+  /** By default, the event that the user is in. */
+  readonly orgId = input<string>();
   readonly onlySpeakers = input(false, { transform: booleanAttribute });
   /** If given, only these profiles are offered. */
   readonly onlyFrom = input<Iterable<string>>();
 
   protected readonly source = computed(() => {
-    const orgId = this.orgId();
+    const orgId = this.orgId() ?? this.currentOrgId();
     return orgId ? this.options(orgId, this.onlySpeakers(), this.onlyFrom()) : undefined;
   });
 
