@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { type OrgCatalogId, type OrgEventId, OrgProductId, OrgProfileId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { TimeFormatService } from '@core/time/time-format.service';
 import { FilteredLectureProgramDataService } from '@features/programme/shared/data/filtered-lecture-program-data.service';
@@ -7,7 +7,9 @@ import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';
-import { map, type Observable, switchMap } from 'rxjs';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { ProductService } from '@repositories/product/product.service';
+import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 
 export interface FavoriteView {
   /** Unique among all kinds of favourites. */
@@ -15,19 +17,22 @@ export interface FavoriteView {
   readonly name: string;
   readonly text: string;
   readonly picture:
-    { readonly type: 'PERSON'; readonly photo: string } | { readonly type: 'DAY'; readonly weekday: string; readonly dayOfMonth: number };
+    | { readonly type: 'PERSON'; readonly photo: string }
+    | { readonly type: 'PRODUCT'; readonly photo?: string }
+    | { readonly type: 'DAY'; readonly weekday: string; readonly dayOfMonth: number };
   readonly event: FavoriteEvent;
 }
 
 export type FavoriteEvent =
   | { readonly type: 'PROFILE_CLICK'; readonly orgProfileId: OrgProfileId }
+  | { readonly type: 'PRODUCT_CLICK'; readonly orgProductId: OrgProductId }
   | { readonly type: 'LECTURE_CLICK'; readonly orgEventId: OrgEventId };
 
 type FavoriteSource = (orgId: string) => Observable<readonly FavoriteView[]>;
 
 /** What the user has kept in an event, one source for each kind, in display order. Needs an injection context. */
 export function favoriteSources(): readonly FavoriteSource[] {
-  return [people(), sessions()];
+  return [people(), sessions(), products()];
 }
 
 function people(): FavoriteSource {
@@ -70,6 +75,33 @@ function sessions(): FavoriteSource {
           },
           event: { type: 'LECTURE_CLICK', orgEventId },
         })),
+      ),
+    );
+}
+
+/** Those of all catalogues. */
+function products(): FavoriteSource {
+  const [favorites, organizations, products] = [inject(FavoriteService), inject(OrganizationService), inject(ProductService)];
+  const idsIn = (orgCatalogId: OrgCatalogId) =>
+    favorites
+      .products(orgCatalogId)
+      .pipe(map(([ids]) => ids.toArray().map((productId) => OrgProductId.make(orgCatalogId.orgId, orgCatalogId.catalogId, productId))));
+  return (orgId) =>
+    organizations.organizationModel(orgId, true).pipe(
+      map((organization) => (organization?.isNormal() ? organization.products.catalogs : [])),
+      switchMap((catalogs) => (catalogs.length ? combineLatest(catalogs.map(({ orgCatalogId }) => idsIn(orgCatalogId))) : of([]))),
+      switchMap((ids) => products.productModelArray(ids.flat(), true)),
+      map((found) =>
+        found
+          .flatMap((product) => (product?.isNormal() ? product : []))
+          .sort((a, b) => a.name.localeCompare(b.name))
+          .map(({ orgProductId, name, subtitle, photo }) => ({
+            key: `${orgProductId}`,
+            name,
+            text: subtitle,
+            picture: { type: 'PRODUCT', photo },
+            event: { type: 'PRODUCT_CLICK', orgProductId },
+          })),
       ),
     );
 }

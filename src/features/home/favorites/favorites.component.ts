@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { ImageUrlService } from '@core/config/image-url.service';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { StripComponent } from '../strip/strip.component';
 import { FavoritesViewModel } from './favorites.view-model';
@@ -8,7 +10,7 @@ import { FavoritesViewModel } from './favorites.view-model';
 @Component({
   selector: 'kiv-favorite-display-lib-favorite-display-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PortraitComponent, StripComponent],
+  imports: [MatIcon, PortraitComponent, StripComponent],
   providers: [FavoritesViewModel],
   template: `
     @if (view(); as favorites) {
@@ -20,12 +22,24 @@ import { FavoritesViewModel } from './favorites.view-model';
         >
           @for (item of favorites; track item.key) {
             <button type="button" (click)="viewModel.handle(item.event)">
-              @if (item.picture.type === 'DAY') {
-                <span class="day"
-                  >{{ item.picture.weekday }} <b>{{ item.picture.dayOfMonth }}</b></span
-                >
-              } @else {
-                <mv-portrait [photo]="item.picture.photo" />
+              @switch (item.picture.type) {
+                @case ('DAY') {
+                  <span class="day"
+                    >{{ item.picture.weekday }} <b>{{ item.picture.dayOfMonth }}</b></span
+                  >
+                }
+                @case ('PERSON') {
+                  <mv-portrait [photo]="item.picture.photo" />
+                }
+                @case ('PRODUCT') {
+                  <span class="product">
+                    @if (item.picture.photo; as photo) {
+                      <img alt="" [src]="images.resized(photo, 300)" />
+                    } @else {
+                      <mat-icon svgIcon="kiv-product" />
+                    }
+                  </span>
+                }
               }
               <span class="words">
                 <span class="name" [title]="item.name">{{ item.name }}</span>
@@ -44,6 +58,7 @@ export class FavoritesComponent {
 
   protected readonly viewModel = inject(FavoritesViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+  protected readonly images = inject(ImageUrlService);
 
   constructor() {
     this.viewModel.params.bind(() => ({ orgId: this.orgId() }));

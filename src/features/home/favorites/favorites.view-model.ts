@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
+import { ProductLibRouteService } from '@navigation/screens/product-lib-route.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { combineLatest, map, type Observable, startWith, switchMap } from 'rxjs';
 import { type FavoriteEvent, favoriteSources, type FavoriteView } from './favorite-sources';
@@ -9,6 +10,7 @@ import { type FavoriteEvent, favoriteSources, type FavoriteView } from './favori
 export class FavoritesViewModel {
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly program = inject(ProgramLibRouteService);
+  private readonly products = inject(ProductLibRouteService);
   private readonly sources = favoriteSources();
 
   readonly params = new WidgetParams<{ readonly orgId: string }>();
@@ -24,6 +26,8 @@ export class FavoritesViewModel {
         return this.participants.gotoDetail(event.orgProfileId);
       case 'LECTURE_CLICK':
         return this.program.gotoDetail(event.orgEventId);
+      case 'PRODUCT_CLICK':
+        return this.products.gotoDetail(event.orgProductId);
     }
   }
 }
