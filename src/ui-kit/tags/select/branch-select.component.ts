@@ -1,14 +1,20 @@
-import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { tagRows, visibleRows } from './tag-rows';
+import { searchWords } from '@core/values/search-text';
+import { MarkedTextComponent } from '../../marked-text/marked-text.component';
+import { SearchInputComponent } from '../../search-input/search-input.component';
+import { LONG_TREE, tagRows, TagSearch, visibleRows } from './tag-rows';
 import type { BranchView } from './tag-select-view';
 
 /** A tree of tags to walk down: shows the top, and what is below the chosen tag and those above it. */
 @Component({
   selector: 'form-generic-branch-select', // eslint-disable-line @angular-eslint/component-selector
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton],
+  imports: [MarkedTextComponent, MatButton, SearchInputComponent],
   template: `
+    @if (isLong()) {
+      <kiv-search-input [value]="text()" (searchInput)="text.set($event)" />
+    }
     @for (row of rows(); track row.tag) {
       <button
         type="button"
@@ -17,10 +23,12 @@ import type { BranchView } from './tag-select-view';
         [title]="row.label"
         [style.--level]="row.parents.length"
         [attr.aria-current]="row.tag === view().value"
-        (click)="tagSelect.emit(row.tag)"
+        (click)="choose(row.tag)"
       >
-        {{ row.label }}
+        <mv-marked-text [text]="row.label" [words]="words()" />
       </button>
+    } @empty {
+      <p role="status" i18n="@@tag_lib.select.nothing_found">Nothing found</p>
     }
     @if (isCut()) {
       <button matButton type="button" (click)="extra.set(extra() + pageSize())" i18n="@@more">More</button>
@@ -35,6 +43,16 @@ import type { BranchView } from './tag-select-view';
 
     :host-context(.is-phone) {
       --row: 44px;
+    }
+
+    kiv-search-input {
+      width: 100%;
+      margin-bottom: var(--mv-2);
+    }
+
+    p {
+      padding: var(--mv-2);
+      color: var(--mv-muted);
     }
 
     .row {
@@ -73,17 +91,34 @@ export class BranchSelectComponent {
   readonly pageSize = input(100);
   readonly tagSelect = output<string>();
 
-  private readonly all = computed(() => tagRows(this.view().tagSelect, this.view().labels));
-  private readonly path = computed(() => {
-    const { tagSelect, value } = this.view();
-    return value === undefined ? [] : tagSelect.toSelection([value]).long;
-  });
-  private readonly visible = computed(() => visibleRows(this.all(), this.isOnPath));
+  private readonly tree = computed(() => this.view().tagSelect);
+  private readonly labels = computed(() => this.view().labels);
+  private readonly all = computed(() => tagRows(this.tree(), this.labels()));
+  private readonly search = computed(() => new TagSearch(this.all()));
+  protected readonly isLong = computed(() => this.all().length >= LONG_TREE);
+  protected readonly text = signal('');
+  protected readonly words = computed(() => searchWords(this.text()));
 
-  protected readonly extra = signal(0);
-  private readonly shownCount = computed(() => this.limit() + this.extra());
+  private readonly path = computed(() => {
+    const { value } = this.view();
+    return value === undefined ? [] : this.tree().toSelection([value]).long;
+  });
+  private readonly visible = computed(() =>
+    this.words().length ? this.search().find(this.text()).rows : visibleRows(this.all(), this.isOnPath),
+  );
+
+  protected readonly extra = linkedSignal({ source: this.text, computation: () => 0 });
+  private readonly shownCount = computed(
+    () => (this.words().length ? Math.min(this.limit(), this.pageSize()) : this.limit()) + this.extra(),
+  );
   protected readonly rows = computed(() => this.visible().slice(0, this.shownCount()));
   protected readonly isCut = computed(() => this.visible().length > this.shownCount());
 
   protected readonly isOnPath = (tag: string): boolean => this.path().includes(tag);
+
+  /** Shows the tag in its place, with those below it. */
+  protected choose(tag: string): void {
+    this.text.set('');
+    this.tagSelect.emit(tag);
+  }
 }

@@ -9,11 +9,8 @@ import { MarkedTextComponent } from '../../marked-text/marked-text.component';
 import { SearchInputComponent } from '../../search-input/search-input.component';
 import { VirtualScrollForDirective } from '../../virtual-scroll/virtual-scroll-for.directive';
 import { PositionQuery, scrollToTop, VirtualScrollViewportComponent } from '../../virtual-scroll/virtual-scroll-viewport.component';
-import { TagRow, tagRows, TagSearch, visibleRows } from './tag-rows';
+import { LONG_TREE, TagRow, tagRows, TagSearch, visibleRows } from './tag-rows';
 import type { TagSelectView } from './tag-select-view';
-
-/** From this number of tags on, a tree has a search field. */
-const LONG_TREE = 20;
 
 const noTags = FlagSet.fromArray<string>([]);
 

@@ -2,6 +2,9 @@ import { searchText, searchWords } from '@core/values/search-text';
 import type { TagLabels } from '@repositories/organization/tag-select/tag-labels';
 import { depthFirst, type TagSelectLeaf } from '@repositories/organization/tag-select/tag-select';
 
+/** From this number of tags on, a tree has a search field. */
+export const LONG_TREE = 20;
+
 /** A tag of a tree, as a row of a list. */
 export interface TagRow {
   readonly tag: string;

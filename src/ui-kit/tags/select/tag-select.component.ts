@@ -10,7 +10,7 @@ import { combinedSelection, type TagSelectView } from './tag-select-view';
   imports: [LeafSelectComponent],
   template: `
     @for (tree of view(); track tree.tagSelect.objectId) {
-      @let isLimited = tree.limit !== Infinity;
+      @let isLimited = isFinite(tree.limit);
       @if (tree.title || isLimited) {
         <p>
           {{ tree.title }}
@@ -41,5 +41,6 @@ export class TagSelectComponent {
   /** What is chosen in all of them. */
   readonly tagSelect = output<TagSelection>();
 
+  protected readonly isFinite = Number.isFinite;
   protected readonly combined = combinedSelection;
 }
