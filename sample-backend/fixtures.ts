@@ -2,6 +2,7 @@ import { APIRequestContext, test as base, expect } from '@playwright/test';
 import type { Call, WireReply } from '../src/core/requests/call';
 import { authApi, LoginData } from '../src/core/session/auth.api';
 import { testStart } from '../src/core/time/test-start.testing';
+import { tempFileApi } from '../src/repositories/file/temp-file.api';
 import type { Controls } from './controls/controls';
 import type { Mail, ReceivedCall } from './server/backend';
 import { clock } from './server/clock';
@@ -40,6 +41,17 @@ export class SampleBackend {
     headers: Readonly<Record<string, string>> = {},
   ): Promise<WireReply<Rep, R>> {
     return (await this.request.post(call.url, { data, headers })).json();
+  }
+
+  /** Uploads a file as the client does, and returns its temporary id. */
+  async upload(data: Buffer, type: string, headers: Readonly<Record<string, string>>): Promise<string> {
+    const tempFileType = 'GENERIC';
+    const created = await this.post(tempFileApi.create, { tempFileType }, headers);
+    if (!created.success) throw new Error(created.reason);
+    const { tempFileId, filename } = created;
+    await this.request.put(`/storage/${filename}`, { data, headers: { ...headers, 'content-type': type } });
+    expect(await this.post(tempFileApi.finish, { tempFileType, tempFileId }, headers)).toMatchObject({ success: true });
+    return tempFileId;
   }
 
   /** The e-mail that was sent last. */

@@ -319,16 +319,9 @@ test('pictures and files are for those who read the chat', async ({ backend, req
   expect((await request.get((answer.success && answer.file.url) || '')).headers()['content-type']).toBe('image/jpeg');
 });
 
-test('uploaded files are sent once, by who has uploaded them', async ({ backend, request }) => {
+test('uploaded files are sent once, by who has uploaded them', async ({ backend }) => {
   const [anna, ben] = [await chatter(backend, 'anna'), await chatter(backend, 'ben')];
-  const upload = async (data: Buffer, type: string) => {
-    const created = await backend.post(tempFileApi.create, { tempFileType: 'GENERIC' }, anna.headers);
-    if (!created.success) throw new Error(created.reason);
-    const { tempFileId, filename } = created;
-    await request.put(`/storage/${filename}`, { data, headers: { ...anna.headers, 'content-type': type } });
-    await backend.post(tempFileApi.finish, { tempFileType: 'GENERIC', tempFileId }, anna.headers);
-    return tempFileId;
-  };
+  const upload = (data: Buffer, type: string) => backend.upload(data, type, anna.headers);
   const add = ({ headers }: typeof anna, tempFileId: string, name: string) =>
     backend.post(tempFileApi.add, { tempFileType: 'GENERIC', tempFileId, name, isOriginal: true }, headers);
   const pdf = await upload(Buffer.from('%PDF-1.7'), 'application/pdf');

@@ -5,6 +5,7 @@ import type { OrgTextJson } from '../../../src/repositories/org-text/org-text.ap
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import type { EntityRecord } from '../../records/entities';
 import { exhibitorLabels } from '../exhibitors/exhibitors.data';
+import { catalogNames } from '../marks/marks.data';
 import { eventColors as colors } from '../../world/pictures/covers';
 import * as words from '../../world/words';
 import { labels, texts } from '../../world/words';
@@ -19,7 +20,7 @@ const exhibitors = { orgMenu: 'VENDORS', vendorRole: 'EXHIBITOR' };
 /** The menu is in all five languages of the app, the rest of the sample in English and German. */
 const menuLabel = (en: string, de: string, fr: string, es: string, pt: string) => ({ ...texts(en, de), FR_FR: fr, ES_ES: es, PT_PT: pt });
 
-const catalogue = { catalogId: 'innovations', nameSource: menuLabel('Products', 'Produkte', 'Produits', 'Productos', 'Produtos') };
+const catalogs = Object.entries(catalogNames).map(([catalogId, nameSource]) => ({ catalogId, nameSource }));
 
 /** What the events have in common: they are trade fairs. */
 const fair: Partial<OrganizationJson> = {
@@ -128,7 +129,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
         'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Treffen Sie die Menschen, die planen, fahren und laden.',
       ),
-      products: { isEnabled: true, catalogs: [catalogue] },
+      products: { isEnabled: true, catalogs },
       mapConfig: {
         availability: 'ENABLED',
         initialLayerId: 'ground',

@@ -24,13 +24,7 @@ function put(request: APIRequestContext, filename: string, owner: Headers, data:
   return request.put(`/storage/${filename}`, { data, headers: { ...owner, 'content-type': type } });
 }
 
-/** Uploads a file, and returns its temporary id. */
-async function upload(backend: SampleBackend, request: APIRequestContext, owner: Headers, data = png, type = 'image/png'): Promise<string> {
-  const { tempFileId, filename } = await create(backend, owner);
-  await put(request, filename, owner, data, type);
-  expect(await backend.post(tempFileApi.finish, { tempFileType: 'GENERIC', tempFileId }, owner)).toMatchObject({ success: true });
-  return tempFileId;
-}
+const upload = (backend: SampleBackend, owner: Headers, data = png, type = 'image/png') => backend.upload(data, type, owner);
 
 test('an upload is checked by its bytes', async ({ backend, request }) => {
   const anna = await backend.as('anna');
@@ -126,15 +120,15 @@ test('nobody gets to read a file by naming it in a record of their own', async (
   expect(await backend.post(signedUrlApi.orgFile, { orgId, fileId }, visitor)).toMatchObject({ reason: 'FORBIDDEN' });
 });
 
-test('an exhibitor adds to its gallery and documents, up to the limits of its package', async ({ backend, request }) => {
+test('an exhibitor adds to its gallery and documents, up to the limits of its package', async ({ backend }) => {
   const vera = await backend.as('vera');
   await backend.control('storage', { conversion: 50 });
   const update = (changes: object) => backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', ...changes }, vera);
   const [image, video, document, unused] = [
-    await upload(backend, request, vera),
-    await upload(backend, request, vera, Buffer.from('....ftypisom'), 'video/mp4'),
-    await upload(backend, request, vera, Buffer.from('%PDF-1.7'), 'application/pdf'),
-    await upload(backend, request, vera),
+    await upload(backend, vera),
+    await upload(backend, vera, Buffer.from('....ftypisom'), 'video/mp4'),
+    await upload(backend, vera, Buffer.from('%PDF-1.7'), 'application/pdf'),
+    await upload(backend, vera),
   ];
   const added = { action: 'ADD_IMAGE', tempFileId: image, name: 'Yard.png' };
   expect(await update({ gallery: [added, { action: 'ADD_IMAGE', tempFileId: document }] })).toMatchObject({ reason: 'BAD_REQUEST' });
@@ -163,9 +157,9 @@ test('an exhibitor adds to its gallery and documents, up to the limits of its pa
   expect(await backend.post(signedUrlApi.orgFile, { orgId, fileId: unused }, vera)).toMatchObject({ reason: 'FORBIDDEN' });
 });
 
-test('what somebody adds to their own profile, the others in their events can open', async ({ backend, request }) => {
+test('what somebody adds to their own profile, the others in their events can open', async ({ backend }) => {
   const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
-  const fileId = await upload(backend, request, anna, Buffer.from('%PDF-1.7'), 'application/pdf');
+  const fileId = await upload(backend, anna, Buffer.from('%PDF-1.7'), 'application/pdf');
   const portfolio = [{ action: 'ADD_DOCUMENT', tempFileId: fileId, name: 'Kerbs.pdf', title: { EN_US: 'Kerbs' } }] as const;
   const titled = { portfolio: { items: [{ title: 'Kerbs' }] } };
   expect(await backend.post(accountApi.update, { portfolio }, anna)).toMatchObject(titled);
@@ -175,10 +169,10 @@ test('what somebody adds to their own profile, the others in their events can op
   });
 });
 
-test('organisers give a session the slides that they have uploaded', async ({ backend, request }) => {
+test('organisers give a session the slides that they have uploaded', async ({ backend }) => {
   const olga = await backend.as('olga');
-  const tempFileId = await upload(backend, request, olga, Buffer.from('%PDF-1.7'), 'application/pdf');
-  const backgroundImage = await upload(backend, request, olga);
+  const tempFileId = await upload(backend, olga, Buffer.from('%PDF-1.7'), 'application/pdf');
+  const backgroundImage = await upload(backend, olga);
   const partCollection = { deck: { tempFileId, name: 'Übersicht.pdf' } } as object;
   expect(await backend.post(lectureApi.update, { orgId, eventId: 'session7', partCollection, backgroundImage }, olga)).toMatchObject({
     lecture: {

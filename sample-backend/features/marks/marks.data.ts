@@ -62,7 +62,11 @@ export function withMarksAbove(...marks: readonly Mark[]): readonly string[] {
   return rows.flatMap(([code, mark]) => (codes.some((it) => `${it}.`.startsWith(`${code}.`)) ? mark : []));
 }
 
-export const catalogNames = { innovations: texts('Products', 'Produkte'), services: texts('Services', 'Dienstleistungen') };
+/** They stand in the menu, and are therefore in all languages of the app. */
+export const catalogNames = {
+  innovations: { ...texts('Products', 'Produkte'), FR_FR: 'Produits', ES_ES: 'Productos', PT_PT: 'Produtos' },
+  services: { ...texts('Services', 'Dienstleistungen'), FR_FR: 'Services', ES_ES: 'Servicios', PT_PT: 'Serviços' },
+};
 
 const catalog = (id: keyof typeof catalogNames, marks: readonly MarkRow[]): Catalog => ({
   ...{ id, orgId: 'expo', mtime: 0, catalogId: id },
@@ -74,3 +78,100 @@ const catalog = (id: keyof typeof catalogNames, marks: readonly MarkRow[]): Cata
 export function makeCatalogs(marks: readonly MarkRow[]): readonly Catalog[] {
   return [catalog('innovations', marks), catalog('services', serviceMarks)];
 }
+
+/** Tags as `[id, English, German]`. */
+type TagRow = readonly [id: string, en: string, de: string];
+const tagList = (title: TranslatedTextJson, ...tags: readonly TagRow[]) => ({
+  ...{ orgId: 'expo', mtime: 0 },
+  titleSource: title,
+  labelsSource: labels(tags.map(([id, en, de]) => ({ id, en, de }))),
+});
+
+const subMark = (
+  catalogId: keyof typeof catalogNames,
+  id: string,
+  title: TranslatedTextJson,
+  ...tags: readonly TagRow[]
+): SubMarkConfig => ({
+  ...tagList(title, ...tags),
+  ...{ id, catalogId, subMarkId: id },
+});
+
+export const subMarkConfigs: readonly SubMarkConfig[] = [
+  subMark(
+    'innovations',
+    'drive',
+    texts('Drive', 'Antrieb'),
+    ['electric', 'Electric', 'Elektrisch'],
+    ['manual', 'By hand or foot', 'Mit Muskelkraft'],
+    ['hydrogen', 'Hydrogen', 'Wasserstoff'],
+  ),
+  subMark(
+    'innovations',
+    'load',
+    texts('Load', 'Zuladung'),
+    ['up-to-50', 'Up to 50 kg', 'Bis 50 kg'],
+    ['up-to-250', 'Up to 250 kg', 'Bis 250 kg'],
+    ['up-to-1000', 'Up to a tonne', 'Bis eine Tonne'],
+    ['above-1000', 'More than a tonne', 'Mehr als eine Tonne'],
+  ),
+  subMark(
+    'innovations',
+    'availability',
+    texts('Availability', 'Verfügbarkeit'),
+    ['in-stock', 'In stock', 'Ab Lager'],
+    ['on-order', 'Made to order', 'Auf Bestellung'],
+    ['prototype', 'Prototype', 'Prototyp'],
+  ),
+  subMark(
+    'services',
+    'area',
+    texts('Where', 'Wo'),
+    ['in-town', 'In one town', 'In einer Stadt'],
+    ['in-country', 'In the whole country', 'Im ganzen Land'],
+    ['abroad', 'Across borders', 'Über Grenzen'],
+  ),
+  subMark(
+    'services',
+    'languages',
+    texts('Languages', 'Sprachen'),
+    ['english', 'English', 'Englisch'],
+    ['german', 'German', 'Deutsch'],
+    ['danish', 'Danish', 'Dänisch'],
+    ['dutch', 'Dutch', 'Niederländisch'],
+  ),
+];
+
+const craft = (vendorRoleId: 'EXHIBITOR' | 'SPONSOR', id: string, title: TranslatedTextJson, ...tags: readonly TagRow[]): CraftConfig => ({
+  ...tagList(title, ...tags),
+  ...{ id, vendorRoleId, craftId: id },
+});
+
+export const craftConfigs: readonly CraftConfig[] = [
+  craft(
+    'EXHIBITOR',
+    'business',
+    texts('Business', 'Geschäft'),
+    ['maker', 'Manufacturer', 'Hersteller'],
+    ['operator', 'Operator', 'Betreiber'],
+    ['developer', 'Software developer', 'Softwareentwicklung'],
+    ['adviser', 'Adviser', 'Beratung'],
+  ),
+  craft(
+    'EXHIBITOR',
+    'customers',
+    texts('Works for', 'Arbeitet für'),
+    ['towns', 'Towns', 'Städte'],
+    ['shops', 'Shops', 'Geschäfte'],
+    ['carriers', 'Carriers', 'Paketdienste'],
+    ['households', 'Households', 'Haushalte'],
+  ),
+  craft(
+    'SPONSOR',
+    'support',
+    texts('Supports', 'Fördert'),
+    ['stages', 'Stages', 'Bühnen'],
+    ['meals', 'Meals', 'Verpflegung'],
+    ['young-people', 'Young people', 'Nachwuchs'],
+  ),
+];

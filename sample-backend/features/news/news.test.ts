@@ -1,6 +1,5 @@
 import { channelApi } from '../../../src/core/push/channel.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
-import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
 import { orgNewsApi, seenNewsApi } from '../../../src/repositories/org-news/org-news.api';
 import { postApi } from '../../../src/repositories/post/post.api';
 import { expect, SampleBackend, test, visitor } from '../../fixtures';
@@ -60,14 +59,10 @@ test('participants and visitors read the news, organisers write them', async ({ 
   expect(await read(backend, 'post0', olga)).toBe('NOT_FOUND');
 });
 
-test('a new post reaches everybody, with a push message if it asks for one', async ({ backend, request }) => {
+test('a new post reaches everybody, with a push message if it asks for one', async ({ backend }) => {
   const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
   await messages(backend, anna);
-  const created = await backend.post(tempFileApi.create, { tempFileType: 'GENERIC' }, olga);
-  const { tempFileId, filename } = created.success ? created : { tempFileId: '', filename: '' };
-  const png = Buffer.from('89504e470d0a1a0a0000000d49484452', 'hex');
-  await request.put(`/storage/${filename}`, { data: png, headers: { ...olga, 'content-type': 'image/png' } });
-  await backend.post(tempFileApi.finish, { tempFileType: 'GENERIC', tempFileId }, olga);
+  const tempFileId = await backend.upload(Buffer.from('89504e470d0a1a0a0000000d49484452', 'hex'), 'image/png', olga);
 
   const picture = { action: 'ADD_IMAGE', tempFileId, name: 'rain.png' } as const;
   const reply = await backend.post(postApi.create, { ...newPost, gallery: [picture], pushMessage: true }, olga);

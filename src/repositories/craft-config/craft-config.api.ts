@@ -39,7 +39,7 @@ export const craftConfigApi = {
   >()({
     url: '/api/v1/vendor/craft/add-csv',
     log: 'Update craft config',
-    reasonEnum: reasonEnum('UpdateCraftConfigReason'),
+    reasonEnum: reasonEnum('UpdateCraftConfigReason', ['INVALID_CSV']),
     payload: ['craftConfig'],
     deadline: FILE_DEADLINE,
   }),

@@ -26,7 +26,7 @@ export const replaceMarks = call<
 >()({
   url: '/api/v1/product/mark/update',
   log: 'Update marks',
-  reasonEnum: reasonEnum('UpdateMarkConfigReason'),
+  reasonEnum: reasonEnum('UpdateMarkConfigReason', ['INVALID_CSV']),
   payload: ['catalog', 'markConfig'],
   deadline: FILE_DEADLINE,
 });

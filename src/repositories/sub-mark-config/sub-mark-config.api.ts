@@ -39,7 +39,7 @@ export const subMarkConfigApi = {
   >()({
     url: '/api/v1/product/sub-mark/add-csv',
     log: 'Update sub-mark config',
-    reasonEnum: reasonEnum('UpdateSubMarkConfigReason'),
+    reasonEnum: reasonEnum('UpdateSubMarkConfigReason', ['INVALID_CSV']),
     payload: ['subMarkConfig'],
     deadline: FILE_DEADLINE,
   }),

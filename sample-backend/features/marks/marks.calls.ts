@@ -1,0 +1,132 @@
+import { catalogApi, CatalogJson } from '../../../src/repositories/catalog/catalog.api';
+import { craftConfigApi } from '../../../src/repositories/craft-config/craft-config.api';
+import { markConfigApi, replaceMarks } from '../../../src/repositories/mark-config/mark-config.api';
+import type { MultiConfigJson } from '../../../src/repositories/organization/tag-select/multi-config';
+import { subMarkConfigApi } from '../../../src/repositories/sub-mark-config/sub-mark-config.api';
+import { readEach, recordIn, recordsIn } from '../../records/entities';
+import { localeOf, present } from '../../records/present';
+import { clock } from '../../server/clock';
+import { Caller, on, refuse } from '../../server/protocol';
+import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
+import { Catalog, CraftConfig, SubMarkConfig, TagList, treesOf } from './marks.data';
+import { readMarkFile, readTagFile } from './tag-files';
+
+function checkMember(caller: Caller, orgId: string): void {
+  if (!mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+}
+
+/** The texts in the caller's language. Organisers who ask for it get those in all languages as well. */
+function show<R extends object>(caller: Caller, orgId: string, record: R, source: boolean): R {
+  return present(record, localeOf(caller), source && rightsOf(caller, orgId).isOrganiser);
+}
+
+function showCatalog(caller: Caller, { orgId, catalogId, mtime, nameSource, nodes, markSelectFilename }: Catalog, source: boolean) {
+  const markSelect = [{ type: 'LEAF', title: '', nodes }] as const;
+  return show<CatalogJson>(caller, orgId, { catalogId, mtime, nameSource, markSelect, markSelectFilename }, source);
+}
+
+on(catalogApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, catalogIdList, source }, caller) => ({
+  catalogById: readEach(catalogIdList, (id) => {
+    checkMember(caller, orgId);
+    return showCatalog(caller, recordIn(caller.world.catalog, orgId, id), source);
+  }),
+}));
+
+on(catalogApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
+  checkMember(caller, orgId);
+  return { catalogs: recordsIn(caller.world.catalog, orgId).map((it) => showCatalog(caller, it, false)) };
+});
+
+function showMarkConfig(caller: Caller, orgId: string) {
+  const catalogs = recordsIn(caller.world.catalog, orgId);
+  const labelsSource = Object.fromEntries(catalogs.flatMap((it) => Object.entries(it.markLabelsSource)));
+  const { labels } = show(caller, orgId, { labels: {}, labelsSource }, false);
+  return { orgId, mtime: Math.max(0, ...catalogs.map((it) => it.mtime)), labels };
+}
+
+on(markConfigApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
+  checkMember(caller, orgId);
+  return { markConfig: showMarkConfig(caller, orgId) };
+});
+
+on(replaceMarks, ['LOGIN'], ({ orgId, catalogId, tempFileId, tempFileName }, caller) => {
+  checkOrganiser(caller, orgId);
+  const { catalog } = caller.world;
+  const held = recordIn(catalog, orgId, catalogId);
+  const { tags, labelsSource } = readMarkFile(caller, orgId, tempFileId);
+  const others = recordsIn(catalog, orgId).filter((it) => it !== held);
+  const taken = tags.find(({ tag }) => others.some((it) => tag in it.markLabelsSource));
+  if (taken) return refuse('INVALID_CSV', undefined, `"${taken.tag}" is a tag of another catalogue.`);
+  const changes = { nodes: treesOf(tags), markLabelsSource: labelsSource, markSelectFilename: tempFileName, mtime: clock.now() };
+  catalog.set(held.id, { ...held, ...changes });
+  return { catalog: showCatalog(caller, { ...held, ...changes }, true), markConfig: showMarkConfig(caller, orgId) };
+});
+
+function showTags(caller: Caller, { orgId, mtime, titleSource, labelsSource }: TagList, source: boolean): MultiConfigJson {
+  const { title } = show(caller, orgId, { title: '', titleSource }, false);
+  const select = [{ type: 'MULTI', title, tags: Object.keys(labelsSource) }] as const;
+  return { mtime, select, ...show(caller, orgId, { labels: {}, labelsSource }, source) };
+}
+
+function replaceTags<T extends TagList>(caller: Caller, lists: Map<string, T>, held: T, tempFileId: string): T {
+  const { labelsSource } = readTagFile(caller, held.orgId, tempFileId);
+  const list = { ...held, labelsSource, mtime: clock.now() };
+  lists.set(list.id, list);
+  return list;
+}
+
+function findSubMarks({ world }: Caller, orgId: string, catalogId: string, id: string): SubMarkConfig {
+  const config = recordIn(world.subMarkConfig, orgId, id);
+  if (config.catalogId !== catalogId) throw refuse('NOT_FOUND');
+  return config;
+}
+
+function showSubMarks(caller: Caller, config: SubMarkConfig, source: boolean) {
+  return { ...showTags(caller, config, source), catalogId: config.catalogId, subMarkId: config.subMarkId };
+}
+
+on(subMarkConfigApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, catalogId, subMarkConfigIdList, source }, caller) => ({
+  subMarkConfigById: readEach(subMarkConfigIdList, (id) => {
+    checkMember(caller, orgId);
+    return showSubMarks(caller, findSubMarks(caller, orgId, catalogId, id), source);
+  }),
+}));
+
+on(subMarkConfigApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
+  checkMember(caller, orgId);
+  return { subMarks: recordsIn(caller.world.subMarkConfig, orgId).map((it) => showSubMarks(caller, it, false)) };
+});
+
+on(subMarkConfigApi.update, ['LOGIN'], ({ orgId, catalogId, subMarkConfigId, tempFileId }, caller) => {
+  checkOrganiser(caller, orgId);
+  const held = findSubMarks(caller, orgId, catalogId, subMarkConfigId);
+  return { subMarkConfig: showSubMarks(caller, replaceTags(caller, caller.world.subMarkConfig, held, tempFileId), true) };
+});
+
+function findCrafts({ world }: Caller, orgId: string, vendorRoleId: string, id: string): CraftConfig {
+  const config = recordIn(world.craftConfig, orgId, id);
+  if (config.vendorRoleId !== vendorRoleId) throw refuse('NOT_FOUND');
+  return config;
+}
+
+function showCrafts(caller: Caller, config: CraftConfig, source: boolean) {
+  return { ...showTags(caller, config, source), vendorRoleId: config.vendorRoleId, craftId: config.craftId };
+}
+
+on(craftConfigApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, vendorRoleId, craftConfigIdList, source }, caller) => ({
+  craftConfigById: readEach(craftConfigIdList, (id) => {
+    checkMember(caller, orgId);
+    return showCrafts(caller, findCrafts(caller, orgId, vendorRoleId, id), source);
+  }),
+}));
+
+on(craftConfigApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
+  checkMember(caller, orgId);
+  return { crafts: recordsIn(caller.world.craftConfig, orgId).map((it) => showCrafts(caller, it, false)) };
+});
+
+on(craftConfigApi.update, ['LOGIN'], ({ orgId, vendorRoleId, craftConfigId, tempFileId }, caller) => {
+  checkOrganiser(caller, orgId);
+  const held = findCrafts(caller, orgId, vendorRoleId, craftConfigId);
+  return { craftConfig: showCrafts(caller, replaceTags(caller, caller.world.craftConfig, held, tempFileId), true) };
+});
