@@ -1,6 +1,9 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { searchWords } from '@core/values/search-text';
+import { MarkedTextComponent } from '../marked-text/marked-text.component';
 import { SearchInputComponent } from '../search-input/search-input.component';
+import { TagWithLineageComponent } from '../tags/tag-with-lineage.component';
 
 /** What a directory can be searched for, besides words. */
 export interface DirectoryHint {
@@ -10,18 +13,32 @@ export interface DirectoryHint {
   readonly label: string;
 }
 
-/** The search field of a directory with its hints, grouped by kind. Those that are picked show below it. */
+/** A record that fits what the user types. */
+export interface DirectoryRecordHint {
+  readonly id: unknown;
+  readonly name: string;
+  readonly picture?: string;
+  /** With the tags above it, from the top of their tree down. */
+  readonly tag?: { readonly title: string; readonly lineage?: readonly string[] };
+}
+
+/**
+ * The search field of a directory with its hints, grouped by kind. Those that are picked show below it. Enter hides the hints until the user
+ * goes on typing.
+ */
 @Component({
   selector: 'mv-directory-search-field',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIcon, SearchInputComponent],
+  imports: [MarkedTextComponent, MatIcon, SearchInputComponent, TagWithLineageComponent],
   template: `
     <kiv-search-input
       [placeHolder]="placeHolder()"
       [focusOnCreate]="focusOnCreate()"
-      [resultsTemplate]="hints().length ? results : null"
+      [resultsTemplate]="!isSubmitted() && (hints().length || records().length) ? results : null"
       [value]="text()"
-      (searchInput)="textChange.emit($event)"
+      (searchInput)="isSubmitted.set(false); textChange.emit($event)"
+      (focusin)="isSubmitted.set(false)"
+      (keydown.enter)="submit($event.target)"
     />
     @if (picked().length) {
       <div class="picked">
@@ -37,39 +54,61 @@ export interface DirectoryHint {
     }
 
     <ng-template #results>
-      <div class="hints">
-        @for (group of groups(); track group.kind) {
-          <span class="kind" aria-hidden="true">{{ group.kind }}</span>
-          <div class="group">
-            @for (hint of group.hints; track hint.id) {
-              <button type="button" (click)="pick.emit(hint)">
-                <span class="cdk-visually-hidden">{{ group.kind }}</span>
-                <span class="label">{{ hint.label }}</span>
-              </button>
-            }
-          </div>
-        }
-      </div>
+      @if (groups().length) {
+        <div class="hints">
+          @for (group of groups(); track group.kind) {
+            <span class="kind" aria-hidden="true">{{ group.kind }}</span>
+            <div class="group">
+              @for (hint of group.hints; track hint.id) {
+                <button type="button" (click)="pick.emit(hint)">
+                  <span class="cdk-visually-hidden">{{ group.kind }}</span>
+                  <span class="label">{{ hint.label }}</span>
+                </button>
+              }
+            </div>
+          }
+        </div>
+      }
+      @for (record of records(); track record.id) {
+        <button type="button" class="record" (click)="open.emit(record)">
+          @if (record.picture) {
+            <img alt="" [src]="record.picture" />
+          }
+          <mv-marked-text class="label" [text]="record.name" [words]="words()" />
+          @if (record.tag; as tag) {
+            <kiv-tag-with-lineage [title]="tag.title" [lineage]="tag.lineage ?? []" />
+          }
+        </button>
+      }
     </ng-template>
   `,
   styleUrl: './directory-search-field.component.scss',
 })
-export class DirectorySearchFieldComponent<H extends DirectoryHint> {
+export class DirectorySearchFieldComponent<H extends DirectoryHint, R extends DirectoryRecordHint> {
   readonly placeHolder = input.required<string>();
   readonly text = input.required<string>();
   readonly focusOnCreate = input(false, { transform: booleanAttribute });
   /** The names of the kinds, in the order in which they show. */
   readonly kinds = input.required<Readonly<Record<string, string>>>();
   readonly hints = input.required<readonly H[]>();
-  readonly picked = input.required<readonly H[]>();
+  readonly picked = input<readonly H[]>([]);
+  readonly records = input<readonly R[]>([]);
 
   readonly textChange = output<string>();
   readonly pick = output<H>();
   readonly remove = output<H>();
+  readonly open = output<R>();
+
+  protected readonly isSubmitted = signal(false);
+  protected readonly words = computed(() => searchWords(this.text()));
 
   protected readonly groups = computed(() =>
     Object.entries(this.kinds())
       .map(([key, kind]) => ({ kind, hints: this.hints().filter((hint) => hint.kind === key) }))
       .filter(({ hints }) => hints.length),
   );
+
+  protected submit(target: EventTarget | null): void {
+    if (target instanceof HTMLInputElement) this.isSubmitted.set(true);
+  }
 }

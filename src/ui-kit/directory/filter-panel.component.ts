@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 
@@ -85,7 +85,7 @@ export class FilterPanelComponent {
   /** Something can be reset. */
   readonly isFiltered = input.required<boolean>();
   /** For a panel that lies over the list. */
-  readonly showCloseButton = input(false);
+  readonly showCloseButton = input(false, { transform: booleanAttribute });
   readonly clear = output();
   readonly closed = output();
 }

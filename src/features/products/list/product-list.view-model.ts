@@ -1,0 +1,345 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgCatalogId, type OrgProductId, type OrgVendorId } from '@core/ids/org-ids';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { FlagSet } from '@core/values/flag-set';
+import { searchWords } from '@core/values/search-text';
+import { ViewState } from '@core/view-model/view-state';
+import type { MarkCrumb } from '@features/tags/shared/mark-breadcrumbs.component';
+import { type SubMarkButtonsView, tagButtonsView } from '@features/tags/shared/tag-buttons-view';
+import {
+  favoriteMobileHeaderButton,
+  filterMobileHeaderButton,
+  searchMobileHeaderButton,
+  sortListMobileHeaderButton,
+} from '@navigation/mobile/mobile-header-button';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { ProductLibRouteService, productScreens } from '@navigation/screens/product-lib-route.service';
+import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
+import { CatalogService } from '@repositories/catalog/catalog.service';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { TrivialOrder } from '@repositories/organization/organization-model';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import type { SubMarkSelection } from '@repositories/organization/tag-select/sub-mark-selection';
+import type { TagLabels } from '@repositories/organization/tag-select/tag-labels';
+import type { TagSelectLeaf } from '@repositories/organization/tag-select/tag-select';
+import type { VendorRole } from '@repositories/organization/vendor-role';
+import { isNewProduct, type ProductModel } from '@repositories/product/product.service';
+import { SubMarkConfigService } from '@repositories/sub-mark-config/sub-mark-config.service';
+import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
+import { type ActionSheetBuilder, ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
+import { allLetters, type LetterFilterView } from '@ui-kit/controls/alphabet-letter-select.component';
+import type { DirectoryHint, DirectoryRecordHint } from '@ui-kit/directory/directory-search-field.component';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { type BranchView, branchView } from '@ui-kit/tags/select/tag-select-view';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, startWith, switchMap, take } from 'rxjs';
+import { matchingMarks } from '../data/matching-marks';
+import { emptyProductQuery, type FoundProduct, ProductDirectoryService, type ProductQuery } from '../data/product-directory.service';
+import { type MarkTag, markTags } from '../shared/marks/mark-tag';
+
+export interface ProductListView {
+  /** The name of the catalogue. */
+  readonly title: string;
+  readonly header: MobileHeader<ProductListEvent>;
+  readonly query: ProductQuery;
+  readonly isFiltered: boolean;
+  readonly hints: readonly MarkHint[];
+  /** The best of what was found, while the user types. */
+  readonly records: readonly ProductHint[];
+  readonly filters: ProductFiltersView;
+  /** The chosen mark after those above it. */
+  readonly crumbs: readonly MarkCrumb[];
+  /** The orders to choose from. */
+  readonly orders: readonly { readonly order: TrivialOrder; readonly label: string; readonly isChosen: boolean }[];
+  /** On phones. */
+  readonly isSearchShown: boolean;
+  readonly isDrawerOpen: boolean;
+  readonly products: Products;
+  readonly cards: CardContext;
+}
+
+export interface ProductFiltersView {
+  readonly marks: readonly BranchView[];
+  readonly subMarks: SubMarkButtonsView;
+  readonly letters: LetterFilterView;
+}
+
+interface Products {
+  readonly found: readonly FoundProduct[];
+  /** More may still come. */
+  readonly isLoading: boolean;
+  readonly hasFailed: boolean;
+  /** Why there is nothing, once that is certain. */
+  readonly empty?: 'NO_FAVORITES' | 'NO_MATCH' | 'NONE';
+}
+
+/** What the cards show of all products. */
+export interface CardContext {
+  /** What the user searches for. */
+  readonly words: readonly string[];
+  /** Undefined until they are known. */
+  readonly favorites?: FlagSet;
+  readonly marksOf: (product: ProductModel) => readonly MarkTag[];
+  readonly vendorsOf: (product: ProductModel) => readonly VendorProjection[];
+  readonly isNew: (product: ProductModel) => boolean;
+}
+
+export type MarkHint = DirectoryHint & { readonly mark: string };
+export type ProductHint = DirectoryRecordHint & { readonly id: OrgProductId };
+
+export type ProductCardEvent =
+  | { readonly type: 'RESULT_CLICK'; readonly orgProductId: OrgProductId }
+  | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
+  | { readonly type: 'RESULT_FAVORITE'; readonly orgProductId: OrgProductId; readonly isFavorite: boolean };
+
+export type ProductFilterEvent =
+  | { readonly type: 'MARK_SELECT'; readonly mark?: string }
+  | { readonly type: 'SUB_MARK_SELECT'; readonly subMarks: SubMarkSelection }
+  | { readonly type: 'INITIAL_SELECT'; readonly initial: string };
+
+export type ProductListEvent =
+  | ProductCardEvent
+  | ProductFilterEvent
+  | { readonly type: 'TEXT_INPUT'; readonly text: string }
+  | { readonly type: 'ONLY_FAVORITES'; readonly onlyFavorites: boolean }
+  | { readonly type: 'SORT_SELECT'; readonly order: TrivialOrder }
+  | { readonly type: 'OPEN_ORDERS' }
+  | { readonly type: 'SHOW_SEARCH'; readonly isShown: boolean }
+  | { readonly type: 'SHOW_DRAWER'; readonly isOpen: boolean }
+  | { readonly type: 'RESET_FILTERS' | 'SHOW_ALL' | 'LOAD_MORE' | 'RETRY' };
+
+export const hintKinds = { MARK: $localize`:@@participant_lib.hint.category:Category` };
+
+const MAX_MARK_HINTS = 20;
+const MAX_PRODUCT_HINTS = 5;
+const letters = [allLetters, ...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
+
+const orderLabels: Readonly<Record<TrivialOrder, string>> = {
+  [TrivialOrder.ALPHABETIC]: $localize`:@@product_lib.order.alphabetic:By name`,
+  [TrivialOrder.CTIME]: $localize`:@@product_lib.order.ctime:Newest first`,
+};
+
+/** The products of a catalogue, for desktops and phones alike. */
+@Injectable()
+export class ProductListViewModel {
+  private readonly screen = injectScreen(productScreens.list);
+  private readonly orgCatalogId = OrgCatalogId.make(this.screen.params.orgId, this.screen.params.catalogId);
+  private readonly search = inject(ProductDirectoryService).of(this.orgCatalogId);
+  private readonly subMarkConfigs = inject(SubMarkConfigService);
+  private readonly vendors = inject(VendorService);
+  private readonly favorites = inject(FavoriteService);
+  private readonly routes = inject(ProductLibRouteService);
+  private readonly vendorRoutes = inject(VendorLibRouteService);
+  private readonly actionSheets = inject(ActionSheetService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly state = new ViewState({ isSearchShown: !!this.search.current.text, isDrawerOpen: false });
+
+  private readonly organization = inject(OrganizationService)
+    .organizationModel(this.orgCatalogId.orgId, true)
+    .pipe(filter((it) => !!it));
+  private readonly catalog = inject(CatalogService).catalogModel(this.orgCatalogId, true);
+  private readonly time = inject(CurrentTimeFacade).referenceDate;
+
+  private readonly products: Observable<Products> = combineLatest([this.search.searchResults, this.search.query]).pipe(
+    map(([{ array, status, isLoading }, query]) => ({
+      found: array,
+      isLoading,
+      hasFailed: status === 'ERROR',
+      empty: status === 'COMPLETE' && !array.length ? whyEmpty(query) : undefined,
+    })),
+    startWith({ found: [], isLoading: true, hasFailed: false }),
+  );
+
+  private readonly subMarks: Observable<SubMarkButtonsView> = combineLatest([
+    this.search.searchResults.pipe(
+      map(({ offered }) => offered?.subMarks ?? []),
+      startWith([]),
+    ),
+    this.search.query.pipe(
+      map(({ subMarks }) => subMarks),
+      distinctUntilChanged(),
+    ),
+  ]).pipe(
+    map(([offered, chosen]) => [[...new Set([...offered, ...chosen.usedIds()])], chosen] as const),
+    distinctUntilChanged(([a, chosenA], [b, chosenB]) => chosenA === chosenB && isSameList(a, b)),
+    switchMap(([ids, chosen]) => this.subMarkConfigs.subMarkConfigArray(ids, true).pipe(map((configs) => tagButtonsView(configs, chosen)))),
+  );
+
+  private readonly cards: Observable<CardContext> = combineLatest([
+    this.organization,
+    this.catalog,
+    this.search.markLabels,
+    this.search.searchResults.pipe(
+      map(({ array }) => [...new Set(array.flatMap(({ product }) => product?.vendors ?? []))]),
+      startWith([]),
+      distinctUntilChanged(isSameList),
+      switchMap((ids) => this.vendors.vendorProjectionMap(ids, true)),
+    ),
+    this.favorites.products(this.orgCatalogId),
+    this.search.query.pipe(
+      map(({ text }) => text),
+      distinctUntilChanged(),
+    ),
+    this.time,
+  ]).pipe(
+    map(([organization, catalog, labels, vendors, [favorites, status], text, { now }]) => ({
+      words: searchWords(text),
+      favorites: status === 'COMPLETE' ? favorites : undefined,
+      marksOf: ({ marks }) => (labels ? markTags(marks, labels, catalog?.markSelect ?? []) : []),
+      vendorsOf: (product) =>
+        product.vendors.flatMap((id) => {
+          const vendor = vendors.get(id);
+          return vendor?.isNormal() ? vendor : [];
+        }),
+      isNew: (product) => isNewProduct(product, organization, now),
+    })),
+  );
+
+  readonly view: Observable<ProductListView> = combineLatest([
+    combineLatest([this.organization, this.catalog, this.search.markLabels]),
+    this.search.query,
+    this.search.order,
+    this.products,
+    this.cards,
+    this.subMarks,
+    this.state,
+  ]).pipe(
+    map(([[organization, catalog, labels], query, order, products, cards, subMarks, { isSearchShown, isDrawerOpen }]) => {
+      const title = catalog?.name || this.screen.title;
+      const isFiltered = !!query.mark || !query.subMarks.isEmpty() || query.initial !== allLetters;
+      const orders = organization.products.trivialOrder.map((it) => ({ order: it, label: orderLabels[it], isChosen: it === order }));
+      const trees = catalog?.markSelect ?? [];
+      return {
+        title,
+        header: header(title, query, isFiltered, isSearchShown, orders.length > 1),
+        query,
+        isFiltered,
+        hints: labels ? markHints(query, labels) : [],
+        records: query.text.trim() ? productHints(products, cards) : [],
+        filters: {
+          marks: labels ? trees.map((tree) => branchView(tree, labels, query.mark)) : [],
+          subMarks,
+          letters: { available: letters, selected: query.initial },
+        },
+        crumbs: labels && query.mark ? crumbs(query.mark, labels, trees) : [],
+        orders,
+        isSearchShown,
+        isDrawerOpen,
+        products,
+        cards,
+      };
+    }),
+  );
+
+  readonly scrollPosition = this.search.scrollPosition();
+
+  handle(event: ProductListEvent): void {
+    switch (event.type) {
+      case 'RESULT_CLICK':
+        this.search.setActive(event.orgProductId);
+        return void this.routes.gotoDetail(event.orgProductId);
+      case 'VENDOR_CLICK':
+        return void this.vendorRoutes.gotoDetail(event.orgVendorId, event.vendorRole);
+      case 'RESULT_FAVORITE':
+        return void this.errors.follow(this.favorites.updateProduct(event.orgProductId, event.isFavorite));
+      case 'TEXT_INPUT':
+        return this.search.narrow({ text: event.text });
+      case 'MARK_SELECT':
+        return this.search.narrow({ mark: event.mark, text: '' });
+      case 'SUB_MARK_SELECT':
+        return this.search.narrow({ subMarks: event.subMarks });
+      case 'INITIAL_SELECT':
+        return this.search.narrow({ initial: event.initial });
+      case 'ONLY_FAVORITES':
+        this.state.update({ isSearchShown: false });
+        return this.search.narrow({ onlyFavorites: event.onlyFavorites });
+      case 'SORT_SELECT':
+        return this.search.sortBy(event.order);
+      case 'OPEN_ORDERS':
+        return this.openOrders();
+      case 'SHOW_SEARCH':
+        this.state.update({ isSearchShown: event.isShown });
+        return event.isShown ? this.search.showTop() : undefined;
+      case 'SHOW_DRAWER':
+        return this.state.update({ isDrawerOpen: event.isOpen });
+      case 'RESET_FILTERS':
+        return this.search.narrow({ ...emptyProductQuery, text: this.search.current.text });
+      case 'SHOW_ALL':
+        return this.search.narrow(emptyProductQuery);
+      case 'LOAD_MORE':
+        return this.search.loadMoreIfAvailable();
+      case 'RETRY':
+        return this.search.retry();
+    }
+  }
+  /** The menu of a phone. */
+  private openOrders(): void {
+    combineLatest([this.organization, this.search.order])
+      .pipe(
+        take(1),
+        switchMap(([{ products }, order]) =>
+          products.trivialOrder
+            .reduce(
+              (sheet, it) => sheet.addAction({ label: orderLabels[it], event: it, isSelected: it === order }),
+              this.actionSheets.builder.title($localize`:@@product_lib.order.title:Sort products`) as ActionSheetBuilder<TrivialOrder>,
+            )
+            .addCancel($localize`:@@common_lib.dialog_actions.cancel:Cancel`)
+            .open(),
+        ),
+      )
+      .subscribe((order) => this.search.sortBy(order));
+  }
+}
+
+function isSameList<T>(a: readonly T[], b: readonly T[]): boolean {
+  return a.length === b.length && a.every((it, i) => it === b[i]);
+}
+
+function whyEmpty({ onlyFavorites, text, mark, subMarks, initial }: ProductQuery): Products['empty'] {
+  if (onlyFavorites) return 'NO_FAVORITES';
+  return text.trim() || mark || !subMarks.isEmpty() || initial !== allLetters ? 'NO_MATCH' : 'NONE';
+}
+
+function markHints({ text, mark: chosen }: ProductQuery, labels: TagLabels): readonly MarkHint[] {
+  return matchingMarks(text, labels)
+    .filter(({ mark }) => mark !== chosen)
+    .slice(0, MAX_MARK_HINTS)
+    .map(({ mark, label }) => ({ id: mark, kind: 'MARK', mark, label }));
+}
+
+/** Only those whose names match, as the results may still be those of the text before. */
+function productHints({ found }: Products, { words, marksOf }: CardContext): readonly ProductHint[] {
+  return found
+    .flatMap(({ product }) => (product && words.every((word) => product.sortProperty.includes(word)) ? product : []))
+    .slice(0, MAX_PRODUCT_HINTS)
+    .map((product) => ({ id: product.orgProductId, name: product.name, picture: product.photo, tag: marksOf(product)[0] }));
+}
+
+function crumbs(mark: string, labels: TagLabels, trees: readonly TagSelectLeaf[]): readonly MarkCrumb[] {
+  const path = [...trees.flatMap((tree) => tree.parents(mark)), mark];
+  return [
+    { mark: '', label: $localize`:@@product_lib.list.all:All products`, isCurrent: false },
+    ...path.map((it) => ({ mark: it, label: labels.label(it, it), isCurrent: it === mark })),
+  ];
+}
+
+function header(
+  title: string,
+  { text, onlyFavorites }: ProductQuery,
+  isFiltered: boolean,
+  isSearchShown: boolean,
+  isSortable: boolean,
+): MobileHeader<ProductListEvent> {
+  const search = searchMobileHeaderButton({ isActive: isSearchShown, hasDot: !!text.trim() });
+  const favorites = favoriteMobileHeaderButton({ isActive: onlyFavorites, hasDot: onlyFavorites });
+  return {
+    title,
+    showGoBackButton: true,
+    leftButtons: [{ ...filterMobileHeaderButton({ hasDot: isFiltered }), event: { type: 'SHOW_DRAWER', isOpen: true } }],
+    rightButtons: [
+      { ...search, event: { type: 'SHOW_SEARCH', isShown: !isSearchShown } },
+      { ...favorites, event: { type: 'ONLY_FAVORITES', onlyFavorites: !onlyFavorites } },
+      ...(isSortable ? [{ ...sortListMobileHeaderButton(), event: { type: 'OPEN_ORDERS' } } as const] : []),
+    ],
+  };
+}
