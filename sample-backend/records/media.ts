@@ -87,7 +87,7 @@ function newItem(caller: Caller, kind: MediaKind, tempFileId: string, name?: str
 }
 
 /** New videos in a gallery can be played after some seconds, as if they had been converted. */
-export function convertVideos(backend: Backend, kind: 'exhibitor', id: string): void {
+export function convertVideos(backend: Backend, kind: 'exhibitor' | 'product', id: string): void {
   const isNew = ({ galleryItemType, vimeo }: GalleryItemJson) => galleryItemType === 'VIDEO' && !vimeo;
   const converted = (item: GalleryItemJson) => {
     const file = isNew(item) && backend.world.file.get(item.fileId ?? '');

@@ -12,7 +12,7 @@ interface Searchable {
   readonly marks?: readonly string[] | null;
 }
 
-/** One page of the records that match, best first. `textsOf` gives the texts to look in, beginning with the name. */
+/** One page of the records that match, best first. `textsOf` gives the texts to look in, the most important ones first. */
 export function search<R extends Searchable>(
   caller: Caller,
   records: readonly R[],
@@ -25,13 +25,17 @@ export function search<R extends Searchable>(
   const locale = localeOf(caller);
   const read = (it: Text) => searchText(typeof it === 'string' ? it : (it?.[locale] ?? Object.values(it ?? {})[0] ?? ''));
   const words = searchText(text).split(/\s+/);
-  const isIn = (it: string) => words.every((word) => it.includes(word));
+  /** The first text counts most, the second one more than the others. Words can be in different texts. */
+  const scoreOf = (texts: readonly string[]) => {
+    const last = Math.max(...words.map((word) => texts.findIndex((it) => it.includes(word)) + 1 || Infinity));
+    return last === Infinity ? 0 : Math.max(1, 4 - last);
+  };
 
   const hits = records.flatMap((record) => {
     const texts = textsOf(record).map(read);
     const name = texts[0] ?? '';
     if (initial !== 'ALL' && !name.startsWith(searchText(initial))) return [];
-    const score = [isIn(name), isIn(texts.join(' ')), hasSome(record.marks, optionalMarks)].filter(Boolean).length;
+    const score = scoreOf(texts) + Number(hasSome(record.marks, optionalMarks));
     return score ? [{ record, name, score }] : [];
   });
   const isNewestFirst = trivialOrder === 'CTIME';

@@ -6,6 +6,7 @@ import type { PostRow } from '../features/news/posts.data';
 import { postRows } from '../features/news/posts.rows';
 import { innovationMarks, MarkRow } from '../features/marks/marks.rows';
 import { peopleRows, PersonRow } from '../features/people/people.rows';
+import { ProductRow, productRows } from '../features/products/products.rows';
 import { SessionRow, session } from '../features/programme/session-row';
 import { expoSessions } from '../features/programme/sessions.rows';
 import { list, pick, texts, towns } from './words';
@@ -13,6 +14,7 @@ import { list, pick, texts, towns } from './words';
 const people = Object.values(peopleRows);
 const sessions = Object.values(expoSessions);
 const exhibitors = Object.values(exhibitorRows);
+const products = Object.values(productRows);
 const posts = Object.values(postRows);
 const townNames = Object.keys(towns);
 
@@ -46,6 +48,7 @@ export function largeRows() {
     sessions: filled(expoSessions, 'session', 2_000, generatedSession),
     exhibitors: filled(exhibitorRows, 'exhibitor', 1_000, generatedExhibitor),
     marks: [...innovationMarks, ...list(3_000 - innovationMarks.length, generatedMark)],
+    products: filled(productRows, 'product', 5_000, generatedProduct),
     posts: filled(postRows, 'post', 500, generatedPost),
   };
 }
@@ -101,6 +104,14 @@ function generatedMark(i: number): MarkRow {
   const groups = innovationMarks.filter(([code]) => code.split('.').length === 2);
   const [[above], part, town] = [pick(groups, i), pick(parts, Math.floor(i / groups.length)), pick(townNames, Math.floor(i / 100))];
   return [`${above}.${100 + i}`, `mark${i}`, `${part.en} from ${town}`, `${part.de} aus ${town}`];
+}
+
+/** "Quiet tail lift from Tampere", of one of the branches that are generated, too. */
+export function generatedProduct(i: number): ProductRow {
+  const { mark, symbol, name, subtitle, about, subMarks } = pick(products, i);
+  const town = pick(townNames, Math.floor(i / products.length));
+  const vendorId = `exhibitor${exhibitors.length + (i % (1_000 - exhibitors.length))}`;
+  return { vendorId, mark, symbol, name: texts(`${name.EN_US} from ${town}`, `${name.DE_DE} aus ${town}`), subtitle, about, subMarks };
 }
 
 /** Older than those that are written by hand: eight a day, of which every third has comments. */

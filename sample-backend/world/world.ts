@@ -24,13 +24,14 @@ import { anonConfigs, formats, organizations, orgTexts } from '../features/event
 import { makePeople, member, portraitUrl, workOf } from '../features/people/people.data';
 import { accountRows, peopleRows } from '../features/people/people.rows';
 import { personalMedia } from '../features/people/personal-media.data';
-import { products } from '../features/exhibitors/products.data';
+import { makeProducts, marksByExhibitor } from '../features/products/products.data';
+import { productRows, serviceRows } from '../features/products/products.rows';
 import { makeInvitations, makeSeats } from '../features/seats/seats';
 import { makeSessions } from '../features/programme/sessions.data';
 import { expoSessions } from '../features/programme/sessions.rows';
 import { rooms } from '../features/programme/rooms.data';
 import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
-import { makeCatalogs } from '../features/marks/marks.data';
+import { craftConfigs, makeCatalogs, subMarkConfigs } from '../features/marks/marks.data';
 import { innovationMarks } from '../features/marks/marks.rows';
 import type { SeenNews } from '../features/news/org-news.calls';
 import { makePosts, postChats } from '../features/news/posts.data';
@@ -79,7 +80,14 @@ interface Agency {
 export type World = ReturnType<typeof createWorld>;
 
 const sizes = {
-  small: () => ({ people: peopleRows, sessions: expoSessions, exhibitors: exhibitorRows, marks: innovationMarks, posts: postRows }),
+  small: () => ({
+    people: peopleRows,
+    sessions: expoSessions,
+    exhibitors: exhibitorRows,
+    marks: innovationMarks,
+    products: productRows,
+    posts: postRows,
+  }),
   large: largeRows,
 };
 export type WorldSize = keyof typeof sizes;
@@ -179,7 +187,8 @@ export const tickets: readonly (TicketJson & { readonly id: string })[] = [
 
 /** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */
 export function createWorld(size: WorldSize, now = clock.now()) {
-  const { people, sessions, exhibitors, marks, posts } = sizes[size]();
+  const { people, sessions, exhibitors, marks, products, posts } = sizes[size]();
+  const catalogs = { innovations: products, services: serviceRows };
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
   const programme = makeSessions(sessions, time, now);
@@ -188,7 +197,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     const history = isFirstRunComplete ? earlierLogins(now) : [];
     return { ...account, history, ...plans[id], ...(id in accountRows && { photo: portraitUrl(id), ...workOf(account) }) };
   });
-  const exhibitor = byId(makeExhibitors(exhibitors));
+  const exhibitor = byId(makeExhibitors(exhibitors, marksByExhibitor(catalogs)));
   const meeting = byId(makeMeetings(time, now));
   const seat = byId(makeSeats(programme));
   const group = byId(groups);
@@ -239,7 +248,9 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     invitation: byId(makeInvitations(programme)),
     exhibitor,
     catalog: byId(makeCatalogs(marks)),
-    product: byId(products),
+    subMarkConfig: byId(subMarkConfigs),
+    craftConfig: byId(craftConfigs),
+    product: byId(makeProducts(catalogs, exhibitor, now)),
     perk: byId(perks),
     livestream: byId(livestreams),
     post: byId(makePosts(posts, time, now)),

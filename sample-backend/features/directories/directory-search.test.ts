@@ -65,8 +65,13 @@ test('exhibitors are found by what they are, best first', async ({ backend }) =>
   expect(await ids({ staff: 'person1' })).toEqual(['exhibitor1']);
   expect(await ids({ main: 'exhibitor1' })).toEqual(['exhibitor21']);
   expect(await ids({ admin: 'vera' })).toEqual([]);
-  const electric = [{ catalogId: 'innovations', subMarkConfigId: 'drive', subMarks: ['electric'] }];
-  expect((await search({ subMarks: electric })).map(({ vendorId }) => vendorId).sort()).toEqual(['exhibitor0', 'exhibitor1', 'exhibitor3']);
+  const light = [{ catalogId: 'innovations', subMarkConfigId: 'load', subMarks: ['up-to-50'] }];
+  expect((await search({ subMarks: light })).map(({ vendorId }) => vendorId).sort()).toEqual([
+    'exhibitor0',
+    'exhibitor27',
+    'exhibitor8',
+    'exhibitor9',
+  ]);
 });
 
 test('a search shows nothing that is not published, and nobody to outsiders', async ({ backend }) => {
@@ -82,7 +87,7 @@ test('a search shows nothing that is not published, and nobody to outsiders', as
     );
     const products = await backend.post(
       searchApi.products,
-      { ...emptyProductQuery, ...first, catalogId: 'innovations', text: 'bike' },
+      { ...emptyProductQuery, ...first, catalogId: 'innovations', text: 'lane van workshop' },
       token,
     );
     return [

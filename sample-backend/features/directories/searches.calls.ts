@@ -3,30 +3,23 @@ import { emptyProfileQuery, OrgProfileSearchQuery, PageRequest, searchApi } from
 import type { VendorCraftsJson } from '../../../src/repositories/vendor/vendor-model';
 import { pageOf, recordIn, recordsIn } from '../../records/entities';
 import { checkKeys, checkTextCursor } from '../../records/requests';
-import type { Exhibitor } from '../exhibitors/exhibitors.data';
-import { rightsOf } from '../events/event-access';
+import { mayEnter } from '../events/event-access';
 import { mayEdit, showExhibitor, visibleExhibitors } from '../exhibitors/exhibitor-access';
 import { matchScore } from '../people/match-score';
 import { maySee, showPerson } from '../people/people-access';
 import { personId } from '../people/people.data';
-import type { Product } from '../exhibitors/products.data';
-import { Caller, on } from '../../server/protocol';
+import { visibleProducts } from '../products/product-access';
+import type { Product } from '../products/products.data';
+import { Caller, on, refuse } from '../../server/protocol';
 import { hasSome, matches, search } from '../../records/search';
 
-/** The products of the given exhibitors. Unpublished ones are for organisers only. */
-function productsOf(caller: Caller, orgId: string, directory: readonly Exhibitor[]): readonly Product[] {
-  const { isOrganiser } = rightsOf(caller, orgId);
-  const exhibitors = directory.map(({ vendorId }) => vendorId);
-  return recordsIn(caller.world.product, orgId).filter((it) => (it.isPublished || isOrganiser) && hasSome(it.vendors, exhibitors));
-}
-
-const subMarksOf = (json: readonly SubMarksJson[] = []) =>
-  json.flatMap(({ subMarkConfigId, subMarks }) => subMarks.map((it) => `${subMarkConfigId} ${it}`));
+const subMarksOf = (json?: readonly SubMarksJson[] | null) =>
+  (json ?? []).flatMap(({ subMarkConfigId, subMarks }) => subMarks.map((it) => `${subMarkConfigId} ${it}`));
 const craftsOf = (json: readonly VendorCraftsJson[] = []) =>
   json.flatMap(({ craftConfigId, crafts }) => crafts.map((it) => `${craftConfigId} ${it}`));
 
 const subMarkConfigOf = (products: readonly Product[]) =>
-  distinct(products.flatMap(({ subMarks }) => subMarks.map(({ catalogId, subMarkConfigId }) => ({ catalogId, subMarkConfigId }))));
+  distinct(products.flatMap(({ subMarks }) => (subMarks ?? []).map(({ catalogId, subMarkConfigId }) => ({ catalogId, subMarkConfigId }))));
 
 /** Removes duplicates. */
 function distinct<T>(values: readonly T[]): readonly T[] {
@@ -42,9 +35,15 @@ const profileKeys = ['onlyParticipants', 'onlySpeakers', 'onlyHighlight', 'categ
 on(searchApi.products, ['LOGIN', 'ORG_ANON'], (query, caller) => {
   checkKeys(query, [...queryKeys, ...markKeys, 'catalogId'], ['config']);
   const { orgId, catalogId, marks, subMarks } = query;
-  const catalogue = productsOf(caller, orgId, visibleExhibitors(caller, orgId)).filter((it) => it.catalogId === catalogId);
+  if (!mayEnter(caller, orgId)) return refuse('FORBIDDEN');
+  const catalogue = visibleProducts(caller, orgId).filter((it) => it.catalogId === catalogId);
+  const labels = caller.world.catalog.get(catalogId)?.markLabelsSource ?? {};
   const wanted = catalogue.filter((it) => matches(it.marks, marks) && matches(subMarksOf(it.subMarks), subMarksOf(subMarks)));
-  const { page, rest } = search(caller, wanted, query, (it) => [it.nameSource, it.subtitleSource]);
+  const { page, rest } = search(caller, wanted, query, (it) => [
+    ...[it.nameSource, it.subtitleSource],
+    ...(it.marks ?? []).map((mark) => labels[mark]),
+    it.descriptionSource,
+  ]);
   return {
     ...rest,
     results: page.map(({ record, score }) => ({ productId: record.productId, score })),
@@ -70,7 +69,7 @@ on(searchApi.vendors, ['NONE'], (query, caller) => {
   checkKeys(query, [...queryKeys, ...markKeys, ...vendorKeys], ['auth', 'config']);
   const { orgId, auth, role, sponsors, exhibitors, subjects, marks, countries, crafts, subMarks } = query;
   const directory = visibleExhibitors(caller, orgId, auth);
-  const products = productsOf(caller, orgId, directory);
+  const products = visibleProducts(caller, orgId);
   const wanted = directory.filter(
     (it) =>
       (!role || { EXHIBITOR: it.vendor, SPONSOR: it.sponsor, NETWORKING_TABLE: it.hasVipSpot }[role]) &&
@@ -80,7 +79,7 @@ on(searchApi.vendors, ['NONE'], (query, caller) => {
       matches([it.country], countries) &&
       matches(craftsOf(it.crafts ?? []), craftsOf(crafts)) &&
       matches(
-        products.flatMap((product) => (product.vendors.includes(it.vendorId) ? subMarksOf(product.subMarks) : [])),
+        products.flatMap((product) => (product.vendors?.includes(it.vendorId) ? subMarksOf(product.subMarks) : [])),
         subMarksOf(subMarks),
       ),
   );

@@ -1,6 +1,8 @@
 import type { GalleryItemJson, PortfolioItemJson } from '../../../src/repositories/media/media-gallery';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
+import { VendorRole } from '../../../src/repositories/organization/vendor-role';
 import type { PerkJson } from '../../../src/repositories/vendor/perk.api';
+import type { VendorCraftsJson } from '../../../src/repositories/vendor/vendor-model';
 import type { VendorJson } from '../../../src/repositories/vendor/vendor.api';
 import type { EntityRecord } from '../../records/entities';
 import { coverUrl, Scene } from '../../world/pictures/covers';
@@ -23,33 +25,45 @@ interface Visit {
 export const packages = {
   standard: {
     vendorChat: 'REGISTERED_USERS',
-    products: [{ catalogId: 'innovations', maxCount: 2, imageLimit: 1 }],
-    markLimits: [{ catalogId: 'innovations', limit: 3 }],
+    products: [
+      { catalogId: 'innovations', maxCount: 3, imageLimit: 1 },
+      { catalogId: 'services', maxCount: 2, imageLimit: 1 },
+    ],
+    markLimits: [
+      { catalogId: 'innovations', limit: 3 },
+      { catalogId: 'services', limit: 2 },
+    ],
   },
   premium: {
     dashboardV2: { isAggregatedAnalyticsEnabled: true },
     vendorChat: 'REGISTERED_AND_ANONYMOUS_USERS',
     directCallV2: 'REGISTERED_USERS',
     leadList: { gallery: true, portfolio: true },
-    products: [{ catalogId: 'innovations', maxCount: 10, imageLimit: 5, videoLimit: 1, documentLimit: 3 }],
-    markLimits: [{ catalogId: 'innovations', limit: 10 }],
+    products: [
+      { catalogId: 'innovations', maxCount: 10, imageLimit: 5, videoLimit: 1, documentLimit: 3 },
+      { catalogId: 'services', maxCount: 5, imageLimit: 5, videoLimit: 1, documentLimit: 3 },
+    ],
+    markLimits: [
+      { catalogId: 'innovations', limit: 10 },
+      { catalogId: 'services', limit: 5 },
+    ],
   },
 } satisfies Record<string, VendorJson['quota']>;
 
 interface SubjectDetails {
   /** On the cover of an exhibitor's page. */
   readonly scene: Scene;
-  /** The kind of its products. */
-  readonly marks: readonly string[];
+  /** What most of them are, as in `craftConfigs`. */
+  readonly business: string;
   readonly photos: readonly Photo[];
 }
 
 const bySubject: Readonly<Record<Subject, SubjectDetails>> = {
-  vehicles: { scene: 'town', marks: ['vehicles'], photos: ['bikes', 'depot', 'hall'] },
-  planning: { scene: 'tram', marks: ['software'], photos: ['stage', 'hall', 'harbour'] },
-  storage: { scene: 'depot', marks: ['storage'], photos: ['market', 'depot', 'hall'] },
-  energy: { scene: 'wind', marks: ['energy'], photos: ['depot', 'bikes', 'stage'] },
-  services: { scene: 'harbour', marks: [], photos: ['harbour', 'market', 'hall'] },
+  vehicles: { scene: 'town', business: 'maker', photos: ['bikes', 'depot', 'hall'] },
+  planning: { scene: 'tram', business: 'developer', photos: ['stage', 'hall', 'harbour'] },
+  storage: { scene: 'depot', business: 'operator', photos: ['market', 'depot', 'hall'] },
+  energy: { scene: 'wind', business: 'maker', photos: ['depot', 'bikes', 'stage'] },
+  services: { scene: 'harbour', business: 'adviser', photos: ['harbour', 'market', 'hall'] },
 };
 
 /** The photos in the sample's media. */
@@ -104,11 +118,27 @@ const checklist: PortfolioItemJson = {
   titleSource: texts('Checklist: what a loading bay needs (in German)', 'Checkliste: Was eine Ladezone braucht'),
 };
 
-export function makeExhibitors(rows: Readonly<Record<string, ExhibitorRow>>): readonly Exhibitor[] {
+const customers = ['towns', 'shops', 'carriers', 'households'];
+const supported = ['stages', 'meals', 'young-people'];
+
+function craftsOf(isSponsor: boolean, business: string, i: number): readonly VendorCraftsJson[] {
+  if (isSponsor) return [{ vendorRoleId: VendorRole.SPONSOR, craftConfigId: 'support', crafts: [pick(supported, i)] }];
+  const inRole = { vendorRoleId: VendorRole.EXHIBITOR };
+  return [
+    { ...inRole, craftConfigId: 'business', crafts: [business] },
+    { ...inRole, craftConfigId: 'customers', crafts: [pick(customers, i), pick(customers, i + 1)] },
+  ];
+}
+
+/** An exhibitor's marks are those of its products. */
+export function makeExhibitors(
+  rows: Readonly<Record<string, ExhibitorRow>>,
+  marks: ReadonlyMap<string, readonly string[]>,
+): readonly Exhibitor[] {
   const people = Object.entries({ ...accountRows, ...peopleRows });
   return Object.entries(rows).map(([vendorId, row], i) => {
     const { name, level, subject, town, booth, subtitle, about, guestOf, admins = [], isDraft } = row;
-    const { scene, marks, photos } = bySubject[subject];
+    const { scene, business, photos } = bySubject[subject];
     const domain = `${name.toLowerCase().replace(/[^a-z]+/g, '-')}.test`;
     const isSponsor = level === 'gold' || level === 'silver';
     return {
@@ -134,7 +164,8 @@ export function makeExhibitors(rows: Readonly<Record<string, ExhibitorRow>>): re
       booth,
       main: guestOf ? [guestOf] : [],
       subjects: [subject],
-      marks,
+      marks: marks.get(vendorId) ?? [],
+      crafts: craftsOf(isSponsor, business, i),
       hasVipSpot: i % 8 === 0,
       staff: people.flatMap(([id, [, , , , company]]) => (company === name ? id : [])),
       staffCanMeet: true,

@@ -58,6 +58,9 @@ const file = (id: string, content: string, mimeType: MimeType, name: string): St
 export const coldChainSlides = file('coldChainSlides', 'slides.pdf', MimeType.PDF, 'Cold chains, warm cities.pdf');
 export const cargoBikeSlides = file('cargoBikeSlides', 'bikes.pdf', MimeType.PDF, 'Cargo bikes after the pilot phase.pdf');
 export const loadingBayChecklist = file('loadingBayChecklist', 'checkliste.pdf', MimeType.PDF, 'Was eine Ladezone braucht.pdf');
+/** Of products. */
+export const coldBoxBikeData = file('coldBoxBikeData', 'cold-box-bike.pdf', MimeType.PDF, 'Cargo bike with a cold box.pdf');
+export const lockerStudy = file('lockerStudy', 'lockers.pdf', MimeType.PDF, 'Six months with shared lockers.pdf');
 /** In the gallery of an exhibitor. */
 export const nightShiftVideo = file('nightShiftVideo', 'talk.mp4', MimeType.MP4, 'Night shift.mp4');
 export const greeting = file('greeting', 'voice.mp3', MimeType.MP3, 'Hello from Quayline.mp3');
@@ -83,7 +86,7 @@ export const tobiasDoubts = file('tobiasDoubts', 'people/tobias-doubts.pdf', Mim
 
 export const files: readonly StoredFile[] = [
   ...[coldChainSlides, cargoBikeSlides, loadingBayChecklist, nightShiftVideo, greeting],
-  ...[boatTimetable, hallPlan],
+  ...[boatTimetable, hallPlan, coldBoxBikeData, lockerStudy],
   ...[loadedBikePhoto, hallPhoto, yardPhoto, marketPhoto, harbourPhoto],
   ...[amarasGreeting, amarasRules, amarasDeliveries, samsGreeting, ingridsGreeting, samuelsGreeting, tobiasDoubts],
 ];

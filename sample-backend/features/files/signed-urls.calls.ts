@@ -8,6 +8,7 @@ import { rightsOf } from '../events/event-access';
 import { showExhibitor, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import { visiblePage } from '../pages/page-access';
 import { findFellow } from '../people/people-access';
+import { visibleProduct } from '../products/product-access';
 import { showSession, visibleSession } from '../programme/session-access';
 import type { Session } from '../programme/sessions.data';
 import type { StoredFile } from './files.data';
@@ -26,6 +27,13 @@ function signed(caller: Caller, fileId: string, orgId?: string) {
       isAllowed(() => {
         const { gallery, portfolio } = showExhibitor(caller, visibleExhibitor(caller, it.orgId, it.vendorId), 'page');
         return holds({ gallery, portfolio }, file);
+      }),
+    ) ||
+    holders(world.product).some((it) =>
+      isAllowed(() => {
+        const { gallery, portfolio } = visibleProduct(caller, it.orgId, it.catalogId, it.productId);
+        // Visitors have to register before they can load a document.
+        return holds(caller.claims?.accountId ? { gallery, portfolio } : { gallery }, file);
       }),
     ) ||
     holders(world.page).some((it) =>

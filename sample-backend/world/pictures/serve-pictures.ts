@@ -1,11 +1,13 @@
 import type { FastifyInstance } from 'fastify';
 import { exhibitorRows } from '../../features/exhibitors/exhibitors.rows';
 import { accountRows, peopleRows } from '../../features/people/people.rows';
-import { generatedExhibitor } from '../large-world';
+import { productRows, serviceRows } from '../../features/products/products.rows';
+import { generatedExhibitor, generatedProduct } from '../large-world';
 import { pick } from '../words';
 import { cover } from './covers';
 import { eventLogo, wordMark } from './logos';
 import { portrait } from './portraits';
+import { productPicture } from './product-picture';
 
 /** The pictures are generated on request. */
 export function servePictures(app: FastifyInstance): void {
@@ -15,13 +17,24 @@ export function servePictures(app: FastifyInstance): void {
   serve('/sample/pictures/:id(^\\d+$)/cover.svg', (number) => cover(Number(number)));
   serve('/sample/pictures/:id(^\\d+$)/logo.svg', (number) => eventLogo(Number(number)));
   serve('/sample/pictures/:id/company.svg', companyLogo);
+  serve('/sample/pictures/:id/product.svg', pictureOfProduct);
   serve('/sample/pictures/:id/portrait.svg', portraitOf);
   serve('/api/v1/avatar/:id', portraitOf);
 }
 
+function exhibitorRow(vendorId: string) {
+  return exhibitorRows[vendorId] ?? generatedExhibitor(numberOf(vendorId));
+}
+
 function companyLogo(vendorId: string): string {
-  const { name, logo } = exhibitorRows[vendorId] ?? generatedExhibitor(numberOf(vendorId));
+  const { name, logo } = exhibitorRow(vendorId);
   return wordMark(name, ...logo);
+}
+
+/** In the colour of its exhibitor. */
+function pictureOfProduct(productId: string): string {
+  const { symbol, vendorId } = productRows[productId] ?? serviceRows[productId] ?? generatedProduct(numberOf(productId));
+  return productPicture(symbol, exhibitorRow(vendorId).logo[1]);
 }
 
 /** A generated person looks like the hand-written person with the same first name. */
