@@ -2,12 +2,15 @@ import { TestBed } from '@angular/core/testing';
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import {
   OrgCatalogId,
+  OrgCraftId,
   OrgEventId,
   OrgFavoriteId,
   OrgFileId,
   OrgLivestreamId,
   OrgPageId,
   OrgPostId,
+  OrgProductId,
+  OrgSubMarkId,
   OrgVendorId,
   ProfileFileId,
 } from '@core/ids/org-ids';
@@ -24,6 +27,7 @@ import { ChatSendService } from './chat/chat-send.service';
 import { ChatService } from './chat/chat.service';
 import { ChatSearchService } from './chat-search/chat-search.service';
 import { ContactService } from './contact/contact.service';
+import { CraftConfigService } from './craft-config/craft-config.service';
 import { LectureAttendeeListService } from './enrollment/lecture-attendee-list.service';
 import { EventBoothService } from './event/event-booth.service';
 import { EventService } from './event/event.service';
@@ -42,11 +46,13 @@ import { OrgProfileService } from './org-profile/org-profile.service';
 import { SpeakerService } from './org-profile/speaker.service';
 import { PageService } from './page/page.service';
 import { PostService } from './post/post.service';
+import { ProductService } from './product/product.service';
 import { OrgMatchService } from './search/org-match.service';
 import { OrgProfileSearchService } from './search/org-profile-search.service';
 import { ProductSearchService } from './search/product-search.service';
 import { VendorQueryService } from './search/vendor-query.service';
 import { VendorSearchService } from './search/vendor-search.service';
+import { SubMarkConfigService } from './sub-mark-config/sub-mark-config.service';
 import { TicketService } from './ticket/ticket.service';
 import { UnreadModel } from './unread/unread-model';
 import { UnreadService } from './unread/unread.service';
@@ -60,6 +66,12 @@ describe('the format of the real backend', () => {
   const stage = OrgLivestreamId.make(orgId, 'stage');
   const [rain, map] = [OrgPostId.make(orgId, 'rain'), OrgPageId.make(orgId, 'map')];
   const blurb = ChatBlurbId.make(ChatId.fromOrgEventId(talk), '7');
+  const [drive, business] = [OrgSubMarkId.make(orgId, 'tools', 'drive'), OrgCraftId.make(orgId, 'VendorRole.SPONSOR', 'business')];
+  const [saw, quayline, inTools] = [
+    OrgProductId.make(orgId, 'tools', 'saw'),
+    OrgVendorId.make(orgId, 'quayline'),
+    { orgId, catalogId: 'tools' },
+  ];
   const crane = OrgFavoriteId.make(orgId, 'PRODUCT:tools:crane');
   const unread = {
     chatId: 'GROUP-crew',
@@ -124,6 +136,34 @@ describe('the format of the real backend', () => {
       '/api/v1/product/search',
       () => get(ProductSearchService).main(OrgCatalogId.make(orgId, 'tools')).start({ limit: 5 }),
       { ...byMarks, catalogId: 'tools', limit: 5 },
+    ],
+    ['/api/v1/product/read', () => get(ProductService).productModel(saw, true), { ...inTools, productIdList: ['saw'] }],
+    ['/api/v1/product/admin-read', () => get(ProductService).productSource(saw, true), { ...inTools, productIdList: ['saw'] }],
+    ['/api/v1/product/list', () => get(ProductService).listCatalog(saw.orgCatalogId, true), { ...inTools, ...firstPage }],
+    ['/api/v1/product/query', () => get(ProductService).listVendor(quayline, true), { ...firstPage, vendorId: 'quayline' }],
+    ['/api/v1/product/create', () => get(ProductService).adminCreate(saw.orgCatalogId), inTools],
+    ['/api/v1/product/vendor-create', () => get(ProductService).vendorCreate(inTools, quayline), { ...inTools, vendorId: 'quayline' }],
+    ['/api/v1/product/update', () => get(ProductService).update(saw, { isNew: true }), { ...inTools, productId: 'saw', isNew: true }],
+    ['/api/v1/product/remove', () => get(ProductService).remove(saw), { ...inTools, productId: 'saw' }],
+    [
+      '/api/v1/product/sub-mark/read',
+      () => get(SubMarkConfigService).subMarkConfigSource(drive, true),
+      { orgId, catalogId: 'tools', subMarkConfigIdList: ['drive'], source: true },
+    ],
+    [
+      '/api/v1/product/sub-mark/add-csv',
+      () => get(SubMarkConfigService).update(drive, { tempFileId: 't1' }),
+      { orgId, catalogId: 'tools', subMarkConfigId: 'drive', tempFileId: 't1' },
+    ],
+    [
+      '/api/v1/vendor/craft/read',
+      () => get(CraftConfigService).craftConfigModel(business, true),
+      { orgId, vendorRoleId: 'VendorRole.SPONSOR', craftConfigIdList: ['business'], source: false },
+    ],
+    [
+      '/api/v1/vendor/craft/add-csv',
+      () => get(CraftConfigService).update(business, { tempFileId: 't1' }),
+      { orgId, vendorRoleId: 'VendorRole.SPONSOR', craftConfigId: 'business', tempFileId: 't1' },
     ],
     [
       '/api/v1/org/profile/search',

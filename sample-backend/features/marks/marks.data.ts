@@ -1,5 +1,6 @@
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import type { TagNodeJson } from '../../../src/repositories/organization/tag-select/tag-select.api';
+import { VendorRole } from '../../../src/repositories/organization/vendor-role';
 import { labels, texts } from '../../world/words';
 import { innovationMarks, Mark, MarkRow, serviceMarks } from './marks.rows';
 
@@ -31,7 +32,7 @@ export interface TagList extends InEvent {
 /** A further property of a catalogue's products. */
 export type SubMarkConfig = TagList & { readonly catalogId: string; readonly subMarkId: string };
 /** A property of the exhibitors of a role. */
-export type CraftConfig = TagList & { readonly vendorRoleId: string; readonly craftId: string };
+export type CraftConfig = TagList & { readonly vendorRoleId: VendorRole; readonly craftId: string };
 
 export interface CodedTag {
   readonly code: string;
@@ -142,14 +143,14 @@ export const subMarkConfigs: readonly SubMarkConfig[] = [
   ),
 ];
 
-const craft = (vendorRoleId: 'EXHIBITOR' | 'SPONSOR', id: string, title: TranslatedTextJson, ...tags: readonly TagRow[]): CraftConfig => ({
+const craft = (vendorRoleId: VendorRole, id: string, title: TranslatedTextJson, ...tags: readonly TagRow[]): CraftConfig => ({
   ...tagList(title, ...tags),
   ...{ id, vendorRoleId, craftId: id },
 });
 
 export const craftConfigs: readonly CraftConfig[] = [
   craft(
-    'EXHIBITOR',
+    VendorRole.EXHIBITOR,
     'business',
     texts('Business', 'Geschäft'),
     ['maker', 'Manufacturer', 'Hersteller'],
@@ -158,7 +159,7 @@ export const craftConfigs: readonly CraftConfig[] = [
     ['adviser', 'Adviser', 'Beratung'],
   ),
   craft(
-    'EXHIBITOR',
+    VendorRole.EXHIBITOR,
     'customers',
     texts('Works for', 'Arbeitet für'),
     ['towns', 'Towns', 'Städte'],
@@ -167,7 +168,7 @@ export const craftConfigs: readonly CraftConfig[] = [
     ['households', 'Households', 'Haushalte'],
   ),
   craft(
-    'SPONSOR',
+    VendorRole.SPONSOR,
     'support',
     texts('Supports', 'Fördert'),
     ['stages', 'Stages', 'Bühnen'],

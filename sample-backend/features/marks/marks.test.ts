@@ -79,12 +79,12 @@ test('organisers replace a property of products, and one of exhibitors', async (
     subMarkConfig: { catalogId: 'services', subMarkId: 'area', ...config },
   });
 
-  const craft = { orgId, vendorRoleId: 'EXHIBITOR', craftConfigId: 'business' };
+  const craft = { orgId, vendorRoleId: 'VendorRole.EXHIBITOR', craftConfigId: 'business' };
   expect(await backend.post(craftConfigApi.update, { ...craft, tempFileId: await file(vera) }, vera)).toMatchObject({
     reason: 'FORBIDDEN',
   });
   expect(await backend.post(craftConfigApi.update, { ...craft, tempFileId: await file(olga) }, olga)).toMatchObject({
-    craftConfig: { vendorRoleId: 'EXHIBITOR', craftId: 'business', ...config },
+    craftConfig: { vendorRoleId: 'VendorRole.EXHIBITOR', craftId: 'business', ...config },
   });
   const image = await backend.upload(Buffer.from('89504e470d0a1a0a', 'hex'), 'image/png', olga);
   expect(await backend.post(craftConfigApi.update, { ...craft, tempFileId: image }, olga)).toMatchObject({ reason: 'INVALID_CSV' });

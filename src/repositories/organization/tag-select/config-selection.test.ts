@@ -1,7 +1,8 @@
-import { OrgSubMarkId } from '@core/ids/org-ids';
+import { OrgCraftId, OrgSubMarkId } from '@core/ids/org-ids';
+import { CraftSelection } from './craft-selection';
 import { SubMarkSelection } from './sub-mark-selection';
 
-describe('SubMarkSelection', () => {
+describe('a selection of tags by configuration', () => {
   const drive = OrgSubMarkId.make('expo', 'catalog', 'drive');
   const size = OrgSubMarkId.make('expo', 'catalog', 'size');
   const json = [
@@ -22,5 +23,11 @@ describe('SubMarkSelection', () => {
     expect([changed.get(size), selection.get(size)]).toEqual([['large'], []]);
     expect(changed.equals(selection)).toBe(false);
     expect(changed.withUpdated(size, []).equals(selection)).toBe(true);
+  });
+
+  it('has the crafts of an exhibitor by role', () => {
+    const crafts = [{ vendorRoleId: 'VendorRole.SPONSOR', craftConfigId: 'support', crafts: ['meals'] }];
+    expect(CraftSelection.fromJson(crafts, 'expo').toJson()).toEqual(crafts);
+    expect(CraftSelection.fromJson(crafts, 'expo').get(OrgCraftId.make('expo', 'VendorRole.SPONSOR', 'support'))).toEqual(['meals']);
   });
 });

@@ -1,0 +1,43 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgCatalogId } from '@core/ids/org-ids';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { CatalogJson } from '../catalog/catalog.api';
+import { CatalogService } from '../catalog/catalog.service';
+import { MarkConfigService } from './mark-config.service';
+
+describe('MarkConfigService', () => {
+  const tools = OrgCatalogId.make('expo', 'tools');
+  const catalog = (mtime: number, tag: string): CatalogJson => ({
+    ...{ catalogId: 'tools', mtime, markSelectFilename: `${tag}.csv` },
+    markSelect: [{ type: 'LEAF', title: '', nodes: [{ tag: 'all', code: '1', nodes: [{ tag, code: '1.1' }] }] }],
+  });
+  let reply: object;
+  const setUp = () => {
+    TestBed.configureTestingModule({ providers: provideStoreWith(() => reply) });
+    const [catalogs, marks] = [TestBed.inject(CatalogService), TestBed.inject(MarkConfigService)];
+    catalogs.put('expo', [catalog(1, 'saws')], {});
+    marks.put('', [{ orgId: 'expo', mtime: 1, labels: { saws: 'Saws' } }], {});
+    const shown: (string | undefined)[] = [];
+    catalogs.markParentMap(tools, false).subscribe((map) => shown.push(map?.tagSet.toArray().join(' ')));
+    marks.markLabels('expo').subscribe((labels) => shown.push(labels?.label('saws', '–')));
+    return { marks, shown };
+  };
+
+  it('shows the new marks and labels as soon as they have been replaced', () => {
+    const { marks, shown } = setUp();
+    reply = { success: true, catalog: catalog(2, 'drills'), markConfig: { orgId: 'expo', mtime: 2, labels: { drills: 'Drills' } } };
+    const states: string[] = [];
+    marks.update(tools, 't1', 'drills.csv').subscribe(({ status }) => states.push(status));
+    expect(states).toEqual(['SUCCESS']);
+    expect(shown).toEqual(['all saws', 'Saws', 'all drills', '–']);
+  });
+
+  it('keeps the marks, and says why, when the file is refused', () => {
+    const { marks, shown } = setUp();
+    reply = { success: false, reason: 'INVALID_CSV', message: 'The file has no tags.' };
+    let ended: object = {};
+    marks.update(tools, 't1', 'drills.csv').subscribe((state) => (ended = state));
+    expect(ended).toMatchObject({ status: 'ERROR', message: 'The file has no tags.' });
+    expect(shown).toEqual(['all saws', 'Saws']);
+  });
+});
