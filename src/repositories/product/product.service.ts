@@ -24,7 +24,7 @@ export class ProductService extends entityService({
   empty: { productId: '', catalogId: '', mtime: 0, description: '', descriptionSource: {} },
   projection: (json, orgProductId) => ({ ...productProjection(json, orgProductId.orgId), orgProductId }),
   model: (json, { orgId }) => ('description' in json ? productFields(json, orgId) : undefined),
-  source: (json, { orgId }) => ('descriptionSource' in json ? productSource(json, orgId) : undefined),
+  source: (json, { orgId }) => ('description' in json && 'descriptionSource' in json ? productSource(json, orgId) : undefined),
   sort: (a, b) => Number(a.sortProperty > b.sortProperty) - Number(a.sortProperty < b.sortProperty),
   isCached: true,
 }) {
