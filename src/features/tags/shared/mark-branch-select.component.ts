@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { MatExpansionModule } from '@angular/material/expansion';
+import { MatIcon } from '@angular/material/icon';
 import { BranchSelectComponent } from '@ui-kit/tags/select/branch-select.component';
 import type { BranchView } from '@ui-kit/tags/select/tag-select-view';
 
@@ -7,15 +7,45 @@ import type { BranchView } from '@ui-kit/tags/select/tag-select-view';
 @Component({
   selector: 'kiv-tag-lib-mark-branch-select',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [BranchSelectComponent, MatExpansionModule],
+  imports: [BranchSelectComponent, MatIcon],
   template: `
     @for (branch of view(); track branch.tagSelect.objectId; let isFirst = $first) {
-      <mat-expansion-panel class="mat-elevation-z0" [expanded]="isFirst || startExpanded()">
-        <mat-expansion-panel-header>
-          <mat-panel-title>{{ branch.tagSelect.title }}</mat-panel-title>
-        </mat-expansion-panel-header>
+      <details [open]="isFirst || startExpanded()">
+        <summary>{{ branch.tagSelect.title }}<mat-icon svgIcon="kiv-keyboard-arrow-down" /></summary>
         <form-generic-branch-select [view]="branch" [limit]="limit()" [pageSize]="pageSize()" (tagSelect)="markSelect.emit($event)" />
-      </mat-expansion-panel>
+      </details>
+    }
+  `,
+  styles: `
+    details {
+      padding-bottom: var(--mv-2);
+      border-top: 1px solid var(--mv-line);
+    }
+
+    summary {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      min-height: 44px;
+      border-radius: var(--mv-r-s);
+      color: var(--mv-ink);
+      font: var(--mv-label);
+      list-style: none;
+      cursor: pointer;
+
+      &::-webkit-details-marker {
+        display: none;
+      }
+    }
+
+    mat-icon {
+      width: 20px;
+      height: 20px;
+      color: var(--mv-muted);
+
+      details[open] & {
+        rotate: 180deg;
+      }
     }
   `,
 })

@@ -32,10 +32,15 @@ export interface MarkCrumb {
       min-width: 3ch;
       min-height: 32px;
       padding: 0 var(--mv-1);
+      border: 0;
       border-radius: var(--mv-r-s);
+      background: none;
+      color: inherit;
+      font: inherit;
       overflow: hidden;
       text-overflow: ellipsis;
       white-space: nowrap;
+      cursor: pointer;
 
       &:hover {
         background: var(--mv-hover);

@@ -59,11 +59,16 @@ import type { BranchView } from './tag-select-view';
       width: 100%;
       min-height: var(--row);
       padding-inline: calc(var(--level) * 20px + var(--mv-2)) var(--mv-2);
+      border: 0;
       border-radius: var(--mv-r-s);
+      background: none;
+      color: var(--mv-text);
+      font: var(--mv-body-s);
       overflow: hidden;
       text-align: start;
       text-overflow: ellipsis;
       white-space: nowrap;
+      cursor: pointer;
 
       &:hover {
         background: var(--mv-hover);

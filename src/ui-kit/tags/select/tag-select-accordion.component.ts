@@ -10,10 +10,12 @@ import { chosenLabels, type TagSelectView } from './tag-select-view';
   template: `
     <mat-expansion-panel class="mat-elevation-z0">
       <mat-expansion-panel-header>
-        <mat-panel-title>{{ title() }}</mat-panel-title>
-        <mat-panel-description>
-          <span>{{ chosen() }}</span>
-        </mat-panel-description>
+        <mat-panel-title>
+          {{ title() }}
+          @if (chosen(); as labels) {
+            <span>{{ labels }}</span>
+          }
+        </mat-panel-title>
       </mat-expansion-panel-header>
       <ng-template matExpansionPanelContent><ng-content /></ng-template>
     </mat-expansion-panel>
@@ -25,17 +27,25 @@ import { chosenLabels, type TagSelectView } from './tag-select-view';
     }
 
     mat-expansion-panel-header {
-      height: auto;
+      --mat-expansion-header-collapsed-state-height: auto;
+      --mat-expansion-header-expanded-state-height: auto;
       min-height: 56px;
       padding-block: var(--mv-2);
     }
 
-    mat-panel-description span {
+    mat-panel-title {
+      flex-direction: column;
+      align-items: start;
+    }
+
+    span {
       display: -webkit-box;
       overflow: hidden;
       -webkit-box-orient: vertical;
       -webkit-line-clamp: 2;
       overflow-wrap: anywhere;
+      color: var(--mv-muted);
+      font: var(--mv-body-s);
     }
   `,
 })
