@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -25,6 +26,7 @@ import type { ProductDetailEvent, ProductDetailView } from './product-detail-vie
     MatIcon,
     MatIconButton,
     MediaGalleryComponent,
+    NgTemplateOutlet,
     PortfolioComponent,
     StaffItemComponent,
     TagComponent,

@@ -12,6 +12,12 @@ import type { MarkTag } from './mark-tag';
     <kiv-tag-lib-limited-tag-container [tags]="marks()" [limit]="limit()" [wrap]="wrap()" [tagTemplate]="tag" />
     <ng-template #tag let-mark><kiv-tag-with-lineage [title]="mark.title" [lineage]="mark.lineage" /></ng-template>
   `,
+  styles: `
+    :host {
+      display: block;
+      min-width: 0;
+    }
+  `,
 })
 export class MarkTagsComponent {
   readonly marks = input.required<readonly MarkTag[]>();
