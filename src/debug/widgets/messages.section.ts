@@ -143,7 +143,7 @@ const meetings: readonly (readonly [SenderView, EventJson])[] = [
     UploadProgressBlurbComponent,
   ],
   providers: [
-    { provide: LoginService, useValue: { accountId: () => 'anna' } },
+    { provide: LoginService, useValue: { accountId: () => 'anna', isLoggedIn: () => true } },
     { provide: SignedUrlService, useValue: { blurb: () => of({ name: '', url: '/sample/media/photos/depot.jpg', expires: time }) } },
   ],
   template: `
