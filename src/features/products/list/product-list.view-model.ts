@@ -152,6 +152,7 @@ export class ProductListViewModel {
 
   private readonly subMarks: Observable<SubMarkButtonsView> = combineLatest([
     this.search.searchResults.pipe(
+      filter(({ offered }) => !!offered), // the favourites have none
       map(({ offered }) => offered?.subMarks ?? []),
       startWith([]),
     ),
