@@ -31,8 +31,8 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
     logo: ['q', '#0E5C4A'],
     subtitle: texts('Small electric vans and cargo bikes', 'Kleine E-Transporter und Lastenräder'),
     about: texts(
-      'We build vehicles that fit where big ones do not: 1.30 metres wide, with room for two pallets.\n\n**At our booth:** sit in one. The cup holder was designed by drivers.',
-      'Wir bauen Fahrzeuge für Straßen, in die große nicht passen: 1,30 Meter breit, mit Platz für zwei Paletten.\n\n**An unserem Stand:** Setzen Sie sich hinein. Den Becherhalter haben Fahrerinnen entworfen.',
+      'We build vehicles that fit where big ones do not: 1.30 metres wide, with room for two pallets.\n\n*At our booth:* sit in one. The cup holder was designed by drivers.',
+      'Wir bauen Fahrzeuge für Straßen, in die große nicht passen: 1,30 Meter breit, mit Platz für zwei Paletten.\n\n*An unserem Stand:* Setzen Sie sich hinein. Den Becherhalter haben Fahrerinnen entworfen.',
     ),
     admins: ['vera'],
   }),
@@ -48,8 +48,8 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
     logo: ['tiles', '#5A3D7A'],
     subtitle: texts('Tours that drivers accept', 'Touren, die Fahrer annehmen'),
     about: texts(
-      'Our planner learns from the detours that drivers take.\n\n**At our booth:** bring a tour of yours, and we shorten it together.',
-      'Unsere Planung lernt aus den Umwegen, die Fahrer nehmen.\n\n**An unserem Stand:** Bringen Sie eine Tour mit, wir kürzen sie gemeinsam.',
+      'Our planner learns from the detours that drivers take.\n\n*At our booth:* bring a tour of yours, and we shorten it together.',
+      'Unsere Planung lernt aus den Umwegen, die Fahrer nehmen.\n\n*An unserem Stand:* Bringen Sie eine Tour mit, wir kürzen sie gemeinsam.',
     ),
   }),
   exhibitor3: exhibitor('Norrvik', 'premium', 'vehicles', 'Bergen', 'D13', {

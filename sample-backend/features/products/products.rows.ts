@@ -34,8 +34,8 @@ export const productRows: Readonly<Record<string, ProductRow>> = {
     name: texts('Cargo bike with a cold box', 'Lastenrad mit Kühlbox'),
     subtitle: texts('Keeps fish at two degrees uphill', 'Hält Fisch auch bergauf bei zwei Grad'),
     about: texts(
-      'The box holds 180 litres and is cooled by a plate that you freeze overnight, so the battery is left for the hills.\n\n- **Load:** 120 kilos in the box, 15 on the rack\n- **Range:** 70 kilometres, 62 when it freezes\n- **Width:** 82 centimetres, which fits through a garden gate\n\nAt our booth you can ride one around the harbour basin. Helmets are there, fish is not.',
-      'Die Box fasst 180 Liter und wird von einer Platte gekühlt, die Sie über Nacht einfrieren. So bleibt der Akku für die Steigungen.\n\n- **Zuladung:** 120 Kilo in der Box, 15 auf dem Gepäckträger\n- **Reichweite:** 70 Kilometer, bei Frost 62\n- **Breite:** 82 Zentimeter, passend für jedes Gartentor\n\nAn unserem Stand können Sie eine Runde um das Hafenbecken drehen. Helme sind da, Fisch nicht.',
+      'The box holds 180 litres and is cooled by a plate that you freeze overnight, so the battery is left for the hills.\n\n- *Load:* 120 kilos in the box, 15 on the rack\n- *Range:* 70 kilometres, 62 when it freezes\n- *Width:* 82 centimetres, which fits through a garden gate\n\nAt our booth you can ride one around the harbour basin. Helmets are there, fish is not.',
+      'Die Box fasst 180 Liter und wird von einer Platte gekühlt, die Sie über Nacht einfrieren. So bleibt der Akku für die Steigungen.\n\n- *Zuladung:* 120 Kilo in der Box, 15 auf dem Gepäckträger\n- *Reichweite:* 70 Kilometer, bei Frost 62\n- *Breite:* 82 Zentimeter, passend für jedes Gartentor\n\nAn unserem Stand können Sie eine Runde um das Hafenbecken drehen. Helme sind da, Fisch nicht.',
     ),
     subMarks: { drive: 'electric', load: 'up-to-250', availability: 'in-stock' },
     otherMarks: ['cold-boxes'],
@@ -76,8 +76,8 @@ export const productRows: Readonly<Record<string, ProductRow>> = {
     name: texts('Shared parcel locker', 'Gemeinsamer Paketschrank'),
     subtitle: texts('One door for every carrier', 'Eine Tür für alle Dienste'),
     about: texts(
-      'Forty compartments that any carrier may fill. People get one code, whoever brought the parcel, and have three days to fetch it.\n\n**Set up within an hour:** the locker stands on its own weight, needs no cable, and calls for a new battery once a year.\n\nThe towns that use it counted a third fewer vans in their side streets after six months. The study is among the files.',
-      'Vierzig Fächer, die jeder Paketdienst füllen darf. Alle bekommen einen Code, egal wer das Paket gebracht hat, und haben drei Tage Zeit.\n\n**Steht in einer Stunde:** Der Schrank hält durch sein eigenes Gewicht, braucht kein Kabel und meldet sich einmal im Jahr wegen eines neuen Akkus.\n\nIn den Nebenstraßen der ersten Städte fuhr nach sechs Monaten ein Drittel weniger Transporter. Die Auswertung liegt bei den Dateien.',
+      'Forty compartments that any carrier may fill. People get one code, whoever brought the parcel, and have three days to fetch it.\n\n*Set up within an hour:* the locker stands on its own weight, needs no cable, and calls for a new battery once a year.\n\nThe towns that use it counted a third fewer vans in their side streets after six months. The study is among the files.',
+      'Vierzig Fächer, die jeder Paketdienst füllen darf. Alle bekommen einen Code, egal wer das Paket gebracht hat, und haben drei Tage Zeit.\n\n*Steht in einer Stunde:* Der Schrank hält durch sein eigenes Gewicht, braucht kein Kabel und meldet sich einmal im Jahr wegen eines neuen Akkus.\n\nIn den Nebenstraßen der ersten Städte fuhr nach sechs Monaten ein Drittel weniger Transporter. Die Auswertung liegt bei den Dateien.',
     ),
     subMarks: { availability: 'in-stock' },
     photos: ['hall', 'market'],
@@ -138,8 +138,8 @@ export const productRows: Readonly<Record<string, ProductRow>> = {
     name: texts('Tour planner', 'Tourenplaner'),
     subtitle: texts('Learns from its drivers', 'Lernt von den Fahrern'),
     about: texts(
-      'Drivers know which gate is locked at noon and where the dog lives. The planner notes their detours and builds them into the next tour.\n\n1. Load your stops as a table.\n2. Drive as you think best for two weeks.\n3. Compare.\n\nMost fleets save one tour in nine. Those that save nothing pay nothing.',
-      'Wer fährt, weiß, welches Tor mittags zu ist und wo der Hund wohnt. Der Planer merkt sich die Umwege und baut sie in die nächste Tour ein.\n\n1. Laden Sie Ihre Stopps als Tabelle.\n2. Fahren Sie zwei Wochen, wie Sie es für richtig halten.\n3. Vergleichen Sie.\n\nDie meisten Flotten sparen jede neunte Tour. Wer nichts spart, zahlt nichts.',
+      'Drivers know which gate is locked at noon and where the dog lives. The planner notes their detours and builds them into the next tour.\n\n# Load your stops as a table.\n# Drive as you think best for two weeks.\n# Compare.\n\nMost fleets save one tour in nine. Those that save nothing pay nothing.',
+      'Wer fährt, weiß, welches Tor mittags zu ist und wo der Hund wohnt. Der Planer merkt sich die Umwege und baut sie in die nächste Tour ein.\n\n# Laden Sie Ihre Stopps als Tabelle.\n# Fahren Sie zwei Wochen, wie Sie es für richtig halten.\n# Vergleichen Sie.\n\nDie meisten Flotten sparen jede neunte Tour. Wer nichts spart, zahlt nichts.',
     ),
     otherMarks: ['route-maps'],
     photos: ['stage', 'depot'],

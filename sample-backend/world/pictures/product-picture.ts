@@ -21,8 +21,8 @@ export function productPicture(symbol: string, color: string): string {
     path(box(0, 0, WIDTH, HEIGHT), shade(color, 0.84)),
     path(circle(WIDTH / 2, 186, 168), shade(color, 0.68)),
     path(box(0, GROUND, WIDTH, HEIGHT - GROUND), shade(color, 0.52)),
-    stand(170, 200, shade(color, 0.6)),
-    stand(WIDTH - 170, 200, shade(color, 0.6)),
+    stand(112, 170, shade(color, 0.6)),
+    stand(WIDTH - 112, 170, shade(color, 0.6)),
     stand(WIDTH / 2, 270, color),
   );
 }
