@@ -18,6 +18,7 @@ import type { CreditConfig } from '../features/seats/credits';
 import { files, Upload } from '../features/files/files.data';
 import { livestreams } from '../features/files/livestreams.data';
 import { makeExhibitors, perks } from '../features/exhibitors/exhibitors.data';
+import { makeMapFeatures, mapLayers, mapMarkers } from '../features/map/map.data';
 import { lectureForms } from '../features/programme/lecture-forms.data';
 import { makeMeetings } from '../features/meetings/meetings.data';
 import { anonConfigs, formats, organizations, orgTexts } from '../features/events/organizations.data';
@@ -252,6 +253,9 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     craftConfig: byId(craftConfigs),
     product: byId(makeProducts(catalogs, exhibitor, now)),
     perk: byId(perks),
+    mapLayer: byId(mapLayers),
+    mapMarker: byId(mapMarkers),
+    mapFeature: byId(makeMapFeatures([...exhibitor.values()])),
     livestream: byId(livestreams),
     post: byId(makePosts(posts, time, now)),
     /** By event and account. */

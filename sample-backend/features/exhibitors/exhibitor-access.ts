@@ -50,11 +50,24 @@ const isSent: Readonly<Record<ExhibitorLevel, (field: string) => boolean>> = {
 };
 
 export function showExhibitor(caller: Caller, { visits, ...exhibitor }: Exhibitor, level: ExhibitorLevel): Exhibitor {
-  const shown = present(only(exhibitor, isSent[level]), localeOf(caller), level === 'source');
+  const fields = present(only(exhibitor, isSent[level]), localeOf(caller), level === 'source');
+  const shown = { ...fields, mapRef: mapRefOf(caller, exhibitor) };
   if (level === 'list') return shown;
   const accountId = caller.claims?.accountId ?? '';
   const { rating, isInLeadList } = visits?.[accountId] ?? {};
   // Only the exhibitor and the organisers see the limits of its package.
   const quota = mayEdit(caller, exhibitor) ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
   return { ...shown, quota, rating: { own: rating }, isInLeadList, iAmAdmin: !!exhibitor.admins?.includes(accountId) };
+}
+
+/** The exhibitor's first place on the event's map. */
+function mapRefOf(caller: Caller, { orgId, vendorId }: Exhibitor): Exhibitor['mapRef'] {
+  const { mapFeature, mapLayer } = caller.world;
+  const places = recordsIn(mapFeature, orgId).filter(({ vendors }) => vendors?.includes(vendorId));
+  const [first] = places;
+  const layer = first && mapLayer.get(first.layerRefs[0]!.layerId);
+  if (!layer) return undefined;
+  const names = { layerNameSource: layer.nameSource, featureNameSource: first.nameSource ?? {} };
+  const { layerName = '', featureName = '' } = present(names, localeOf(caller), false) as { layerName?: string; featureName?: string };
+  return { mapLayerId: layer.id, mapFeatureId: first.id, layerName, featureName, count: places.length };
 }

@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import { exhibitorRows } from '../../features/exhibitors/exhibitors.rows';
 import { accountRows, peopleRows } from '../../features/people/people.rows';
+import { LayerId, plan, planOf } from '../../features/map/plan';
 import { productRows, serviceRows } from '../../features/products/products.rows';
 import { generatedExhibitor, generatedProduct } from '../large-world';
 import { pick } from '../words';
@@ -20,6 +21,7 @@ export function servePictures(app: FastifyInstance): void {
   serve('/sample/pictures/:id/product.svg', pictureOfProduct);
   serve('/sample/pictures/:id/portrait.svg', portraitOf);
   serve('/api/v1/avatar/:id', portraitOf);
+  serve('/sample/plans/:id.svg', (id) => plan(id in planOf ? (id as LayerId) : 'ground'));
 }
 
 function exhibitorRow(vendorId: string) {

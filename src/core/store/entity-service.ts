@@ -47,8 +47,8 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly sort?: (a: Readonly<Listed<F, P>>, b: Readonly<Listed<F, P>>) => number;
   /** What a read sends besides the ids; the outer function may `inject`. */
   readonly request?: () => (orgId: string) => object;
-  /** Builds the read request, for calls that do not take `orgId`, `<id>List` and `source`. */
-  readonly readRequest?: (ids: readonly string[], source: boolean) => RequestOf<A['read']>;
+  /** Builds the read request, for calls that do not take `orgId`, `<id>List` and `source`. `request` can add the `orgId`. */
+  readonly readRequest?: (ids: readonly string[], source: boolean) => Omit<RequestOf<A['read']>, 'orgId'>;
   /** For a read that can also return records of other kinds or organisations. Those count as not found. */
   readonly isRecordOf?: (json: JsonOf<A>, id: Id) => boolean;
   /** The number of records in each page of the list. ANY: the backend decides. */

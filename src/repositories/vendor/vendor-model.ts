@@ -37,6 +37,13 @@ export const vendorProjection = object(
     country: oneOf(Country),
     hall: text,
     booth: text,
+    /** Its place on the event's map. */
+    mapRef: (json: MapRefJson | undefined, orgId) =>
+      json && {
+        ...json,
+        orgMapLayerId: OrgMapLayerId.make(orgId, json.mapLayerId),
+        orgMapFeatureId: OrgMapFeatureId.make(orgId, json.mapFeatureId),
+      },
     marks: texts,
     /** Unpublished exhibitors are seen only by organisers and the exhibitor's admins. */
     isPublished: flag,
@@ -67,13 +74,6 @@ export const vendorFields = object({
   subjects: texts,
   /** Trade tags by role. */
   crafts: (json: readonly VendorCraftsJson[] = []) => json,
-  /** Its place on the event's map. */
-  mapRef: (json: MapRefJson | undefined, orgId) =>
-    json && {
-      ...json,
-      orgMapLayerId: OrgMapLayerId.make(orgId, json.mapLayerId),
-      orgMapFeatureId: OrgMapFeatureId.make(orgId, json.mapFeatureId),
-    },
   gallery: mediaGallery,
   portfolio,
   video: (json?: EmbeddedVideoJson) => json && embeddedVideo(json),

@@ -1,0 +1,85 @@
+import { coordAll } from '@turf/meta';
+import { mapFeatureApi, mapLayerApi, mapMarkerApi, mapSearchApi, RangeJson } from '../../../src/repositories/map/map.api';
+import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
+import { localeOf, present } from '../../records/present';
+import { checkKeys } from '../../records/requests';
+import { Caller, on, refuse } from '../../server/protocol';
+import { findEvent, mayEnter, rightsOf } from '../events/event-access';
+import { visibleExhibitors } from '../exhibitors/exhibitor-access';
+import type { MapFeature } from './map.data';
+
+const readers = ['LOGIN', 'ORG_ANON'] as const;
+
+/** While organisers prepare the map, it is for them only. */
+function checkMap(caller: Caller, orgId: string): void {
+  const { availability } = findEvent(caller, orgId).mapConfig ?? {};
+  const isOpen = availability === 'ENABLED' || (availability === 'ADMIN' && rightsOf(caller, orgId).isOrganiser);
+  if (!isOpen || !mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+}
+
+const show = <R extends object>(caller: Caller, record: R) => present(record, localeOf(caller), false);
+
+/** Exhibitors that are not published yet are left out of their booth. */
+function showFeatures(caller: Caller, orgId: string, features: readonly MapFeature[]) {
+  const published = new Set(visibleExhibitors(caller, orgId).map(({ vendorId }) => vendorId));
+  return features.map((it) => show(caller, { ...it, vendors: it.vendors?.filter((id) => published.has(id)) }));
+}
+
+on(mapLayerApi.read, readers, (request, caller) => {
+  checkKeys(request, ['orgId', 'mapLayerIdList']);
+  const { orgId, mapLayerIdList } = request;
+  checkMap(caller, orgId);
+  return { mapLayerById: readEach(mapLayerIdList, (id) => show(caller, recordIn(caller.world.mapLayer, orgId, id))) };
+});
+
+on(mapLayerApi.list, readers, ({ orgId }, caller) => {
+  checkMap(caller, orgId);
+  return { mapLayers: recordsIn(caller.world.mapLayer, orgId).map((it) => show(caller, it)) };
+});
+
+on(mapMarkerApi.read, readers, (request, caller) => {
+  checkKeys(request, ['orgId', 'mapMarkerIdList']);
+  const { orgId, mapMarkerIdList } = request;
+  checkMap(caller, orgId);
+  return { mapMarkerById: readEach(mapMarkerIdList, (id) => show(caller, recordIn(caller.world.mapMarker, orgId, id))) };
+});
+
+on(mapMarkerApi.list, readers, ({ orgId }, caller) => {
+  checkMap(caller, orgId);
+  return { mapMarkers: recordsIn(caller.world.mapMarker, orgId).map((it) => show(caller, it)) };
+});
+
+on(mapFeatureApi.read, readers, (request, caller) => {
+  checkKeys(request, ['orgId', 'mapFeatureIdList']);
+  const { orgId, mapFeatureIdList } = request;
+  checkMap(caller, orgId);
+  return {
+    mapFeatureById: readEach(mapFeatureIdList, (id) => showFeatures(caller, orgId, [recordIn(caller.world.mapFeature, orgId, id)])[0]!),
+  };
+});
+
+const meets = (range: RangeJson, values: readonly number[]) => Math.max(...values) >= range.min && Math.min(...values) <= range.max;
+
+on(mapSearchApi.search, readers, (request, caller) => {
+  checkKeys(request, ['orgId', 'limit', 'mapLayerId', 'x', 'y', 'zoom', 'cursor']);
+  const { orgId, mapLayerId, x, y } = request;
+  checkMap(caller, orgId);
+  const found = recordsIn(caller.world.mapFeature, orgId).filter(({ layerRefs, geoJson }) => {
+    const points = coordAll(geoJson);
+    const isNear = meets(x, points.map(([it]) => it!)) && meets(y, points.map(([, it]) => it!)); // prettier-ignore
+    return isNear && layerRefs.some(({ layerId }) => layerId === mapLayerId);
+  });
+  const { page, rest } = pageOf(found, request);
+  return { ...rest, mapFeatures: showFeatures(caller, orgId, page) };
+});
+
+on(mapSearchApi.query, readers, (request, caller) => {
+  checkKeys(request, ['orgId', 'limit', 'cursor'], ['vendorId', 'roomId']);
+  const { orgId, vendorId, roomId } = request;
+  checkMap(caller, orgId);
+  const found = recordsIn(caller.world.mapFeature, orgId).filter(
+    (it) => (!vendorId || it.vendors?.includes(vendorId)) && (!roomId || it.rooms?.includes(roomId)),
+  );
+  const { page, rest } = pageOf(found, request);
+  return { ...rest, mapFeatures: showFeatures(caller, orgId, page) };
+});
