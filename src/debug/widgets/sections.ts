@@ -7,6 +7,7 @@ import { ColorsSection } from './colors.section';
 import { ContactsSection } from './contacts.section';
 import { ControlsSection } from './controls.section';
 import { DialogsSection } from './dialogs.section';
+import { DirectoriesSection } from './directories.section';
 import { DownloadsSection } from './downloads.section';
 import { FieldsSection } from './fields.section';
 import { FormattedTextSection } from './formatted-text.section';
@@ -60,6 +61,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Pages and columns', component: LayoutSection },
   { title: 'What lists are made of', component: ListsSection },
   { title: 'Long lists', component: LongListsSection },
+  { title: 'Directories', component: DirectoriesSection },
   { title: 'Galleries and documents', component: MediaSection },
   { title: 'Recordings', component: RecordingsSection },
   { title: 'Uploads', component: UploadsSection },
