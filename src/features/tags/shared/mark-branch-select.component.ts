@@ -11,7 +11,14 @@ import type { BranchView } from '@ui-kit/tags/select/tag-select-view';
   template: `
     @for (branch of view(); track branch.tagSelect.objectId; let isFirst = $first) {
       <details [open]="isFirst || startExpanded()">
-        <summary>{{ branch.tagSelect.title }}<mat-icon svgIcon="kiv-keyboard-arrow-down" /></summary>
+        <summary>
+          @if (branch.tagSelect.title; as title) {
+            {{ title }}
+          } @else {
+            <ng-container i18n="@@participant_lib.hint.category">Category</ng-container>
+          }
+          <mat-icon svgIcon="kiv-keyboard-arrow-down" />
+        </summary>
         <form-generic-branch-select [view]="branch" [limit]="limit()" [pageSize]="pageSize()" (tagSelect)="markSelect.emit($event)" />
       </details>
     }
