@@ -35,6 +35,8 @@ export interface ProductDetailView {
   readonly vendors: readonly LinkedVendorView[];
   /** Whom to ask about it. */
   readonly staff: readonly StaffItemView[];
+  /** Some of the exhibitors or contact persons are still loading. */
+  readonly isAwaitingPeople: boolean;
   readonly photos?: MediaGallery;
   readonly videos?: MediaGallery;
   readonly portfolio?: Portfolio;
@@ -71,6 +73,7 @@ export function makeProductDetail({ product, isFavorite, catalog, markLabels, vi
     description,
     vendors: productVendors(vendors),
     staff: rest.staff.flatMap((person) => (person?.isNormal() ? contactPerson(person, vendors, viewer) : [])),
+    isAwaitingPeople: [...rest.vendors, ...rest.staff].includes(undefined),
     photos: unlessEmpty(fromPhotos(gallery.config, gallery.items)),
     // All videos are among the others: a product shows none apart from them.
     videos: unlessEmpty(fromVideos({ ...gallery.config, teaser: false }, gallery.items)),

@@ -36,7 +36,8 @@ import type { ProductDetailEvent, ProductDetailView } from './product-detail-vie
   styleUrl: './product-detail.component.scss',
 })
 export class ProductDetailComponent {
-  readonly view = input.required<ProductDetailView>();
+  /** Undefined while it is loading. */
+  readonly view = input.required<ProductDetailView | undefined>();
   /** False where the star is in the header of the phone. */
   readonly hasStar = input(true);
   readonly action = output<ProductDetailEvent>();
@@ -45,7 +46,7 @@ export class ProductDetailComponent {
 
   /** Visitors are asked to register in place of the download. */
   protected readonly guardDownload = async (): Promise<void> => {
-    const { orgAnonConfigId } = this.view();
+    const orgAnonConfigId = this.view()?.orgAnonConfigId;
     if (!orgAnonConfigId) return;
     this.action.emit({ type: 'PORTFOLIO_REGISTER', orgAnonConfigId });
     throw new Error('download prevented: unauthorized');
