@@ -25,6 +25,7 @@ for (const who of ['anna', 'olga', 'a visitor'])
       'Meet-up': /meet-up/,
       'Venue map': /map.*ground/,
       Products: /innovations/,
+      Services: /products.*services/,
       News: /news/,
       'Practical info': /info\/info/,
     };
