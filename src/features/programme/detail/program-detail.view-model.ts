@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 import { OrgEventId } from '@core/ids/org-ids';
+import { type Absence, absenceOf } from '@core/store/absence';
 import { favoriteMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { NextLectureService } from '@navigation/next-lecture/next-lecture.service';
@@ -22,7 +23,7 @@ import { RedirectToNextLectureVideoService } from './redirect-to-next-lecture-vi
 
 export interface ProgramDetailView {
   readonly orgEventId: OrgEventId;
-  readonly status: 'LOADING' | 'SHOWN' | 'MISSING' | 'FORBIDDEN' | 'FAILED';
+  readonly status: Absence | 'SHOWN';
   readonly lecture?: LectureDetailView;
   readonly header: MobileHeader<ProgramDetailEvent>;
 }
@@ -96,9 +97,7 @@ export class ProgramDetailViewModel {
   }
 
   private show(lecture?: LectureModel): Observable<Shown> {
-    if (!lecture) return of({ status: 'LOADING' });
-    if (lecture.isSpecialNetwork()) return of({ status: 'FAILED' });
-    if (!lecture.isNormal()) return of({ status: lecture.isSpecialPermission() ? 'FORBIDDEN' : 'MISSING' });
+    if (!lecture?.isNormal()) return of({ status: absenceOf(lecture) });
     return this.details.view(lecture, { hasSurveyColumn: !this.isPhone }).pipe(map((view) => ({ status: 'SHOWN', lecture: view })));
   }
 }

@@ -59,9 +59,6 @@ export interface InterestView {
   readonly tags: readonly KeywordTag[];
 }
 
-/** In place of the profile, as long as there is none to show. */
-export type ParticipantDetailStatus = 'LOADING' | 'MISSING' | 'FORBIDDEN' | 'FAILED';
-
 export type ParticipantDetailEvent =
   | { readonly type: 'CONTACT'; readonly action: ContactAction }
   | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }

@@ -3,6 +3,7 @@ import { OrgProfileId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
+import { type Absence, absenceOf } from '@core/store/absence';
 import { DayFormatService } from '@core/time/day-format.service';
 import { countryName } from '@core/values/country';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -24,7 +25,6 @@ import {
   makeParticipantDetail,
   mediaView,
   type ParticipantDetailEvent,
-  type ParticipantDetailStatus,
   type ParticipantDetailView,
 } from './participant-detail-view';
 import { ParticipantMenuService } from './participant-menu.service';
@@ -49,7 +49,7 @@ export class ParticipantDetailViewModel {
   private readonly blocks = new Subject<void>();
 
   readonly params = new WidgetParams<{ readonly cardId: OrgProfileId | string }>();
-  readonly view: Observable<ParticipantDetailView | ParticipantDetailStatus> = this.params
+  readonly view: Observable<ParticipantDetailView | Absence> = this.params
     .select('cardId')
     .pipe(switchMap((cardId) => (typeof cardId === 'string' ? this.outsideOfEvents(cardId) : this.inEvent(cardId))));
   /** Emits when the user has blocked the person. */
@@ -91,10 +91,10 @@ export class ParticipantDetailViewModel {
     else this.fullProfiles.reload([cardId]);
   }
 
-  private inEvent(orgProfileId: OrgProfileId): Observable<ParticipantDetailView | ParticipantDetailStatus> {
+  private inEvent(orgProfileId: OrgProfileId): Observable<ParticipantDetailView | Absence> {
     return this.profiles
       .orgProfileModel(orgProfileId, true)
-      .pipe(switchMap((profile) => (profile?.isNormal() ? this.participant(profile) : of(absence(profile)))));
+      .pipe(switchMap((profile) => (profile?.isNormal() ? this.participant(profile) : of(absenceOf(profile)))));
   }
 
   private participant(profile: OrgProfileModel): Observable<ParticipantDetailView> {
@@ -116,10 +116,10 @@ export class ParticipantDetailViewModel {
     );
   }
 
-  private outsideOfEvents(profileId: string): Observable<ParticipantDetailView | ParticipantDetailStatus> {
+  private outsideOfEvents(profileId: string): Observable<ParticipantDetailView | Absence> {
     return this.fullProfiles.fullProfileByProfileId(profileId, true).pipe(
       switchMap((profile) => {
-        if (!profile?.isNormal()) return of(absence(profile));
+        if (!profile?.isNormal()) return of(absenceOf(profile));
         const { isLoggedIn, locale, formats } = this;
         return this.contact(profile.contactAccountId).pipe(
           map((contact) => makeIndependentDetail(profile, { contact, isLoggedIn, locale }, formats)),
@@ -131,16 +131,4 @@ export class ParticipantDetailViewModel {
   private contact(accountId: string | undefined): Observable<ContactModel | undefined> {
     return this.isLoggedIn && accountId ? this.contacts.contactModel(accountId, true) : of(undefined);
   }
-}
-
-interface Unread {
-  isSpecialNetwork(): boolean;
-  isSpecialPermission(): boolean;
-}
-
-/** Why there is no profile to show. */
-function absence(profile: Unread | undefined): ParticipantDetailStatus {
-  if (!profile) return 'LOADING';
-  if (profile.isSpecialNetwork()) return 'FAILED';
-  return profile.isSpecialPermission() ? 'FORBIDDEN' : 'MISSING';
 }
