@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { PageDetailComponent } from '../detail/page-detail.component';
@@ -34,12 +35,10 @@ export class PageDeskComponent {
   private readonly list = viewChild(SidebarContainerComponent);
 
   constructor() {
-    const selected = computed(() => this.view()?.selected);
-    effect(() => selected() && untracked(() => this.showFromTop()));
-  }
-
-  private showFromTop(): void {
-    this.page()?.element.scrollTo(0, 0);
-    if (this.list()?.isOverlay()) this.list()?.toggle();
+    showFromTop(
+      () => this.view()?.selected,
+      () => this.page()?.element,
+      this.list,
+    );
   }
 }

@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
+import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -60,8 +61,11 @@ export class NewsDeskComponent {
   private readonly list = viewChild(SidebarContainerComponent);
 
   constructor() {
-    const selected = computed(() => this.view()?.selected);
-    effect(() => selected() && untracked(() => this.showFromTop()));
+    showFromTop(
+      () => this.view()?.selected,
+      () => this.page()?.element,
+      this.list,
+    );
   }
 
   protected report({ last }: Visibility<PostRow>): void {
@@ -70,10 +74,5 @@ export class NewsDeskComponent {
 
   protected openSortMenu({ currentTarget }: Event): void {
     this.viewModel.handle({ type: 'SORT', button: currentTarget as HTMLElement });
-  }
-
-  private showFromTop(): void {
-    this.page()?.element.scrollTo(0, 0);
-    if (this.list()?.isOverlay()) this.list()?.toggle();
   }
 }

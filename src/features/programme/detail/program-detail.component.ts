@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, untracked, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -7,6 +7,7 @@ import { ConversationComponent } from '@features/chat/shared/conversation/conver
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -75,17 +76,15 @@ export class ProgramDetailViewComponent {
       () => this.view().header,
       (event) => this.viewModel.handle(event),
     );
-    const orgEventId = computed(() => this.view().orgEventId);
-    effect(() => orgEventId() && untracked(() => this.showFromTop()));
+    showFromTop(
+      () => this.view().orgEventId,
+      () => this.scroller()?.nativeElement,
+      this.sessions,
+    );
   }
 
   protected closeSide(): void {
     this.side()?.toggle();
     this.detail()?.sideButton()?.focus();
-  }
-
-  private showFromTop(): void {
-    this.scroller()?.nativeElement.scrollTo(0, 0);
-    if (this.sessions()?.isOverlay()) this.sessions()?.toggle();
   }
 }
