@@ -2,6 +2,7 @@ import type { JoinOrgAuthJson } from '../../../src/repositories/organization/org
 import { recordIn, recordsIn } from '../../records/entities';
 import { invitationOf, mayEnter, rightsOf } from '../events/event-access';
 import type { Exhibitor } from './exhibitors.data';
+import { renderMarkdown } from '../../records/markdown';
 import { localeOf, only, present } from '../../records/present';
 import { Caller, Refusal, refuse } from '../../server/protocol';
 
@@ -12,7 +13,9 @@ const listFields = [
   ...['vendorId', 'mtime', 'nameSource', 'subtitleSource', 'photo', 'backgroundImage', 'vendor', 'sponsor', 'hasVipSpot'],
   ...['country', 'hall', 'booth', 'marks', 'isPublished'],
 ];
-const sourceFields = ['adminNameSource', 'admins', 'staffPending', 'perks', 'isSelfSelect', 'locale', 'customData', 'extId'];
+/** On an exhibitor's page, these are for those who may edit it. */
+const editorFields = ['admins', 'staffPending'];
+const sourceFields = ['adminNameSource', 'perks', 'isSelfSelect', 'locale', 'customData', 'extId'];
 
 /** The exhibitors that the caller may see. Those that are not published are for organisers and the exhibitor's own admins. */
 export function visibleExhibitors(caller: Caller, orgId: string, auth?: JoinOrgAuthJson): readonly Exhibitor[] {
@@ -43,21 +46,22 @@ function mayLookAround(caller: Caller, orgId: string, auth: JoinOrgAuthJson = {}
   }
 }
 
-const isSent: Readonly<Record<ExhibitorLevel, (field: string) => boolean>> = {
-  list: (field) => listFields.includes(field),
-  page: (field) => !sourceFields.includes(field),
-  source: () => true,
-};
-
 export function showExhibitor(caller: Caller, { visits, ...exhibitor }: Exhibitor, level: ExhibitorLevel): Exhibitor {
-  const fields = present(only(exhibitor, isSent[level]), localeOf(caller), level === 'source');
+  const isEditor = mayEdit(caller, exhibitor);
+  const isSent = {
+    list: (field: string) => listFields.includes(field),
+    page: (field: string) => !sourceFields.includes(field) && (isEditor || !editorFields.includes(field)),
+    source: () => true,
+  }[level];
+  const fields = present(only(exhibitor, isSent), localeOf(caller), level === 'source');
   const shown = { ...fields, mapRef: mapRefOf(caller, exhibitor) };
   if (level === 'list') return shown;
   const accountId = caller.claims?.accountId ?? '';
   const { rating, isInLeadList } = visits?.[accountId] ?? {};
   // Only the exhibitor and the organisers see the limits of its package.
-  const quota = mayEdit(caller, exhibitor) ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
-  return { ...shown, quota, rating: { own: rating }, isInLeadList, iAmAdmin: !!exhibitor.admins?.includes(accountId) };
+  const quota = isEditor ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
+  const description = renderMarkdown(shown.description);
+  return { ...shown, description, quota, rating: { own: rating }, isInLeadList, iAmAdmin: !!exhibitor.admins?.includes(accountId) };
 }
 
 /** The exhibitor's first place on the event's map. */

@@ -1,8 +1,9 @@
-import { VendorFields, vendorApi } from '../../../src/repositories/vendor/vendor.api';
+import { vendorApi, VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
 import { expect, SampleBackend, test, visitor } from '../../fixtures';
 
 const orgId = 'expo';
 const hidden = 'exhibitor39';
+const asOlga = { accountId: 'olga', isOrganiser: true };
 
 async function read(backend: SampleBackend, user: Record<string, string>, vendorId: string, request: object = {}) {
   const reply = await backend.post(vendorApi.read, { orgId, vendorIdList: [vendorId], ...request }, user);
@@ -29,24 +30,26 @@ test('exhibitors are shown to members, visitors and who is invited; drafts to th
 });
 
 test("an exhibitor's admins edit its page, but not its package, and no other exhibitor", async ({ backend }) => {
-  const [anna, vera] = [await backend.as('anna'), await backend.as('vera')];
-  const update = (user: Record<string, string>, vendorId: string, changes: VendorFields) =>
-    backend.post(vendorApi.update, { orgId, vendorId, ...changes }, user);
+  const update = async (accountId: string, vendorId: string, changes: VendorUpdate, editAuthor = { accountId, isOrganiser: false }) =>
+    backend.post(vendorApi.update, { orgId, vendorId, editAuthor, ...changes }, await backend.as(accountId));
   const name = { EN_US: 'Quay Line', DE_DE: 'Kailinie' };
-  expect(await update(vera, 'exhibitor0', { name })).toMatchObject({ vendor: { name: 'Quay Line', nameSource: name, iAmAdmin: true } });
-  expect(await update(vera, 'exhibitor0', { sponsor: 'gold' })).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await update(vera, 'exhibitor1', { name })).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await update(anna, 'exhibitor0', { name })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await update('vera', 'exhibitor0', { name })).toMatchObject({ vendor: { name: 'Quay Line', nameSource: name, iAmAdmin: true } });
+  expect(await update('vera', 'exhibitor0', { sponsor: 'gold' })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await update('vera', 'exhibitor1', { name })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await update('anna', 'exhibitor0', { name })).toMatchObject({ reason: 'FORBIDDEN' });
+  for (const author of [asOlga, { accountId: 'vera', isOrganiser: true }])
+    expect(await update('vera', 'exhibitor0', { name }, author)).toMatchObject({ reason: 'FORBIDDEN' });
 
   const video = { action: 'ADD_EMBED', url: 'https://video.test/quay' } as const;
   const [title, fileId] = [{ EN_US: 'Our work' }, 'loadingBayChecklist'];
   const media = { gallery: [video], portfolio: [{ action: 'KEEP_DOCUMENT', fileId, title }] } as const;
-  expect(await update(vera, 'exhibitor0', media)).toMatchObject({
+  expect(await update('vera', 'exhibitor0', media)).toMatchObject({
     vendor: { gallery: { config: { maxCount: 6 }, items: [{ url: video.url }] }, portfolio: { items: [{ title: 'Our work' }] } },
   });
   const removal = { action: 'REMOVE_DOCUMENT', fileId } as const;
-  expect(await update(vera, 'exhibitor0', { portfolio: [removal] })).toMatchObject({ vendor: { portfolio: { items: [] } } });
+  expect(await update('vera', 'exhibitor0', { portfolio: [removal] })).toMatchObject({ vendor: { portfolio: { items: [] } } });
 
+  const anna = await backend.as('anna');
   const source = { orgId, vendorIdList: ['exhibitor0'] };
   expect(await backend.post(vendorApi.readSource, source, anna)).toMatchObject({ vendorById: { exhibitor0: { reason: 'FORBIDDEN' } } });
   const shown = await read(backend, anna, 'exhibitor0');
@@ -60,7 +63,7 @@ test('a refused external id names the exhibitor that has it', async ({ backend }
   const first = await create('A7');
   const vendorId = first.success ? first.vendor.vendorId : '';
   expect(await create('A7')).toMatchObject({ reason: 'CONFLICT', extra: { vendorId } });
-  expect(await backend.post(vendorApi.update, { orgId, vendorId, extId: 'A7' }, olga)).toMatchObject({ success: true });
+  expect(await backend.post(vendorApi.update, { orgId, vendorId, editAuthor: asOlga, extId: 'A7' }, olga)).toMatchObject({ success: true });
 });
 
 test('what somebody tells an exhibitor is shown to nobody else', async ({ backend }) => {
@@ -84,7 +87,8 @@ test('organisers invite companies to complete their pages', async ({ backend }) 
 
 test('subjects are sent as `businessAreas`', async ({ backend }) => {
   const olga = await backend.as('olga');
-  const update = (changes: object) => backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', ...changes }, olga);
+  const update = (changes: object) =>
+    backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', editAuthor: asOlga, ...changes }, olga);
   expect(await update({ subjects: ['ships'] })).toMatchObject({ reason: 'BAD_REQUEST' });
   expect(await update({ businessAreas: ['ships'] })).toMatchObject({ vendor: { subjects: ['ships'] } });
 });

@@ -77,10 +77,17 @@ on(vendorApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
   return save(caller, { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {}, ...emptyMedia }, fields);
 });
 
-on(vendorApi.update, ['LOGIN'], ({ orgId, vendorId, ...fields }, caller) => {
+on(vendorApi.update, ['LOGIN'], ({ orgId, vendorId, editAuthor, deletePhoto, deleteBackgroundImage, ...fields }, caller) => {
   const exhibitor = editable(caller, orgId, vendorId);
-  const isAllowed = rightsOf(caller, orgId).isOrganiser || Object.keys(fields).every((field) => adminFields.includes(field));
-  return isAllowed ? save(caller, exhibitor, fields) : refuse('FORBIDDEN');
+  const { isOrganiser } = rightsOf(caller, orgId);
+  const isAllowed = isOrganiser || Object.keys(fields).every((field) => adminFields.includes(field));
+  const isAuthor = editAuthor.accountId === caller.account.id && (isOrganiser || !editAuthor.isOrganiser);
+  if (!isAllowed || !isAuthor) return refuse('FORBIDDEN');
+  return save(caller, exhibitor, {
+    ...fields,
+    ...(deletePhoto && { photo: null }),
+    ...(deleteBackgroundImage && { backgroundImage: null }),
+  });
 });
 
 on(vendorApi.remove, ['LOGIN'], ({ orgId, vendorId }, caller) => {

@@ -26,6 +26,8 @@ function put(request: APIRequestContext, filename: string, owner: Headers, data:
 
 const upload = (backend: SampleBackend, owner: Headers, data = png, type = 'image/png') => backend.upload(data, type, owner);
 
+const asVera = { accountId: 'vera', isOrganiser: false };
+
 test('an upload is checked by its bytes', async ({ backend, request }) => {
   const anna = await backend.as('anna');
   await backend.control('storage', { limit: 64 });
@@ -113,7 +115,7 @@ test('nobody gets to read a file by naming it in a record of their own', async (
   const website = `https://x.test/storage/public/${fileId}.pdf`;
   const [account, exhibitor] = [
     await backend.post(accountApi.update, { website, chatConfig: { fileId } as object }, anna),
-    await backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', website }, vera),
+    await backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', editAuthor: asVera, website }, vera),
   ];
   expect([account, exhibitor]).toMatchObject([{ website }, { vendor: { website } }]);
   expect(await backend.post(signedUrlApi.profileFile, { profileId: 'anna', fileId }, anna)).toMatchObject({ reason: 'NOT_FOUND' });
@@ -123,7 +125,8 @@ test('nobody gets to read a file by naming it in a record of their own', async (
 test('an exhibitor adds to its gallery and documents, up to the limits of its package', async ({ backend }) => {
   const vera = await backend.as('vera');
   await backend.control('storage', { conversion: 50 });
-  const update = (changes: object) => backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', ...changes }, vera);
+  const update = (changes: object) =>
+    backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', editAuthor: asVera, ...changes }, vera);
   const [image, video, document, unused] = [
     await upload(backend, vera),
     await upload(backend, vera, Buffer.from('....ftypisom'), 'video/mp4'),

@@ -3,17 +3,18 @@ import { EnumValue, stringEnum } from '../values/string-enum';
 export const SpreadsheetFormat = stringEnum('SpreadsheetFormat', ['CSV', 'XLSX']);
 export type SpreadsheetFormat = EnumValue<typeof SpreadsheetFormat>;
 
-/** The form that organisers' exports are asked for with. The answer is the file. */
+/** The form that exports are asked for with. The answer is the file. */
 export interface OrgExportForm {
   readonly orgId: string;
   /** The session token. */
   readonly jwt: string;
-  /** `OrgExportOptions` as JSON. */
+  /** The export's options as JSON. */
   readonly data: string;
   /** For spreadsheets. */
   readonly spreadsheetFormat?: ReturnType<typeof SpreadsheetFormat.toJson>;
 }
 
+/** The options of organisers' exports. */
 export interface OrgExportOptions {
   /** The ids of the chosen records; without it, the file has all. */
   readonly selection?: readonly string[];

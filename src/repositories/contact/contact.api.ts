@@ -83,6 +83,14 @@ export const contactApi = {
     reasonEnum: reasonEnum('ReadEmailContactReason'),
     payload: ['contactById'],
   }),
+  /** The profiles of those who can be reached by chat now, in the events that the user may see. */
+  presence: call<object, { readonly online: readonly string[] }>()({
+    url: '/api/v1/contact/presence',
+    log: 'Presence lookup',
+    reasonEnum: reasonEnum('ContactPresenceReason'),
+    payload: ['online'],
+    isBackground: true,
+  }),
   accept: call<AcceptContactRequest, Changed & { readonly profileId: string }>()({
     url: '/api/v1/contact/accept',
     log: 'Accept contact request',

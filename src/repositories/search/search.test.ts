@@ -32,7 +32,7 @@ describe('directory searches', () => {
     TestBed.inject(OrgAccessAuthorizationService).setAuth('org', { conferenceCode: 'FAIR' });
     const results = await first(TestBed.inject(VendorSearchService).main('org'), { text: 'quay' });
     expect(results).toMatchObject({
-      array: [{ orgVendorId: OrgVendorId.make('org', 'v'), name: 'Quayline' }],
+      array: [{ vendor: { orgVendorId: OrgVendorId.make('org', 'v'), name: 'Quayline' }, score: 2 }],
       status: 'PARTIAL',
       offered: { subMarks: [OrgSubMarkId.make('org', 'c', 's')], crafts: [OrgCraftId.make('org', 'r', 'k')] },
     });

@@ -2,10 +2,11 @@ import { OrgMapFeatureId, OrgMapLayerId, OrgPerkId, OrgVendorId } from '@core/id
 import { Locale } from '@core/locale/locale.api';
 import { Country } from '@core/values/country';
 import { FlagSet } from '@core/values/flag-set';
+import { filingLetter } from '@core/values/search-text';
 import { embeddedVideo, EmbeddedVideoJson } from '../media/video';
 import { mediaGallery, portfolio } from '../media/media-gallery';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
-import { flag, object, oneOf, optionalText, text, texts, translatedText } from '../organization/json-fields';
+import { flag, html, list, object, oneOf, optionalText, text, texts, translated, translatedText } from '../organization/json-fields';
 import { VendorRole } from '../organization/vendor-role';
 import { vendorQuota } from './vendor-quota';
 
@@ -48,13 +49,15 @@ export const vendorProjection = object(
     /** Unpublished exhibitors are seen only by organisers and the exhibitor's admins. */
     isPublished: flag,
   },
-  ({ photo, backgroundImage, vendor, sponsor, hasVipSpot }) => {
+  ({ name, photo, backgroundImage, vendor, sponsor, hasVipSpot }) => {
     const roles = [
       ...(sponsor ? [VendorRole.SPONSOR] : []),
       ...(vendor ? [VendorRole.EXHIBITOR] : []),
       ...(hasVipSpot ? [VendorRole.NETWORKING_TABLE] : []),
     ];
     return {
+      /** The letter under which lists file it. */
+      initial: filingLetter(name),
       isDefaultPhoto: !photo,
       isDefaultBackground: !backgroundImage,
       roles: FlagSet.fromArray(roles),
@@ -65,9 +68,10 @@ export const vendorProjection = object(
 
 /** The further fields that an exhibitor's page shows. */
 export const vendorFields = object({
-  /** Markdown. */
-  description: text,
+  description: html,
   ...companyContact,
+  /** Links of its own, such as to a catalogue or a lottery. */
+  buttons: list(object({ ...translated({ label: text }), url: text })),
   address: text,
   zipCode: text,
   city: text,
@@ -79,6 +83,10 @@ export const vendorFields = object({
   video: (json?: EmbeddedVideoJson) => json && embeddedVideo(json),
   /** Profiles. */
   staff: texts,
+  /** Accounts that have not joined the event yet. Like `admins`, only its admins and the organisers read them. */
+  staffPending: texts,
+  /** Accounts. */
+  admins: texts,
   staffCanMeet: flag,
   staffCanChat: flag,
   /** The exhibitors at whose booth it is. */
@@ -99,13 +107,10 @@ export const vendorSource = object({
   nameSource: translatedText,
   adminNameSource: translatedText,
   subtitleSource: translatedText,
+  /** Markdown. */
   descriptionSource: translatedText,
   citySource: translatedText,
   vipQuestionSource: translatedText,
-  /** Accounts. */
-  admins: texts,
-  /** Accounts that have not joined the event yet. */
-  staffPending: texts,
   perks: (json: readonly string[] = [], orgId) => OrgPerkId.addCommonOrgId(orgId, json),
   /** Participants may name it as their company. */
   isSelfSelect: flag,

@@ -13,13 +13,24 @@ export type VendorJson = Fields & { readonly vendorId: string; readonly mtime: n
 /** What can be set; `null` clears a field. Pictures are sent as the id of their temporary file. */
 export type VendorFields = Omit<
   Changes<Fields>,
-  'subtitle' | 'hasVipSpot' | 'mapRef' | 'quota' | 'rating' | 'isInLeadList' | 'iAmAdmin' | 'gallery' | 'portfolio' | 'subjects'
+  'subtitle' | 'buttons' | 'hasVipSpot' | 'mapRef' | 'quota' | 'rating' | 'isInLeadList' | 'iAmAdmin' | 'gallery' | 'portfolio' | 'subjects'
 > & {
   /** Read as `subjects`. */
   readonly businessAreas?: readonly string[];
   readonly gallery?: readonly MediaChangeJson[];
   readonly portfolio?: readonly MediaChangeJson[];
 };
+
+/** On whose behalf somebody changes an exhibitor: as one of its admins, or as an organiser. */
+export interface EditAuthorJson {
+  readonly accountId: string;
+  readonly isOrganiser: boolean;
+}
+
+export interface VendorUpdate extends VendorFields {
+  readonly deletePhoto?: true;
+  readonly deleteBackgroundImage?: true;
+}
 
 interface OneVendor {
   readonly orgId: string;
@@ -59,18 +70,18 @@ export const vendorApi = {
     skipRetry: true,
     payload: ['vendor'],
   }),
-  update: call<OneVendor & VendorFields, Changed>()({
+  update: call<OneVendor & VendorUpdate & { readonly editAuthor: EditAuthorJson }, Changed>()({
     url: '/api/v1/vendor/update',
     log: 'Update vendor',
     reasonEnum: reasonEnum('UpdateVendorReason', ['CONFLICT']),
     payload: ['vendor'],
   }),
   remove: call<OneVendor>()({ url: '/api/v1/vendor/delete', log: 'Delete vendor', reasonEnum: reasonEnum('DeleteVendorReason') }),
-  /** The rating is a whole percentage. */
+  /** The rating is a whole percentage. LIMIT: the user's credit does not suffice for it. */
   rate: call<OneVendor & { readonly rating?: number; readonly isInLeadList?: boolean }, Changed>()({
     url: '/api/v1/vendor/rating',
     log: 'Rate vendor',
-    reasonEnum: reasonEnum('RateVendorReason'),
+    reasonEnum: reasonEnum('RateVendorReason', ['LIMIT']),
     payload: ['vendor'],
   }),
   sendEditForm: sendForm<{ readonly recipients: readonly string[] }>('edit'),

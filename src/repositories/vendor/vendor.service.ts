@@ -1,13 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { map } from 'rxjs';
+import { map, take } from 'rxjs';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { LoginService } from '@core/session/login.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import { vendorFields, vendorProjection, vendorSource } from './vendor-model';
-import { LectureFormPermissions, vendorApi } from './vendor.api';
+import { LectureFormPermissions, vendorApi, VendorUpdate } from './vendor.api';
 
 const pageSize = 100;
 
@@ -16,7 +17,8 @@ const pageSize = 100;
 export class VendorService extends entityService({
   name: 'vendor',
   id: OrgVendorId,
-  api: vendorApi,
+  // The method `update` below also sends who changes it.
+  api: { ...vendorApi, update: undefined },
   empty: { vendorId: '', mtime: 0, quota: {}, nameSource: {} },
   projection: (json, orgVendorId) => ({ ...vendorProjection(json, orgVendorId.orgId), orgVendorId }),
   model: (json, { orgId }) => (json.quota ? vendorFields(json, orgId) : undefined),
@@ -31,6 +33,7 @@ export class VendorService extends entityService({
   reloadOn: [MessageType.VENDOR_CHANGE, ({ orgId, vendorId }: { orgId: string; vendorId: string }) => [OrgVendorId.make(orgId, vendorId)]],
 }) {
   private readonly http = inject(HttpApiCallService);
+  private readonly login = inject(LoginService);
 
   private readonly pagedLists = searchBuilder(
     (orgId: string, { name }: { readonly name: 'adminList' | 'publicList' }, cursor) =>
@@ -56,6 +59,16 @@ export class VendorService extends entityService({
 
   publicListMore(orgId: string): void {
     this.pagedLists(orgId, 'public').more();
+  }
+
+  /** Takes the changed fields only; `null` clears one. */
+  update(id: OrgVendorId, changes: VendorUpdate) {
+    let vendor: VendorModel | undefined;
+    this.vendorModel(id, false)
+      .pipe(take(1))
+      .subscribe((held) => (vendor = held));
+    const editAuthor = { accountId: this.login.accountId() ?? '', isOrganiser: !vendor?.iAmAdmin };
+    return this.updateBy(vendorApi.update, id, { ...changes, editAuthor });
   }
 
   /** The score is between 0 and 1. */

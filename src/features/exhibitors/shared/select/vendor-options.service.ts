@@ -14,7 +14,7 @@ export class VendorOptionsService {
   /** Controls of the same name share their search. */
   options(orgId: string, name: string): OptionSource<OrgVendorId> {
     return {
-      ...searchedOptions(this.searches.searchBuilder(orgId, name), { limit: 50 }, optionOf),
+      ...searchedOptions(this.searches.searchBuilder(orgId, name), { limit: 50 }, ({ vendor }) => optionOf(vendor)),
       read: (ids) => this.vendors.vendorProjectionArray(ids, true).pipe(map((found) => found.map((it) => it && optionOf(it)))),
     };
   }

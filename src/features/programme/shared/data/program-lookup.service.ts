@@ -54,7 +54,7 @@ export class ProgramLookupService {
       map(([people, vendors]): ProgramSearch => ({
         query,
         speakerIds: people.array.map((it) => it.getId().profileId),
-        orgVendorIds: vendors.array.map((it) => it.getId()),
+        orgVendorIds: vendors.array.map(({ vendor }) => vendor.orgVendorId),
         status: people.status === 'ERROR' || vendors.status === 'ERROR' ? 'ERROR' : 'COMPLETE',
       })),
       // A search that has failed is read again when the connection is back.
