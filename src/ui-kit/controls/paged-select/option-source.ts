@@ -5,7 +5,7 @@ import { map, type Observable, of } from 'rxjs';
 
 export interface SelectOption<Id> {
   readonly id: Id;
-  /** Empty if the record cannot be read. */
+  /** Empty if the record cannot be read; then it is not offered. */
   readonly label: string;
   readonly photo?: string;
 }

@@ -37,10 +37,10 @@ import { PagedSelectViewModel } from './paged-select.view-model';
   providers: [PagedSelectViewModel],
   templateUrl: './paged-select.component.html',
   styleUrl: './paged-select.component.scss',
+  host: { '(click)': 'focusField($event)' },
 })
 export class PagedSelectComponent<Id> {
-  /** Nothing can be chosen while this is not known. */
-  readonly source = input.required<OptionSource<Id> | undefined>();
+  readonly source = input.required<OptionSource<Id>>();
   readonly chosen = input.required<readonly Id[]>();
   /** The next choice replaces the chosen one, which is listed first. */
   readonly isSingle = input(false, { transform: booleanAttribute });
@@ -71,6 +71,11 @@ export class PagedSelectComponent<Id> {
       observer.observe(more);
       onCleanup(() => observer.disconnect());
     });
+  }
+
+  /** A click beside the chips would focus the first one. */
+  protected focusField({ target }: Event): void {
+    if (!(target as Element).closest('mat-chip-row')) this.field().nativeElement.focus();
   }
 
   protected open(): void {

@@ -6,7 +6,7 @@ import { auditTime, combineLatest, defer, distinctUntilChanged, EMPTY, map, type
 import type { OptionSource, SelectOption } from './option-source';
 
 export interface PagedSelectParams<Id> {
-  readonly source?: OptionSource<Id>;
+  readonly source: OptionSource<Id>;
   readonly chosen: readonly Id[];
   readonly isSingle: boolean;
 }
@@ -41,20 +41,20 @@ export class PagedSelectViewModel<Id> {
     this.params.select('source'),
     this.state.select('isOpen'),
   ]).pipe(
-    switchMap(([source, isOpen]) => (source && isOpen ? this.text.pipe(switchMap((text) => source.search(text))) : EMPTY)),
+    switchMap(([source, isOpen]) => (isOpen ? this.text.pipe(switchMap((text) => source.search(text))) : EMPTY)),
     startWith({ array: [], status: 'INITIAL' as const }),
   );
 
   private readonly chosen = this.params.changes.pipe(
     switchMap(({ source, chosen }) =>
-      (source && chosen.length ? source.read(chosen) : of([])).pipe(map((options) => chosen.map((id, i) => ({ id, option: options[i] })))),
+      (chosen.length ? source.read(chosen) : of([])).pipe(map((options) => chosen.map((id, i) => ({ id, option: options[i] })))),
     ),
   );
 
   readonly view: Observable<PagedSelectView<Id>> = combineLatest([this.found, this.chosen, this.params.select('isSingle')]).pipe(
     map(([{ array, status }, chosen, isSingle]) => {
       const ids = new Set(chosen.map(({ id }) => id));
-      const others = array.filter(({ id }) => !ids.has(id));
+      const others = array.filter(({ id, label }) => label && !ids.has(id));
       const current = isSingle ? chosen.flatMap(({ option }) => option ?? []) : [];
       const options = [...current, ...others];
       return { chosen, options, count: array.length, end: endOf(status, options.length, !!current.length) };
@@ -68,7 +68,7 @@ export class PagedSelectViewModel<Id> {
       case 'TYPE':
         return this.state.update({ text: event.text });
       case 'MORE':
-        return this.params.value.source?.more();
+        return this.params.value.source.more();
     }
   }
 }

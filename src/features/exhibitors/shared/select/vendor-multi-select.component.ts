@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { OrgVendorId } from '@core/ids/org-ids';
-import { MenuService } from '@navigation/menu/menu.service';
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
 import { SetAccessor } from '@ui-kit/controls/paged-select/set-accessor';
 import { VendorOptionsService } from './vendor-options.service';
@@ -28,13 +26,8 @@ import { VendorOptionsService } from './vendor-options.service';
 })
 export class VendorMultiSelectComponent extends SetAccessor<OrgVendorId> {
   private readonly vendors = inject(VendorOptionsService);
-  private readonly currentOrgId = toSignal(inject(MenuService).orgId);
 
-  /** By default, the event that the user is in. */
-  readonly orgId = input<string>();
+  readonly orgId = input.required<string>();
 
-  protected readonly source = computed(() => {
-    const orgId = this.orgId() ?? this.currentOrgId();
-    return orgId ? this.vendors.options(orgId, 'org-admin-vendor-multi-select') : undefined;
-  });
+  protected readonly source = computed(() => this.vendors.options(this.orgId(), 'org-admin-vendor-multi-select'));
 }

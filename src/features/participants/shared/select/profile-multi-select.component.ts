@@ -1,9 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, forwardRef, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
-import { MenuService } from '@navigation/menu/menu.service';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
 import { matchingOptions, type OptionSource, searchedOptions, type SelectOption } from '@ui-kit/controls/paged-select/option-source';
@@ -33,18 +31,13 @@ import { map } from 'rxjs';
 export class ProfileMultiSelectComponent extends SetAccessor<string> {
   private readonly profiles = inject(OrgProfileService);
   private readonly searches = inject(OrgProfileSearchService);
-  private readonly currentOrgId = toSignal(inject(MenuService).orgId);
 
-  /** By default, the event that the user is in. */
-  readonly orgId = input<string>();
+  readonly orgId = input.required<string>();
   readonly onlySpeakers = input(false, { transform: booleanAttribute });
   /** If given, only these profiles are offered. */
   readonly onlyFrom = input<Iterable<string>>();
 
-  protected readonly source = computed(() => {
-    const orgId = this.orgId() ?? this.currentOrgId();
-    return orgId ? this.options(orgId, this.onlySpeakers(), this.onlyFrom()) : undefined;
-  });
+  protected readonly source = computed(() => this.options(this.orgId(), this.onlySpeakers(), this.onlyFrom()));
 
   private options(orgId: string, onlySpeakers: boolean, onlyFrom?: Iterable<string>): OptionSource<string> {
     const name = `org-admin-profile-multi-select${onlySpeakers ? '-speakers' : ''}`;
