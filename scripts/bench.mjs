@@ -1,8 +1,9 @@
 // npm run bench     prints what a browser loads until a screen can be used, how long that takes, and how long lists do; fails nothing
-//                   `npm run bench -- start` measures only one part: start, programme, people, chats or store
+//                   `npm run bench -- start` measures only one part: start, programme, people, marks, chats or store
 //                   BENCH_REQUESTS=1 lists the requests of the start
 import { spawnSync } from 'node:child_process';
 import { measureChat, measureInbox } from './bench-chat.mjs';
+import { measureMarkFilter, measureMarkForm } from './bench-marks.mjs';
 import { measurePeople } from './bench-people.mjs';
 import { measureProgramme } from './bench-programme.mjs';
 import { measureStart } from './bench-start.mjs';
@@ -26,7 +27,14 @@ const { startServer } = await tsImport('../sample-backend/server/server.ts', imp
 const { SESSION_STORAGE_KEY } = await tsImport('../src/core/session/claims.api.ts', import.meta.url);
 const browser = await chromium.launch({ executablePath: CHROMIUM_PATH });
 
-const parts = { start: benchStart, programme: benchProgramme, people: benchPeople, chats: benchChats, store: benchStore };
+const parts = {
+  start: benchStart,
+  programme: benchProgramme,
+  people: benchPeople,
+  marks: benchMarks,
+  chats: benchChats,
+  store: benchStore,
+};
 const [only] = process.argv.slice(2);
 for (const [name, bench] of Object.entries(parts)) if (!only || only === name) await bench();
 await browser.close();
@@ -81,6 +89,27 @@ async function benchPeople() {
     report('longest block while scrolling through 2,000', scroll, 'ms', 'under', 50);
     report('heap after that', heap, 'MB', 'under', 150);
     await page.context().close();
+  }
+  await large.close();
+}
+
+async function benchMarks() {
+  const large = await startServer({ app, size: 'large' });
+  const [participant, organiser] = [await sessionOf(large, 'anna'), await sessionOf(large, 'olga')];
+  for (const { device, address, ...options } of devices) {
+    const places = [
+      ['filters', participant, address.replace(/program\/.*/, 'products/innovations'), measureMarkFilter],
+      ['form of a product', organiser, '/#/ngx-debug/widgets', measureMarkForm],
+    ];
+    for (const [place, session, address, measure] of places) {
+      const page = await openPage({ baseURL: large.url, ...options }, session);
+      await page.goto(address);
+      const { open, search } = await measure(page);
+      console.log(`Tree of 3,000 marks in the ${place} on a ${device}:`);
+      report('opens in', open, 'ms', 'under', 100);
+      report('slowest search', search, 'ms', 'under', 100);
+      await page.context().close();
+    }
   }
   await large.close();
 }

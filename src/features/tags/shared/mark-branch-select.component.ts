@@ -60,8 +60,10 @@ export class MarkBranchSelectComponent {
   readonly view = input.required<readonly BranchView[]>();
   readonly startExpanded = input(false);
   /** How many marks each tree shows at first. */
-  readonly limit = input(Infinity);
+  readonly limit = input(50);
   /** How many more each press on "More" shows. */
   readonly pageSize = input(100);
   readonly markSelect = output<string>();
+
+  protected readonly untitled = $localize`:@@tag_lib.mark_branch_select.untitled:Categories`;
 }

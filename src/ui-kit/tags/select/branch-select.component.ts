@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { FlagSet } from '@core/values/flag-set';
 import { searchWords } from '@core/values/search-text';
 import { MarkedTextComponent } from '../../marked-text/marked-text.component';
 import { SearchInputComponent } from '../../search-input/search-input.component';
@@ -19,13 +20,17 @@ import type { BranchView } from './tag-select-view';
       <button
         type="button"
         class="row"
-        [class.expanded]="isOnPath(row.tag)"
+        [class.expanded]="path().contains(row.tag)"
         [title]="row.label"
         [style.--level]="row.parents.length"
         [attr.aria-current]="row.tag === view().value"
         (click)="choose(row.tag)"
       >
-        <mv-marked-text [text]="row.label" [words]="words()" />
+        @if (words().length) {
+          <mv-marked-text [text]="row.label" [words]="words()" />
+        } @else {
+          {{ row.label }}
+        }
       </button>
     } @empty {
       <p role="status" i18n="@@tag_lib.select.nothing_found">Nothing found</p>
@@ -104,12 +109,13 @@ export class BranchSelectComponent {
   protected readonly text = signal('');
   protected readonly words = computed(() => searchWords(this.text()));
 
-  private readonly path = computed(() => {
+  /** The chosen tag and those above it. */
+  protected readonly path = computed(() => {
     const { value } = this.view();
-    return value === undefined ? [] : this.tree().toSelection([value]).long;
+    return FlagSet.fromArray(value === undefined ? [] : this.tree().toSelection([value]).long);
   });
   private readonly visible = computed(() =>
-    this.words().length ? this.search().find(this.text()).rows : visibleRows(this.all(), this.isOnPath),
+    this.words().length ? this.search().find(this.text()).rows : visibleRows(this.all(), this.path()),
   );
 
   protected readonly extra = linkedSignal({ source: this.text, computation: () => 0 });
@@ -118,8 +124,6 @@ export class BranchSelectComponent {
   );
   protected readonly rows = computed(() => this.visible().slice(0, this.shownCount()));
   protected readonly isCut = computed(() => this.visible().length > this.shownCount());
-
-  protected readonly isOnPath = (tag: string): boolean => this.path().includes(tag);
 
   /** Shows the tag in its place, with those below it. */
   protected choose(tag: string): void {

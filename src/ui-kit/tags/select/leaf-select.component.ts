@@ -54,9 +54,12 @@ export class LeafSelectComponent {
   protected readonly words = computed(() => searchWords(this.text()));
   private readonly found = computed(() => (this.words().length ? this.search().find(this.text()) : undefined));
   private readonly expanded = signal(noTags);
-  /** What the user has collapsed or expanded among the rows that a search has found. */
-  private readonly toggled = linkedSignal({ source: this.text, computation: () => noTags });
-  protected readonly rows = computed(() => visibleRows(this.found()?.rows ?? this.all(), this.isExpanded));
+  /** The same among the rows that a search has found. */
+  private readonly expandedInSearch = linkedSignal(() => FlagSet.fromArray(this.found()?.expanded ?? []));
+  protected readonly rows = computed(() => {
+    const found = this.found();
+    return visibleRows(found?.rows ?? this.all(), found ? this.expandedInSearch() : this.expanded());
+  });
 
   private readonly short = computed(() => FlagSet.fromArray(this.view().selected.short));
   private readonly long = computed(() => FlagSet.fromArray(this.view().selected.long));
@@ -68,10 +71,7 @@ export class LeafSelectComponent {
 
   protected readonly tagOf = ({ tag }: TagRow) => tag;
   protected readonly idOf = ({ tag }: TagRow) => `${this.id}-${encodeURIComponent(tag)}`;
-  protected readonly isExpanded = (tag: string): boolean => {
-    const found = this.found();
-    return found ? found.expanded.has(tag) !== this.toggled().contains(tag) : this.expanded().contains(tag);
-  };
+  protected readonly isExpanded = ({ tag }: TagRow) => (this.found() ? this.expandedInSearch : this.expanded)().contains(tag);
   protected readonly isChosen = ({ tag }: TagRow) => this.short().contains(tag);
   protected readonly hasChosen = ({ tag }: TagRow) => this.long().contains(tag);
 
@@ -96,7 +96,7 @@ export class LeafSelectComponent {
     if (!row || hasModifierKey(event)) return;
     const rows = this.rows();
     const index = rows.indexOf(row);
-    const isExpanded = row.isExpandable && this.isExpanded(row.tag);
+    const isExpanded = row.isExpandable && this.isExpanded(row);
     const actions: Readonly<Record<string, () => void>> = {
       ArrowDown: () => this.moveTo(rows[index + 1]),
       ArrowUp: () => this.moveTo(rows[index - 1]),
@@ -114,7 +114,7 @@ export class LeafSelectComponent {
   }
 
   private toggle(tag: string): void {
-    const tags = this.found() ? this.toggled : this.expanded;
+    const tags = this.found() ? this.expandedInSearch : this.expanded;
     tags.update((it) => it.withToggled(tag, !it.contains(tag)));
   }
 

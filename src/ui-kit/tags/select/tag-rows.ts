@@ -1,3 +1,4 @@
+import type { FlagSet } from '@core/values/flag-set';
 import { searchText, searchWords } from '@core/values/search-text';
 import type { TagLabels } from '@repositories/organization/tag-select/tag-labels';
 import { depthFirst, type TagSelectLeaf } from '@repositories/organization/tag-select/tag-select';
@@ -31,10 +32,10 @@ export interface VisibleRow extends TagRow {
 }
 
 /** The rows that show while these tags are expanded. */
-export function visibleRows(rows: readonly TagRow[], isExpanded: (tag: string) => boolean): readonly VisibleRow[] {
+export function visibleRows(rows: readonly TagRow[], expanded: FlagSet): readonly VisibleRow[] {
   const groups = new Map<string | undefined, { count: number }>();
   return rows
-    .filter(({ parents }) => parents.every(isExpanded))
+    .filter(({ parents }) => expanded.containsEvery(parents))
     .map((row) => {
       const parent = row.parents.at(-1);
       const siblings = groups.get(parent) ?? { count: 0 };
@@ -52,7 +53,7 @@ export class TagSearch {
   }
 
   /** The rows with all words, those above them, which are to be expanded, and those below them. */
-  find(query: string): { readonly rows: readonly TagRow[]; readonly expanded: ReadonlySet<string> } {
+  find(query: string): { readonly rows: readonly TagRow[]; readonly expanded: Iterable<string> } {
     const words = searchWords(query);
     const found = this.rows.filter((_, index) => words.every((word) => this.texts[index]!.includes(word)));
     const matches = new Set(found.map(({ tag }) => tag));

@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { FlagSet } from '@core/values/flag-set';
 import { TagLabels } from '@repositories/organization/tag-select/tag-labels';
 import { TagSelectLeaf, tagSelects } from '@repositories/organization/tag-select/tag-select';
 import type { TagNodeJson } from '@repositories/organization/tag-select/tag-select.api';
 import { provideIcons } from '../../icons/icon-registry.service';
+import { fakeResizeObserver } from '../../layout/content-size.testing';
 import { LeafSelectComponent } from './leaf-select.component';
 import { tagRows, TagSearch, visibleRows } from './tag-rows';
 import { chosenLabels, combinedSelection, tagSelectViews } from './tag-select-view';
@@ -50,10 +52,8 @@ describe('the rows of a tree', () => {
   const rows = tagRows(vehicles, labels);
 
   it('show below expanded tags only', () => {
-    const expanded = ['cargo'];
-    expect(tagsOf(visibleRows(rows, (tag) => expanded.includes(tag)))).toEqual(['bikes', 'boats']);
-    expanded.push('bikes');
-    const visible = visibleRows(rows, (tag) => expanded.includes(tag));
+    expect(tagsOf(visibleRows(rows, FlagSet.fromArray(['cargo'])))).toEqual(['bikes', 'boats']);
+    const visible = visibleRows(rows, FlagSet.fromArray(['cargo', 'bikes']));
     expect(visible.map(({ tag, position, siblings }) => `${tag} ${position}/${siblings.count}`)).toEqual([
       'bikes 1/2',
       'cargo 1/2',
@@ -90,6 +90,7 @@ describe('form-generic-leaf-select', () => {
   let fixture: ComponentFixture<HostComponent>;
 
   beforeEach(async () => {
+    fakeResizeObserver();
     Element.prototype.scrollIntoView = () => undefined; // missing in jsdom
     TestBed.configureTestingModule({ providers: [provideIcons()] });
     fixture = TestBed.createComponent(HostComponent);
