@@ -1,0 +1,261 @@
+import type { ChatId } from '@core/ids/chat-id';
+import type {
+  OrgAnalyticsId,
+  OrgAnonConfigId,
+  OrgCatalogId,
+  OrgMapFeatureId,
+  OrgMapLayerId,
+  OrgProductId,
+  OrgProfileId,
+  OrgVendorId,
+} from '@core/ids/org-ids';
+import type { VendorAnalyticsType } from '@core/files/vendor-export.api';
+import type { Locale } from '@core/locale/locale.api';
+import type { FormattedText } from '@core/values/formatted-text';
+import type { ChatOverlayButtonView } from '@features/chat/shared/windows/chat-overlay-button.component';
+import type { StaffAction, StaffItemView } from '@features/participants/shared/contact/staff-item';
+import type { VendorAdminItemView } from '@features/participants/shared/contact/vendor-admin-item.component';
+import type { SocialLinkView } from '@features/participants/shared/detail/participant-detail-view';
+import type { MarkTag } from '@features/products/shared/marks/mark-tag';
+import type { MediaGallery, Portfolio } from '@repositories/media/media-gallery';
+import type { MediaItem } from '@repositories/media/media-list';
+import type { Video } from '@repositories/media/video';
+import type { VendorRole } from '@repositories/organization/vendor-role';
+import type { ProductPerk } from '@repositories/vendor/vendor-quota';
+import type { VendorDashboard } from '@repositories/vendor/vendor-dashboard.service';
+import type { Guard } from '@ui-kit/media/guard';
+import type { LinkedVendorView } from '../shared/small-card/vendor-small-card-view';
+
+/** Whose view of the page is shown: an admin's, that of a participant as an admin sees it, or a participant's own. */
+export type VendorDisplayAudience = 'ADMIN' | 'SIMULATE_PARTICIPANT' | 'ACTUAL_PARTICIPANT';
+
+/** The page of an exhibitor. A section that is undefined is not shown. */
+export interface VendorDisplayView {
+  readonly orgVendorId: OrgVendorId;
+  readonly audience: VendorDisplayAudience;
+  readonly header: VendorHeaderView;
+  readonly location?: VendorLocationView;
+  readonly contactInfo?: VendorContactInfoView;
+  /** Empty only for admins, who are told that it is missing. */
+  readonly description?: FormattedText;
+  readonly featuredVideo?: VendorFeaturedVideoView;
+  readonly photoGallery?: VendorGalleryView;
+  readonly videoGallery?: VendorVideoGalleryView;
+  readonly portfolio?: VendorPortfolioView;
+  /** One section for each catalogue. */
+  readonly products: readonly VendorProductsView[];
+  readonly staff?: VendorStaffView;
+  readonly admins?: VendorAdminsView;
+  readonly availableNow?: readonly AvailableNowView[];
+  readonly subExhibitors?: SubExhibitorsView;
+  readonly superExhibitors?: readonly LinkedVendorView[];
+  readonly profileStats?: VendorProfileStatsView;
+  readonly chatOverlayButton?: ChatOverlayButtonView;
+}
+
+export interface VendorHeaderView {
+  readonly orgVendorId: OrgVendorId;
+  readonly name: string;
+  readonly subtitle: string;
+  readonly logo?: string;
+  /** The cover. */
+  readonly image?: string;
+  /** Its categories as a sponsor and as an exhibitor. */
+  readonly categories: readonly string[];
+  readonly tags: readonly MarkTag[];
+  /** Undefined while it is not known. */
+  readonly isFavorite?: boolean;
+  /** Lets the user ask for information. */
+  readonly leadListJoin?: { readonly isInLeadList: boolean; readonly orgAnonConfigId?: OrgAnonConfigId };
+  readonly leadListDownload?: Omit<LeadListDownloadEvent, 'type'>;
+  /** Lets the user give the exhibitor some of their credit. */
+  readonly rating?: { readonly unit: string; readonly spent?: number; readonly orgAnonConfigId?: OrgAnonConfigId };
+  /** Links of the exhibitor's own. */
+  readonly buttons: readonly { readonly label: string; readonly url: string }[];
+}
+
+export interface VendorLocationView {
+  readonly orgVendorId: OrgVendorId;
+  /** Those on the event's map can be clicked. */
+  readonly places: readonly VendorPlaceView[];
+}
+
+export interface VendorPlaceView {
+  readonly hall: string;
+  readonly booth: string;
+  readonly mapRef?: { readonly orgMapLayerId: OrgMapLayerId; readonly orgMapFeatureId: OrgMapFeatureId };
+}
+
+export interface VendorContactInfoView {
+  readonly orgVendorId: OrgVendorId;
+  readonly image?: string;
+  readonly addressAndZipCode: string;
+  readonly cityAndCountry: string;
+  readonly website?: { readonly name: string; readonly link: string };
+  readonly email: string;
+  readonly phone: string;
+  readonly socialLinks: readonly SocialLinkView[];
+  /** Visitors without an account can chat with it. Admins can copy the link to its page for them. */
+  readonly isVendorAnonEnabled: boolean;
+}
+
+/** One of the two is set. */
+export interface VendorFeaturedVideoView {
+  readonly video?: Video;
+  /** The first video of the gallery. */
+  readonly teaser?: MediaItem;
+}
+
+export interface VendorGalleryView {
+  readonly orgVendorId: OrgVendorId;
+  readonly gallery: MediaGallery;
+  /** Asked before an item opens. */
+  readonly optInRequest: Guard;
+  readonly isEditable: boolean;
+  /** How much of the package is used, for those who may edit; else empty. */
+  readonly countHeader: string;
+}
+
+export interface VendorVideoGalleryView extends VendorGalleryView {
+  readonly showProcessingWarning: boolean;
+  readonly allowTeaserSelection: boolean;
+}
+
+export interface VendorPortfolioView {
+  readonly orgVendorId: OrgVendorId;
+  readonly portfolio: Portfolio;
+  /** Of the documents' titles; the main one first. */
+  readonly locales: readonly Locale[];
+  readonly isEditable: boolean;
+  readonly countHeader: string;
+  /** Set for a visitor, who has to register before a download. */
+  readonly orgAnonConfigId?: OrgAnonConfigId;
+  /** A download asks whether the exhibitor may get in touch. */
+  readonly requireOptIn: boolean;
+}
+
+/** The products in one catalogue. */
+export interface VendorProductsView {
+  readonly orgVendorId: OrgVendorId;
+  readonly orgCatalogId: OrgCatalogId;
+  readonly title: string;
+  readonly products: readonly VendorProductView[];
+  readonly productMarks: readonly MarkTag[];
+  readonly isEditable: boolean;
+  readonly countHeader: string;
+  /** The packages of which products can be added. */
+  readonly addButtons: readonly ProductPerk[];
+}
+
+export interface VendorProductView {
+  readonly orgProductId: OrgProductId;
+  readonly name: string;
+  readonly photo?: string;
+  readonly isNew: boolean;
+  readonly isPublished: boolean;
+}
+
+/** Both lists are empty only for admins, who are told so. */
+export interface VendorStaffView {
+  readonly staff: readonly StaffItemView[];
+  /** Those who were invited and have not joined the event yet. */
+  readonly staffPending: readonly VendorAccountView[];
+  /** Some of the staff are still loading. */
+  readonly isLoading: boolean;
+}
+
+export interface VendorAdminsView {
+  readonly admins: readonly VendorAccountView[];
+  readonly isLoading: boolean;
+}
+
+export interface VendorAccountView extends VendorAdminItemView {
+  readonly accountId: string;
+}
+
+/** A member of the staff who can be reached at the moment. */
+export interface AvailableNowView {
+  readonly orgProfileId: OrgProfileId;
+  readonly photo?: string;
+  readonly fullName: string;
+}
+
+export interface SubExhibitorsView {
+  readonly vendors: readonly LinkedVendorView[];
+  readonly hasMore: boolean;
+}
+
+export interface VendorProfileStatsView {
+  readonly orgVendorId: OrgVendorId;
+  /** Undefined while it is loading. */
+  readonly dashboard?: VendorDashboard;
+  /** By the names of the catalogues. */
+  readonly productViews: ReadonlyMap<string, number>;
+  readonly isAggregatedDownloadEnabled: boolean;
+  readonly isPersonalizedDownloadEnabled: boolean;
+}
+
+/** A new gallery or new documents to save. PHOTO and VIDEO hold only the items of their kind. */
+export type VendorGalleryEvent =
+  | { readonly type: 'PHOTO' | 'VIDEO'; readonly orgVendorId: OrgVendorId; readonly gallery: MediaGallery }
+  | { readonly type: 'PORTFOLIO_EDIT'; readonly orgVendorId: OrgVendorId; readonly portfolio: Portfolio };
+
+export type ProductGalleryEvent =
+  | { readonly type: 'VIEW'; readonly orgProductId: OrgProductId }
+  | { readonly type: 'EDIT'; readonly orgProductId: OrgProductId; readonly orgVendorId: OrgVendorId }
+  | { readonly type: 'CREATE'; readonly productPerk: ProductPerk; readonly orgVendorId: OrgVendorId }
+  | { readonly type: 'PUBLISH'; readonly orgProductId: OrgProductId; readonly isPublished: boolean }
+  /** Takes the product away from this exhibitor. */
+  | { readonly type: 'DELETE'; readonly orgProductId: OrgProductId; readonly orgVendorId: OrgVendorId };
+
+export interface LeadListDownloadEvent {
+  readonly type: 'LEAD_LIST_DOWNLOAD';
+  readonly orgVendorId: OrgVendorId;
+  /** False for organisers, who are told that only the exhibitor's admins can download it. */
+  readonly isAllowed: boolean;
+  /** What it includes. */
+  readonly chat: boolean;
+  readonly profile: boolean;
+}
+
+export interface PortfolioItemClickEvent {
+  readonly type: 'PORTFOLIO_ITEM_CLICK';
+  readonly orgVendorId: OrgVendorId;
+  readonly requireOptIn: boolean;
+  readonly item: MediaItem;
+}
+
+/** What the header and the cards of the page emit. */
+export type VendorDisplayEvent =
+  | { readonly type: 'FAVORITE'; readonly orgVendorId: OrgVendorId; readonly isFavorite: boolean }
+  | { readonly type: 'LEAD_LIST'; readonly orgVendorId: OrgVendorId; readonly isInLeadList: boolean }
+  | LeadListDownloadEvent
+  | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId }
+  | { readonly type: 'RATING'; readonly orgVendorId: OrgVendorId }
+  | { readonly type: 'DISPLAY_AUDIENCE'; readonly audience: VendorDisplayAudience }
+  | { readonly type: 'COPY_ANON_LINK'; readonly orgVendorId: OrgVendorId }
+  | {
+      readonly type: 'MAP_LINK_CLICK';
+      readonly orgVendorId: OrgVendorId;
+      readonly orgMapLayerId: OrgMapLayerId;
+      readonly orgMapFeatureId: OrgMapFeatureId;
+    }
+  /** A row of the staff. */
+  | { readonly type: 'STAFF'; readonly action: StaffAction }
+  /** Somebody who is available now. */
+  | { readonly type: 'STAFF_CLICK'; readonly orgProfileId: OrgProfileId }
+  | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
+  | { readonly type: 'SUB_EXHIBITORS_MORE' }
+  /** A picture or video shows full screen. */
+  | { readonly type: 'MEDIA_VIEW'; readonly orgAnalyticsId: OrgAnalyticsId }
+  | PortfolioItemClickEvent
+  | { readonly type: 'GALLERY'; readonly action: VendorGalleryEvent }
+  | { readonly type: 'PRODUCT'; readonly action: ProductGalleryEvent }
+  | { readonly type: 'STATS_DOWNLOAD'; readonly orgVendorId: OrgVendorId; readonly analyticsType: VendorAnalyticsType }
+  | { readonly type: 'OPEN_CHAT'; readonly chatId: ChatId };
+
+export interface VendorDisplayInput {
+  readonly orgVendorId: OrgVendorId;
+}
+
+export declare function makeVendorDisplayView(input: VendorDisplayInput): VendorDisplayView;
