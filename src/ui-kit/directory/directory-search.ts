@@ -6,6 +6,8 @@ import { type PositionQuery, scrollToTop } from '../virtual-scroll/virtual-scrol
 /** When a list opens at a card, this much of what is above it shows, in pixels. */
 const PEEK = 100;
 
+let count = 1;
+
 /**
  * What the user looks for in a directory, what was found, and which record was open last. It outlives the screens, so that a list can open
  * as it was left. Each directory has a subclass, which finds the records.
@@ -16,6 +18,7 @@ export abstract class DirectorySearch<Q extends { readonly onlyFavorites: boolea
   protected source?: { more(): void };
   private active?: Id;
   private readonly tops = new Subject<void>();
+  private searchNumber = 0;
 
   abstract readonly searchResults: Observable<StatusArray<T>>;
   protected abstract idOf(found: T): Id;
@@ -70,6 +73,16 @@ export abstract class DirectorySearch<Q extends { readonly onlyFavorites: boolea
       ),
       this.tops.pipe(map(() => scrollToTop)),
     );
+  }
+
+  /**
+   * The name for the next search of a `searchBuilder`. What is found without a query stays, also when a later search fails; a search with one
+   * does not begin with the results of an earlier one.
+   */
+  protected searchName(isNarrowed: boolean): string {
+    if (isNarrowed) return `narrowed ${this.searchNumber}`;
+    this.searchNumber = count++;
+    return 'all';
   }
 
   /** Begins anew. */

@@ -63,9 +63,6 @@ export class ParticipantSearch extends DirectorySearch<ParticipantQuery, FoundPe
   private readonly organizations = inject(OrganizationService);
   private readonly permissions = inject(OrgAccessPermissionsService);
 
-  /** Changes whenever everybody is listed, so that the next search does not begin with what an earlier one has found. */
-  private searchNumber = 0;
-
   readonly organization: Observable<OrganizationModel> = defer(() => this.organizations.organizationModel(this.orgId, true)).pipe(
     filter((it) => !!it),
   );
@@ -130,13 +127,14 @@ export class ParticipantSearch extends DirectorySearch<ParticipantQuery, FoundPe
       );
     }
 
-    if (filter === ParticipantListFilter.ALL && !text.trim() && !hints.length) {
+    const isNarrowed = !!text.trim() || hints.length > 0;
+    const name = this.searchName(isNarrowed);
+    if (filter === ParticipantListFilter.ALL && !isNarrowed) {
       const participants = this.searches.participants(orgId);
       this.source = participants;
-      this.searchNumber++;
       return participants.start({ limit }).pipe(toPeople);
     }
-    const people = this.searches.searchBuilder(orgId, `participant-search ${filter} ${this.searchNumber}`);
+    const people = this.searches.searchBuilder(orgId, `participant-search ${filter} ${name}`);
     this.source = people;
     return people
       .start({

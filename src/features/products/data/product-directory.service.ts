@@ -51,6 +51,10 @@ export const emptyProductQuery: ProductQuery = {
   onlyFavorites: false,
 };
 
+export function isNarrowed({ text, mark, subMarks, initial }: ProductQuery): boolean {
+  return !!text.trim() || !!mark || !subMarks.isEmpty() || initial !== allLetters;
+}
+
 export interface FoundProduct {
   readonly orgProductId: OrgProductId;
   /** Undefined while it is loading. */
@@ -134,8 +138,9 @@ export class ProductDirectory extends DirectorySearch<ProductQuery, FoundProduct
     return orgProductId;
   }
 
-  private find({ text, mark, subMarks, initial }: ProductQuery, order: TrivialOrder): Observable<Found> {
-    const search = this.searches.searchBuilder(this.orgCatalogId, 'product-directory');
+  private find(query: ProductQuery, order: TrivialOrder): Observable<Found> {
+    const { text, mark, subMarks, initial } = query;
+    const search = this.searches.searchBuilder(this.orgCatalogId, `product-directory ${this.searchName(isNarrowed(query))}`);
     let unread: readonly OrgProductId[] = [];
     this.source = { more: () => (unread.length ? this.products.reload(unread) : search.more()) };
     return this.markLabels.pipe(

@@ -34,7 +34,13 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { type BranchView, branchView } from '@ui-kit/tags/select/tag-select-view';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, startWith, switchMap, take } from 'rxjs';
 import { matchingMarks } from '../data/matching-marks';
-import { emptyProductQuery, type FoundProduct, ProductDirectoryService, type ProductQuery } from '../data/product-directory.service';
+import {
+  emptyProductQuery,
+  type FoundProduct,
+  isNarrowed,
+  ProductDirectoryService,
+  type ProductQuery,
+} from '../data/product-directory.service';
 import { type MarkTag, markTags } from '../shared/marks/mark-tag';
 
 export interface ProductListView {
@@ -207,7 +213,7 @@ export class ProductListViewModel {
   ]).pipe(
     map(([[organization, catalog, labels], query, order, products, cards, subMarks, { isSearchShown, isDrawerOpen }]) => {
       const title = catalog?.name || this.screen.title;
-      const isFiltered = !!query.mark || !query.subMarks.isEmpty() || query.initial !== allLetters;
+      const isFiltered = isNarrowed({ ...query, text: '' });
       const orders = organization.products.trivialOrder.map((it) => ({ order: it, label: orderLabels[it], isChosen: it === order }));
       const trees = catalog?.markSelect ?? [];
       return {
@@ -296,9 +302,9 @@ function isSameList<T>(a: readonly T[], b: readonly T[]): boolean {
   return a.length === b.length && a.every((it, i) => it === b[i]);
 }
 
-function whyEmpty({ onlyFavorites, text, mark, subMarks, initial }: ProductQuery): Products['empty'] {
-  if (onlyFavorites) return 'NO_FAVORITES';
-  return text.trim() || mark || !subMarks.isEmpty() || initial !== allLetters ? 'NO_MATCH' : 'NONE';
+function whyEmpty(query: ProductQuery): Products['empty'] {
+  if (query.onlyFavorites) return 'NO_FAVORITES';
+  return isNarrowed(query) ? 'NO_MATCH' : 'NONE';
 }
 
 function markHints({ text, mark: chosen }: ProductQuery, labels: TagLabels): readonly MarkHint[] {
