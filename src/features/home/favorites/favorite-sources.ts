@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { type OrgCatalogId, type OrgEventId, OrgProductId, OrgProfileId } from '@core/ids/org-ids';
+import { type OrgCatalogId, type OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { TimeFormatService } from '@core/time/time-format.service';
 import { FilteredLectureProgramDataService } from '@features/programme/shared/data/filtered-lecture-program-data.service';
@@ -8,7 +8,9 @@ import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorRole } from '@repositories/organization/vendor-role';
 import { ProductService } from '@repositories/product/product.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 
 export interface FavoriteView {
@@ -18,13 +20,14 @@ export interface FavoriteView {
   readonly text: string;
   readonly picture:
     | { readonly type: 'PERSON'; readonly photo: string }
-    | { readonly type: 'PRODUCT'; readonly photo?: string }
+    | { readonly type: 'LOGO' | 'PRODUCT'; readonly photo?: string }
     | { readonly type: 'DAY'; readonly weekday: string; readonly dayOfMonth: number };
   readonly event: FavoriteEvent;
 }
 
 export type FavoriteEvent =
   | { readonly type: 'PROFILE_CLICK'; readonly orgProfileId: OrgProfileId }
+  | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
   | { readonly type: 'PRODUCT_CLICK'; readonly orgProductId: OrgProductId }
   | { readonly type: 'LECTURE_CLICK'; readonly orgEventId: OrgEventId };
 
@@ -32,7 +35,7 @@ type FavoriteSource = (orgId: string) => Observable<readonly FavoriteView[]>;
 
 /** What the user has kept in an event, one source for each kind, in display order. Needs an injection context. */
 export function favoriteSources(): readonly FavoriteSource[] {
-  return [people(), sessions(), products()];
+  return [people(), sessions(), exhibitors(), products()];
 }
 
 function people(): FavoriteSource {
@@ -75,6 +78,26 @@ function sessions(): FavoriteSource {
           },
           event: { type: 'LECTURE_CLICK', orgEventId },
         })),
+      ),
+    );
+}
+
+function exhibitors(): FavoriteSource {
+  const [favorites, vendors] = [inject(FavoriteService), inject(VendorService)];
+  return (orgId) =>
+    favorites.vendors(orgId).pipe(
+      switchMap(([vendorIds]) => vendors.vendorProjectionArray(OrgVendorId.addCommonOrgId(orgId, vendorIds.toArray()), true)),
+      map((found) =>
+        found
+          .flatMap((vendor) => (vendor?.isNormal() ? vendor : []))
+          .sort((a, b) => a.name.localeCompare(b.name))
+          .map(({ orgVendorId, name, subtitle, photo, sponsor }) => ({
+            key: `${orgVendorId}`,
+            name,
+            text: subtitle,
+            picture: { type: 'LOGO', photo },
+            event: { type: 'VENDOR_CLICK', orgVendorId, vendorRole: sponsor ? VendorRole.SPONSOR : VendorRole.EXHIBITOR },
+          })),
       ),
     );
 }

@@ -40,6 +40,15 @@ import { FavoritesViewModel } from './favorites.view-model';
                     }
                   </span>
                 }
+                @case ('LOGO') {
+                  <span class="product" [class.logo]="item.picture.photo">
+                    @if (item.picture.photo; as photo) {
+                      <img alt="" [src]="photo" />
+                    } @else {
+                      <mat-icon svgIcon="kiv-exhibitor" />
+                    }
+                  </span>
+                }
               }
               <span class="words">
                 <span class="name" [title]="item.name">{{ item.name }}</span>

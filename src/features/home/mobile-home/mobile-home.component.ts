@@ -6,19 +6,21 @@ import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive'
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { NagCardsComponent } from '@features/nag/shared/nag-cards.component';
 import { HighlightLecturesComponent } from '@features/programme/shared/highlights/highlight-lectures.component';
+import { CompaniesComponent } from '../companies/companies.component';
 import { FavoritesComponent } from '../favorites/favorites.component';
 import { SpeakersComponent } from '../speakers/speakers.component';
 import { MobileHomeViewModel } from './mobile-home.view-model';
 import { registerTileIcons } from './tile-icons';
 
 /**
- * The home of an event on a phone: current sessions, the user's reminders, a link to each of the event's tabs, the user's favourites, and
- * the top speakers.
+ * The home of an event on a phone: current sessions, the user's reminders, a link to each of the event's tabs, the user's favourites, the
+ * top speakers, and the logos of its companies.
  */
 @Component({
   selector: 'kiv-home-lib-mobile-home-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    CompaniesComponent,
     EmptyStateComponent,
     FavoritesComponent,
     HighlightLecturesComponent,

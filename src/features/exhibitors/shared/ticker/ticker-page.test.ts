@@ -4,7 +4,7 @@ import type { OrganizationJson } from '@repositories/organization/organization.a
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorProjection } from '@repositories/vendor/vendor.service';
-import { tickerCompanies, type TickerMode, tickerPage } from './ticker-page';
+import { allCompanies, tickerCompanies, type TickerCategory, type TickerMode, tickerPage } from './ticker-page';
 
 const company = (name: string, fields: Partial<VendorProjection>) =>
   ({ name, orgVendorId: OrgVendorId.make('o', name), isPublished: true, ...fields }) as VendorProjection;
@@ -21,6 +21,9 @@ function companies(mode: TickerMode, json?: Partial<OrganizationJson>) {
   return tickerCompanies(organizationFields({ orgId: 'o', mtime: 0, ...event }, 'o') as OrganizationModel, vendors, mode);
 }
 
+const written = (categories: readonly TickerCategory[]) =>
+  categories.map(({ title, items }) => `${title}: ${items.map(({ name }) => name).join(' ')}`).join(' | ');
+
 it.each<[TickerMode, number, number, string]>([
   ['sponsorsAndExhibitors', 0, 9, 'Gold: Both | Sponsors: S | Exhibitors: A B C D'],
   ['sponsorsAndExhibitors', 0, 3, 'Gold: Both | Exhibitors: A B'],
@@ -31,8 +34,11 @@ it.each<[TickerMode, number, number, string]>([
   ['sponsors', 7, 2, 'Gold: Both | Sponsors: S'],
   ['exhibitors', 0, 2, 'Exhibitors: Both A'],
 ])('shows of %s on page %i with %i places', (mode, page, places, expected) => {
-  const categories = tickerPage(companies(mode), page, places);
-  expect(categories.map(({ title, items }) => `${title}: ${items.map(({ name }) => name).join(' ')}`).join(' | ')).toBe(expected);
+  expect(written(tickerPage(companies(mode), page, places))).toBe(expected);
+});
+
+it('begins each category with another company, where all are shown', () => {
+  expect(written(allCompanies(companies('sponsorsAndExhibitors'), 5))).toBe('Gold: Both | Sponsors: S | Exhibitors: B C D A');
 });
 
 it.each([

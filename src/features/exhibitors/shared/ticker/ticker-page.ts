@@ -41,10 +41,23 @@ export function tickerCompanies(org: OrganizationModel, vendors: readonly Vendor
 /** Every page has sponsors and exhibitors, which rotate separately, so that many exhibitors do not crowd out few sponsors. */
 export function tickerPage({ sponsors, exhibitors }: TickerCompanies, page: number, places: number): readonly TickerCategory[] {
   const forSponsors = Math.min(sponsors.length, Math.max(Math.floor(places / 2), places - exhibitors.length));
-  const shown = forSponsors
-    ? [...turn(sponsors, page, forSponsors), ...turn(exhibitors, page, places - forSponsors)]
-    : turn([...sponsors, ...exhibitors], page, places);
-  return [...new Set(shown.map(({ title }) => title))].map((title) => ({ title, items: shown.filter((item) => item.title === title) }));
+  return byCategory(
+    forSponsors
+      ? [...turn(sponsors, page, forSponsors), ...turn(exhibitors, page, places - forSponsors)]
+      : turn([...sponsors, ...exhibitors], page, places),
+  );
+}
+
+/** All companies. In each category another one comes first, depending on the page. */
+export function allCompanies({ sponsors, exhibitors }: TickerCompanies, page: number): readonly TickerCategory[] {
+  return byCategory([...sponsors, ...exhibitors]).map(({ title, items }) => {
+    const start = page % items.length;
+    return { title, items: [...items.slice(start), ...items.slice(0, start)] };
+  });
+}
+
+function byCategory(items: readonly TitledItem[]): readonly TickerCategory[] {
+  return [...new Set(items.map(({ title }) => title))].map((title) => ({ title, items: items.filter((item) => item.title === title) }));
 }
 
 function inRole(field: 'sponsor' | 'vendor', org: OrganizationModel, vendors: readonly VendorProjection[]): readonly TitledItem[] {

@@ -7,6 +7,17 @@ const KEY = 'vendorCardTickerPages';
 @Injectable({ providedIn: 'root' })
 export class VendorCardTickerService {
   private readonly storage = inject(StorageService);
+  private readonly sinceStart = new Map<string, number>();
+
+  /** For a ticker that shows all companies: it begins with others at each start of the app, and stays as it is until then. */
+  pageSinceStart(orgId: string): number {
+    const known = this.sinceStart.get(orgId);
+    if (known !== undefined) return known;
+    const page = this.incrementPage(this.getPageFromLocalStorage(orgId) ?? -1);
+    this.sinceStart.set(orgId, page);
+    this.savePageToLocalStorage(orgId, page);
+    return page;
+  }
 
   getPageFromLocalStorage(orgId: string): number | undefined {
     const page = this.pages()[orgId];

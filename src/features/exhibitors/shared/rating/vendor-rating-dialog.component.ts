@@ -1,0 +1,50 @@
+import { ChangeDetectionStrategy, Component, inject, linkedSignal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { MatSlider, MatSliderThumb } from '@angular/material/slider';
+import type { OrgVendorId } from '@core/ids/org-ids';
+import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { VendorRatingDialogViewModel } from './vendor-rating-dialog.view-model';
+
+@Component({
+  selector: 'kiv-rating-lib-vendor-rating-dialog',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    CloseDialogButtonComponent,
+    FormFieldModule,
+    FormsModule,
+    LoadErrorComponent,
+    MatButton,
+    MatDialogActions,
+    MatDialogContent,
+    MatDialogTitle,
+    MatProgressBar,
+    MatSlider,
+    MatSliderThumb,
+  ],
+  providers: [VendorRatingDialogViewModel],
+  templateUrl: './vendor-rating-dialog.component.html',
+  styleUrl: './vendor-rating-dialog.component.scss',
+})
+export class VendorRatingDialogComponent {
+  protected readonly dialog = inject(MatDialogRef);
+  protected readonly viewModel = inject(VendorRatingDialogViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+
+  /** What the user has chosen so far. */
+  protected readonly units = linkedSignal(() => this.view().rating?.rating ?? 0);
+
+  constructor() {
+    this.viewModel.params.set({ orgVendorId: inject<OrgVendorId>(MAT_DIALOG_DATA) });
+  }
+
+  /** Keeps typed numbers whole and within the credit. */
+  protected choose(units: number | null, most: number): void {
+    this.units.set(Math.min(most, Math.max(0, Math.round(units ?? 0))));
+  }
+}
