@@ -17,7 +17,8 @@ import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
 import { files, Upload } from '../features/files/files.data';
 import { livestreams } from '../features/files/livestreams.data';
-import { makeExhibitors, perks } from '../features/exhibitors/exhibitors.data';
+import type { StoredRelevance } from '../features/directories/relevance.calls';
+import { makeExhibitors, perks, ratingCredits } from '../features/exhibitors/exhibitors.data';
 import { makeMapFeatures, mapLayers, mapMarkers } from '../features/map/map.data';
 import { lectureForms } from '../features/programme/lecture-forms.data';
 import { makeMeetings } from '../features/meetings/meetings.data';
@@ -32,6 +33,7 @@ import { makeSessions } from '../features/programme/sessions.data';
 import { expoSessions } from '../features/programme/sessions.rows';
 import { rooms } from '../features/programme/rooms.data';
 import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
+import { makeViews } from '../features/exhibitors/views.data';
 import { craftConfigs, makeCatalogs, subMarkConfigs } from '../features/marks/marks.data';
 import { innovationMarks } from '../features/marks/marks.rows';
 import type { SeenNews } from '../features/news/org-news.calls';
@@ -243,11 +245,15 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     session: byId(programme),
     lectureForm: byId(lectureForms),
     /** By event. */
-    creditConfig: byId<CreditConfig>([]),
+    creditConfig: byId<CreditConfig>([ratingCredits]),
     meeting,
     seat,
     invitation: byId(makeInvitations(programme)),
     exhibitor,
+    /** What was looked at of exhibitors. */
+    view: byId(makeViews(['exhibitor0', 'exhibitor1', 'exhibitor10', 'exhibitor2'], now)),
+    /** The judgements of search results. */
+    searchRelevance: byId<StoredRelevance>([]),
     catalog: byId(makeCatalogs(marks)),
     subMarkConfig: byId(subMarkConfigs),
     craftConfig: byId(craftConfigs),

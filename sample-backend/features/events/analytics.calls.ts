@@ -1,10 +1,20 @@
 import { analyticsApi } from '../../../src/core/analytics/analytics.api';
-import { findEvent } from './event-access';
+import { newId } from '../../records/entities';
+import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
+import { viewed } from '../exhibitors/views.data';
+import { findEvent } from './event-access';
 
-// The views are not evaluated here; /sample/calls shows what was received.
+/** Views of exhibitors count for their figures. */
 on(analyticsApi.send, ['LOGIN', 'ORG_ANON', 'ORG_EDIT', 'EVENT'], ({ events }, caller) => {
   if (!Array.isArray(events) || !events.every((event) => event?.duration >= 0)) return refuse('BAD_REQUEST');
   for (const { orgId } of events) findEvent(caller, orgId);
+  const { claims, world } = caller;
+  for (const event of events)
+    for (const view of viewed(world, event)) {
+      const { orgId, duration, timestampOffset } = event;
+      const id = newId();
+      world.view.set(id, { id, orgId, profileId: claims?.accountId, time: clock.now() - timestampOffset, duration, ...view });
+    }
   return {};
 });

@@ -130,6 +130,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Treffen Sie die Menschen, die planen, fahren und laden.',
       ),
       products: { isEnabled: true, catalogs },
+      vendorRating: { ratingSystem: 'SCORE', limit: 10, unit: 'Credits', leadList: { isEnabled: true } },
       mapConfig: {
         availability: 'ENABLED',
         initialLayerId: 'ground',

@@ -36,6 +36,13 @@ export function mayEdit(caller: Caller, { orgId, admins }: Exhibitor): boolean {
   return rightsOf(caller, orgId).isOrganiser || !!admins?.includes(caller.claims?.accountId ?? '');
 }
 
+/** Refuses callers who may not edit the exhibitor. */
+export function editable(caller: Caller, orgId: string, vendorId: string): Exhibitor {
+  const exhibitor = visibleExhibitor(caller, orgId, vendorId);
+  if (!mayEdit(caller, exhibitor)) throw refuse('FORBIDDEN');
+  return exhibitor;
+}
+
 /** Also true for a caller who has an invitation or code, and has not joined yet. */
 function mayLookAround(caller: Caller, orgId: string, auth: JoinOrgAuthJson = {}): boolean {
   try {

@@ -21,7 +21,22 @@ interface Visit {
   readonly isInLeadList?: boolean;
 }
 
-/** The packages, by category of exhibitor or sponsor. */
+const premium = {
+  dashboardV2: { isAggregatedAnalyticsEnabled: true },
+  vendorChat: 'REGISTERED_AND_ANONYMOUS_USERS',
+  directCallV2: 'REGISTERED_USERS',
+  leadList: { gallery: true, portfolio: true },
+  products: [
+    { catalogId: 'innovations', maxCount: 10, imageLimit: 5, videoLimit: 1, documentLimit: 3 },
+    { catalogId: 'services', maxCount: 5, imageLimit: 5, videoLimit: 1, documentLimit: 3 },
+  ],
+  markLimits: [
+    { catalogId: 'innovations', limit: 10 },
+    { catalogId: 'services', limit: 5 },
+  ],
+} satisfies VendorJson['quota'];
+
+/** The packages: two for exhibitors, by their category, and the one of all partners. */
 export const packages = {
   standard: {
     vendorChat: 'REGISTERED_USERS',
@@ -34,21 +49,16 @@ export const packages = {
       { catalogId: 'services', limit: 2 },
     ],
   },
-  premium: {
-    dashboardV2: { isAggregatedAnalyticsEnabled: true },
-    vendorChat: 'REGISTERED_AND_ANONYMOUS_USERS',
-    directCallV2: 'REGISTERED_USERS',
-    leadList: { gallery: true, portfolio: true },
-    products: [
-      { catalogId: 'innovations', maxCount: 10, imageLimit: 5, videoLimit: 1, documentLimit: 3 },
-      { catalogId: 'services', maxCount: 5, imageLimit: 5, videoLimit: 1, documentLimit: 3 },
-    ],
-    markLimits: [
-      { catalogId: 'innovations', limit: 10 },
-      { catalogId: 'services', limit: 5 },
-    ],
+  premium,
+  partner: {
+    ...premium,
+    dashboardV2: { isAggregatedAnalyticsEnabled: true, isPersonalizedAnalyticsEnabled: true },
+    leadList: { profile: true, gallery: true, portfolio: true },
   },
 } satisfies Record<string, VendorJson['quota']>;
+
+/** What participants of the Sample Expo can give exhibitors. */
+export const ratingCredits = { id: 'expo', mtime: 0, isVoteVendorEnabled: true, voteVendor: { initial: { amount: 20 } } };
 
 interface SubjectDetails {
   /** On the cover of an exhibitor's page. */
@@ -176,7 +186,7 @@ export function makeExhibitors(
       gallery: { config: mediaConfigs.gallery, items: i ? photos.slice(0, i % 4).map(photo) : quaylineGallery },
       portfolio: { config: mediaConfigs.portfolio, items: i % 4 ? [] : [checklist] },
       perks: isSponsor ? ['perk0', 'perk1'] : [],
-      quota: packages[isSponsor ? 'premium' : level],
+      quota: packages[isSponsor ? 'partner' : level],
     };
   });
 }

@@ -2,7 +2,9 @@ import { perkApi } from '../../../src/repositories/vendor/perk.api';
 import { vendorApi, VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
-import { mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
+import { personId } from '../people/people.data';
+import { creditOf, creditsFor } from '../seats/credits';
+import { editable, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
 import { Exhibitor, mediaConfigs, packages } from './exhibitors.data';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
@@ -16,13 +18,6 @@ const adminFields = [
   ...['instagram', 'youtube', 'address', 'zipCode', 'city', 'country', 'businessAreas', 'marks', 'crafts', 'staff', 'staffPending'],
   ...['admins', 'gallery', 'portfolio'],
 ];
-
-/** Refuses callers who may not edit the exhibitor. */
-function editable(caller: Caller, orgId: string, vendorId: string): Exhibitor {
-  const exhibitor = visibleExhibitor(caller, orgId, vendorId);
-  if (!mayEdit(caller, exhibitor)) throw refuse('FORBIDDEN');
-  return exhibitor;
-}
 
 function organised(caller: Caller, orgId: string, vendorId: string): Exhibitor {
   checkOrganiser(caller, orgId);
@@ -101,6 +96,12 @@ on(vendorApi.rate, ['LOGIN'], ({ orgId, vendorId, rating, isInLeadList }, caller
   const { visits, ...exhibitor } = visibleExhibitor(caller, orgId, vendorId);
   const { id } = caller.account;
   const held = visits?.[id];
+  if (rating !== undefined) {
+    const more = creditsFor(caller.world, orgId, rating / 100) - creditsFor(caller.world, orgId, held?.rating?.score);
+    const person = caller.world.person.get(personId(orgId, id));
+    const { remaining } = (person && creditOf(caller.world, person).voteVendor) ?? {};
+    if (more > (remaining ?? Infinity)) return refuse('LIMIT');
+  }
   const visit = {
     rating: rating === undefined ? held?.rating : { score: rating / 100 },
     isInLeadList: isInLeadList ?? held?.isInLeadList,

@@ -31,9 +31,9 @@ test('a spreadsheet has the chosen rows, in both formats', async ({ backend, req
   expect(lines).toEqual(['\ufeffFirst name,Last name,E-mail,Job title,Company,Tickets', expect.stringContaining('Sam,Kilbride,'), '']);
   expect(lines[1]).toContain(',"Böhm, ""Söhne"" & <Co>",');
 
-  const sheet = strFromU8(unzipSync(await (await get('XLSX')).body())['xl/sheet.xml']!);
-  expect(sheet.match(/<row>/g)).toHaveLength(2);
-  expect(sheet).toContain('Böhm, &#34;Söhne&#34; &#38; &#60;Co&#62;');
+  const workbook = unzipSync(await (await get('XLSX')).body());
+  expect(strFromU8(workbook['xl/worksheets/sheet1.xml']!).match(/<row /g)).toHaveLength(2);
+  expect(strFromU8(workbook['xl/sharedStrings.xml']!)).toContain('Böhm, "Söhne" &amp; &lt;Co&gt;');
 });
 
 test('an archive has the pictures of the chosen speakers, by their names', async ({ backend, request }) => {

@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import { zipSync } from 'fflate';
 import { OrgExportForm, OrgExportOptions, orgExportPaths as paths, SpreadsheetFormat } from '../../../src/core/files/org-export.api';
+import { vendorExportPaths } from '../../../src/core/files/vendor-export.api';
 import { recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import type { Backend } from '../../server/backend';
@@ -8,37 +9,44 @@ import { Caller, refuse } from '../../server/protocol';
 import { sendFile, SentFile } from '../../server/send-file';
 import type { World } from '../../world/world';
 import { checkOrganiser, findEvent } from '../events/event-access';
+import { leadList, visitorList } from '../exhibitors/exhibitor-exports';
 import type { Person } from '../people/people.data';
-import { spreadsheet } from './spreadsheet';
+import { Cell, spreadsheet } from './spreadsheet';
 
 interface Request {
   readonly orgId: string;
-  readonly format: string;
+  readonly format: Format;
   readonly isSelected: (id: string) => boolean;
 }
-type Make = (caller: Caller, request: Request) => SentFile | Promise<SentFile>;
+type Format = ReturnType<typeof SpreadsheetFormat.toJson>;
+type File = SentFile | Promise<SentFile>;
+type Make = (caller: Caller, request: Request) => File;
 
-/** Serves the files that organisers ask for with a form. */
+/** A file that others than organisers get, too. It checks the caller's rights itself. */
+export type Export<O extends object> = (caller: Caller, orgId: string, options: Partial<O>, format: Format) => File;
+
+/** Serves the files that are asked for with a form. */
 export function serveExports(app: FastifyInstance, backend: Backend): void {
   void app.register(async (exports) => {
     exports.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, async (_: unknown, text: string) =>
       Object.fromEntries(new URLSearchParams(text)),
     );
-    for (const [path, make] of [...Object.entries(spreadsheets), ...Object.entries(archives(app))])
+    const serve = <O extends object>(path: string, make: Export<O>) =>
       exports.post<{ Body: Partial<OrgExportForm> | undefined }>(path, ({ body = {} }, reply) =>
         sendFile(reply, backend, { path, authorization: `Bearer ${body.jwt}`, body }, (caller) => {
-          const request = requestIn(body);
-          checkOrganiser(caller, request.orgId);
-          return make(caller, request);
+          const { orgId, data, spreadsheetFormat: format = 'CSV' } = body;
+          if (!orgId || !data || !SpreadsheetFormat.getValueOrUndefined(format)) throw refuse('BAD_REQUEST');
+          return make(caller, orgId, JSON.parse(data), format);
         }),
       );
+    for (const [path, make] of [...Object.entries(spreadsheets), ...Object.entries(archives(app))])
+      serve<OrgExportOptions>(path, (caller, orgId, { selection }, format) => {
+        checkOrganiser(caller, orgId);
+        return make(caller, { orgId, format, isSelected: (id) => !selection || selection.includes(id) });
+      });
+    serve(vendorExportPaths.leads, leadList);
+    serve(vendorExportPaths.visitors, visitorList);
   });
-}
-
-function requestIn({ orgId, data, spreadsheetFormat: format = 'CSV' }: Partial<OrgExportForm>): Request {
-  if (!orgId || !data || !SpreadsheetFormat.getValueOrUndefined(format)) throw refuse('BAD_REQUEST');
-  const { selection }: OrgExportOptions = JSON.parse(data);
-  return { orgId, format, isSelected: (id) => !selection || selection.includes(id) };
 }
 
 interface Exported {
@@ -47,7 +55,6 @@ interface Exported {
   readonly profileId?: string;
 }
 type Records<R> = (world: World) => ReadonlyMap<string, R>;
-type Cell = string | number | boolean | null | undefined;
 
 /** The chosen records of an event, with their texts in the organiser's language. */
 function chosen<R extends Exported>(records: Records<R>, caller: Caller, { orgId, isSelected }: Request): readonly R[] {
@@ -62,10 +69,8 @@ function sheet<R extends Exported>(
   isListed: (record: R) => unknown = () => true,
 ): Make {
   return (caller, request) => {
-    const rows = chosen(records, caller, request)
-      .filter(isListed)
-      .map((record) => Object.values(columns).map((read) => String(read(record, caller) ?? '')));
-    return spreadsheet(name, [Object.keys(columns), ...rows], request.format);
+    const ofCaller = Object.entries(columns).map(([title, read]) => [title, (record: R) => read(record, caller)] as const);
+    return spreadsheet(name, chosen(records, caller, request).filter(isListed), Object.fromEntries(ofCaller), request.format);
   };
 }
 
@@ -88,6 +93,8 @@ function time(instant: number, { world }: Caller, orgId: string): string {
   const timeZone = world.event.get(orgId)?.timezone ?? undefined;
   return new Date(instant).toLocaleString('sv', { timeZone, dateStyle: 'short', timeStyle: 'short' });
 }
+
+const none = () => '';
 
 const spreadsheets: Readonly<Record<string, Make>> = {
   [paths.speakers]: people('speakers', ({ isSpeaker }) => isSpeaker),
@@ -118,7 +125,7 @@ const spreadsheets: Readonly<Record<string, Make>> = {
     ({ isUsed }) => isUsed,
   ),
   /** The sample invites nobody to a whole event. */
-  [paths.invites]: (_, { format }) => spreadsheet('invitations', [['First name', 'Last name', 'E-mail']], format),
+  [paths.invites]: (_, { format }) => spreadsheet('invitations', [], { 'First name': none, 'Last name': none, 'E-mail': none }, format),
 };
 
 function archives(app: FastifyInstance): Readonly<Record<string, Make>> {

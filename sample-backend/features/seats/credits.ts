@@ -23,7 +23,6 @@ export function creditOf(world: World, person: Person): CreditJson {
     initial === undefined ? {} : { initial, remaining: initial - spent.reduce((a, b) => a + b, 0) };
 
   const taken = recordsIn(world.session, orgId).filter((it) => world.seat.get(seatId(it.eventId, profileId))?.state === 'ENROLLED');
-  const { limit } = world.event.get(orgId)?.vendorRating ?? {};
   const scores = recordsIn(world.exhibitor, orgId).map((it) => it.visits?.[profileId]?.rating?.score ?? 0);
   return {
     mtime,
@@ -33,9 +32,14 @@ export function creditOf(world: World, person: Person): CreditJson {
     ),
     voteVendor: budget(
       amountFor(person, voteVendor?.initial),
-      scores.map((score) => score * (limit ?? 0)),
+      scores.map((score) => creditsFor(world, orgId, score)),
     ),
   };
+}
+
+/** What a rating of an exhibitor costs. Its score arrives as a whole percentage of the most that can be given. */
+export function creditsFor({ event }: World, orgId: string, score = 0): number {
+  return Math.round(score * (event.get(orgId)?.vendorRating?.limit ?? 0));
 }
 
 /** What a seat in the session costs. */

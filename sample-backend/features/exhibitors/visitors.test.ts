@@ -1,0 +1,102 @@
+import { APIRequestContext } from '@playwright/test';
+import { analyticsApi, ViewJson } from '../../../src/core/analytics/analytics.api';
+import { vendorExportPaths } from '../../../src/core/files/vendor-export.api';
+import { contactApi } from '../../../src/repositories/contact/contact.api';
+import { creditApi } from '../../../src/repositories/credit/credit.api';
+import { vendorAnalyticsApi } from '../../../src/repositories/vendor/vendor-analytics.api';
+import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
+import { expect, SampleBackend, test, visitor } from '../../fixtures';
+
+const orgId = 'expo';
+const vendorId = 'exhibitor0';
+const figures = { orgId, vendorId, visitors: false, visitorsByDay: true, visitorsTotal: true, limit: null } as const;
+
+async function download(backend: SampleBackend, request: APIRequestContext, name: string, path: string, options: object) {
+  const jwt = (await backend.as(name)).authorization.replace('Bearer ', '');
+  const answer = await request.post(path, {
+    form: { orgId, jwt, data: JSON.stringify({ vendorId, ...options }), spreadsheetFormat: 'CSV' },
+  });
+  return answer.ok() ? (await answer.text()).trim().split('\r\n') : answer.status();
+}
+
+test("the lead list has who wants to hear from the exhibitor, for the exhibitor's admins", async ({ backend, request }) => {
+  const leads = (name: string, options: object) => download(backend, request, name, vendorExportPaths.leads, options);
+  const isListed = async (options: object) => (await leads('vera', options)).toString().includes('anna@sample.test');
+  const join = (isInLeadList: boolean) =>
+    backend.as('anna').then((anna) => backend.post(vendorApi.rate, { orgId, vendorId, isInLeadList }, anna));
+  const [asked, wrote] = [
+    { profileId: 'vera', chat: false, profile: true },
+    { profileId: 'vera', chat: true, profile: false },
+  ];
+
+  expect(await isListed(asked)).toBe(false);
+  await join(true);
+  expect(await isListed(asked)).toBe(true);
+  await join(false);
+  expect(await isListed(asked)).toBe(false);
+  expect(await isListed(wrote)).toBe(true); // they have a chat
+  expect(await isListed({ ...wrote, profileId: 'person29' })).toBe(false);
+  for (const name of ['anna', 'ben']) expect(await leads(name, asked)).toBe(403);
+});
+
+test('views count for the exhibitor, and only its admins learn how many', async ({ backend }) => {
+  const [anna, vera] = [await backend.as('anna'), await backend.as('vera')];
+  const read = async () => {
+    const reply = await backend.post(vendorAnalyticsApi.search, figures, vera);
+    if (!reply.success) throw new Error(reply.reason);
+    return { ...reply.visitorsTotal, today: reply.visitorsByDay.at(-1)!.visitors };
+  };
+  const before = await read();
+  const views: readonly ViewJson[] = [
+    { type: 'AppVendor', orgId, vendorId },
+    { type: 'AppProduct', orgId, catalogId: 'innovations', productId: 'product0' },
+    { type: 'AppLecture', orgId, eventId: 'session0', eventState: 'CONFIRMED' },
+  ];
+  const events = views.map((view) => ({ ...view, duration: 1000, isLocal: false, timestampOffset: 0 }));
+  await backend.post(analyticsApi.send, { events }, anna);
+  const { productViews, sessionVisitors, today } = await read();
+  expect(productViews['innovations']).toBe(before.productViews['innovations']! + 1);
+  expect([sessionVisitors, today]).toEqual([before.sessionVisitors + 1, before.today + 1]);
+
+  expect(await backend.post(vendorAnalyticsApi.search, figures, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
+test('spreadsheets of visitors are part of some packages', async ({ backend, request }) => {
+  const visitors = (name: string, type: string) => download(backend, request, name, vendorExportPaths.visitors, { type });
+  expect((await visitors('vera', 'AGGREGATED')).toString()).toMatch(/Day,Visitors,20\d\d-/);
+  expect((await visitors('vera', 'PERSONALIZED')).toString()).toContain('Minutes');
+  expect(await visitors('anna', 'AGGREGATED')).toBe(403);
+  await backend.control('change', {
+    kind: 'exhibitor',
+    id: vendorId,
+    fields: { quota: { dashboardV2: { isPersonalizedAnalyticsEnabled: false } } },
+  });
+  expect(await visitors('vera', 'PERSONALIZED')).toBe(403);
+});
+
+test('nobody gives exhibitors more than their credit', async ({ backend }) => {
+  const anna = await backend.as('anna');
+  const rate = (id: string, rating: number) => backend.post(vendorApi.rate, { orgId, vendorId: id, rating }, anna);
+  const left = async () => {
+    const reply = await backend.post(creditApi.read, { orgId }, anna);
+    return reply.success && reply.credit.voteVendor;
+  };
+  expect(await left()).toEqual({ initial: 20, remaining: 20 });
+  await rate('exhibitor1', 100);
+  await rate('exhibitor2', 80);
+  expect(await left()).toMatchObject({ remaining: 2 });
+  expect(await rate('exhibitor3', 30)).toMatchObject({ reason: 'LIMIT' });
+  expect(await rate('exhibitor2', 100)).toMatchObject({ success: true }); // its own credits count again
+  expect(await left()).toMatchObject({ remaining: 0 });
+});
+
+test('visitors learn which of the staff can be reached', async ({ backend }) => {
+  const online = async (user: Readonly<Record<string, string>>) => {
+    const reply = await backend.post(contactApi.presence, {}, user);
+    return reply.success ? reply.online : [];
+  };
+  expect(await online(visitor)).toEqual(expect.arrayContaining(['vera', 'person23']));
+  expect(await online(visitor)).not.toContain('anna');
+  expect(await online(await backend.as('ben'))).toContain('anna');
+  expect(await online(await backend.as('nina'))).toEqual([]);
+});

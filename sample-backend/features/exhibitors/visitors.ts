@@ -1,0 +1,62 @@
+import { ChatType } from '../../../src/core/ids/chat-id';
+import { Day } from '../../../src/core/time/day.api';
+import type { VendorFigures } from '../../../src/repositories/vendor/vendor-analytics.api';
+import { partsOf } from '../chats/chat-access';
+import type { Chat } from '../chats/chats.data';
+import { list } from '../../world/words';
+import type { World } from '../../world/world';
+import type { Exhibitor } from './exhibitors.data';
+import type { View } from './views.data';
+
+export function viewsOf({ view }: World, { vendorId }: Exhibitor): readonly View[] {
+  return [...view.values()].filter((it) => it.vendorId === vendorId);
+}
+
+/** The chats in which visitors have written to the exhibitor. */
+export function chatsOf({ chat }: World, { vendorId }: Exhibitor): readonly Chat[] {
+  const kinds: readonly (ChatType | undefined)[] = [ChatType.VENDOR_USER, ChatType.VENDOR_ANON];
+  return [...chat.values()].filter(({ id, messages }) => {
+    const { type, ids } = partsOf(id);
+    return kinds.includes(type) && ids[1] === vendorId && messages.length;
+  });
+}
+
+/** The profiles of those who want to hear from the exhibitor. */
+export function leadsOf({ visits = {} }: Exhibitor): readonly string[] {
+  return Object.entries(visits).flatMap(([profileId, { isInLeadList }]) => (isInLeadList ? profileId : []));
+}
+
+export function figuresOf(world: World, exhibitor: Exhibitor): VendorFigures {
+  const views = viewsOf(world, exhibitor);
+  const count = (kind: View['kind']) => views.filter((it) => it.kind === kind).length;
+  const productViews: Record<string, number> = {};
+  for (const { catalogId } of views) if (catalogId) productViews[catalogId] = (productViews[catalogId] ?? 0) + 1;
+  const visitors = new Set(views.flatMap(({ kind, profileId }) => (kind === 'SESSION' ? profileId : [])));
+  const isOnlineSpot = ({ eventType, vendorId }: { readonly eventType?: string; readonly vendorId?: string | null }) =>
+    eventType === 'PHONE_BOOTH' && vendorId === exhibitor.vendorId;
+  return {
+    sessionVisitors: visitors.size,
+    onlineSpots: [...world.meeting.values()].filter(isOnlineSpot).length,
+    chatLeads: chatsOf(world, exhibitor).length,
+    profileLeads: leadsOf(exhibitor).length,
+    fileDownloads: count('FILE'),
+    imageViews: count('IMAGE'),
+    videoViews: count('VIDEO'),
+    productViews,
+  };
+}
+
+/** How many people have looked at the exhibitor on each day from the first visit to the last. */
+export function visitorsByDay(world: World, exhibitor: Exhibitor): readonly { readonly day: Day; readonly visitors: number }[] {
+  const timeZone = world.event.get(exhibitor.orgId)?.timezone ?? 'UTC';
+  const visits = viewsOf(world, exhibitor).map(({ id, profileId = id, time }) => ({
+    profileId,
+    day: Day.fromDate(new Date(time), timeZone),
+  }));
+  const [first, ...others] = visits.map(({ day }) => day).sort(Day.chronologicalCmp);
+  if (!first) return [];
+  return list((others.at(-1) ?? first).daysSince(first) + 1, (i) => {
+    const day = Day.makeFutureDay(first, i);
+    return { day, visitors: new Set(visits.flatMap((it) => (it.day.equals(day) ? it.profileId : []))).size };
+  });
+}
