@@ -7,11 +7,10 @@ export type VendorAnalyticsType = EnumValue<typeof VendorAnalyticsType>;
 /** Sent as `data` of an `OrgExportForm`. */
 export interface LeadListOptions {
   readonly vendorId: string;
-  /** Who asks, or the member of the staff whose chats are meant. */
   readonly profileId: string;
-  /** People who have written to the exhibitor's staff. */
+  /** Those to whom the profile has written for the exhibitor. */
   readonly chat: boolean;
-  /** People who have asked for information, or agreed to it before they opened a picture or a document. */
+  /** Those who have asked for information, or agreed to it before they opened a picture or a document. */
   readonly profile: boolean;
 }
 

@@ -1,5 +1,6 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
+import { searchText } from '@core/values/search-text';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** What kind of record a search has found. */
@@ -9,6 +10,11 @@ export type SearchRelevanceType = EnumValue<typeof SearchRelevanceType>;
 /** How well a record fits the words by which it was found, in the judgement of a person. */
 export const SearchRelevance = stringEnum('SearchRelevance', ['RELEVANT', 'PROBABLY_RELEVANT', 'MAYBE_RELEVANT', 'IRRELEVANT']);
 export type SearchRelevance = EnumValue<typeof SearchRelevance>;
+
+/** Identifies the judgement of one result for one search text. */
+export function searchRelevanceId(type: SearchRelevanceType, resultId: string, searchTerm: string): string {
+  return [SearchRelevanceType.toJson(type), resultId, searchText(searchTerm)].join(':');
+}
 
 interface Judgement {
   readonly searchRelevanceId: string;

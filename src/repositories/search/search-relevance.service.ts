@@ -2,9 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { searchText } from '@core/values/search-text';
 import { map, type Observable } from 'rxjs';
-import { SearchRelevance, searchRelevanceApi } from './search-relevance.api';
+import { SearchRelevance, searchRelevanceApi, searchRelevanceId, SearchRelevanceType } from './search-relevance.api';
 
 /** How well an exhibitor fits a search text, in the judgement of the user. */
 export interface VendorRelevance {
