@@ -72,12 +72,13 @@ test('opens a running session, and is found again as it was left', async ({ app,
 });
 
 test('shows what the user has kept and the top speakers, and is found again as it was left', async ({ app, backend, page }) => {
-  await backend.post(favoriteApi.update, { orgId: 'expo', limit: 9, ...noChanges, addLectures: ['session0'] }, await backend.as('anna'));
+  const starred = { addLectures: ['session0'], addProducts: [['innovations', 'product4']] } as const;
+  await backend.post(favoriteApi.update, { orgId: 'expo', limit: 9, ...noChanges, ...starred }, await backend.as('anna'));
   await app.signIn('anna');
   await app.open(HOME);
   const favorites = page.locator('kiv-favorite-display-lib-favorite-display-view').getByRole('button');
   // Sessions are here for the user's seat, not for a star.
-  await expect(favorites).toContainText(['Sam Kilbride', 'Nadia Petrenko', 'Ingrid Solheim', 'Build a kerb plan']);
+  await expect(favorites).toContainText(['Sam Kilbride', 'Nadia Petrenko', 'Ingrid Solheim', 'Build a kerb plan', 'Shared parcel locker']);
   await expect(favorites.filter({ hasText: 'Cold chains' })).toHaveCount(0);
 
   const speakers = page.locator('kiv-speaker-list-lib-speaker-list-view');
