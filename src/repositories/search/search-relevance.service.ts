@@ -25,9 +25,9 @@ export class SearchRelevanceService {
       map((reply) => {
         if (!reply.success) return reply;
         const found = reply.foundById[vendorId];
-        const searchRelevanceId = found?.searchRelevanceId ?? `VENDOR:${vendorId}:${searchText(searchTerm)}`;
+        const id = found?.searchRelevanceId ?? searchRelevanceId(SearchRelevanceType.VENDOR, vendorId, searchTerm);
         const relevance = SearchRelevance.getValueOrUndefined(found?.relevance);
-        return { ...reply, found: { orgId, searchRelevanceId, relevance, reason: found?.reason } };
+        return { ...reply, found: { orgId, searchRelevanceId: id, relevance, reason: found?.reason } };
       }),
     );
   }
