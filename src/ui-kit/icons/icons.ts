@@ -155,6 +155,7 @@ import brand_microsoft from 'remixicon/icons/Logos/microsoft-fill.svg';
 import brand_twitter from 'remixicon/icons/Logos/twitter-fill.svg';
 import brand_twitter_x from 'remixicon/icons/Logos/twitter-x-fill.svg';
 import brand_xing from 'remixicon/icons/Logos/xing-fill.svg';
+import brand_youtube from 'remixicon/icons/Logos/youtube-fill.svg';
 
 /**
  * Every icon, by the name with which templates show it: `<mat-icon svgIcon="kiv-check" />`. A new one is an import and an entry.
@@ -354,4 +355,5 @@ export const icons = {
   'kiv-warning': warning,
   'kiv-x': brand_twitter_x,
   'kiv-xing': brand_xing,
+  'kiv-youtube': brand_youtube,
 };

@@ -13,9 +13,9 @@ import type { VendorAnalyticsType } from '@core/files/vendor-export.api';
 import type { Locale } from '@core/locale/locale.api';
 import type { FormattedText } from '@core/values/formatted-text';
 import type { ChatOverlayButtonView } from '@features/chat/shared/windows/chat-overlay-button.component';
+import type { SocialLinkView, WebsiteView } from '@features/participants/shared/contact/profile-links';
 import type { StaffAction, StaffItemView } from '@features/participants/shared/contact/staff-item';
 import type { VendorAdminItemView } from '@features/participants/shared/contact/vendor-admin-item.component';
-import type { SocialLinkView } from '@features/participants/shared/detail/participant-detail-view';
 import type { MarkTag } from '@features/products/shared/marks/mark-tag';
 import type { MediaGallery, Portfolio } from '@repositories/media/media-gallery';
 import type { MediaItem } from '@repositories/media/media-list';
@@ -45,7 +45,8 @@ export interface VendorDisplayView {
   /** One section for each catalogue. */
   readonly products: readonly VendorProductsView[];
   readonly staff?: VendorStaffView;
-  readonly admins?: VendorAdminsView;
+  /** For admins. */
+  readonly admins?: readonly VendorAccountView[];
   readonly availableNow?: readonly AvailableNowView[];
   readonly subExhibitors?: SubExhibitorsView;
   readonly superExhibitors?: readonly LinkedVendorView[];
@@ -70,8 +71,15 @@ export interface VendorHeaderView {
   readonly leadListDownload?: Omit<LeadListDownloadEvent, 'type'>;
   /** Lets the user give the exhibitor some of their credit. */
   readonly rating?: { readonly unit: string; readonly spent?: number; readonly orgAnonConfigId?: OrgAnonConfigId };
+  /** Lets the user ask for a meeting at its networking table, with one of the staff. */
+  readonly vipSpotApply?: { readonly label: string; readonly staff: readonly VipSpotHostView[] };
   /** Links of the exhibitor's own. */
   readonly buttons: readonly { readonly label: string; readonly url: string }[];
+}
+
+export interface VipSpotHostView {
+  readonly fullName: string;
+  readonly action: StaffAction;
 }
 
 export interface VendorLocationView {
@@ -88,14 +96,13 @@ export interface VendorPlaceView {
 
 export interface VendorContactInfoView {
   readonly orgVendorId: OrgVendorId;
-  readonly image?: string;
   readonly addressAndZipCode: string;
   readonly cityAndCountry: string;
-  readonly website?: { readonly name: string; readonly link: string };
+  readonly website?: WebsiteView;
   readonly email: string;
   readonly phone: string;
   readonly socialLinks: readonly SocialLinkView[];
-  /** Visitors without an account can chat with it. Admins can copy the link to its page for them. */
+  /** Visitors without an account can chat with it. The link to its page for them can be copied. */
   readonly isVendorAnonEnabled: boolean;
 }
 
@@ -164,11 +171,6 @@ export interface VendorStaffView {
   readonly isLoading: boolean;
 }
 
-export interface VendorAdminsView {
-  readonly admins: readonly VendorAccountView[];
-  readonly isLoading: boolean;
-}
-
 export interface VendorAccountView extends VendorAdminItemView {
   readonly accountId: string;
 }
@@ -232,6 +234,8 @@ export type VendorDisplayEvent =
   | LeadListDownloadEvent
   | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly type: 'RATING'; readonly orgVendorId: OrgVendorId }
+  /** The button is where the choice of the staff opens. */
+  | { readonly type: 'VIP_SPOT_APPLY'; readonly button: EventTarget | null; readonly staff: readonly VipSpotHostView[] }
   | { readonly type: 'DISPLAY_AUDIENCE'; readonly audience: VendorDisplayAudience }
   | { readonly type: 'COPY_ANON_LINK'; readonly orgVendorId: OrgVendorId }
   | {
@@ -253,9 +257,3 @@ export type VendorDisplayEvent =
   | { readonly type: 'PRODUCT'; readonly action: ProductGalleryEvent }
   | { readonly type: 'STATS_DOWNLOAD'; readonly orgVendorId: OrgVendorId; readonly analyticsType: VendorAnalyticsType }
   | { readonly type: 'OPEN_CHAT'; readonly chatId: ChatId };
-
-export interface VendorDisplayInput {
-  readonly orgVendorId: OrgVendorId;
-}
-
-export declare function makeVendorDisplayView(input: VendorDisplayInput): VendorDisplayView;

@@ -42,7 +42,8 @@ export class OrgProfileContactActionService {
       case 'REGISTER_ANON':
         return this.registration.handleRegistrationOption(action.orgAnonConfigId);
       case 'VIP_SPOT_APPLY':
-        throw new Error('only the page of an exhibitor offers its networking table');
+      case 'LEAD_LIST':
+        throw new Error('only the page of an exhibitor offers this');
     }
   }
 

@@ -11,7 +11,9 @@ export type StaffAction =
   /** Opens the person's profile. */
   | { readonly type: 'OPEN'; readonly orgProfileId: OrgProfileId }
   /** Asks for a meeting at the exhibitor's networking table. */
-  | { readonly type: 'VIP_SPOT_APPLY'; readonly orgProfileId: OrgProfileId; readonly orgVendorId: OrgVendorId };
+  | { readonly type: 'VIP_SPOT_APPLY'; readonly orgProfileId: OrgProfileId; readonly orgVendorId: OrgVendorId }
+  /** Downloads those to whom the person has written for the exhibitor. */
+  | { readonly type: 'LEAD_LIST'; readonly orgProfileId: OrgProfileId; readonly orgVendorId: OrgVendorId };
 
 /** A person on the page of an exhibitor or of the organisers, with ways to contact them. */
 export interface StaffItemView {

@@ -1,5 +1,4 @@
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { socialAddress } from '@core/links/social-link';
 import type { Day } from '@core/time/day.api';
 import type { Country } from '@core/values/country';
 import { FormattedText } from '@core/values/formatted-text';
@@ -9,14 +8,13 @@ import type { ContactModel } from '@repositories/contact/contact.service';
 import type { FullProfileModel } from '@repositories/full-profile/full-profile.service';
 import type { Portfolio } from '@repositories/media/media-gallery';
 import { isShown } from '@repositories/media/media-list';
-import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
 import { categoryLabel } from '@repositories/organization/category-label';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorProjection } from '@repositories/vendor/vendor.service';
-import type { icons } from '@ui-kit/icons/icons';
 import type { AudioPlayerView } from '../audio/audio-player.component';
 import { participantCard, type ParticipantCardInput, plainCard, type ProfileCardView } from '../card/profile-card-view';
 import type { ContactAction } from '../contact/contact-buttons';
+import { type SocialLinkView, socialLinks, websiteOf, type WebsiteView } from '../contact/profile-links';
 import type { KeywordTag } from '../matching/keyword-tag';
 import { type Interest, ProfileInterestMatcher } from '../matching/profile-interest-matcher';
 
@@ -30,7 +28,7 @@ export interface ParticipantDetailView extends ProfileCardView {
   readonly categories: readonly string[];
   /** Of a contact of the user. */
   readonly email?: string;
-  readonly website?: { readonly name: string; readonly link: string };
+  readonly website?: WebsiteView;
   readonly socialLinks: readonly SocialLinkView[];
   readonly text: FormattedText;
   readonly biography: FormattedText;
@@ -45,12 +43,6 @@ export interface ParticipantDetailView extends ProfileCardView {
 export interface MediaView {
   readonly portfolio?: Portfolio;
   readonly audio?: AudioPlayerView;
-}
-
-export interface SocialLinkView {
-  readonly icon: keyof typeof icons;
-  readonly name: string;
-  readonly link: string;
 }
 
 /** What the person has answered to a question of the event. */
@@ -97,8 +89,8 @@ export function makeParticipantDetail(input: ParticipantDetailInput, formats: De
     canBeBlocked: isLoggedIn && !isMyself,
     categories: [...keys].flatMap((key) => categoryLabel(organization, key) || []),
     email: isMyself ? undefined : emailOf(contact),
-    website: websiteOf(profile, formats),
-    socialLinks: socialLinks(profile, formats),
+    website: websiteOf(profile, formats.link),
+    socialLinks: socialLinks(profile, ['facebook', 'instagram', 'linkedin', 'xing', 'twitter'], formats.link),
     text: markdown,
     biography: isSpeaker ? bioMarkdown : FormattedText.makeEmpty(),
     interests: [...(matcher?.header ?? []), ...(matcher?.interests ?? [])].map((it) => interestView(it, formats)),
@@ -121,7 +113,7 @@ export function makeIndependentDetail(
     canBeBlocked: isLoggedIn && !isMyself,
     categories: [],
     email: emailOf(contact),
-    website: websiteOf(profile, formats),
+    website: websiteOf(profile, formats.link),
     socialLinks: [],
     text: FormattedText.makeEmpty(),
     biography: FormattedText.makeEmpty(),
@@ -133,28 +125,6 @@ export function makeIndependentDetail(
 
 function emailOf(contact: ContactModel | undefined): string | undefined {
   return contact?.isNormal() && contact.isOwn ? contact.email : undefined;
-}
-
-function websiteOf({ website }: { readonly website: string }, formats: DetailFormats): ParticipantDetailView['website'] {
-  const link = website && formats.link(website);
-  return link ? { link, name: website.replace(/^https?:\/\//i, '').replace(/\/$/, '') } : undefined;
-}
-
-const twitterAddress = /^https:\/\/(www\.)?twitter\.com\//i;
-
-function socialLinks(profile: OrgProfileModel, { link }: DetailFormats): readonly SocialLinkView[] {
-  const isTwitter = twitterAddress.test(socialAddress('twitter', profile.twitter) ?? '');
-  const networks = [
-    { network: 'facebook', name: 'Facebook', icon: 'kiv-facebook' },
-    { network: 'instagram', name: 'Instagram', icon: 'kiv-instagram' },
-    { network: 'linkedin', name: 'LinkedIn', icon: 'kiv-linkedin' },
-    { network: 'xing', name: 'Xing', icon: 'kiv-xing' },
-    { network: 'twitter', ...(isTwitter ? ({ name: 'Twitter', icon: 'kiv-twitter' } as const) : ({ name: 'X', icon: 'kiv-x' } as const)) },
-  ] as const;
-  return networks.flatMap(({ network, name, icon }) => {
-    const address = link(socialAddress(network, profile[network]) ?? '');
-    return address ? { name, icon, link: address } : [];
-  });
 }
 
 function interestView(interest: Interest, { day, country }: DetailFormats): InterestView {
