@@ -3,6 +3,7 @@ import { chatViews } from '@features/chat/chat.views';
 import { closedDownViews } from '@features/closed-down/closed-down.views';
 import { contactsViews } from '@features/contacts/contacts.views';
 import { contentReportViews } from '@features/content-report/content-report.views';
+import { exhibitorsViews } from '@features/exhibitors/exhibitors.views';
 import { groupsViews } from '@features/groups/groups.views';
 import { homeStates } from '@features/home/home.states';
 import { homeViews } from '@features/home/home.views';
@@ -27,6 +28,7 @@ const views = [
   ...closedDownViews,
   ...contactsViews,
   ...contentReportViews,
+  ...exhibitorsViews,
   ...groupsViews,
   ...homeViews,
   ...inboxViews,
