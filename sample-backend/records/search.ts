@@ -1,5 +1,6 @@
 import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
 import { searchText } from '../../src/core/values/search-text';
+import { hasSome, textScore } from '../../src/repositories/search/matching';
 import type { ProductSearchQuery } from '../../src/repositories/search/search.api';
 import { pageOf } from './entities';
 import { localeOf } from './present';
@@ -23,19 +24,13 @@ export function search<R extends Searchable>(
   // The search for people sends neither field.
   const { initial = 'ALL', optionalMarks = [] } = query;
   const locale = localeOf(caller);
-  const read = (it: Text) => searchText(typeof it === 'string' ? it : (it?.[locale] ?? Object.values(it ?? {})[0] ?? ''));
-  const words = searchText(text).split(/\s+/);
-  /** The first text counts most, the second one more than the others. Words can be in different texts. */
-  const scoreOf = (texts: readonly string[]) => {
-    const last = Math.max(...words.map((word) => texts.findIndex((it) => it.includes(word)) + 1 || Infinity));
-    return last === Infinity ? 0 : Math.max(1, 4 - last);
-  };
+  const read = (it: Text) => (typeof it === 'string' ? it : (it?.[locale] ?? Object.values(it ?? {})[0] ?? ''));
 
   const hits = records.flatMap((record) => {
     const texts = textsOf(record).map(read);
-    const name = texts[0] ?? '';
+    const name = searchText(texts[0] ?? '');
     if (initial !== 'ALL' && !name.startsWith(searchText(initial))) return [];
-    const score = scoreOf(texts) + Number(hasSome(record.marks, optionalMarks));
+    const score = textScore(texts, text) + Number(hasSome(record.marks, optionalMarks));
     return score ? [{ record, name, score }] : [];
   });
   const isNewestFirst = trivialOrder === 'CTIME';
@@ -47,15 +42,4 @@ export function search<R extends Searchable>(
   );
 
   return pageOf(hits, { limit, cursor });
-}
-
-type Values = readonly (string | null | undefined)[] | null | undefined;
-
-export function hasSome(held: Values, wanted: readonly string[]): boolean {
-  return !!held?.some((it) => it && wanted.includes(it));
-}
-
-/** Whether a record has one of the wanted values, if there are any. */
-export function matches(held: Values, wanted: readonly string[] = []): boolean {
-  return !wanted.length || hasSome(held, wanted);
 }

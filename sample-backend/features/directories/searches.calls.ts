@@ -1,6 +1,6 @@
-import type { SubMarksJson } from '../../../src/repositories/organization/tag-select/tag-select.api';
+import { Country, countryName } from '../../../src/core/values/country';
+import { hasSome, keysOfSubMarks, matches, passesFilters } from '../../../src/repositories/search/matching';
 import { emptyProfileQuery, OrgProfileSearchQuery, PageRequest, searchApi } from '../../../src/repositories/search/search.api';
-import type { VendorCraftsJson } from '../../../src/repositories/vendor/vendor-model';
 import { pageOf, recordIn, recordsIn } from '../../records/entities';
 import { checkKeys, checkTextCursor } from '../../records/requests';
 import { mayEnter } from '../events/event-access';
@@ -11,12 +11,8 @@ import { personId } from '../people/people.data';
 import { visibleProducts } from '../products/product-access';
 import type { Product } from '../products/products.data';
 import { Caller, on, refuse } from '../../server/protocol';
-import { hasSome, matches, search } from '../../records/search';
-
-const subMarksOf = (json?: readonly SubMarksJson[] | null) =>
-  (json ?? []).flatMap(({ subMarkConfigId, subMarks }) => subMarks.map((it) => `${subMarkConfigId} ${it}`));
-const craftsOf = (json: readonly VendorCraftsJson[] = []) =>
-  json.flatMap(({ craftConfigId, crafts }) => crafts.map((it) => `${craftConfigId} ${it}`));
+import { localeOf } from '../../records/present';
+import { search } from '../../records/search';
 
 const subMarkConfigOf = (products: readonly Product[]) =>
   distinct(products.flatMap(({ subMarks }) => (subMarks ?? []).map(({ catalogId, subMarkConfigId }) => ({ catalogId, subMarkConfigId }))));
@@ -38,7 +34,7 @@ on(searchApi.products, ['LOGIN', 'ORG_ANON'], (query, caller) => {
   if (!mayEnter(caller, orgId)) return refuse('FORBIDDEN');
   const catalogue = visibleProducts(caller, orgId).filter((it) => it.catalogId === catalogId);
   const labels = caller.world.catalog.get(catalogId)?.markLabelsSource ?? {};
-  const wanted = catalogue.filter((it) => matches(it.marks, marks) && matches(subMarksOf(it.subMarks), subMarksOf(subMarks)));
+  const wanted = catalogue.filter((it) => matches(it.marks, marks) && matches(keysOfSubMarks(it.subMarks), keysOfSubMarks(subMarks)));
   const { page, rest } = search(caller, wanted, query, (it) => [
     ...[it.nameSource, it.subtitleSource],
     ...(it.marks ?? []).map((mark) => labels[mark]),
@@ -67,23 +63,18 @@ on(searchApi.vendorQuery, ['NONE'], (query, caller) => {
 
 on(searchApi.vendors, ['NONE'], (query, caller) => {
   checkKeys(query, [...queryKeys, ...markKeys, ...vendorKeys], ['auth', 'config']);
-  const { orgId, auth, role, sponsors, exhibitors, subjects, marks, countries, crafts, subMarks } = query;
+  const { orgId, auth } = query;
   const directory = visibleExhibitors(caller, orgId, auth);
   const products = visibleProducts(caller, orgId);
-  const wanted = directory.filter(
-    (it) =>
-      (!role || { EXHIBITOR: it.vendor, SPONSOR: it.sponsor, NETWORKING_TABLE: it.hasVipSpot }[role]) &&
-      ((!sponsors.length && !exhibitors.length) || hasSome([it.sponsor], sponsors) || hasSome([it.vendor], exhibitors)) &&
-      matches(it.subjects, subjects) &&
-      matches(it.marks, marks) &&
-      matches([it.country], countries) &&
-      matches(craftsOf(it.crafts ?? []), craftsOf(crafts)) &&
-      matches(
-        products.flatMap((product) => (product.vendors?.includes(it.vendorId) ? subMarksOf(product.subMarks) : [])),
-        subMarksOf(subMarks),
-      ),
+  const wanted = directory.filter((it) =>
+    passesFilters(it, query, () =>
+      products.flatMap((product) => (product.vendors?.includes(it.vendorId) ? keysOfSubMarks(product.subMarks) : [])),
+    ),
   );
-  const { page, rest } = search(caller, wanted, query, (it) => [it.nameSource, it.subtitleSource, it.descriptionSource]);
+  const { page, rest } = search(caller, wanted, query, (it) => [
+    ...[it.nameSource, it.subtitleSource, it.descriptionSource, it.citySource],
+    ...[it.country && countryName(Country.getValue(it.country), localeOf(caller).slice(0, 2)), it.website],
+  ]);
   return {
     ...rest,
     results: page.map(({ record, score }) => ({ ...showExhibitor(caller, record, 'list'), score })),

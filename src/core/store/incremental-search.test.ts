@@ -58,6 +58,16 @@ describe('IncrementalSearch', () => {
     expect(seen.value).toMatchObject({ array: ['a', 'b'], status: 'COMPLETE' });
   });
 
+  it('replaces after an outage what the device has found', () => {
+    const { pages, seen, reconnections } = start();
+    pages[0]!.answer({ results: ['cached'], isPreliminary: true });
+    expect(seen.value).toMatchObject({ array: ['cached'], status: 'COMPLETE' });
+    reconnections.next();
+    pages[1]!.answer({ results: ['a'] });
+    reconnections.next();
+    expect([pages.length, seen.value?.array]).toEqual([2, ['a']]);
+  });
+
   it('reads nothing again for a screen that has gone', () => {
     const { pages, reconnections, listening } = start();
     pages[0]!.answer(undefined);

@@ -12,6 +12,8 @@ export interface Page<M, O = undefined> {
   readonly more?: boolean;
   /** The further filters on offer. Those of the first page apply to all pages. */
   readonly offered?: O;
+  /** The backend did not respond, and this comes from the device: it is read again after the outage. */
+  readonly isPreliminary?: boolean;
 }
 
 /** All pages so far. INITIAL: the first page is still loading, and these are the results of the previous query. */
@@ -33,6 +35,7 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
   private cursor: string | null = null;
   private isLoading = false;
   private isMoreWanted = false;
+  private isPreliminary = false;
   /** While there are subscribers: after an outage, reads the failed or pending page again. */
   private readonly recovery: Observable<never>;
 
@@ -48,7 +51,7 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
     // A new request cancels the previous one.
     this.requests.pipe(switchMap((query) => load(query, this.cursor))).subscribe((page) => this.show(page));
     this.recovery = reconnections.pipe(
-      tap(() => (this.isLoading || this.state.value.status === 'ERROR') && this.request()),
+      tap(() => (this.isLoading || this.isPreliminary || this.state.value.status === 'ERROR') && this.request()),
       ignoreElements(),
       share(),
     );
@@ -97,6 +100,7 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
 
   private show(page: Page<M, O> | undefined): void {
     this.isLoading = false;
+    this.isPreliminary = !!page?.isPreliminary;
     const { array, offered } = this.cursor ? this.state.value : { array: [], offered: page?.offered };
     if (page) this.cursor = (page.more !== false && page.cursor) || null;
     const status = !page ? 'ERROR' : this.cursor ? 'PARTIAL' : 'COMPLETE';

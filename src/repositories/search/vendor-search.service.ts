@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OrgCraftId, OrgSubMarkId, OrgVendorId } from '@core/ids/org-ids';
 import type { ReplyExtras } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { searchBuilder } from '@core/store/incremental-search';
+import { Page, searchBuilder } from '@core/store/incremental-search';
 import { map, Observable } from 'rxjs';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import type { VendorJson } from '../vendor/vendor.api';
@@ -15,7 +15,10 @@ export interface VendorHit {
   readonly score: number;
 }
 
-/** Finds exhibitors and sponsors. */
+/** With the properties by which the directory can be narrowed. */
+export type VendorSearchPage = Page<VendorHit, { readonly subMarks: readonly OrgSubMarkId[]; readonly crafts: readonly OrgCraftId[] }>;
+
+/** Finds exhibitors and sponsors. Their directory uses `VendorDirectorySearchService`, which also finds them while the backend is away. */
 @Injectable({ providedIn: 'root' })
 export class VendorSearchService {
   private readonly http = inject(HttpApiCallService);
@@ -33,7 +36,7 @@ export class VendorSearchService {
   }
 
   /** One page. Undefined if the backend refuses, and AWAY if it does not respond. */
-  page(orgId: string, query: VendorSearchQuery, cursor: string | null) {
+  page(orgId: string, query: VendorSearchQuery, cursor: string | null): Observable<VendorSearchPage | 'AWAY' | undefined> {
     const request = { ...withDefaults(emptyVendorQuery, query), orgId, cursor, auth: this.access.getAuth(orgId) };
     return this.http.post(searchApi.vendors, request).pipe(
       map((reply) => {
