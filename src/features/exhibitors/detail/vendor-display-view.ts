@@ -9,6 +9,7 @@ import type {
   OrgProfileId,
   OrgVendorId,
 } from '@core/ids/org-ids';
+import type { SpreadsheetFormat } from '@core/files/org-export.api';
 import type { VendorAnalyticsType } from '@core/files/vendor-export.api';
 import type { Locale } from '@core/locale/locale.api';
 import type { FormattedText } from '@core/values/formatted-text';
@@ -72,14 +73,14 @@ export interface VendorHeaderView {
   /** Lets the user give the exhibitor some of their credit. */
   readonly rating?: { readonly unit: string; readonly spent?: number; readonly orgAnonConfigId?: OrgAnonConfigId };
   /** Lets the user ask for a meeting at its networking table, with one of the staff. */
-  readonly vipSpotApply?: { readonly label: string; readonly staff: readonly VipSpotHostView[] };
+  readonly vipSpotApply?: VipSpotView;
   /** Links of the exhibitor's own. */
   readonly buttons: readonly { readonly label: string; readonly url: string }[];
 }
 
-export interface VipSpotHostView {
-  readonly fullName: string;
-  readonly action: StaffAction;
+export interface VipSpotView {
+  readonly label: string;
+  readonly staff: readonly { readonly fullName: string; readonly action: StaffAction }[];
 }
 
 export interface VendorLocationView {
@@ -235,7 +236,7 @@ export type VendorDisplayEvent =
   | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly type: 'RATING'; readonly orgVendorId: OrgVendorId }
   /** The button is where the choice of the staff opens. */
-  | { readonly type: 'VIP_SPOT_APPLY'; readonly button: EventTarget | null; readonly staff: readonly VipSpotHostView[] }
+  | { readonly type: 'VIP_SPOT_APPLY'; readonly button: EventTarget | null; readonly vipSpot: VipSpotView }
   | { readonly type: 'DISPLAY_AUDIENCE'; readonly audience: VendorDisplayAudience }
   | { readonly type: 'COPY_ANON_LINK'; readonly orgVendorId: OrgVendorId }
   | {
@@ -250,10 +251,15 @@ export type VendorDisplayEvent =
   | { readonly type: 'STAFF_CLICK'; readonly orgProfileId: OrgProfileId }
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
   | { readonly type: 'SUB_EXHIBITORS_MORE' }
-  /** A picture or video shows full screen. */
-  | { readonly type: 'MEDIA_VIEW'; readonly orgAnalyticsId: OrgAnalyticsId }
+  /** A picture or video shows full screen. Without an id, it has been closed. */
+  | { readonly type: 'MEDIA_VIEW'; readonly orgAnalyticsId?: OrgAnalyticsId }
   | PortfolioItemClickEvent
   | { readonly type: 'GALLERY'; readonly action: VendorGalleryEvent }
   | { readonly type: 'PRODUCT'; readonly action: ProductGalleryEvent }
-  | { readonly type: 'STATS_DOWNLOAD'; readonly orgVendorId: OrgVendorId; readonly analyticsType: VendorAnalyticsType }
+  | {
+      readonly type: 'STATS_DOWNLOAD';
+      readonly orgVendorId: OrgVendorId;
+      readonly analyticsType: VendorAnalyticsType;
+      readonly format: SpreadsheetFormat;
+    }
   | { readonly type: 'OPEN_CHAT'; readonly chatId: ChatId };

@@ -1,0 +1,62 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgProductId, OrgVendorId } from '@core/ids/org-ids';
+import { ProductLibRouteService } from '@navigation/screens/product-lib-route.service';
+import { type ProductModel, ProductService } from '@repositories/product/product.service';
+import { FormEditProductLibRouteService } from '@features/products/shared/form/form-edit-product-lib-route.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { filter, switchMap, take } from 'rxjs';
+import type { ProductGalleryEvent } from '../vendor-display-view';
+
+/** What can be done with the products on the page of an exhibitor. */
+@Injectable({ providedIn: 'root' })
+export class ProductGalleryActionService {
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly forms = inject(FormEditProductLibRouteService);
+  private readonly products = inject(ProductService);
+  private readonly routes = inject(ProductLibRouteService);
+
+  async handleVendorDetail(event: ProductGalleryEvent): Promise<void> {
+    switch (event.type) {
+      case 'VIEW':
+        return this.routes.gotoDetail(event.orgProductId);
+      case 'EDIT':
+        await this.routes.gotoDetail(event.orgProductId);
+        return this.forms.showEditProductForm(event.orgProductId, event.orgVendorId);
+      case 'CREATE':
+        return this.forms.showVendorCreateProductForm(event.productPerk, event.orgVendorId);
+      case 'PUBLISH':
+        await this.errors.follow(this.products.update(event.orgProductId, { isPublished: event.isPublished }));
+        return;
+      case 'DELETE':
+        return this.confirmRemoval(event.orgProductId, event.orgVendorId);
+    }
+  }
+
+  private confirmRemoval(orgProductId: OrgProductId, orgVendorId: OrgVendorId): void {
+    this.dialogs.open({
+      title: $localize`:@@vendor_display_lib.product_gallery.remove.title:Remove the product?`,
+      text: $localize`:@@vendor_display_lib.product_gallery.remove.text:It will no longer be among the products of this exhibitor.`,
+      clickOutsideToClose: true,
+      cancelButton: { label: $localize`:@@cancel:Cancel` },
+      submitButton: {
+        label: $localize`:@@vendor_display_lib.product_gallery.remove.button:Remove product`,
+        kind: 'danger',
+        run: () => this.removeVendor(orgProductId, orgVendorId),
+      },
+    });
+  }
+
+  /** The product itself stays, for its other exhibitors and the organisers. */
+  private removeVendor(orgProductId: OrgProductId, orgVendorId: OrgVendorId) {
+    return this.products.productModel(orgProductId, true).pipe(
+      filter((product): product is ProductModel => !!product?.isNormal()),
+      take(1),
+      switchMap(({ vendors }) => {
+        const others = vendors.filter((it) => it !== orgVendorId);
+        return this.products.update(orgProductId, { vendors: others.map(({ vendorId }) => vendorId) });
+      }),
+    );
+  }
+}

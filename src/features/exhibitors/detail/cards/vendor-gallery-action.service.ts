@@ -1,0 +1,51 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { type MediaGallery, withEdited } from '@repositories/media/media-gallery';
+import { mediaChanges } from '@repositories/media/media-list';
+import type { VendorUpdate } from '@repositories/vendor/vendor.api';
+import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { filter, firstValueFrom } from 'rxjs';
+import type { VendorGalleryEvent } from '../vendor-display-view';
+
+/** Saves the photos, videos and documents that an exhibitor's admins change on its page. */
+@Injectable({ providedIn: 'root' })
+export class VendorGalleryActionService {
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly vendors = inject(VendorService);
+
+  private readonly waiting = signal(0);
+  private last: Promise<void> = Promise.resolve();
+  readonly isSaving = computed(() => this.waiting() > 0);
+
+  /** Saves one change after the other: each holds the whole gallery, so it must know what the ones before it have saved. */
+  handle(event: VendorGalleryEvent): Promise<void> {
+    const save = () => this.save(event);
+    this.waiting.update((count) => count + 1);
+    this.last = this.last.then(save, save).finally(() => this.waiting.update((count) => count - 1));
+    return this.last;
+  }
+
+  private async save(event: VendorGalleryEvent): Promise<void> {
+    const { orgVendorId } = event;
+    const vendor = this.vendors.vendorModel(orgVendorId, true).pipe(filter((it): it is VendorModel => !!it?.isNormal()));
+    const changes = changesOf(event, await firstValueFrom(vendor));
+    await this.errors.follow(this.vendors.update(orgVendorId, changes));
+  }
+}
+
+function changesOf(event: VendorGalleryEvent, { gallery }: VendorModel): VendorUpdate {
+  switch (event.type) {
+    case 'PHOTO':
+      return { gallery: mediaChanges(videosFirst(withEdited(gallery, event.gallery, 'IMAGE'))) };
+    case 'VIDEO':
+      return { gallery: mediaChanges(videosFirst(withEdited(gallery, event.gallery, 'VIDEO'))) };
+    case 'PORTFOLIO_EDIT':
+      return { portfolio: mediaChanges(event.portfolio) };
+  }
+}
+
+/** A gallery's first item can be featured if it is a video. */
+function videosFirst(gallery: MediaGallery): MediaGallery {
+  const isVideo = ({ kind }: MediaGallery['items'][number]) => kind === 'VIDEO';
+  return { ...gallery, items: [...gallery.items.filter(isVideo), ...gallery.items.filter((it) => !isVideo(it))] };
+}
