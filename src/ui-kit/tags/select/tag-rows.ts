@@ -1,7 +1,7 @@
 import type { FlagSet } from '@core/values/flag-set';
 import { searchText, searchWords } from '@core/values/search-text';
 import type { TagLabels } from '@repositories/organization/tag-select/tag-labels';
-import { depthFirst, type TagSelectLeaf } from '@repositories/organization/tag-select/tag-select';
+import type { TagNode, TagSelectLeaf } from '@repositories/organization/tag-select/tag-select';
 
 /** From this number of tags on, a tree has a search field. */
 export const LONG_TREE = 20;
@@ -12,36 +12,25 @@ export interface TagRow {
   readonly label: string;
   /** The tags above it, from the top of the tree down. */
   readonly parents: readonly string[];
+  /** Its place among the tags with the same parent, from 1, and their number. */
+  readonly position: number;
+  readonly siblings: number;
   readonly isExpandable: boolean;
 }
 
 /** All tags of the trees, each followed by those below it. */
 export function tagRows(tagSelect: TagSelectLeaf, labels: TagLabels): readonly TagRow[] {
-  return depthFirst(tagSelect.nodes).map(({ tag, nodes, parents }) => ({
-    tag,
-    label: labels.label(tag, '<missing>'),
-    parents,
-    isExpandable: nodes.length > 0,
-  }));
-}
-
-export interface VisibleRow extends TagRow {
-  /** Its place among the visible rows with the same parent, from 1, and their number. */
-  readonly position: number;
-  readonly siblings: { readonly count: number };
+  const rowsOf = (nodes: readonly TagNode[]): readonly TagRow[] =>
+    nodes.flatMap(({ tag, nodes: below, parents }, index) => [
+      { tag, label: labels.label(tag, '<missing>'), parents, position: index + 1, siblings: nodes.length, isExpandable: below.length > 0 },
+      ...rowsOf(below),
+    ]);
+  return rowsOf(tagSelect.nodes);
 }
 
 /** The rows that show while these tags are expanded. */
-export function visibleRows(rows: readonly TagRow[], expanded: FlagSet): readonly VisibleRow[] {
-  const groups = new Map<string | undefined, { count: number }>();
-  return rows
-    .filter(({ parents }) => expanded.containsEvery(parents))
-    .map((row) => {
-      const parent = row.parents.at(-1);
-      const siblings = groups.get(parent) ?? { count: 0 };
-      groups.set(parent, siblings);
-      return { ...row, position: ++siblings.count, siblings };
-    });
+export function visibleRows(rows: readonly TagRow[], expanded: FlagSet): readonly TagRow[] {
+  return rows.filter(({ parents }) => expanded.containsEvery(parents));
 }
 
 /** Finds rows by the words of their labels. */

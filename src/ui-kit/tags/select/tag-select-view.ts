@@ -16,6 +16,7 @@ export interface TagSelectView {
 export interface BranchView {
   readonly tagSelect: TagSelectLeaf;
   readonly labels: TagLabels;
+  readonly title: string;
   readonly value?: string;
 }
 
@@ -39,8 +40,8 @@ export function tagSelectViews(
   });
 }
 
-export function branchView(tagSelect: TagSelectLeaf, labels: TagLabels, value?: string): BranchView {
-  return { tagSelect, labels, value };
+export function branchView(tagSelect: TagSelectLeaf, labels: TagLabels, value?: string, title = tagSelect.title): BranchView {
+  return { tagSelect, labels, title, value };
 }
 
 /** What the chosen leaves are called, in alphabetical order. */

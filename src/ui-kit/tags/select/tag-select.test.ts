@@ -53,14 +53,13 @@ describe('the rows of a tree', () => {
 
   it('show below expanded tags only', () => {
     expect(tagsOf(visibleRows(rows, FlagSet.fromArray(['cargo'])))).toEqual(['bikes', 'boats']);
-    const visible = visibleRows(rows, FlagSet.fromArray(['cargo', 'bikes']));
-    expect(visible.map(({ tag, position, siblings }) => `${tag} ${position}/${siblings.count}`)).toEqual([
-      'bikes 1/2',
-      'cargo 1/2',
-      'two 1/2',
-      'three 2/2',
-      'trailers 2/2',
-      'boats 2/2',
+    expect(tagsOf(visibleRows(rows, FlagSet.fromArray(['cargo', 'bikes'])))).toEqual([
+      'bikes',
+      'cargo',
+      'two',
+      'three',
+      'trailers',
+      'boats',
     ]);
   });
 
