@@ -1,10 +1,11 @@
 import { OrgAnalyticsId } from '@core/ids/org-ids';
 import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
+import { mimeTypeInfo } from '@core/values/mime-type';
 import type { JsonOf } from '../organization/json-fields';
 import { fileDescription, FileDescriptionJson } from './files';
 import { MediaGalleryConfig, mediaGalleryConfig, PortfolioConfig, portfolioConfig } from './media-config';
-import { isShown, MediaItem, MediaKind, MediaList, remaining } from './media-list';
+import { isShown, MediaItem, MediaList, remaining } from './media-list';
 
 /** The pictures, videos and other media of a record, in their order. */
 export interface MediaGallery extends MediaList {
@@ -65,10 +66,11 @@ export function fromVideos(config: MediaGalleryConfig, items: readonly MediaItem
 }
 
 /** The other items take up room, too. */
-function only(wanted: MediaKind, config: MediaGalleryConfig, items: readonly MediaItem[]): MediaGallery {
+function only(wanted: 'IMAGE' | 'VIDEO', config: MediaGalleryConfig, items: readonly MediaItem[]): MediaGallery {
   const others = items.filter(({ kind, state }) => kind !== wanted && state !== 'REMOVE');
+  const mimeTypes = config.mimeTypes.filter((it) => mimeTypeInfo(it).mimeString.startsWith(`${wanted.toLowerCase()}/`));
   return {
-    config: { ...config, maxCount: config.maxCount - others.length },
+    config: { ...config, maxCount: config.maxCount - others.length, mimeTypes },
     items: items.filter(({ kind, state }) => kind === wanted && state !== 'UPLOADING'),
   };
 }

@@ -13,7 +13,6 @@ import {
 } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import type { Locale } from '@core/locale/locale.api';
-import { mimeTypeInfo } from '@core/values/mime-type';
 import { fromPhotos, fromVideos, type MediaGallery, type Portfolio, withEdited } from '@repositories/media/media-gallery';
 import { isEditable, type MediaKind, type MediaList, remaining } from '@repositories/media/media-list';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
@@ -38,10 +37,10 @@ export class ProductMediaComponent extends ValueAccessor<ProductMedia> implement
   readonly locales = input.required<readonly Locale[]>();
 
   private readonly value = signal<ProductMedia | undefined>(undefined);
-  protected readonly photos = computed(() => this.only('IMAGE'));
-  protected readonly videos = computed(() => this.only('VIDEO'));
+  protected readonly photos = computed(() => this.only(fromPhotos));
+  protected readonly videos = computed(() => this.only(fromVideos));
   protected readonly portfolio = computed(() => this.value()?.portfolio);
-  protected readonly isProcessing = computed(() => this.videos()?.list.items.some(({ state, vimeo }) => state === 'KEEP' && !vimeo));
+  protected readonly isProcessing = computed(() => this.videos()?.items.some(({ state, vimeo }) => state === 'KEEP' && !vimeo));
 
   private readonly galleries = viewChildren(GalleryEditableComponent);
   private readonly documents = viewChild(PortfolioEditableComponent);
@@ -96,13 +95,8 @@ export class ProductMediaComponent extends ValueAccessor<ProductMedia> implement
     this.onChange?.(value);
   }
 
-  private only(kind: 'IMAGE' | 'VIDEO') {
+  private only(from: typeof fromPhotos): MediaGallery | undefined {
     const gallery = this.value()?.gallery;
-    if (!gallery) return undefined;
-    const { config, items } = gallery;
-    const type = kind === 'IMAGE' ? 'image/' : 'video/';
-    const mimeType = config.mimeTypes.filter((it) => mimeTypeInfo(it).mimeString.startsWith(type));
-    const list = kind === 'IMAGE' ? fromPhotos(config, items) : fromVideos(config, items);
-    return { list, config: { uploadEnabled: remaining(list, kind) > 0, constraints: { mimeType } } };
+    return gallery && from(gallery.config, gallery.items);
   }
 }
