@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable, linkedSignal, type Signal, signal } from '@angular/core';
 import { type MediaGallery, withEdited } from '@repositories/media/media-gallery';
 import { mediaChanges } from '@repositories/media/media-list';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
@@ -15,7 +15,6 @@ export class VendorGalleryActionService {
 
   private readonly waiting = signal(0);
   private last: Promise<void> = Promise.resolve();
-  readonly isSaving = computed(() => this.waiting() > 0);
 
   /** Saves one change after the other: each holds the whole gallery, so it must know what the ones before it have saved. */
   handle(event: VendorGalleryEvent): Promise<void> {
@@ -23,6 +22,14 @@ export class VendorGalleryActionService {
     this.waiting.update((count) => count + 1);
     this.last = this.last.then(save, save).finally(() => this.waiting.update((count) => count - 1));
     return this.last;
+  }
+
+  /** What an editor is given: what is stored, except while changes are being saved. The editor then drops those that were refused. */
+  whileIdle<T extends object>(stored: () => T): Signal<T> {
+    return linkedSignal<{ readonly isSaving: boolean; readonly stored: T }, T>({
+      source: () => ({ isSaving: this.waiting() > 0, stored: stored() }),
+      computation: ({ isSaving, stored }, previous) => (isSaving && previous ? previous.value : { ...stored }),
+    });
   }
 
   private async save(event: VendorGalleryEvent): Promise<void> {

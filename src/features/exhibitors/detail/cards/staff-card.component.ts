@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { StaffItemComponent } from '@features/participants/shared/contact/staff-item.component';
+import { VendorAdminItemComponent } from '@features/participants/shared/contact/vendor-admin-item.component';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import type { VendorDisplayEvent, VendorStaffView } from '../vendor-display-view';
+import { CardComponent } from './card.component';
+
+/** The staff of an exhibitor, with ways to contact them. */
+@Component({
+  selector: 'kiv-vendor-display-lib-staff-card',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [CardComponent, PersonComponent, StaffItemComponent, VendorAdminItemComponent],
+  template: `
+    @let section = view();
+    <mv-vendor-card heading="Staff" i18n-heading="@@vendor_display_lib.staff_card.title">
+      @for (person of section.staff; track person.profileId) {
+        <kiv-profile-lib-staff-item [staff]="person" (staffClick)="action.emit({ type: 'STAFF', action: $event })" />
+      }
+      @if (section.isLoading) {
+        <mv-person />
+      }
+      @for (person of section.staffPending; track person.accountId) {
+        <kiv-profile-lib-vendor-admin-item [view]="person" />
+      }
+      @if (!section.staff.length && !section.staffPending.length && !section.isLoading) {
+        <p i18n="@@vendor_display_lib.staff_card.empty_description">No staff added yet</p>
+      }
+    </mv-vendor-card>
+  `,
+  styleUrl: './people-card.scss',
+})
+export class StaffCardComponent {
+  readonly view = input.required<VendorStaffView>();
+  readonly action = output<VendorDisplayEvent>();
+}
