@@ -114,9 +114,11 @@ export class BranchSelectComponent {
     const { value } = this.view();
     return FlagSet.fromArray(value === undefined ? [] : this.tree().toSelection([value]).long);
   });
-  private readonly visible = computed(() =>
-    this.words().length ? this.search().find(this.text()).rows : visibleRows(this.all(), this.path()),
-  );
+  private readonly visible = computed(() => {
+    if (!this.words().length) return visibleRows(this.all(), this.path());
+    const { rows, expanded } = this.search().find(this.text());
+    return visibleRows(rows, expanded);
+  });
 
   protected readonly extra = linkedSignal({ source: this.text, computation: () => 0 });
   private readonly shownCount = computed(

@@ -55,7 +55,7 @@ export class LeafSelectComponent {
   private readonly found = computed(() => (this.words().length ? this.search().find(this.text()) : undefined));
   private readonly expanded = signal(noTags);
   /** The same among the rows that a search has found. */
-  private readonly expandedInSearch = linkedSignal(() => FlagSet.fromArray(this.found()?.expanded ?? []));
+  private readonly expandedInSearch = linkedSignal(() => this.found()?.expanded ?? noTags);
   protected readonly rows = computed(() => {
     const found = this.found();
     return visibleRows(found?.rows ?? this.all(), found ? this.expandedInSearch() : this.expanded());

@@ -1,4 +1,4 @@
-import type { FlagSet } from '@core/values/flag-set';
+import { FlagSet } from '@core/values/flag-set';
 import { searchText, searchWords } from '@core/values/search-text';
 import type { TagLabels } from '@repositories/organization/tag-select/tag-labels';
 import type { TagNode, TagSelectLeaf } from '@repositories/organization/tag-select/tag-select';
@@ -41,13 +41,16 @@ export class TagSearch {
     this.texts = rows.map(({ label }) => searchText(label));
   }
 
-  /** The rows with all words, those above them, which are to be expanded, and those below them. */
-  find(query: string): { readonly rows: readonly TagRow[]; readonly expanded: Iterable<string> } {
+  /**
+   * The rows with all words, and those above them, which are to be expanded. Where a row has been found but none below it, all below it come
+   * too, so that it can be expanded.
+   */
+  find(query: string): { readonly rows: readonly TagRow[]; readonly expanded: FlagSet } {
     const words = searchWords(query);
     const found = this.rows.filter((_, index) => words.every((word) => this.texts[index]!.includes(word)));
-    const matches = new Set(found.map(({ tag }) => tag));
-    const expanded = new Set(found.flatMap(({ parents }) => parents));
-    const rows = this.rows.filter(({ tag, parents }) => matches.has(tag) || expanded.has(tag) || parents.some((it) => matches.has(it)));
+    const expanded = FlagSet.fromArray(found.flatMap(({ parents }) => parents));
+    const closed = new Set(found.flatMap(({ tag }) => (expanded.contains(tag) ? [] : tag)));
+    const rows = this.rows.filter(({ tag, parents }) => closed.has(tag) || expanded.contains(tag) || parents.some((it) => closed.has(it)));
     return { rows, expanded };
   }
 }

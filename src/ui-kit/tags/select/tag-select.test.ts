@@ -67,10 +67,11 @@ describe('the rows of a tree', () => {
     ['RADER', ['bikes', 'cargo', 'three'], ['bikes', 'cargo']],
     ['bikes cargo', ['bikes', 'cargo', 'two', 'three'], ['bikes']],
     ['bicycles', ['bikes', 'cargo', 'two', 'three', 'trailers'], []],
+    ['b', ['bikes', 'cargo', 'two', 'three', 'boats'], ['bikes']],
     ['lorries', [], []],
-  ])('are found by "%s", with those above and below them', (query, found, expanded) => {
+  ])('are found by "%s", with those above them, and those below the last', (query, found, expanded) => {
     const result = new TagSearch(rows).find(query);
-    expect([tagsOf(result.rows), [...result.expanded]]).toEqual([found, expanded]);
+    expect([tagsOf(result.rows), result.expanded.toArray()]).toEqual([found, expanded]);
   });
 });
 
