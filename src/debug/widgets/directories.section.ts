@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/c
 import { searchText, searchWords } from '@core/values/search-text';
 import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.directive';
 import { DirectoryListComponent } from '@ui-kit/directory/directory-list.component';
-import { type DirectoryHint, DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
+import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
+import type { DirectoryHint } from '@ui-kit/directory/picked-hints.component';
 import { FilterPanelComponent } from '@ui-kit/directory/filter-panel.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { NEVER } from 'rxjs';

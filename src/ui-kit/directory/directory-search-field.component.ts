@@ -1,17 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
-import { MatIcon } from '@angular/material/icon';
 import { searchWords } from '@core/values/search-text';
 import { MarkedTextComponent } from '../marked-text/marked-text.component';
 import { SearchInputComponent } from '../search-input/search-input.component';
 import { TagWithLineageComponent } from '../tags/tag-with-lineage.component';
-
-/** What a directory can be searched for, besides words. */
-export interface DirectoryHint {
-  readonly id: string;
-  /** A key of `kinds`. */
-  readonly kind: string;
-  readonly label: string;
-}
+import { type DirectoryHint, PickedHintsComponent } from './picked-hints.component';
 
 /** A record that fits what the user types. */
 export interface DirectoryRecordHint {
@@ -20,6 +12,8 @@ export interface DirectoryRecordHint {
   readonly picture?: string;
   /** With the tags above it, from the top of their tree down. */
   readonly tag?: { readonly title: string; readonly lineage?: readonly string[] };
+  /** Another text by which it was found. */
+  readonly detail?: string;
 }
 
 /**
@@ -29,7 +23,7 @@ export interface DirectoryRecordHint {
 @Component({
   selector: 'mv-directory-search-field',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MarkedTextComponent, MatIcon, SearchInputComponent, TagWithLineageComponent],
+  imports: [MarkedTextComponent, PickedHintsComponent, SearchInputComponent, TagWithLineageComponent],
   template: `
     <kiv-search-input
       [placeHolder]="placeHolder()"
@@ -41,16 +35,7 @@ export interface DirectoryRecordHint {
       (keydown.enter)="submit($event.target)"
     />
     @if (picked().length) {
-      <div class="picked">
-        @for (hint of picked(); track hint.id) {
-          <button type="button" (click)="remove.emit(hint)">
-            <span class="cdk-visually-hidden" i18n="@@participant_lib.hint.remove">Remove</span>
-            <span class="kind">{{ kinds()[hint.kind] }}</span>
-            <span class="label">{{ hint.label }}</span>
-            <mat-icon svgIcon="kiv-close" />
-          </button>
-        }
-      </div>
+      <mv-picked-hints [hints]="picked()" [kinds]="kinds()" (remove)="remove.emit($event)" />
     }
 
     <ng-template #results>
@@ -77,6 +62,8 @@ export interface DirectoryRecordHint {
           <mv-marked-text class="label" [text]="record.name" [words]="words()" />
           @if (record.tag; as tag) {
             <kiv-tag-with-lineage [title]="tag.title" [lineage]="tag.lineage ?? []" />
+          } @else if (record.detail; as detail) {
+            <mv-marked-text class="detail" [text]="detail" [words]="words()" />
           }
         </button>
       }

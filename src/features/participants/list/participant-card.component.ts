@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
+import { completeCard } from '@ui-kit/directory/complete-card';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { MarkedTextComponent } from '@ui-kit/marked-text/marked-text.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -23,18 +24,9 @@ export class ParticipantCardComponent {
   readonly isPassing = input(false);
   readonly action = output<ParticipantCardEvent>();
 
-  /** The star and the tags follow one frame after the card, so that many new cards do not block the page. Once drawn, they stay. */
-  protected readonly isComplete = signal(false);
+  protected readonly isComplete = completeCard(this.isPassing);
   protected readonly keywords = computed(() => {
     const [participant, context] = [this.participant(), this.context()];
     return participant && context && this.isComplete() ? context.matchesOf(participant) : [];
   });
-
-  constructor() {
-    effect((onCleanup) => {
-      if (this.isPassing()) return;
-      const frame = requestAnimationFrame(() => this.isComplete.set(true));
-      onCleanup(() => cancelAnimationFrame(frame));
-    });
-  }
 }

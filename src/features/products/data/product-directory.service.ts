@@ -2,6 +2,7 @@ import { inject, Injectable, Injector, runInInjectionContext } from '@angular/co
 import { type OrgCatalogId, OrgProductId, type OrgSubMarkId } from '@core/ids/org-ids';
 import { SearchResults } from '@core/store/incremental-search';
 import { isSameParams } from '@core/view-model/widget-params';
+import { matchingMarks } from '@features/tags/shared/matching-marks';
 import { MenuService } from '@navigation/menu/menu.service';
 import { CatalogService } from '@repositories/catalog/catalog.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
@@ -26,7 +27,6 @@ import {
   switchMap,
   throttleTime,
 } from 'rxjs';
-import { matchingMarks } from './matching-marks';
 
 /** While the user types, the backend is asked at most once in this interval. */
 const SEARCH_PAUSE_MS = 1000;

@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { ProductModel } from '@repositories/product/product.service';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
+import { completeCard } from '@ui-kit/directory/complete-card';
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';
 import { MarkedTextComponent } from '@ui-kit/marked-text/marked-text.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -22,18 +23,9 @@ export class ProductCardComponent {
   readonly isPassing = input(false);
   readonly action = output<ProductCardEvent>();
 
-  /** The star and the tags follow one frame after the card, so that many new cards do not block the page. Once drawn, they stay. */
-  protected readonly isComplete = signal(false);
+  protected readonly isComplete = completeCard(this.isPassing);
   protected readonly marks = computed(() => this.detail((product, context) => context.marksOf(product)));
   protected readonly vendors = computed(() => this.detail((product, context) => context.vendorsOf(product)));
-
-  constructor() {
-    effect((onCleanup) => {
-      if (this.isPassing()) return;
-      const frame = requestAnimationFrame(() => this.isComplete.set(true));
-      onCleanup(() => cancelAnimationFrame(frame));
-    });
-  }
 
   private detail<T>(read: (product: ProductModel, context: CardContext) => readonly T[]): readonly T[] {
     const [product, context] = [this.product(), this.context()];

@@ -2,16 +2,15 @@ import { inject, Injectable } from '@angular/core';
 import { OrgCatalogId, type OrgProductId, type OrgVendorId } from '@core/ids/org-ids';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { FlagSet } from '@core/values/flag-set';
+import { isSameArray } from '@core/values/same-array';
 import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import type { MarkCrumb } from '@features/tags/shared/mark-breadcrumbs.component';
-import { type SubMarkButtonsView, tagButtonsView } from '@features/tags/shared/tag-buttons-view';
-import {
-  favoriteMobileHeaderButton,
-  filterMobileHeaderButton,
-  searchMobileHeaderButton,
-  sortListMobileHeaderButton,
-} from '@navigation/mobile/mobile-header-button';
+import { matchingMarks } from '@features/tags/shared/matching-marks';
+import { offeredButtons } from '@features/tags/shared/offered-buttons';
+import type { SubMarkButtonsView } from '@features/tags/shared/tag-buttons-view';
+import { directoryHeader, type DirectoryHeaderEvent } from '@navigation/mobile/directory-header';
+import { sortListMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ProductLibRouteService, productScreens } from '@navigation/screens/product-lib-route.service';
@@ -29,11 +28,12 @@ import { SubMarkConfigService } from '@repositories/sub-mark-config/sub-mark-con
 import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
 import { type ActionSheetBuilder, ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import { allLetters, type LetterFilterView } from '@ui-kit/controls/alphabet-letter-select.component';
-import type { DirectoryHint, DirectoryRecordHint } from '@ui-kit/directory/directory-search-field.component';
+import { type DirectoryResults, directoryResults } from '@ui-kit/directory/directory-results';
+import type { DirectoryRecordHint } from '@ui-kit/directory/directory-search-field.component';
+import type { DirectoryHint } from '@ui-kit/directory/picked-hints.component';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { type BranchView, branchView } from '@ui-kit/tags/select/tag-select-view';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, startWith, switchMap, take } from 'rxjs';
-import { matchingMarks } from '../data/matching-marks';
 import {
   emptyProductQuery,
   type FoundProduct,
@@ -60,7 +60,7 @@ export interface ProductListView {
   /** On phones. */
   readonly isSearchShown: boolean;
   readonly isDrawerOpen: boolean;
-  readonly products: Products;
+  readonly products: DirectoryResults<FoundProduct>;
   readonly cards: CardContext;
 }
 
@@ -68,15 +68,6 @@ export interface ProductFiltersView {
   readonly marks: readonly BranchView[];
   readonly subMarks: SubMarkButtonsView;
   readonly letters: LetterFilterView;
-}
-
-interface Products {
-  readonly found: readonly FoundProduct[];
-  /** More may still come. */
-  readonly isLoading: boolean;
-  readonly hasFailed: boolean;
-  /** Why there is nothing, once that is certain. */
-  readonly empty?: 'NO_FAVORITES' | 'NO_MATCH' | 'NONE';
 }
 
 /** What the cards show of all products. */
@@ -106,12 +97,10 @@ export type ProductFilterEvent =
 export type ProductListEvent =
   | ProductCardEvent
   | ProductFilterEvent
+  | DirectoryHeaderEvent
   | { readonly type: 'TEXT_INPUT'; readonly text: string }
-  | { readonly type: 'ONLY_FAVORITES'; readonly onlyFavorites: boolean }
   | { readonly type: 'SORT_SELECT'; readonly order: TrivialOrder }
   | { readonly type: 'OPEN_ORDERS' }
-  | { readonly type: 'SHOW_SEARCH'; readonly isShown: boolean }
-  | { readonly type: 'SHOW_DRAWER'; readonly isOpen: boolean }
   | { readonly type: 'RESET_FILTERS' | 'SHOW_ALL' | 'LOAD_MORE' | 'RETRY' };
 
 export const hintKinds = { MARK: $localize`:@@participant_lib.hint.category:Category` };
@@ -146,30 +135,16 @@ export class ProductListViewModel {
   private readonly catalog = inject(CatalogService).catalogModel(this.orgCatalogId, true);
   private readonly time = inject(CurrentTimeFacade).referenceDate;
 
-  private readonly products: Observable<Products> = combineLatest([this.search.searchResults, this.search.query]).pipe(
-    map(([{ array, status, isLoading }, query]) => ({
-      found: array,
-      isLoading,
-      hasFailed: status === 'ERROR',
-      empty: status === 'COMPLETE' && !array.length ? whyEmpty(query) : undefined,
-    })),
-    startWith({ found: [], isLoading: true, hasFailed: false }),
-  );
+  private readonly products = directoryResults(this.search.searchResults, this.search, isNarrowed);
 
-  private readonly subMarks: Observable<SubMarkButtonsView> = combineLatest([
+  private readonly subMarks: Observable<SubMarkButtonsView> = offeredButtons(
     this.search.searchResults.pipe(
       filter(({ offered }) => !!offered), // the favourites have none
       map(({ offered }) => offered?.subMarks ?? []),
       startWith([]),
     ),
-    this.search.query.pipe(
-      map(({ subMarks }) => subMarks),
-      distinctUntilChanged(),
-    ),
-  ]).pipe(
-    map(([offered, chosen]) => [[...new Set([...offered, ...chosen.usedIds()])], chosen] as const),
-    distinctUntilChanged(([a, chosenA], [b, chosenB]) => chosenA === chosenB && isSameList(a, b)),
-    switchMap(([ids, chosen]) => this.subMarkConfigs.subMarkConfigArray(ids, true).pipe(map((configs) => tagButtonsView(configs, chosen)))),
+    this.search.query.pipe(map(({ subMarks }) => subMarks)),
+    (ids) => this.subMarkConfigs.subMarkConfigArray(ids, true),
   );
 
   private readonly cards: Observable<CardContext> = combineLatest([
@@ -179,7 +154,7 @@ export class ProductListViewModel {
     this.search.searchResults.pipe(
       map(({ array }) => [...new Set(array.flatMap(({ product }) => product?.vendors ?? []))]),
       startWith([]),
-      distinctUntilChanged(isSameList),
+      distinctUntilChanged(isSameArray),
       switchMap((ids) => this.vendors.vendorProjectionMap(ids, true)),
     ),
     this.favorites.products(this.orgCatalogId),
@@ -216,9 +191,11 @@ export class ProductListViewModel {
       const isFiltered = isNarrowed({ ...query, text: '' });
       const orders = organization.products.trivialOrder.map((it) => ({ order: it, label: orderLabels[it], isChosen: it === order }));
       const trees = catalog?.markSelect ?? [];
+      const header = directoryHeader(title, { ...query, isSearchShown, isFiltered });
+      const sort = { ...sortListMobileHeaderButton(), event: { type: 'OPEN_ORDERS' } } as const;
       return {
         title,
-        header: header(title, query, isFiltered, isSearchShown, orders.length > 1),
+        header: { ...header, rightButtons: [...header.rightButtons, ...(orders.length > 1 ? [sort] : [])] },
         query,
         isFiltered,
         hints: labels ? markHints(query, labels) : [],
@@ -298,15 +275,6 @@ export class ProductListViewModel {
   }
 }
 
-function isSameList<T>(a: readonly T[], b: readonly T[]): boolean {
-  return a.length === b.length && a.every((it, i) => it === b[i]);
-}
-
-function whyEmpty(query: ProductQuery): Products['empty'] {
-  if (query.onlyFavorites) return 'NO_FAVORITES';
-  return isNarrowed(query) ? 'NO_MATCH' : 'NONE';
-}
-
 function markHints({ text, mark: chosen }: ProductQuery, labels: TagLabels): readonly MarkHint[] {
   return matchingMarks(text, labels)
     .filter(({ mark }) => mark !== chosen)
@@ -315,7 +283,7 @@ function markHints({ text, mark: chosen }: ProductQuery, labels: TagLabels): rea
 }
 
 /** Only those whose names match, as the results may still be those of the text before. */
-function productHints({ found }: Products, { words, marksOf }: CardContext): readonly ProductHint[] {
+function productHints({ found }: DirectoryResults<FoundProduct>, { words, marksOf }: CardContext): readonly ProductHint[] {
   return found
     .flatMap(({ product }) => (product && words.every((word) => product.sortProperty.includes(word)) ? product : []))
     .slice(0, MAX_PRODUCT_HINTS)
@@ -328,25 +296,4 @@ function crumbs(mark: string, labels: TagLabels, trees: readonly TagSelectLeaf[]
     { mark: '', label: $localize`:@@product_lib.list.all:All products`, isCurrent: false },
     ...path.map((it) => ({ mark: it, label: labels.label(it, it), isCurrent: it === mark })),
   ];
-}
-
-function header(
-  title: string,
-  { text, onlyFavorites }: ProductQuery,
-  isFiltered: boolean,
-  isSearchShown: boolean,
-  isSortable: boolean,
-): MobileHeader<ProductListEvent> {
-  const search = searchMobileHeaderButton({ isActive: isSearchShown, hasDot: !!text.trim() });
-  const favorites = favoriteMobileHeaderButton({ isActive: onlyFavorites, hasDot: onlyFavorites });
-  return {
-    title,
-    showGoBackButton: true,
-    leftButtons: [{ ...filterMobileHeaderButton({ hasDot: isFiltered }), event: { type: 'SHOW_DRAWER', isOpen: true } }],
-    rightButtons: [
-      { ...search, event: { type: 'SHOW_SEARCH', isShown: !isSearchShown } },
-      { ...favorites, event: { type: 'ONLY_FAVORITES', onlyFavorites: !onlyFavorites } },
-      ...(isSortable ? [{ ...sortListMobileHeaderButton(), event: { type: 'OPEN_ORDERS' } } as const] : []),
-    ],
-  };
 }

@@ -14,7 +14,7 @@ export interface TagButtonsView<Id, Selection> {
 export type SubMarkButtonsView = TagButtonsView<OrgSubMarkId, SubMarkSelection>;
 export type CraftButtonsView = TagButtonsView<OrgCraftId, CraftSelection>;
 
-interface TagConfig<Id> {
+export interface TagConfig<Id> {
   readonly select: TagSelectMulti;
   readonly labels: TagLabels;
   getId(): Id;
