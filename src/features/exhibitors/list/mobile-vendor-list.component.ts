@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MobileDirectoryPageComponent } from '@navigation/mobile/directory-page.component';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
+import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
+import { VendorFiltersComponent } from './vendor-filters.component';
+import { hintKinds, VendorListViewModel } from './vendor-list.view-model';
+import { VendorResultsComponent } from './vendor-results.component';
+
+/** The exhibitors, the sponsors or the networking tables of an event on a phone. */
+@Component({
+  selector: 'kiv-vendor-lib-mobile-search',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    DirectorySearchFieldComponent,
+    MobileDirectoryPageComponent,
+    PickedHintsComponent,
+    VendorFiltersComponent,
+    VendorResultsComponent,
+  ],
+  providers: [VendorListViewModel],
+  template: `
+    @if (view(); as view) {
+      <mobile-lib-directory-page
+        #page
+        [isFiltered]="view.isFiltered"
+        [isDrawerOpen]="view.isDrawerOpen"
+        (clear)="viewModel.handle({ type: 'RESET_FILTERS' })"
+        (drawerClosed)="viewModel.handle({ type: 'SHOW_DRAWER', isOpen: false })"
+      >
+        <kiv-vendor-lib-vendor-search-filters filters [view]="view.filters" (action)="viewModel.handle($event)" />
+        @if (view.isSearchShown) {
+          <mv-directory-search-field
+            tools
+            placeHolder="Search by name, place or category"
+            i18n-placeHolder="@@vendor_lib.list.search"
+            [focusOnCreate]="!view.query.text"
+            [text]="view.query.text"
+            [kinds]="hintKinds"
+            [hints]="view.hints"
+            (textChange)="viewModel.handle({ type: 'NARROW', changes: { text: $event } })"
+            (pick)="viewModel.handle({ type: 'MARK_SELECT', mark: $event.mark })"
+          />
+        }
+        @if (view.picked.length) {
+          <mv-picked-hints tools [hints]="view.picked" (remove)="viewModel.handle({ type: 'NARROW', changes: $event.without })" />
+        }
+        <kiv-vendor-lib-search-results
+          [view]="view"
+          [scroller]="page.scroller"
+          [scrollPosition]="viewModel.scrollPosition"
+          (action)="viewModel.handle($event)"
+        />
+      </mobile-lib-directory-page>
+    }
+  `,
+  styles: `
+    mv-picked-hints {
+      padding: var(--mv-2) var(--mv-4);
+    }
+  `,
+})
+export class MobileVendorListComponent {
+  protected readonly viewModel = inject(VendorListViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly hintKinds = hintKinds;
+
+  constructor() {
+    showMobileHeader(
+      () => this.view()?.header,
+      (event) => this.viewModel.handle(event),
+    );
+  }
+}

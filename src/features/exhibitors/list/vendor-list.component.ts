@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { DirectoryPageComponent } from '@ui-kit/directory/directory-page.component';
+import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
+import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
+import { VendorFiltersComponent } from './vendor-filters.component';
+import { hintKinds, VendorListViewModel } from './vendor-list.view-model';
+import { VendorResultsComponent } from './vendor-results.component';
+
+/** The exhibitors, the sponsors or the networking tables of an event on a desktop. */
+@Component({
+  selector: 'kiv-vendor-lib-vendor-search',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [DirectoryPageComponent, DirectorySearchFieldComponent, PickedHintsComponent, VendorFiltersComponent, VendorResultsComponent],
+  providers: [VendorListViewModel],
+  template: `
+    @if (view(); as view) {
+      <mv-directory-page
+        #page
+        [heading]="view.title"
+        [isFiltered]="view.isFiltered"
+        [onlyFavorites]="view.query.onlyFavorites"
+        (clear)="viewModel.handle({ type: 'RESET_FILTERS' })"
+        (onlyFavoritesChange)="viewModel.handle({ type: 'ONLY_FAVORITES', onlyFavorites: $event })"
+      >
+        <kiv-vendor-lib-vendor-search-filters filters [view]="view.filters" (action)="viewModel.handle($event)" />
+        <mv-directory-search-field
+          tools
+          placeHolder="Search by name, place or category"
+          i18n-placeHolder="@@vendor_lib.list.search"
+          [text]="view.query.text"
+          [kinds]="hintKinds"
+          [hints]="view.hints"
+          [records]="view.records"
+          (textChange)="viewModel.handle({ type: 'NARROW', changes: { text: $event } })"
+          (pick)="viewModel.handle({ type: 'MARK_SELECT', mark: $event.mark })"
+          (open)="viewModel.handle({ type: 'VENDOR_CLICK', orgVendorId: $event.id })"
+        />
+        @if (view.picked.length) {
+          <mv-picked-hints [hints]="view.picked" (remove)="viewModel.handle({ type: 'NARROW', changes: $event.without })" />
+        }
+        <kiv-vendor-lib-search-results
+          [view]="view"
+          [scroller]="page.scroller"
+          [scrollPosition]="viewModel.scrollPosition"
+          (action)="viewModel.handle($event)"
+        />
+      </mv-directory-page>
+    }
+  `,
+  styles: `
+    mv-picked-hints {
+      margin-bottom: var(--mv-4);
+    }
+  `,
+})
+export class VendorListComponent {
+  protected readonly viewModel = inject(VendorListViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly hintKinds = hintKinds;
+}

@@ -1,0 +1,344 @@
+import { inject, Injectable } from '@angular/core';
+import { FeatureService } from '@core/features/feature.service';
+import type { OrgVendorId } from '@core/ids/org-ids';
+import { LocaleService } from '@core/locale/locale.service';
+import { countryName } from '@core/values/country';
+import type { FlagSet } from '@core/values/flag-set';
+import { isSameArray } from '@core/values/same-array';
+import { searchText, searchWords } from '@core/values/search-text';
+import { ViewState } from '@core/view-model/view-state';
+import { type MarkTag, markTags } from '@features/products/shared/marks/mark-tag';
+import { matchingMarks } from '@features/tags/shared/matching-marks';
+import { offeredButtons } from '@features/tags/shared/offered-buttons';
+import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
+import { directoryHeader, type DirectoryHeaderEvent } from '@navigation/mobile/directory-header';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { MapLibRouteService } from '@navigation/screens/map-lib-route.service';
+import { VendorLibRouteService, vendorScreens } from '@navigation/screens/vendor-lib-route.service';
+import { CatalogService } from '@repositories/catalog/catalog.service';
+import { CraftConfigService } from '@repositories/craft-config/craft-config.service';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { MarkConfigService } from '@repositories/mark-config/mark-config.service';
+import { OrgCacheService } from '@repositories/org-cache/org-cache.service';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import type { TagLabels } from '@repositories/organization/tag-select/tag-labels';
+import { VendorRole } from '@repositories/organization/vendor-role';
+import type { VendorHit } from '@repositories/search/vendor-search.service';
+import { SubMarkConfigService } from '@repositories/sub-mark-config/sub-mark-config.service';
+import { type HallAndBoothLabel, hallAndBoothLabel } from '@repositories/vendor/hall-and-booth-label';
+import { type VendorModel, type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
+import { allLetters } from '@ui-kit/controls/alphabet-letter-select.component';
+import { type DirectoryResults, directoryResults } from '@ui-kit/directory/directory-results';
+import type { DirectoryRecordHint } from '@ui-kit/directory/directory-search-field.component';
+import type { DirectoryHint } from '@ui-kit/directory/picked-hints.component';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { branchView } from '@ui-kit/tags/select/tag-select-view';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, startWith, switchMap } from 'rxjs';
+import { emptyVendorQuery, isNarrowed, roleOfTab, VendorDirectoryService, type VendorQuery } from '../data/vendor-directory.service';
+import { choiceViews, countriesView, type PickedFilter, pickedFilters, type VendorFiltersView } from './vendor-filters-view';
+
+export interface VendorListView {
+  /** What the organisers call the tab. */
+  readonly title: string;
+  readonly header: MobileHeader<VendorListEvent>;
+  readonly query: VendorQuery;
+  readonly isFiltered: boolean;
+  /** The filters that are set. */
+  readonly picked: readonly PickedFilter[];
+  readonly hints: readonly MarkHint[];
+  /** The best of what was found, while the user types. */
+  readonly records: readonly VendorHint[];
+  readonly filters: VendorFiltersView;
+  /** On phones. */
+  readonly isSearchShown: boolean;
+  readonly isDrawerOpen: boolean;
+  readonly vendors: DirectoryResults<VendorHit>;
+  readonly cards: CardContext;
+}
+
+/** What the cards show of all exhibitors. */
+export interface CardContext {
+  /** What the user searches for. */
+  readonly text: string;
+  readonly words: readonly string[];
+  /** Undefined until they are known. */
+  readonly favorites?: FlagSet;
+  readonly hasScores: boolean;
+  /** Undefined until it has been read. */
+  readonly descriptionOf: (vendor: VendorProjection) => string | undefined;
+  readonly marksOf: (vendor: VendorProjection) => readonly MarkTag[];
+  readonly placeOf: (vendor: VendorProjection) => HallAndBoothLabel | undefined;
+  /** The letter that begins with this exhibitor. */
+  readonly letterOf: (vendor: VendorProjection) => string | undefined;
+}
+
+export type MarkHint = DirectoryHint & { readonly mark: string };
+export type VendorHint = DirectoryRecordHint & { readonly id: OrgVendorId };
+
+export type VendorCardEvent =
+  | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId }
+  | { readonly type: 'FAVORITE_CLICK'; readonly orgVendorId: OrgVendorId; readonly isFavorite: boolean }
+  | { readonly type: 'MAP_CLICK'; readonly orgVendorId: OrgVendorId; readonly mapRef: NonNullable<HallAndBoothLabel['mapRef']> };
+
+/** Sets or removes filters. */
+export interface VendorFilterEvent {
+  readonly type: 'NARROW';
+  readonly changes: Partial<VendorQuery>;
+}
+
+export type VendorListEvent =
+  | VendorCardEvent
+  | VendorFilterEvent
+  | DirectoryHeaderEvent
+  | { readonly type: 'MARK_SELECT'; readonly mark: string }
+  | { readonly type: 'RESET_FILTERS' | 'SHOW_ALL' | 'LOAD_MORE' | 'RETRY' };
+
+export const hintKinds = { MARK: $localize`:@@participant_lib.hint.category:Category` };
+
+const MAX_MARK_HINTS = 20;
+const MAX_VENDOR_HINTS = 5;
+const letters = [allLetters, ...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
+
+/** The exhibitors, the sponsors or the networking tables of an event, for desktops and phones alike. */
+@Injectable()
+export class VendorListViewModel {
+  private readonly screen = injectScreen(vendorScreens.exhibitors);
+  private readonly orgId = this.screen.params.orgId;
+  private readonly role = roleOfTab.get(this.screen.state?.config.orgMenuState) ?? VendorRole.EXHIBITOR;
+  private readonly search = inject(VendorDirectoryService).of(this.orgId, this.role);
+  private readonly menu = inject(AvailableOrgMenuService);
+  private readonly vendors = inject(VendorService);
+  private readonly favorites = inject(FavoriteService);
+  private readonly craftConfigs = inject(CraftConfigService);
+  private readonly subMarkConfigs = inject(SubMarkConfigService);
+  private readonly features = inject(FeatureService);
+  private readonly routes = inject(VendorLibRouteService);
+  private readonly mapRoutes = inject(MapLibRouteService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly locale = inject(LocaleService).acceptLanguage();
+  private readonly state = new ViewState({ isSearchShown: !!this.search.current.text, isDrawerOpen: false });
+
+  private readonly organization = inject(OrganizationService)
+    .organizationModel(this.orgId, true)
+    .pipe(filter((it) => !!it));
+  private readonly markLabels = inject(MarkConfigService).markLabels(this.orgId);
+  /** The trees of marks of all catalogues, in the event's order of these. */
+  private readonly trees = combineLatest([this.organization, inject(CatalogService).list(this.orgId, true)]).pipe(
+    map(([{ products }, { array }]) => {
+      const catalogs = products.catalogs.flatMap(({ orgCatalogId }) => array.find((it) => it.orgCatalogId === orgCatalogId) ?? []);
+      return catalogs.flatMap(({ name, markSelect }) =>
+        markSelect.map((tree) => ({ tree, title: tree.title || (catalogs.length > 1 ? name : '') })),
+      );
+    }),
+  );
+
+  private readonly results = directoryResults(this.search.searchResults, this.search, isNarrowed);
+
+  private readonly offered = this.search.searchResults.pipe(
+    map(({ offered }) => offered),
+    filter((it) => !!it), // the favourites have none
+    startWith({ crafts: [], subMarks: [] }),
+  );
+  private readonly crafts = offeredButtons(
+    combineLatest([this.offered, this.search.roles]).pipe(
+      map(([{ crafts }, roles]) => crafts.filter(({ vendorRoleId }) => roles.toArray().some((role) => role === vendorRoleId))),
+    ),
+    this.search.query.pipe(map(({ crafts }) => crafts)),
+    (ids) => this.craftConfigs.craftConfigArray(ids, true),
+  );
+  private readonly subMarks = offeredButtons(
+    this.offered.pipe(map(({ subMarks }) => subMarks)),
+    this.search.query.pipe(map(({ subMarks }) => subMarks)),
+    (ids) => this.subMarkConfigs.subMarkConfigArray(ids, true),
+  );
+  private readonly countries = combineLatest([
+    inject(OrgCacheService).orgCacheModel(this.orgId, true),
+    this.search.roles,
+    this.search.query.pipe(
+      map(({ countries }) => countries),
+      distinctUntilChanged(),
+    ),
+  ]).pipe(map(([event, roles, chosen]) => event && countriesView(event, roles, chosen, this.locale)));
+
+  private readonly filters: Observable<VendorFiltersView> = combineLatest([
+    this.organization,
+    this.search.roles,
+    this.search.query,
+    this.trees,
+    this.markLabels,
+    this.crafts,
+    this.subMarks,
+    this.countries,
+  ]).pipe(
+    map(([organization, roles, query, trees, labels, crafts, subMarks, countries]) => ({
+      choices: choiceViews(organization, roles, query),
+      marks: labels ? trees.map(({ tree, title }) => branchView(tree, labels, query.mark, title)) : [],
+      crafts,
+      subMarks,
+      countries,
+      letters: { available: letters, selected: query.initial },
+    })),
+  );
+
+  /** What lists do not bring: descriptions, and where exhibitors come from. */
+  private readonly models = this.search.searchResults.pipe(
+    map(({ array }) => array.map(({ vendor }) => vendor.orgVendorId)),
+    distinctUntilChanged(isSameArray),
+    switchMap((ids) => this.vendors.vendorMap(ids, true)),
+    startWith(new Map<OrgVendorId, VendorModel>()),
+  );
+
+  private readonly cards: Observable<CardContext> = combineLatest([
+    this.organization,
+    this.trees,
+    this.markLabels,
+    this.models,
+    this.favorites.vendors(this.orgId),
+    this.search.query.pipe(
+      map(({ text }) => text.trim()),
+      distinctUntilChanged(),
+    ),
+    this.features.flagChange,
+    this.results.pipe(map(({ found }) => firstOfLetters(found))),
+  ]).pipe(
+    map(([organization, trees, labels, models, [favorites, status], text, _, firsts]) => ({
+      text,
+      words: searchWords(text),
+      favorites: status === 'COMPLETE' ? favorites : undefined,
+      hasScores: this.features.scores.isEnabled,
+      descriptionOf: ({ orgVendorId }) => models.get(orgVendorId)?.description.plain,
+      marksOf: ({ marks }) =>
+        labels
+          ? markTags(
+              marks,
+              labels,
+              trees.map(({ tree }) => tree),
+            )
+          : [],
+      placeOf: (vendor) => hallAndBoothLabel(vendor, organization),
+      letterOf: ({ orgVendorId, initial }) => (firsts.has(orgVendorId) ? initial : undefined),
+    })),
+  );
+
+  readonly view: Observable<VendorListView> = combineLatest([
+    this.organization,
+    this.search.query,
+    this.markLabels,
+    this.filters,
+    this.results,
+    this.cards,
+    this.models,
+    this.state,
+  ]).pipe(
+    map(([organization, query, labels, filters, vendors, cards, models, { isSearchShown, isDrawerOpen }]) => {
+      const title = this.titleOf(organization);
+      const isFiltered = isNarrowed({ ...query, text: '' });
+      const hasDrawer = this.role !== VendorRole.NETWORKING_TABLE;
+      return {
+        title,
+        header: directoryHeader(title, { ...query, isSearchShown, isFiltered: hasDrawer ? isFiltered : undefined }),
+        query,
+        isFiltered,
+        picked: pickedFilters(query, filters, labels),
+        hints: labels ? markHints(query, labels) : [],
+        records: query.text.trim() ? vendorHints(vendors.found, cards, (id) => this.placesOf(models.get(id))) : [],
+        filters,
+        isSearchShown,
+        isDrawerOpen,
+        vendors,
+        cards,
+      };
+    }),
+  );
+
+  readonly scrollPosition = this.search.scrollPosition();
+
+  handle(event: VendorListEvent): void {
+    switch (event.type) {
+      case 'VENDOR_CLICK':
+        this.search.setActive(event.orgVendorId);
+        return void this.routes.gotoDetail(event.orgVendorId, this.role);
+      case 'FAVORITE_CLICK':
+        return void this.errors.follow(this.favorites.updateVendor(event.orgVendorId, event.isFavorite));
+      case 'MAP_CLICK': {
+        const { orgMapLayerId, orgMapFeatureId } = event.mapRef;
+        const active = { entityType: 'VENDOR', orgVendorId: event.orgVendorId } as const;
+        this.search.setActive(event.orgVendorId);
+        return void this.mapRoutes.gotoDetail(orgMapLayerId, { active, features: [orgMapFeatureId], flyTo: orgMapFeatureId });
+      }
+      case 'NARROW':
+        return this.search.narrow(event.changes);
+      case 'MARK_SELECT':
+        return this.search.narrow({ mark: event.mark, text: '' });
+      case 'ONLY_FAVORITES':
+        this.state.update({ isSearchShown: false });
+        return this.search.narrow({ onlyFavorites: event.onlyFavorites });
+      case 'SHOW_SEARCH':
+        this.state.update({ isSearchShown: event.isShown });
+        return event.isShown ? this.search.showTop() : undefined;
+      case 'SHOW_DRAWER':
+        return this.state.update({ isDrawerOpen: event.isOpen });
+      case 'RESET_FILTERS':
+        return this.search.narrow({ ...emptyVendorQuery, text: this.search.current.text });
+      case 'SHOW_ALL':
+        return this.search.narrow(emptyVendorQuery);
+      case 'LOAD_MORE':
+        return this.search.loadMoreIfAvailable();
+      case 'RETRY':
+        return this.search.retry();
+    }
+  }
+
+  private titleOf(organization: OrganizationModel): string {
+    switch (this.role) {
+      case VendorRole.SPONSOR:
+        return this.menu.sponsorLabel(organization);
+      case VendorRole.EXHIBITOR:
+        return organization.isVendorSponsorCombined ? this.menu.partnerLabel(organization) : this.menu.exhibitorLabel(organization);
+      case VendorRole.NETWORKING_TABLE:
+        return organization.vipSpotTab || this.screen.title;
+    }
+  }
+
+  private placesOf(vendor: VendorModel | undefined): readonly string[] {
+    if (!vendor) return [];
+    const { website, city, country } = vendor;
+    return [website, [city, country && countryName(country, this.locale)].filter(Boolean).join(', ')];
+  }
+}
+
+/** The exhibitors whose names begin with another letter than the one before. */
+function firstOfLetters(found: readonly VendorHit[]): ReadonlySet<OrgVendorId> {
+  return new Set(found.flatMap(({ vendor }, i) => (vendor.initial === found[i - 1]?.vendor.initial ? [] : vendor.orgVendorId)));
+}
+
+function markHints({ text, mark: chosen }: VendorQuery, labels: TagLabels): readonly MarkHint[] {
+  return matchingMarks(text, labels)
+    .filter(({ mark }) => mark !== chosen)
+    .slice(0, MAX_MARK_HINTS)
+    .map(({ mark, label }) => ({ id: mark, kind: 'MARK', mark, label }));
+}
+
+/** Each with the text that matches, if that is not its name. The results may still be those of the text before. */
+function vendorHints(
+  found: readonly VendorHit[],
+  { words, marksOf }: CardContext,
+  detailsOf: (id: OrgVendorId) => readonly string[],
+): readonly VendorHint[] {
+  const isMatch = (text: string) => {
+    const compared = searchText(text);
+    return words.every((word) => compared.includes(word));
+  };
+  return found
+    .flatMap(({ vendor }): VendorHint | [] => {
+      const { orgVendorId: id, name, photo, backgroundImage } = vendor;
+      const hint = { id, name, picture: backgroundImage ?? photo };
+      if (isMatch(name)) return hint;
+      const tag = marksOf(vendor).find(({ title }) => isMatch(title));
+      if (tag) return { ...hint, tag };
+      const detail = detailsOf(id).find(isMatch);
+      return detail ? { ...hint, detail } : [];
+    })
+    .slice(0, MAX_VENDOR_HINTS);
+}
