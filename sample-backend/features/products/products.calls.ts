@@ -75,11 +75,18 @@ on(productApi.vendorCreate, ['LOGIN'], ({ orgId, catalogId, vendorId }, caller) 
   return { ...create(caller, orgId, catalogId, exhibitor), vendor: showExhibitor(caller, exhibitor, 'source') };
 });
 
-/** Refuses what an exhibitor's admin may not do: products have only marks that their exhibitors have, or that they had before. */
-function checkAdmin(caller: Caller, product: Product, fields: ProductFields): void {
+/**
+ * Refuses what an exhibitor's admin may not do: products have only marks that their exhibitors have, or that they had before. Of the
+ * exhibitors, they can take away their own.
+ */
+function checkAdmin(caller: Caller, product: Product, { vendors, ...fields }: ProductFields): void {
   if (rightsOf(caller, product.orgId).isOrganiser) return;
-  if (Object.keys(fields).some((field) => !adminFields.includes(field))) throw refuse('FORBIDDEN');
-  const allowed = [...(product.marks ?? []), ...ownExhibitors(caller, product).flatMap(({ marks }) => marks ?? [])];
+  const own = ownExhibitors(caller, product);
+  const held = product.vendors ?? [];
+  const isOthers = (id: string) => !own.some((it) => it.id === id);
+  const changesOthers = vendors && (vendors.some((id) => !held.includes(id)) || held.some((id) => !vendors.includes(id) && isOthers(id)));
+  if (changesOthers || Object.keys(fields).some((field) => !adminFields.includes(field))) throw refuse('FORBIDDEN');
+  const allowed = [...(product.marks ?? []), ...own.flatMap(({ marks }) => marks ?? [])];
   if (fields.marks?.some((it) => !allowed.includes(it))) throw refuse('LIMIT');
 }
 

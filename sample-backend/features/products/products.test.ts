@@ -73,6 +73,11 @@ test('an exhibitor’s admin edits its products within its package', async ({ ba
   expect(await change({ marks: ['storage', 'lockers'] }, olga!)).toMatchObject({ success: true });
   expect(await change({ marks: ['storage', 'lockers'] }, vera!)).toMatchObject({ success: true });
   expect(await change({ vendors: ['exhibitor1'] }, vera!)).toMatchObject({ reason: 'FORBIDDEN' });
+  const vendors = (...ids: readonly string[]) => ({ vendors: ids });
+  await change(vendors('exhibitor0', 'exhibitor1'), olga!);
+  expect(await change(vendors('exhibitor0'), vera!)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await change(vendors('exhibitor1'), vera!)).toMatchObject({ success: true });
+  await change(vendors('exhibitor0'), olga!);
   expect(await change({ isPublished: false }, ben!)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await update(backend, 'product1', { isPublished: false }, vera!)).toMatchObject({ reason: 'FORBIDDEN' });
 
