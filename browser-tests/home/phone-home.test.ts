@@ -27,6 +27,7 @@ for (const who of ['anna', 'olga', 'a visitor'])
       Products: /innovations/,
       Services: /products.*services/,
       News: /news/,
+      'Networking tables': /networking-tables/,
       'Practical info': /info\/info/,
     };
     await enter(app, who);

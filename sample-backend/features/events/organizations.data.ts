@@ -129,6 +129,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
         'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Treffen Sie die Menschen, die planen, fahren und laden.',
       ),
+      isVipSpotEnabled: true,
       products: { isEnabled: true, catalogs },
       vendorRating: { ratingSystem: 'SCORE', limit: 10, unit: 'Credits', leadList: { isEnabled: true } },
       mapConfig: {

@@ -1,4 +1,4 @@
-import type { GalleryItemJson, PortfolioItemJson } from '../../../src/repositories/media/media-gallery';
+import type { GalleryItemJson } from '../../../src/repositories/media/media-gallery';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { VendorRole } from '../../../src/repositories/organization/vendor-role';
 import type { PerkJson } from '../../../src/repositories/vendor/perk.api';
@@ -7,9 +7,10 @@ import type { VendorJson } from '../../../src/repositories/vendor/vendor.api';
 import type { EntityRecord } from '../../records/entities';
 import { coverUrl, Scene } from '../../world/pictures/covers';
 import { labels, pick, Subject, subjects, texts, towns } from '../../world/words';
-import { fileJson, greeting, loadingBayChecklist, nightShiftVideo } from '../files/files.data';
+import { fileJson, nightShiftVideo } from '../files/files.data';
 import { accountRows, peopleRows } from '../people/people.rows';
 import type { ExhibitorRow } from './exhibitors.rows';
+import { exhibitorPages } from './pages.rows';
 
 export type Exhibitor = EntityRecord<VendorJson> & {
   /** The visit that each account has recorded for this exhibitor. */
@@ -82,29 +83,14 @@ export function photo(name: Photo): GalleryItemJson {
   return { galleryItemType: 'IMAGE', url: `/sample/media/photos/${name}.jpg`, analyticsId: name };
 }
 
-/** The gallery and the documents that a package includes. */
-export const mediaConfigs = {
-  gallery: { maxCount: 6, imageLimit: 6, videoLimit: 2, audioLimit: 1, embedLimit: 2, teaser: true },
-  portfolio: { maxCount: 3, documentLimit: 3 },
-};
-
-/** Of the exhibitor whose admin has an account. */
-const quaylineGallery: readonly GalleryItemJson[] = [
-  {
-    galleryItemType: 'VIDEO',
-    fileId: nightShiftVideo.id,
-    vimeo: { url: '/sample/media/talk.mp4', thumbnail: '/sample/media/talk.jpg' },
-    analyticsId: 'video',
+/** The galleries and the documents that the packages include. */
+export const mediaOf = {
+  standard: { gallery: { maxCount: 3, imageLimit: 3 }, portfolio: { maxCount: 1, documentLimit: 1 } },
+  premium: {
+    gallery: { maxCount: 10, imageLimit: 6, videoLimit: 3, audioLimit: 1, embedLimit: 2 },
+    portfolio: { maxCount: 4, documentLimit: 4 },
   },
-  ...bySubject.vehicles.photos.map(photo),
-  {
-    galleryItemType: 'AUDIO',
-    fileId: greeting.id,
-    titleSource: texts('Hello from Quayline', 'Ein Gruß von Quayline'),
-    analyticsId: 'greeting',
-  },
-];
-
+} as const;
 const streets = ['Dock Road', 'Foundry Lane', 'Station Yard', 'Canal Street', 'Ropewalk', 'Granary Square', 'Mill Quay'];
 
 /** How an event names the categories and fields of its exhibitors. */
@@ -122,23 +108,20 @@ export const perks: readonly EntityRecord<PerkJson>[] = [
   texts('Logo on the programme', 'Logo auf dem Programm'),
 ].map((nameSource, order) => ({ id: `perk${order}`, orgId: 'expo', perkId: `perk${order}`, mtime: 0, order, nameSource }));
 
-const checklist: PortfolioItemJson = {
-  portfolioItemType: 'DOCUMENT',
-  preview: fileJson(loadingBayChecklist),
-  titleSource: texts('Checklist: what a loading bay needs (in German)', 'Checkliste: Was eine Ladezone braucht'),
-};
-
 const customers = ['towns', 'shops', 'carriers', 'households'];
 const supported = ['stages', 'meals', 'young-people'];
 
-function craftsOf(isSponsor: boolean, business: string, i: number): readonly VendorCraftsJson[] {
-  if (isSponsor) return [{ vendorRoleId: VendorRole.SPONSOR, craftConfigId: 'support', crafts: [pick(supported, i)] }];
+function craftsOf({ level, isExhibitor, subject }: ExhibitorRow, i: number): readonly VendorCraftsJson[] {
   const inRole = { vendorRoleId: VendorRole.EXHIBITOR };
-  return [
-    { ...inRole, craftConfigId: 'business', crafts: [business] },
+  const business = [
+    { ...inRole, craftConfigId: 'business', crafts: [bySubject[subject].business] },
     { ...inRole, craftConfigId: 'customers', crafts: [pick(customers, i), pick(customers, i + 1)] },
   ];
+  const support = [{ vendorRoleId: VendorRole.SPONSOR, craftConfigId: 'support', crafts: [pick(supported, i)] }];
+  return [...(isSponsor(level) ? support : []), ...(isSponsor(level) && !isExhibitor ? [] : business)];
 }
+
+const isSponsor = (level: ExhibitorRow['level']) => level === 'gold' || level === 'silver';
 
 /** An exhibitor's marks are those of its products. */
 export function makeExhibitors(
@@ -147,46 +130,108 @@ export function makeExhibitors(
 ): readonly Exhibitor[] {
   const people = Object.entries({ ...accountRows, ...peopleRows });
   return Object.entries(rows).map(([vendorId, row], i) => {
-    const { name, level, subject, town, booth, subtitle, about, guestOf, admins = [], isDraft } = row;
-    const { scene, business, photos } = bySubject[subject];
-    const domain = `${name.toLowerCase().replace(/[^a-z]+/g, '-')}.test`;
-    const isSponsor = level === 'gold' || level === 'silver';
-    return {
+    const { name, level, booth, guestOf, table, admins = [], hosts = [], isExhibitor, isBare, isDraft } = row;
+    const isStandard = level === 'standard' || level === 'table';
+    const { gallery, portfolio } = mediaOf[isStandard ? 'standard' : 'premium'];
+    const exhibitor: Exhibitor = {
       id: vendorId,
       orgId: 'expo',
       vendorId,
       mtime: 0,
       nameSource: { EN_US: name },
       adminNameSource: { EN_US: name },
-      subtitleSource: subtitle,
-      descriptionSource: about,
-      photo: `/sample/pictures/${vendorId}/company.svg`,
-      backgroundImage: level === 'standard' ? null : coverUrl(scene, i),
-      ...(isSponsor ? { sponsor: level } : { vendor: level }),
-      country: towns[town],
-      citySource: { EN_US: town },
-      address: `${pick(streets, i)} ${i + 1}`,
-      email: `hello@${domain}`,
-      phone: `+49 421 555 ${1000 + i}`,
-      website: `https://${domain}`,
-      linkedin: `https://${domain}/linkedin`,
+      ...(isSponsor(level) && { sponsor: level }),
+      ...(isExhibitor ? { vendor: 'premium' } : !isSponsor(level) && level !== 'table' && { vendor: level }),
       hall: booth < 'C' ? 'Hall 1' : 'Hall 2',
       booth,
       main: guestOf ? [guestOf] : [],
-      subjects: [subject],
       marks: marks.get(vendorId) ?? [],
-      crafts: craftsOf(isSponsor, business, i),
-      hasVipSpot: i % 8 === 0,
-      staff: people.flatMap(([id, [, , , , company]]) => (company === name ? id : [])),
-      staffCanMeet: true,
-      staffCanChat: i % 6 !== 5,
+      hasVipSpot: !!table,
+      ...(table && { vipQuestionSource: table, vipAnswerRequired: i % 2 === 0 }),
+      staff: [...people.flatMap(([id, [, , , , company]]) => (company === name ? id : [])), ...hosts],
       admins,
-      isSelfSelect: i % 2 === 0,
       isPublished: !isDraft,
-      gallery: { config: mediaConfigs.gallery, items: i ? photos.slice(0, i % 4).map(photo) : quaylineGallery },
-      portfolio: { config: mediaConfigs.portfolio, items: i % 4 ? [] : [checklist] },
-      perks: isSponsor ? ['perk0', 'perk1'] : [],
-      quota: packages[isSponsor ? 'partner' : level],
+      gallery: { config: gallery, items: [] },
+      portfolio: { config: portfolio, items: [] },
+      quota: packages[isSponsor(level) ? 'partner' : isStandard ? 'standard' : level],
     };
+    return isBare ? exhibitor : { ...exhibitor, ...detailsOf(exhibitor, row, i), ...pageOf(exhibitor, row) };
   });
+}
+
+/** What all but a few have filled in. */
+function detailsOf({ vendorId, gallery }: Exhibitor, row: ExhibitorRow, i: number): Partial<Exhibitor> {
+  const { name, level, subject, town, subtitle, about } = row;
+  const { scene, photos } = bySubject[subject];
+  const domain = domainOf(name);
+  return {
+    subtitleSource: subtitle,
+    descriptionSource: about,
+    photo: `/sample/pictures/${vendorId}/company.svg`,
+    backgroundImage: level === 'standard' ? null : coverUrl(scene, i),
+    country: towns[town],
+    citySource: { EN_US: town },
+    address: `${pick(streets, i)} ${i + 1}`,
+    email: `hello@${domain}`,
+    phone: `+49 421 555 ${1000 + i}`,
+    website: `https://${domain}`,
+    linkedin: `https://${domain}/linkedin`,
+    subjects: [subject],
+    crafts: craftsOf(row, i),
+    staffCanMeet: true,
+    staffCanChat: i % 6 !== 5,
+    isSelfSelect: i % 2 === 0,
+    gallery: { ...gallery!, items: photos.slice(0, i % 4).map((it) => pictureOf(vendorId, it)) },
+    perks: isSponsor(level) ? ['perk0', 'perk1'] : [],
+  };
+}
+
+function domainOf(name: string): string {
+  return `${name.toLowerCase().replace(/[^a-z]+/g, '-')}.test`;
+}
+
+/** The views of a picture count for one exhibitor, although others show it, too. */
+function pictureOf(vendorId: string, name: Photo): GalleryItemJson {
+  return { ...photo(name), analyticsId: `${vendorId}-${name}` };
+}
+
+const streams = { EN_US: '/sample/media/stream/index.m3u8', DE_DE: '/sample/media/stream-de/index.m3u8' };
+
+/** What makes a page complete. */
+function pageOf({ vendorId, gallery, portfolio }: Exhibitor, { name, about }: ExhibitorRow): Partial<Exhibitor> {
+  const page = exhibitorPages[vendorId];
+  if (!page || !about) return {};
+  const { more, street, zipCode, networks, buttons, photos, scenes = [], videos, greeting, documents, leads, hasStream } = page;
+  const film = { fileId: nightShiftVideo.id, vimeo: { url: '/sample/media/talk.mp4', thumbnail: '/sample/media/talk.jpg' } };
+  const recording = { url: streams.EN_US, vimeo: { url: streams.EN_US, thumbnail: coverUrl('town', 3) } };
+  const analyticsId = (kind: string) => `${vendorId}-${kind}`;
+  const items: readonly GalleryItemJson[] = [
+    ...videos.map((it) => ({ galleryItemType: 'VIDEO' as const, ...{ film, recording }[it], analyticsId: analyticsId(it) })),
+    ...photos.map((it) => pictureOf(vendorId, it)),
+    ...scenes.map((it, i) => ({ galleryItemType: 'IMAGE' as const, url: coverUrl(it, i + 4), analyticsId: analyticsId(it) })),
+    ...(greeting
+      ? [
+          {
+            galleryItemType: 'AUDIO' as const,
+            fileId: greeting.id,
+            titleSource: texts(`Hello from ${name}`, `Ein Gruß von ${name}`),
+            analyticsId: analyticsId('greeting'),
+          },
+        ]
+      : []),
+  ];
+  return {
+    descriptionSource: texts(`${about.EN_US}\n\n${more.EN_US}`, `${about.DE_DE}\n\n${more.DE_DE}`),
+    address: street,
+    zipCode,
+    ...Object.fromEntries(networks.map((it) => [it, `https://${domainOf(name)}/${it}`])),
+    buttons,
+    video: hasStream ? { kind: 'EMBED', url: streams.EN_US, urlSource: streams } : undefined,
+    gallery: { ...gallery!, items },
+    portfolio: {
+      ...portfolio!,
+      items: documents.map(([file, titleSource]) => ({ portfolioItemType: 'DOCUMENT', preview: fileJson(file), titleSource })),
+    },
+    visits: Object.fromEntries(leads.map((profileId) => [profileId, { isInLeadList: true }])),
+  };
 }

@@ -3,21 +3,31 @@ import { Subject, texts, Texts, Town } from '../../world/words';
 
 interface Details {
   readonly logo: readonly [sign: Sign, color: string];
-  readonly subtitle: Texts;
+  readonly subtitle?: Texts;
   /** In markdown. */
-  readonly about: Texts;
+  readonly about?: Texts;
   /** The exhibitor whose booth it shares. */
   readonly guestOf?: string;
+  /** What those are asked who want to meet it at a networking table. */
+  readonly table?: Texts;
+  /** Its staff, besides the people who work there. */
+  readonly hosts?: readonly string[];
+  /** A partner that has a booth for exhibitors, too. */
+  readonly isExhibitor?: boolean;
+  /** Has filled in nothing but its name. */
+  readonly isBare?: boolean;
   readonly admins?: readonly string[];
   readonly isDraft?: boolean;
 }
 
 export type ExhibitorRow = ReturnType<typeof exhibitor>;
 
-/** Gold and silver are sponsors. The booth's letter gives the hall: A and B are in hall 1, C and D in hall 2. */
+/**
+ * Gold and silver are sponsors; a table is for meetings only. The booth's letter gives the hall: A and B are in hall 1, C and D in hall 2.
+ */
 function exhibitor(
   name: string,
-  level: 'gold' | 'silver' | 'premium' | 'standard',
+  level: 'gold' | 'silver' | 'premium' | 'standard' | 'table',
   subject: Subject,
   town: Town,
   booth: string,
@@ -35,6 +45,8 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Wir bauen Fahrzeuge für Straßen, in die große nicht passen: 1,30 Meter breit, mit Platz für zwei Paletten.\n\n*An unserem Stand:* Setzen Sie sich hinein. Den Becherhalter haben Fahrerinnen entworfen.',
     ),
     admins: ['vera'],
+    table: texts('Which street is too narrow for you?', 'Welche Straße ist Ihnen zu eng?'),
+    isExhibitor: true,
   }),
   exhibitor1: exhibitor('Halvoro', 'premium', 'vehicles', 'Tampere', 'B11', {
     logo: ['h', '#1F4E79'],
@@ -75,6 +87,7 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Twelve planners who count first, draw second, and try everything in chalk before it is built.',
       'Zwölf Planerinnen und Planer, die erst zählen, dann zeichnen und alles mit Kreide erproben, bevor gebaut wird.',
     ),
+    table: texts('Which corner shall we look at?', 'Welche Ecke sollen wir uns ansehen?'),
   }),
   exhibitor6: exhibitor('Lanternway', 'standard', 'services', 'Leeds', 'C16', {
     logo: ['lantern', '#8A6410'],
@@ -91,6 +104,7 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'We draft access rules, tenders and grant applications. The first quarter of an hour at our booth is free.',
       'Wir entwerfen Zufahrtsregeln, Ausschreibungen und Förderanträge. Die erste Viertelstunde am Stand kostet nichts.',
     ),
+    table: texts('What is your question about, in one sentence?', 'Worum geht es, in einem Satz?'),
   }),
   exhibitor8: exhibitor('Cargonest', 'premium', 'storage', 'Porto', 'A18', {
     logo: ['nest', '#A14A1F'],
@@ -115,6 +129,8 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Our night trains end at old goods yards, two kilometres from your customers.',
       'Unsere Nachtzüge enden an alten Güterbahnhöfen, zwei Kilometer von Ihrer Kundschaft entfernt.',
     ),
+    table: texts('From where to where do your goods travel?', 'Von wo nach wo reisen Ihre Waren?'),
+    isExhibitor: true,
   }),
   exhibitor11: exhibitor('Mapplewick', 'standard', 'planning', 'Tartu', 'D11', {
     logo: ['pin', '#1D6B5F'],
@@ -132,13 +148,14 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Unsere Platten werden im Depot gefroren und halten die Ladung vierzehn Stunden kalt, ohne Kompressor unterwegs.',
     ),
   }),
-  exhibitor13: exhibitor('Vellomere', 'standard', 'vehicles', 'Nantes', 'B13', {
+  exhibitor13: exhibitor('Vellomere', 'standard', 'vehicles', 'Nantes', 'A10', {
     logo: ['wheel', '#333B45'],
     subtitle: texts('Tyres for stop and go', 'Reifen für den Stadtverkehr'),
     about: texts(
       'Made for heavy batteries and two hundred kerbs a day, and retreaded up to three times.',
       'Gemacht für schwere Akkus und zweihundert Bordsteine am Tag, bis zu dreimal runderneuerbar.',
     ),
+    guestOf: 'exhibitor0',
   }),
   exhibitor14: exhibitor('Dockhollow', 'standard', 'storage', 'Gdynia', 'C14', {
     logo: ['gate', '#5B4636'],
@@ -171,11 +188,13 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Leasing and early investment for firms with five to five hundred vehicles.',
       'Leasing und frühe Beteiligungen für Betriebe mit fünf bis fünfhundert Fahrzeugen.',
     ),
+    table: texts('How many vehicles do you want to replace?', 'Wie viele Fahrzeuge möchten Sie ersetzen?'),
   }),
-  exhibitor18: exhibitor('Greywharf', 'standard', 'services', 'Cork', 'C18', {
+  exhibitor18: exhibitor('Greywharf', 'standard', 'services', 'Cork', 'C10', {
     logo: ['sail', '#4A5560'],
     subtitle: texts('Customs and port agency', 'Zoll und Hafenagentur'),
     about: texts('Your papers are cleared before the ship is moored.', 'Ihre Papiere sind fertig, bevor das Schiff festgemacht hat.'),
+    guestOf: 'exhibitor10',
   }),
   exhibitor19: exhibitor('Swiftmoor', 'standard', 'services', 'Leeds', 'D19', {
     logo: ['arrows', '#2C6A4F'],
@@ -245,13 +264,14 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Wir reparieren Transporter und Räder auf Ihrem Hof, zwischen der letzten Tour und der ersten.',
     ),
   }),
-  exhibitor27: exhibitor('Trundlewick', 'standard', 'vehicles', 'Tartu', 'D21', {
+  exhibitor27: exhibitor('Trundlewick', 'standard', 'vehicles', 'Tartu', 'A10', {
     logo: ['nest', '#3F5E8C'],
     subtitle: texts('Carts that follow the courier', 'Karren, die dem Boten folgen'),
     about: texts(
       'It carries 150 kilos at walking pace and waits at the door.',
       'Er trägt 150 Kilo im Schritttempo und wartet vor der Tür.',
     ),
+    guestOf: 'exhibitor0',
   }),
   exhibitor28: exhibitor('Slotterly', 'standard', 'planning', 'Aarhus', 'A22', {
     logo: ['tiles', '#1F6A72'],
@@ -277,13 +297,14 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Gehört den Fuhrbetrieben, die sie versichert. Ein Fahrtraining senkt den Beitrag.',
     ),
   }),
-  exhibitor31: exhibitor('Stairmule', 'standard', 'vehicles', 'Trieste', 'D22', {
+  exhibitor31: exhibitor('Stairmule', 'standard', 'vehicles', 'Trieste', 'A10', {
     logo: ['bars', '#6B5A1E'],
     subtitle: texts('Hand trucks for stairs', 'Sackkarren für Treppen'),
     about: texts(
       'Built in a town of steps, for washing machines and fourth floors.',
       'Gebaut in einer Stadt voller Stufen, für Waschmaschinen und vierte Stockwerke.',
     ),
+    guestOf: 'exhibitor0',
   }),
   exhibitor32: exhibitor('Frostquill', 'standard', 'planning', 'Turku', 'A23', {
     logo: ['leaf', '#2A6496'],
@@ -325,18 +346,20 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Wir berechnen aus echten Touren, was jede Lieferung ausstößt, in einem Bericht, den Ihre Prüfer anerkennen.',
     ),
   }),
-  exhibitor37: exhibitor('Porchlet', 'standard', 'storage', 'Ghent', 'B24', {
+  exhibitor37: exhibitor('Porchlet', 'standard', 'storage', 'Ghent', 'A18', {
     logo: ['lantern', '#6A4A8A'],
     subtitle: texts('Parcel boxes for blocks of flats', 'Paketkästen für Mietshäuser'),
     about: texts('Fits beside the letter boxes and takes returns as well.', 'Passt neben die Briefkästen und nimmt auch Retouren an.'),
+    guestOf: 'exhibitor8',
   }),
-  exhibitor38: exhibitor('Wrenmirror', 'standard', 'vehicles', 'Malaga', 'C24', {
+  exhibitor38: exhibitor('Wrenmirror', 'standard', 'vehicles', 'Malaga', 'A10', {
     logo: ['moon', '#3A4A5A'],
     subtitle: texts('Turning assistants', 'Abbiegeassistenten'),
     about: texts(
       'Sees the cyclist beside the cab. Fitted to any lorry in three hours.',
       'Sieht die Radfahrerin neben dem Führerhaus. In drei Stunden an jedem Lkw nachgerüstet.',
     ),
+    guestOf: 'exhibitor0',
   }),
   exhibitor39: exhibitor('Skerrow Yard', 'standard', 'vehicles', 'Split', 'D24', {
     logo: ['waves', '#20607A'],
@@ -346,5 +369,27 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Kleine Elektrofähren, die Inseln das ganze Jahr versorgen.',
     ),
     isDraft: true,
+  }),
+  exhibitor40: exhibitor('Hobbinfold', 'standard', 'services', 'Varna', 'B25', { logo: ['bars', '#55606A'], isBare: true }),
+  exhibitor41: exhibitor('Quillmere', 'standard', 'planning', 'Tartu', 'C25', { logo: ['leaf', '#55606A'], isBare: true }),
+  exhibitor42: exhibitor('Night shift table', 'table', 'services', 'Leeds', 'C16', {
+    logo: ['moon', '#2B3A67'],
+    subtitle: texts('For everybody who works when others sleep', 'Für alle, die arbeiten, wenn andere schlafen'),
+    about: texts(
+      'Drivers, porters and planners meet here with people who decide about breaks, light and buses.\n\nLanternway hosts the table, and there is soup.',
+      'Hier treffen sich Menschen aus Fahrdienst, Umschlag und Planung mit denen, die über Pausen, Licht und Busse entscheiden.\n\nGastgeber ist Lanternway, und es gibt Suppe.',
+    ),
+    table: texts('When does your shift end?', 'Wann endet Ihre Schicht?'),
+    hosts: ['person11', 'person20'],
+  }),
+  exhibitor43: exhibitor('Small towns, big loads', 'table', 'planning', 'Elmsund', 'D13', {
+    logo: ['tiles', '#3C6B45'],
+    subtitle: texts('Freight where no tram goes', 'Fracht, wo keine Bahn fährt'),
+    about: texts(
+      'Ten mayors and ten carriers compare what has worked in towns with fewer than 30,000 people.',
+      'Zehn Rathäuser und zehn Fuhrbetriebe vergleichen, was in Orten mit weniger als 30.000 Menschen gelungen ist.',
+    ),
+    table: texts('What does your town lack?', 'Was fehlt Ihrem Ort?'),
+    hosts: ['person2', 'person45'],
   }),
 };

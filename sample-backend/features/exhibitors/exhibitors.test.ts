@@ -23,10 +23,10 @@ test('exhibitors are shown to members, visitors and who is invited; drafts to th
   expect(await read(backend, olga, hidden)).toMatchObject({ vendorId: hidden });
   const list = async (user: Record<string, string>) => {
     const reply = await backend.post(vendorApi.list, { orgId, limit: 30, cursor: '30' }, user);
-    return reply.success && [reply.vendors.length, reply.vendors.at(-1)?.vendorId, reply.more];
+    return reply.success && [reply.vendors.length, reply.vendors.some(({ vendorId }) => vendorId === hidden), reply.more];
   };
-  expect(await list(anna)).toEqual([9, 'exhibitor38', false]);
-  expect(await list(olga)).toEqual([10, hidden, false]);
+  expect(await list(anna)).toEqual([13, false, false]);
+  expect(await list(olga)).toEqual([14, true, false]);
 });
 
 test("an exhibitor's admins edit its page, but not its package, and no other exhibitor", async ({ backend }) => {
@@ -41,10 +41,10 @@ test("an exhibitor's admins edit its page, but not its package, and no other exh
     expect(await update('vera', 'exhibitor0', { name }, author)).toMatchObject({ reason: 'FORBIDDEN' });
 
   const video = { action: 'ADD_EMBED', url: 'https://video.test/quay' } as const;
-  const [title, fileId] = [{ EN_US: 'Our work' }, 'loadingBayChecklist'];
+  const [title, fileId] = [{ EN_US: 'Our work' }, 'quaylineRange'];
   const media = { gallery: [video], portfolio: [{ action: 'KEEP_DOCUMENT', fileId, title }] } as const;
   expect(await update('vera', 'exhibitor0', media)).toMatchObject({
-    vendor: { gallery: { config: { maxCount: 6 }, items: [{ url: video.url }] }, portfolio: { items: [{ title: 'Our work' }] } },
+    vendor: { gallery: { config: { maxCount: 10 }, items: [{ url: video.url }] }, portfolio: { items: [{ title: 'Our work' }] } },
   });
   const removal = { action: 'REMOVE_DOCUMENT', fileId } as const;
   expect(await update('vera', 'exhibitor0', { portfolio: [removal] })).toMatchObject({ vendor: { portfolio: { items: [] } } });

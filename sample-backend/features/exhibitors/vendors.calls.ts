@@ -5,12 +5,13 @@ import { checkOrganiser, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
-import { Exhibitor, mediaConfigs, packages } from './exhibitors.data';
+import { Exhibitor, mediaOf, packages } from './exhibitors.data';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 
-const emptyMedia = { gallery: { config: mediaConfigs.gallery, items: [] }, portfolio: { config: mediaConfigs.portfolio, items: [] } };
+const { gallery, portfolio } = mediaOf.standard;
+const emptyMedia = { gallery: { config: gallery, items: [] }, portfolio: { config: portfolio, items: [] } };
 
 /** The fields that an exhibitor's own admins may change. The others are set by its package or by the organisers. */
 const adminFields = [

@@ -1,7 +1,7 @@
 import type { PageJson } from '../../../src/repositories/page/page.api';
 import type { EntityRecord } from '../../records/entities';
 import { texts } from '../../world/words';
-import { mediaConfigs, Photo, photo } from '../exhibitors/exhibitors.data';
+import { mediaOf, Photo, photo } from '../exhibitors/exhibitors.data';
 import { boatTimetable, fileJson, hallPlan, StoredFile } from '../files/files.data';
 
 export type Page = EntityRecord<PageJson>;
@@ -9,8 +9,8 @@ export type Page = EntityRecord<PageJson>;
 export function emptyPage(orgId: string, pageId: string): Page {
   return {
     ...{ id: pageId, orgId, pageId, mtime: 0, pageType: 'INFO', isPublished: true, titleSource: {} },
-    gallery: { config: mediaConfigs.gallery, items: [] },
-    portfolio: { config: mediaConfigs.portfolio, items: [] },
+    gallery: { config: mediaOf.premium.gallery, items: [] },
+    portfolio: { config: mediaOf.premium.portfolio, items: [] },
   };
 }
 
@@ -23,8 +23,8 @@ function page(pageId: string, { photos = [], documents = [] }: Media, fields: Pa
   const items = documents.map((file) => ({ portfolioItemType: 'DOCUMENT' as const, preview: fileJson(file), analyticsId: file.id }));
   return {
     ...emptyPage('expo', pageId),
-    gallery: { config: mediaConfigs.gallery, items: photos.map(photo) },
-    portfolio: { config: mediaConfigs.portfolio, items },
+    gallery: { config: mediaOf.premium.gallery, items: photos.map(photo) },
+    portfolio: { config: mediaOf.premium.portfolio, items },
     admins: ['olga'],
     ...fields,
   };
