@@ -8,7 +8,7 @@ for (const device of ['desktop', 'phone'] as const)
     const isPhone = device === 'phone';
     if (isPhone) test.use(phone);
 
-    test('are found by words, category and property, and the search is as it was left', async ({ app, page }) => {
+    test('are found by words, category and first letter, and the search is as it was left', async ({ app, page }) => {
       const product = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
       const openFilters = () => isPhone && page.getByRole('button', { name: 'Filters' }).click();
       await app.signIn('anna');
