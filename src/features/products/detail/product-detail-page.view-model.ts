@@ -63,7 +63,12 @@ export class ProductDetailPageViewModel {
 
   constructor() {
     const analytics = inject(ViewAnalyticsService);
-    analytics.trackProduct(of(this.orgProductId).pipe(takeUntilDestroyed()));
+    analytics.trackProduct(
+      this.screen.changes.pipe(
+        map(() => this.orgProductId),
+        takeUntilDestroyed(),
+      ),
+    );
     analytics.trackMediaGallery(this.openedMedia.pipe(takeUntilDestroyed()));
   }
 
