@@ -147,6 +147,15 @@ export class ProductListViewModel {
     (ids) => this.subMarkConfigs.subMarkConfigArray(ids, true),
   );
 
+  /** Changes only when a filter does, as the trees may be large. */
+  private readonly filters: Observable<ProductFiltersView> = combineLatest([
+    combineLatest([this.catalog, this.search.markLabels, this.search.query.pipe(select(({ mark }) => mark))]).pipe(
+      map(([catalog, labels, mark]) => (labels ? (catalog?.markSelect ?? []).map((tree) => branchView(tree, labels, mark)) : [])),
+    ),
+    this.subMarks,
+    this.search.query.pipe(select(({ initial }) => initial)),
+  ]).pipe(map(([marks, subMarks, initial]) => ({ marks, subMarks, letters: { available: letters, selected: initial } })));
+
   private readonly cards: Observable<CardContext> = combineLatest([
     this.organization,
     this.catalog,
@@ -158,10 +167,7 @@ export class ProductListViewModel {
       switchMap((ids) => this.vendors.vendorProjectionMap(ids, true)),
     ),
     this.favorites.products(this.orgCatalogId),
-    this.search.query.pipe(
-      map(({ text }) => text),
-      distinctUntilChanged(),
-    ),
+    this.search.query.pipe(select(({ text }) => text)),
     this.time,
   ]).pipe(
     map(([organization, catalog, labels, vendors, [favorites, status], text, { now }]) => ({
@@ -183,14 +189,13 @@ export class ProductListViewModel {
     this.search.order,
     this.products,
     this.cards,
-    this.subMarks,
+    this.filters,
     this.state,
   ]).pipe(
-    map(([[organization, catalog, labels], query, order, products, cards, subMarks, { isSearchShown, isDrawerOpen }]) => {
+    map(([[organization, catalog, labels], query, order, products, cards, filters, { isSearchShown, isDrawerOpen }]) => {
       const title = catalog?.name || this.screen.title;
       const isFiltered = isNarrowed({ ...query, text: '' });
       const orders = organization.products.trivialOrder.map((it) => ({ order: it, label: orderLabels[it], isChosen: it === order }));
-      const trees = catalog?.markSelect ?? [];
       const header = directoryHeader(title, { ...query, isSearchShown, isFiltered });
       const sort = { ...sortListMobileHeaderButton(), event: { type: 'OPEN_ORDERS' } } as const;
       return {
@@ -200,12 +205,8 @@ export class ProductListViewModel {
         isFiltered,
         hints: labels ? markHints(query, labels) : [],
         records: query.text.trim() ? productHints(products, cards) : [],
-        filters: {
-          marks: labels ? trees.map((tree) => branchView(tree, labels, query.mark)) : [],
-          subMarks,
-          letters: { available: letters, selected: query.initial },
-        },
-        crumbs: labels && query.mark ? crumbs(query.mark, labels, trees) : [],
+        filters,
+        crumbs: labels && query.mark ? crumbs(query.mark, labels, catalog?.markSelect ?? []) : [],
         orders,
         isSearchShown,
         isDrawerOpen,
@@ -256,6 +257,7 @@ export class ProductListViewModel {
         return this.search.retry();
     }
   }
+
   /** The menu of a phone. */
   private openOrders(): void {
     combineLatest([this.organization, this.search.order])
@@ -273,6 +275,10 @@ export class ProductListViewModel {
       )
       .subscribe((order) => this.search.sortBy(order));
   }
+}
+
+function select<T>(read: (query: ProductQuery) => T) {
+  return (queries: Observable<ProductQuery>): Observable<T> => queries.pipe(map(read), distinctUntilChanged());
 }
 
 function markHints({ text, mark: chosen }: ProductQuery, labels: TagLabels): readonly MarkHint[] {
