@@ -8,14 +8,14 @@ import type { SidebarContainerComponent } from './sidebar-container.component';
 export function showFromTop(
   selected: () => unknown,
   scroller: () => HTMLElement | undefined,
-  list: Signal<SidebarContainerComponent | undefined>,
+  list?: Signal<SidebarContainerComponent | undefined>,
 ): void {
   const item = computed(selected);
   effect(() => {
     if (!item()) return;
     untracked(() => {
       scroller()?.scrollTo(0, 0);
-      if (list()?.isOverlay()) list()?.toggle();
+      if (list?.()?.isOverlay()) list()?.toggle();
     });
   });
 }

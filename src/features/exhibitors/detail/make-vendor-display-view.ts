@@ -78,8 +78,11 @@ export interface VendorDisplayFormats {
 }
 
 /** Organisers see what the exhibitor's admins see. */
-export function isVendorAdmin(vendor: Pick<VendorModel, 'iAmAdmin'>, organization: Pick<OrganizationModel, 'iAmAdmin'>): boolean {
-  return vendor.iAmAdmin || organization.iAmAdmin;
+export function isVendorAdmin(
+  vendor: Pick<VendorModel, 'iAmAdmin'>,
+  organization: Pick<OrganizationModel, 'iAmAdmin'> | undefined,
+): boolean {
+  return vendor.iAmAdmin || !!organization?.iAmAdmin;
 }
 
 /** Decides what the user sees of an exhibitor. What is still loading, or could not be loaded, is left out. */
@@ -93,7 +96,7 @@ export function makeVendorDisplayView(input: VendorDisplayInput, formats: Vendor
     audience,
     header: headerView(input, isAdmin, staff, formats),
     location: locationView(input),
-    contactInfo: contactInfoView(input, formats),
+    contactInfo: contactInfoView(input, isAdmin, formats),
     description: isAdmin || !vendor.description.isEmpty() ? vendor.description : undefined,
     ...videoViews(input, isAdmin),
     photoGallery: photoGalleryView(input, isAdmin),
@@ -191,6 +194,7 @@ function locationView({ vendor, organization, places }: VendorDisplayInput): Ven
 
 function contactInfoView(
   { vendor, organization }: VendorDisplayInput,
+  isAdmin: boolean,
   { country, link }: VendorDisplayFormats,
 ): VendorContactInfoView | undefined {
   const { orgVendorId, address, zipCode, city, email, phone, quota } = vendor;
@@ -201,7 +205,7 @@ function contactInfoView(
     email,
     phone,
     socialLinks: socialLinks(vendor, ['facebook', 'youtube', 'instagram', 'linkedin', 'twitter', 'xing'], link),
-    isVendorAnonEnabled: organization.isAnonymousAccessEnabled && isOpenToVisitors(quota.vendorChat),
+    isVendorAnonEnabled: isAdmin && organization.isAnonymousAccessEnabled && isOpenToVisitors(quota.vendorChat),
   };
   const isShown = Object.values(view).some((it) => (Array.isArray(it) ? it.length : it));
   return isShown ? { orgVendorId, ...view } : undefined;

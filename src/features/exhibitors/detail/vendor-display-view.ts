@@ -103,7 +103,7 @@ export interface VendorContactInfoView {
   readonly email: string;
   readonly phone: string;
   readonly socialLinks: readonly SocialLinkView[];
-  /** Visitors without an account can chat with it. The link to its page for them can be copied. */
+  /** Visitors without an account can chat with it. Set for admins, who can copy the link to the page for them. */
   readonly isVendorAnonEnabled: boolean;
 }
 

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { ScreenVisits } from '@navigation/history/screen-visits.service';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
@@ -50,7 +51,7 @@ export class NewsDeskComponent {
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly noPosts = noPosts;
   private readonly memory = inject(NewsMemory);
-  protected readonly visit = this.memory.startVisit();
+  protected readonly visit = inject(ScreenVisits).start();
   protected readonly reordered = this.memory.reordered;
   protected readonly id = ({ orgPostId }: PostRow) => orgPostId;
   /** Opens the list at the open post, unless that is among the first ones, which fit into the window. */

@@ -2,11 +2,11 @@ import { CdkScrollable } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { OrgPostId } from '@core/ids/org-ids';
+import { ScreenVisits } from '@navigation/history/screen-visits.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { newsScreens } from '@navigation/screens/news-lib-route.service';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { map } from 'rxjs';
-import { NewsMemory } from '../post/news-memory.service';
 import { PostDetailComponent } from './post-detail.component';
 
 /** The page of a post on a phone. */
@@ -31,7 +31,7 @@ import { PostDetailComponent } from './post-detail.component';
   `,
 })
 export class MobilePostComponent {
-  protected readonly visit = inject(NewsMemory).startVisit();
+  protected readonly visit = inject(ScreenVisits).start();
   protected readonly orgPostId = toSignal(
     injectScreen(newsScreens.detail).changes.pipe(map(({ orgId, postId }) => OrgPostId.make(orgId, postId))),
     { requireSync: true },

@@ -1,0 +1,80 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { ChatOverlayButtonComponent } from '@features/chat/shared/windows/chat-overlay-button.component';
+import { ScreenVisits } from '@navigation/history/screen-visits.service';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
+import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
+import { showFromTop } from '@ui-kit/layout/show-from-top';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { VendorDetailViewModel } from './vendor-detail.view-model';
+import { VendorDisplayComponent } from './vendor-display.component';
+import { VendorSkeletonComponent } from './vendor-skeleton.component';
+
+const absenceTexts = {
+  MISSING: {
+    heading: $localize`:@@vendor_detail_lib.missing.title:This exhibitor does not exist`,
+    text: $localize`:@@vendor_detail_lib.missing.text:It may no longer take part in the event.`,
+  },
+  FORBIDDEN: {
+    heading: $localize`:@@vendor_detail_lib.forbidden.title:This exhibitor is not open to you`,
+    text: $localize`:@@vendor_detail_lib.forbidden.text:Some exhibitors are not visible to everybody.`,
+  },
+};
+
+/** The page of an exhibitor, a sponsor or a networking table. */
+@Component({
+  selector: 'kiv-vendor-detail-lib-vendor-detail-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    CenterContainerComponent,
+    ChatOverlayButtonComponent,
+    ContentContainerComponent,
+    EmptyStateComponent,
+    LoadErrorComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    NgTemplateOutlet,
+    ScrollRestoreDirective,
+    VendorDisplayComponent,
+    VendorSkeletonComponent,
+  ],
+  providers: [VendorDetailViewModel],
+  templateUrl: './vendor-detail-page.component.html',
+  styleUrl: './vendor-detail-page.component.scss',
+})
+export class VendorDetailPageComponent {
+  protected readonly viewModel = inject(VendorDetailViewModel);
+  private readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly vendor = computed(() => {
+    const { vendor } = this.view();
+    return typeof vendor === 'string' ? undefined : vendor;
+  });
+  protected readonly absence = computed(() => {
+    const { vendor } = this.view();
+    return typeof vendor === 'string' ? vendor : undefined;
+  });
+  protected readonly isPreview = computed(() => this.vendor()?.audience === 'SIMULATE_PARTICIPANT');
+  protected readonly isPhone = this.viewModel.isPhone;
+  protected readonly absenceTexts = absenceTexts;
+  protected readonly place = inject(ScreenVisits).start() + this.viewModel.orgVendorId;
+
+  private readonly scroller = viewChild('scroller', { read: ElementRef<HTMLElement> });
+
+  constructor() {
+    showMobileHeader(
+      () => this.view().header,
+      (event) => this.viewModel.handle(event),
+    );
+    showFromTop(
+      () => this.vendor()?.audience,
+      () => this.scroller()?.nativeElement,
+    );
+  }
+}

@@ -1,0 +1,328 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
+import { ImageUrlService } from '@core/config/image-url.service';
+import { type OrgAnalyticsId, OrgCraftId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { ExternalLinkService } from '@core/links/external-link.service';
+import { LocaleService } from '@core/locale/locale.service';
+import { type Absence, absenceOf } from '@core/store/absence';
+import type { SearchResults } from '@core/store/incremental-search';
+import type { EntityModel } from '@core/store/model';
+import { countryName } from '@core/values/country';
+import { isSameArray } from '@core/values/same-array';
+import { ViewState } from '@core/view-model/view-state';
+import type { StaffAction } from '@features/participants/shared/contact/staff-item';
+import { ViewerService } from '@features/participants/shared/contact/viewer.service';
+import { OrgProfileContactActionService } from '@features/participants/shared/org-profile-contact-action.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { HistoryService } from '@navigation/history/history.service';
+import { DeepLinkUrlService } from '@navigation/hyperlinks/deep-link-url.service';
+import { favoriteMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { MapLibRouteService } from '@navigation/screens/map-lib-route.service';
+import { networkingTableScreens } from '@navigation/screens/networking-table-lib-route.service';
+import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
+import type { AnyScreen } from '@navigation/screens/screen';
+import { VendorLibRouteService, vendorScreens } from '@navigation/screens/vendor-lib-route.service';
+import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
+import { CatalogService } from '@repositories/catalog/catalog.service';
+import { ContactService } from '@repositories/contact/contact.service';
+import { PresenceService } from '@repositories/contact/presence.service';
+import { CraftConfigService } from '@repositories/craft-config/craft-config.service';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { MapFeatureQueryService } from '@repositories/map/map-feature.service';
+import { MarkConfigService } from '@repositories/mark-config/mark-config.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { VendorRole } from '@repositories/organization/vendor-role';
+import { ProductService } from '@repositories/product/product.service';
+import { VendorQueryService } from '@repositories/search/vendor-query.service';
+import { type VendorDashboard, VendorDashboardService } from '@repositories/vendor/vendor-dashboard.service';
+import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
+import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { VendorCsvFileDownloadService } from '@ui-kit/file-transfer/vendor-csv-file-download.service';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, Subject, switchMap, tap } from 'rxjs';
+import { LeadListPermissionDialogService } from '../shared/lead-list/lead-list-permission-dialog.service';
+import { LeadListService } from '../shared/lead-list/lead-list.service';
+import { VendorRatingDialogService } from '../shared/rating/vendor-rating-dialog.service';
+import { ProductGalleryActionService } from './cards/product-gallery-action.service';
+import { VendorGalleryActionService } from './cards/vendor-gallery-action.service';
+import { isVendorAdmin, makeVendorDisplayView, type VendorDisplayFormats, type VendorDisplayInput } from './make-vendor-display-view';
+import { VendorChatWindowService } from './vendor-chat-window.service';
+import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView, VipSpotView } from './vendor-display-view';
+
+const OTHERS_AT_BOOTH = 10;
+
+export interface VendorDetailPageView {
+  readonly vendor: VendorDisplayView | Absence;
+  readonly header: MobileHeader<VendorDetailPageEvent>;
+}
+
+export type VendorDetailPageEvent = VendorDisplayEvent | { readonly type: 'CLOSE' | 'OPEN_LIST' | 'RETRY' };
+
+/** The page of an exhibitor, a sponsor or a networking table. */
+@Injectable()
+export class VendorDetailViewModel {
+  private readonly vendors = inject(VendorService);
+  private readonly queries = inject(VendorQueryService);
+  private readonly dashboards = inject(VendorDashboardService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly contacts = inject(ContactService);
+  private readonly presence = inject(PresenceService);
+  private readonly viewers = inject(ViewerService);
+  private readonly favorites = inject(FavoriteService);
+  private readonly mapFeatures = inject(MapFeatureQueryService);
+  private readonly catalogs = inject(CatalogService);
+  private readonly markConfigs = inject(MarkConfigService);
+  private readonly craftConfigs = inject(CraftConfigService);
+  private readonly products = inject(ProductService);
+  private readonly leadLists = inject(LeadListService);
+  private readonly permissions = inject(LeadListPermissionDialogService);
+  private readonly ratings = inject(VendorRatingDialogService);
+  private readonly galleryActions = inject(VendorGalleryActionService);
+  private readonly productActions = inject(ProductGalleryActionService);
+  private readonly visitorLists = inject(VendorCsvFileDownloadService);
+  private readonly contactActions = inject(OrgProfileContactActionService);
+  private readonly registration = inject(OrgAnonRegistrationService);
+  private readonly chatWindows = inject(VendorChatWindowService);
+  private readonly menus = inject(ActionMenuService);
+  private readonly clipboard = inject(ClipboardService);
+  private readonly deepLinks = inject(DeepLinkUrlService);
+  private readonly vendorRoutes = inject(VendorLibRouteService);
+  private readonly mapRoutes = inject(MapLibRouteService);
+  private readonly meetingRoutes = inject(PairFinderLibRouteService);
+  private readonly history = inject(HistoryService);
+  private readonly historyRoutes = inject(HistoryRouteService);
+  private readonly errors = inject(ErrorNotificationService);
+
+  private readonly screen = injectScreen(vendorScreens.exhibitor);
+  readonly orgVendorId = OrgVendorId.make(this.screen.params.orgId, this.screen.params.vendorId);
+  private readonly state = new ViewState<{ readonly audience?: VendorDisplayAudience }>({});
+  /** What of the galleries shows full screen. */
+  private readonly openedMedia = new Subject<OrgAnalyticsId | undefined>();
+  private readonly formats = this.makeFormats();
+
+  readonly isPhone = this.screen.isPhone;
+
+  private readonly model = this.vendors.vendorModel(this.orgVendorId, true);
+  private readonly vendor = this.model.pipe(filter((vendor): vendor is VendorModel => !!vendor?.isNormal()));
+  private readonly reachable = this.ofVendor(
+    ({ staff, quota }) => (quota.isVendorChatEnabled || quota.isDirectCallEnabled ? staff : []),
+    (staff) => this.presence.isReachableChat(staff),
+  ).pipe(map((reachable) => new Set([...reachable].flatMap(([profileId, isReachable]) => (isReachable ? profileId : [])))));
+  private readonly chatId = combineLatest([this.vendor, this.reachable]).pipe(
+    map(([vendor, reachable]) => this.chatWindows.chatId(vendor, reachable)),
+    distinctUntilChanged(),
+  );
+
+  readonly view: Observable<VendorDetailPageView> = this.model.pipe(
+    map((vendor) => (vendor?.isNormal() ? undefined : absenceOf(vendor))),
+    distinctUntilChanged(),
+    switchMap((absence) => (absence ? of(absence) : this.display())),
+    map((vendor) => ({ vendor, header: this.header(vendor) })),
+  );
+
+  constructor() {
+    const analytics = inject(ViewAnalyticsService);
+    analytics.trackVendor(of(this.orgVendorId).pipe(takeUntilDestroyed()));
+    analytics.trackMediaGallery(this.openedMedia.pipe(takeUntilDestroyed()));
+    if (!this.isPhone) this.chatWindows.invite(this.chatId).pipe(takeUntilDestroyed()).subscribe();
+  }
+
+  handle(event: VendorDetailPageEvent): void {
+    switch (event.type) {
+      case 'FAVORITE':
+        return void this.errors.follow(this.favorites.updateVendor(event.orgVendorId, event.isFavorite));
+      case 'LEAD_LIST':
+        return void this.leadLists.join(event.orgVendorId, event.isInLeadList);
+      case 'LEAD_LIST_DOWNLOAD':
+        return void this.leadLists.maybeDownloadLeadList(event);
+      case 'REGISTER_ANON':
+        return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
+      case 'RATING':
+        return void this.ratings.open(event.orgVendorId);
+      case 'VIP_SPOT_APPLY':
+        return this.applyForVipSpot(event.button as HTMLElement, event.vipSpot);
+      case 'DISPLAY_AUDIENCE':
+        return this.state.update({ audience: event.audience });
+      case 'COPY_ANON_LINK':
+        return this.clipboard.copyLink(this.deepLinks.vendorAnon(event.orgVendorId));
+      case 'MAP_LINK_CLICK': {
+        const { orgVendorId, orgMapLayerId, orgMapFeatureId } = event;
+        const active = { entityType: 'VENDOR', orgVendorId } as const;
+        return void this.mapRoutes.gotoDetail(orgMapLayerId, { active, features: [orgMapFeatureId], flyTo: orgMapFeatureId });
+      }
+      case 'STAFF':
+        return void this.handleStaff(event.action);
+      case 'STAFF_CLICK':
+        return void this.contactActions.chat(event.orgProfileId.profileId);
+      case 'VENDOR_CLICK':
+        return void this.vendorRoutes.gotoDetail(event.orgVendorId, event.vendorRole);
+      case 'SUB_EXHIBITORS_MORE':
+        return this.othersAtBooth().more();
+      case 'MEDIA_VIEW':
+        return this.openedMedia.next(event.orgAnalyticsId);
+      case 'PORTFOLIO_ITEM_CLICK':
+        return void this.leadLists.downloadPortfolioItem(event.orgVendorId, event.item, event.requireOptIn);
+      case 'GALLERY':
+        return void this.galleryActions.handle(event.action);
+      case 'PRODUCT':
+        return void this.productActions.handleVendorDetail(event.action);
+      case 'STATS_DOWNLOAD':
+        return void this.visitorLists.downloadVisitorCsv(event.orgVendorId, event.analyticsType, event.format);
+      case 'OPEN_CHAT':
+        return void this.chatWindows.open(event.chatId);
+      case 'CLOSE':
+        return void (this.history.previous() ? this.historyRoutes.back() : this.openList());
+      case 'OPEN_LIST':
+        return void this.openList();
+      case 'RETRY':
+        return this.vendors.reload([this.orgVendorId]);
+    }
+  }
+
+  private display(): Observable<VendorDisplayView | Absence> {
+    const { orgVendorId } = this;
+    const { orgId } = orgVendorId;
+    return combineLatest({
+      vendor: this.vendor,
+      viewer: this.viewers.viewer(orgId),
+      selectedAudience: this.state.select('audience'),
+      isFavorite: this.favorites.isFavoriteVendor(orgVendorId),
+      staff: this.ofVendor(
+        ({ staff }) => staff,
+        (staff) => this.profiles.orgProfileModelArray(OrgProfileId.addCommonOrgId(orgId, staff), true),
+      ),
+      // Only those who may edit the exhibitor get the ids.
+      accounts: this.ofVendor(
+        ({ admins, staffPending }) => [...admins, ...staffPending],
+        (accountIds) => this.contacts.contactMap(accountIds, true),
+      ),
+      places: this.mapFeatures.queryBuilder(orgId, 'vendor-map-features').start({ vendorId: orgVendorId.vendorId }).pipe(map(found)),
+      catalogs: this.catalogs.list(orgId, true).pipe(map(({ array }) => array)),
+      markLabels: this.markConfigs.markLabels(orgId),
+      crafts: this.ofVendor(
+        ({ crafts }) => crafts.map((it) => OrgCraftId.make(orgId, it.vendorRoleId, it.craftConfigId)),
+        (ids) => this.craftConfigs.craftConfigArray(ids, true),
+      ),
+      products: this.products.listVendor(orgVendorId, true).pipe(
+        tap(({ status }) => status === 'PARTIAL' && this.products.listVendorMore(orgVendorId)),
+        map(({ array }) => array),
+      ),
+      dashboard: this.dashboard(),
+      reachable: this.reachable,
+      subExhibitors: this.othersAtBooth()
+        .start({ main: orgVendorId.vendorId, limit: OTHERS_AT_BOOTH })
+        .pipe(map((results) => ({ vendors: found(results), hasMore: results.status === 'PARTIAL' }))),
+      superExhibitors: this.ofVendor(
+        ({ main }) => main,
+        (ids) => this.vendors.vendorProjectionArray(ids, true),
+      ),
+      chat: this.chat(),
+    }).pipe(
+      map(({ viewer, staff, crafts, superExhibitors, ...data }) => {
+        const { organization } = viewer;
+        if (!organization?.isNormal()) return 'LOADING';
+        const input = {
+          ...data,
+          viewer,
+          organization,
+          staff,
+          crafts: crafts.filter(isNormal),
+          superExhibitors: superExhibitors.filter(isNormal),
+          optInRequest: this.permissions.optInRequest(data.vendor),
+        };
+        return makeVendorDisplayView(input, this.formats);
+      }),
+    );
+  }
+
+  /** What belongs to ids that the exhibitor has. It is read again only when they change. */
+  private ofVendor<Id, T>(idsOf: (vendor: VendorModel) => readonly Id[], read: (ids: readonly Id[]) => Observable<T>): Observable<T> {
+    return this.vendor.pipe(map(idsOf), distinctUntilChanged<readonly Id[]>(isSameArray), switchMap(read));
+  }
+
+  /** Read only for admins, and not while they see the page as a participant does. */
+  private dashboard(): Observable<VendorDashboard | false | undefined> {
+    return combineLatest([this.vendor, this.viewers.viewer(this.orgVendorId.orgId), this.state.select('audience')]).pipe(
+      map(([vendor, { organization }, audience]) => isVendorAdmin(vendor, organization) && audience !== 'SIMULATE_PARTICIPANT'),
+      distinctUntilChanged(),
+      switchMap((isShown) => (isShown ? this.dashboards.dashboard(this.orgVendorId) : of(false as const))),
+    );
+  }
+
+  private chat(): Observable<VendorDisplayInput['chat']> {
+    return this.chatId.pipe(
+      switchMap((chatId) =>
+        chatId ? this.chatWindows.unreadCount(chatId).pipe(map((unreadCount) => ({ chatId, unreadCount }))) : of(undefined),
+      ),
+    );
+  }
+
+  private othersAtBooth() {
+    return this.queries.queryBuilder(this.orgVendorId.orgId, 'sub-exhibitors');
+  }
+
+  private handleStaff(action: StaffAction): Promise<void> {
+    switch (action.type) {
+      case 'VIP_SPOT_APPLY':
+        return this.meetingRoutes.gotoPairFinderCreate(action.orgProfileId);
+      case 'LEAD_LIST':
+        return this.leadLists.downloadStaffLeadList(action.orgProfileId, action.orgVendorId);
+      default:
+        return this.contactActions.handle(action);
+    }
+  }
+
+  /** Where several of the staff can be met, the user chooses one. */
+  private applyForVipSpot(button: HTMLElement, { label, staff }: VipSpotView): void {
+    const [only, ...others] = staff;
+    if (only && !others.length) return void this.handleStaff(only.action);
+    const choices = staff.map(({ fullName, action }) => ({ label: fullName, event: action }));
+    this.menus.open(button, label, choices).subscribe((action) => void this.handleStaff(action));
+  }
+
+  private openList(): Promise<void> {
+    return this.vendorRoutes.gotoList(this.orgVendorId.orgId, this.role());
+  }
+
+  private role(): VendorRole {
+    const { state } = this.screen;
+    const isOn = ({ desktop, phone }: AnyScreen) => state === desktop || state === phone;
+    if (isOn(vendorScreens.sponsor)) return VendorRole.SPONSOR;
+    return isOn(networkingTableScreens.detail) ? VendorRole.NETWORKING_TABLE : VendorRole.EXHIBITOR;
+  }
+
+  private header(vendor: VendorDisplayView | Absence): MobileHeader<VendorDetailPageEvent> {
+    const back = { showGoBackButton: true, backEvent: { type: 'CLOSE' } } as const;
+    if (typeof vendor === 'string') return { ...back, title: this.screen.title };
+    const { orgVendorId, name, isFavorite } = vendor.header;
+    const star = favoriteMobileHeaderButton({ label: $localize`:@@inbox_lib.chat_header.favorite:Favourite`, isActive: isFavorite });
+    return {
+      ...back,
+      title: name,
+      hasOwnHeading: true,
+      rightButtons: isFavorite === undefined ? [] : [{ ...star, event: { type: 'FAVORITE', orgVendorId, isFavorite: !isFavorite } }],
+    };
+  }
+
+  private makeFormats(): VendorDisplayFormats {
+    const [images, links, locale] = [inject(ImageUrlService), inject(ExternalLinkService), inject(LocaleService).acceptLanguage()];
+    return {
+      country: (country) => countryName(country, locale),
+      link: (link) => links.addressOf(link),
+      resized: (image, width) => images.resized(image, width),
+    };
+  }
+}
+
+function isNormal<M extends Pick<EntityModel, 'isNormal'>>(model: M | undefined): model is M {
+  return !!model?.isNormal();
+}
+
+/** Until the first page is there, a search has the results of its previous query. */
+function found<M>({ array, status }: SearchResults<M>): readonly M[] {
+  return status === 'INITIAL' ? [] : array;
+}

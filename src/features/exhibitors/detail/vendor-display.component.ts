@@ -1,0 +1,59 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sessions-of.component';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
+import { OverlayHeaderComponent } from '@ui-kit/layout/overlay-header.component';
+import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
+import { StickyColumnComponent } from '@ui-kit/layout/sticky-column.component';
+import { AdminsCardComponent } from './cards/admins-card.component';
+import { AvailableNowCardComponent } from './cards/available-now-card.component';
+import { ContactInfoCardComponent } from './cards/contact-info-card.component';
+import { DescriptionCardComponent } from './cards/description-card.component';
+import { FeaturedVideoCardComponent } from './cards/featured-video-card.component';
+import { GalleryCardComponent } from './cards/gallery-card.component';
+import { LinkedVendorsCardComponent } from './cards/linked-vendors-card.component';
+import { LocationCardComponent } from './cards/location-card.component';
+import { PortfolioCardComponent } from './cards/portfolio-card.component';
+import { ProductsCardComponent } from './cards/products-card.component';
+import { ProfileVisitorStatsComponent } from './cards/profile-visitor-stats.component';
+import { StaffCardComponent } from './cards/staff-card.component';
+import { VendorActionsComponent } from './vendor-actions.component';
+import type { VendorDisplayEvent, VendorDisplayView } from './vendor-display-view';
+import { VendorHeaderComponent } from './vendor-header.component';
+import { VendorLogoComponent } from './vendor-logo.component';
+
+/** An exhibitor: its header and its sections, on a desktop in two columns. A button given as content closes the page from the compact header. */
+@Component({
+  selector: 'kiv-vendor-display-lib-vendor-display',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    AdminsCardComponent,
+    AvailableNowCardComponent,
+    ContactInfoCardComponent,
+    DescriptionCardComponent,
+    FavoriteButtonComponent,
+    FeaturedVideoCardComponent,
+    GalleryCardComponent,
+    LinkedVendorsCardComponent,
+    LocationCardComponent,
+    NgTemplateOutlet,
+    OverlayHeaderComponent,
+    PortfolioCardComponent,
+    ProductsCardComponent,
+    ProfileVisitorStatsComponent,
+    ScrollContainerComponent,
+    SessionsOfComponent,
+    StaffCardComponent,
+    StickyColumnComponent,
+    VendorActionsComponent,
+    VendorHeaderComponent,
+    VendorLogoComponent,
+  ],
+  templateUrl: './vendor-display.component.html',
+  styleUrl: './vendor-display.component.scss',
+})
+export class VendorDisplayComponent {
+  readonly view = input.required<VendorDisplayView>();
+  readonly isPhone = input(false);
+  readonly action = output<VendorDisplayEvent>();
+}

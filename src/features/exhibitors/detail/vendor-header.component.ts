@@ -1,0 +1,25 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MarkTagsComponent } from '@features/products/shared/marks/mark-tags.component';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
+import { ArcadeComponent } from '@ui-kit/images/arcade.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { VendorActionsComponent } from './vendor-actions.component';
+import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from './vendor-display-view';
+import { VendorLogoComponent } from './vendor-logo.component';
+
+/** The head of an exhibitor's page: its cover, its logo, who it is, and what the user can do with it. */
+@Component({
+  selector: 'kiv-vendor-display-lib-header-card',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ArcadeComponent, FavoriteButtonComponent, MarkTagsComponent, TagComponent, VendorActionsComponent, VendorLogoComponent],
+  templateUrl: './vendor-header.component.html',
+  styleUrl: './vendor-header.component.scss',
+  host: { '[class.phone]': 'isMobile()' },
+})
+export class VendorHeaderComponent {
+  readonly view = input.required<VendorHeaderView>();
+  readonly audience = input.required<VendorDisplayAudience>();
+  /** On phones the star is in the header of the screen. */
+  readonly isMobile = input(false);
+  readonly action = output<VendorDisplayEvent>();
+}
