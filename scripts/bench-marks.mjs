@@ -24,7 +24,8 @@ export async function measureMarkForm(page) {
   await page.getByRole('button', { name: 'Edit a product' }).click();
   const panel = page.getByRole('dialog').getByRole('button', { name: /^Select product tags/ });
   await panel.waitFor();
-  await page.addStyleTag({ content: '* { backdrop-filter: none !important }' }); // without a graphics card, the blur behind a dialog is slow
+  // Without a graphics card, the blur behind a dialog is slow.
+  await page.locator('.cdk-overlay-backdrop').evaluateAll((all) => all.forEach(({ style }) => (style.backdropFilter = 'none')));
   await page.waitForTimeout(2000);
   const open = await time(page, panel, 'keydown', '[role=dialog] [role=treeitem]', () => panel.press('Enter'));
   const field = page.getByRole('dialog').locator('form-generic-leaf-select').getByRole('searchbox');

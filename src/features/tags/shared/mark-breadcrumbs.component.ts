@@ -42,8 +42,10 @@ export interface MarkCrumb {
       white-space: nowrap;
       cursor: pointer;
 
-      &:hover {
-        background: var(--mv-hover);
+      @media (hover: hover) {
+        &:hover {
+          background: var(--mv-hover);
+        }
       }
 
       &[aria-current='true'] {

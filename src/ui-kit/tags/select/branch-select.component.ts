@@ -75,8 +75,10 @@ import type { BranchView } from './tag-select-view';
       white-space: nowrap;
       cursor: pointer;
 
-      &:hover {
-        background: var(--mv-hover);
+      @media (hover: hover) {
+        &:hover {
+          background: var(--mv-hover);
+        }
       }
 
       &:focus-visible {
