@@ -50,6 +50,8 @@ import { ProductService } from './product/product.service';
 import { OrgMatchService } from './search/org-match.service';
 import { OrgProfileSearchService } from './search/org-profile-search.service';
 import { ProductSearchService } from './search/product-search.service';
+import { SearchRelevance } from './search/search-relevance.api';
+import { SearchRelevanceService } from './search/search-relevance.service';
 import { VendorQueryService } from './search/vendor-query.service';
 import { VendorSearchService } from './search/vendor-search.service';
 import { SubMarkConfigService } from './sub-mark-config/sub-mark-config.service';
@@ -126,6 +128,22 @@ describe('the format of the real backend', () => {
     ['/api/v1/org/speaker/list', () => get(SpeakerService).speakerList(orgId, NEVER), firstPage],
     ['/api/v1/vendor/admin/list', () => get(VendorService).adminList(orgId), firstPage],
     ['/api/v1/vendor/public/list', () => get(VendorService).publicList(orgId), firstPage],
+    [
+      '/api/v1/vendor/update',
+      () => get(VendorService).update(quayline, { deletePhoto: true }),
+      { orgId, vendorId: 'quayline', deletePhoto: true, editAuthor: { accountId: '', isOrganiser: true } },
+    ],
+    ['/api/v1/vendor/rating', () => get(VendorService).leadList(quayline, true), { orgId, vendorId: 'quayline', isInLeadList: true }],
+    [
+      '/api/v1/search-relevance/read-multi',
+      () => get(SearchRelevanceService).vendor(quayline, 'boats'),
+      { orgId, searchRelevanceType: 'VENDOR', searchTerm: 'boats', resultIds: ['quayline'] },
+    ],
+    [
+      '/api/v1/search-relevance/upsert',
+      () => get(SearchRelevanceService).save({ orgId, searchRelevanceId: '7', relevance: SearchRelevance.IRRELEVANT, reason: 'No boats' }),
+      { orgId, searchRelevanceId: '7', relevance: 'IRRELEVANT', reason: 'No boats' },
+    ],
     ['/api/v1/vendor/search', () => get(VendorQueryService).administeredBy(orgId, 'ann'), { orgId, limit: 50, cursor: null, admin: 'ann' }],
     [
       '/api/v2/vendor/search',

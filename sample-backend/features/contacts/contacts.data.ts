@@ -29,6 +29,7 @@ export const contacts: readonly Contact[] = [
   contact('ben', 'vera'),
   contact('vera', 'ben', { isFavorite: true }),
   contact('vera', 'olga'),
+  contact('vera', 'tessa', { firstName: 'Tessa', lastName: 'Lindqvist', email: 'tessa@sample.test' }),
   contact('olga', 'agnes'),
   contact('agnes', 'olga'),
 ];

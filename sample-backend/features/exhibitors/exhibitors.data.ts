@@ -130,7 +130,7 @@ export function makeExhibitors(
 ): readonly Exhibitor[] {
   const people = Object.entries({ ...accountRows, ...peopleRows });
   return Object.entries(rows).map(([vendorId, row], i) => {
-    const { name, level, booth, guestOf, table, admins = [], hosts = [], isExhibitor, isBare, isDraft } = row;
+    const { name, level, booth, guestOf, table, admins = [], hosts = [], invited = [], isExhibitor, isBare, isDraft } = row;
     const isStandard = level === 'standard' || level === 'table';
     const { gallery, portfolio } = mediaOf[isStandard ? 'standard' : 'premium'];
     const exhibitor: Exhibitor = {
@@ -149,6 +149,7 @@ export function makeExhibitors(
       hasVipSpot: !!table,
       ...(table && { vipQuestionSource: table, vipAnswerRequired: i % 2 === 0 }),
       staff: [...people.flatMap(([id, [, , , , company]]) => (company === name ? id : [])), ...hosts],
+      staffPending: invited,
       admins,
       isPublished: !isDraft,
       gallery: { config: gallery, items: [] },

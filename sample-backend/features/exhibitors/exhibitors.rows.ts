@@ -12,6 +12,8 @@ interface Details {
   readonly table?: Texts;
   /** Its staff, besides the people who work there. */
   readonly hosts?: readonly string[];
+  /** Accounts that have not joined the event yet. */
+  readonly invited?: readonly string[];
   /** A partner that has a booth for exhibitors, too. */
   readonly isExhibitor?: boolean;
   /** Has filled in nothing but its name. */
@@ -45,6 +47,7 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Wir bauen Fahrzeuge für Straßen, in die große nicht passen: 1,30 Meter breit, mit Platz für zwei Paletten.\n\n*An unserem Stand:* Setzen Sie sich hinein. Den Becherhalter haben Fahrerinnen entworfen.',
     ),
     admins: ['vera'],
+    invited: ['tessa'],
     table: texts('Which street is too narrow for you?', 'Welche Straße ist Ihnen zu eng?'),
     isExhibitor: true,
   }),

@@ -1,6 +1,6 @@
 import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
 import { DAY } from '../../../src/core/time/time-units';
-import { deepLink, helpLink, joinLink, postLink } from './link-pages';
+import { deepLink, helpLink, joinLink, postLink, vendorLink } from './link-pages';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
 import { rightsOf } from '../events/event-access';
@@ -13,6 +13,7 @@ on({ ...hyperlinkApi.ofAddress, url: '/go/help/:name/admin/:target' }, ['NONE'],
   found(helpLink(backend, request)),
 );
 on({ ...hyperlinkApi.ofAddress, url: '/go/post/:name/:target' }, ['NONE'], (request, { backend }) => found(postLink(backend, request)));
+on({ ...hyperlinkApi.ofAddress, url: '/go/vendor/:name/:target' }, ['NONE'], (request, { backend }) => found(vendorLink(backend, request)));
 on({ ...hyperlinkApi.ofAddress, url: '/join/:name' }, ['NONE'], ({ name = '' }, { backend }) => found(joinLink(backend, name)));
 
 /** Works for a day, so that nobody can use a picture of it later. */

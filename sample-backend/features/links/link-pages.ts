@@ -26,6 +26,17 @@ export function postLink({ world, links }: Backend, { name = '', target = '' }: 
   return world.event.has(name) ? links.make({ actionType: 'POST', orgId: name, postId: target, actionTarget: 'VIEW' }) : undefined;
 }
 
+/** The link behind "/go/vendor/…", which shows an exhibitor also to people without an account. */
+export function vendorLink(
+  { world, links }: Backend,
+  { name: orgId = '', target: vendorId = '' }: { readonly name?: string; readonly target?: string },
+) {
+  if (!world.event.has(orgId)) return undefined;
+  const next = links.make({ actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
+  const way = world.event.get(orgId)?.isAnonymousAccessEnabled && [...world.anonConfig.values()].find((it) => it.orgId === orgId);
+  return way ? links.make({ actionType: 'ORG_ANON', orgId, configId: way.id }, { next }) : next;
+}
+
 /** Serves the redirects into the app with a link. */
 export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
   /** Invalid links also go to the app, which shows the error and a way to the home screen. */
@@ -39,6 +50,10 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
 
   app.get<{ Params: { name: string; target: string } }>('/go/post/:name/:target', ({ params }, reply) =>
     openApp(reply, postLink(backend, params)),
+  );
+
+  app.get<{ Params: { name: string; target: string } }>('/go/vendor/:name/:target', ({ params }, reply) =>
+    openApp(reply, vendorLink(backend, params)),
   );
 
   for (const path of ['/link/*', '/link-auth/*', '/hyperlink/*']) app.get(path, ({ url }, reply) => reply.redirect(`/#${url}`));

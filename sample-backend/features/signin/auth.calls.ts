@@ -138,7 +138,8 @@ on(authApi.validateEmail, ['NONE'], ({ hyperlink }, { backend }) => {
 });
 
 on(authApi.useOrgAnonLink, ['NONE'], ({ hyperlink, sessionId = newId(), jwt }, { backend, world }) => {
-  const { orgId, configId } = backend.links.read(hyperlink, 'ORG_ANON').action;
+  const { action, options } = backend.links.read(hyperlink, 'ORG_ANON');
+  const { orgId, configId } = action;
   const config = world.anonConfig.get(configId);
   if (config?.orgId !== orgId || !world.event.get(orgId)?.isAnonymousAccessEnabled) return refuse('HYPERLINK_INVALID');
 
@@ -147,10 +148,10 @@ on(authApi.useOrgAnonLink, ['NONE'], ({ hyperlink, sessionId = newId(), jwt }, {
   const user = jwt ? backend.tokens.read(jwt) : undefined;
   const claims = user?.scope.includes('LOGIN') ? user : visitor;
   const mayJoin = claims === user && isOpenToAll(world, orgId);
-  const next = backend.links.make(
+  const start = backend.links.make(
     mayJoin ? { actionType: 'ORG_INVITE', orgId, interactive: false } : { actionType: 'ORG', orgId, actionTarget: 'START' },
   );
-  return { jwt: backend.tokens.sign(claims), email: claims.email ?? '', hyperlink: next };
+  return { jwt: backend.tokens.sign(claims), email: claims.email ?? '', hyperlink: options.next ?? start };
 });
 
 on(authApi.pre, ['NONE'], ({ email }, { backend }) => {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { MINUTE } from '@core/time/time-units';
-import { distinctUntilChanged, map, type Observable, shareReplay, startWith, switchMap, timer } from 'rxjs';
+import { concatMap, distinctUntilChanged, map, type Observable, shareReplay, startWith, switchMap, timer } from 'rxjs';
 import { contactApi } from './contact.api';
 
 /** Who can be reached at the moment. */
@@ -10,11 +10,11 @@ import { contactApi } from './contact.api';
 export class PresenceService {
   private readonly http = inject(HttpApiCallService);
 
-  /** Asked every minute while somebody listens. Undefined until the first answer. */
-  private readonly online: Observable<ReadonlySet<string> | undefined> = inject(OnlineFacade).connectedAt.pipe(
+  /** Asked every minute while somebody listens. */
+  private readonly online: Observable<ReadonlySet<string>> = inject(OnlineFacade).connectedAt.pipe(
     switchMap(() => timer(0, MINUTE)),
     switchMap(() => this.http.post(contactApi.presence, {})),
-    map((reply) => (reply.success ? new Set(reply.online) : undefined)),
+    concatMap((reply) => (reply.success ? [new Set(reply.online)] : [])),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 
