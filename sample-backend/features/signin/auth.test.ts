@@ -170,7 +170,7 @@ test('finds the link behind a short token, a join code and a deep link', async (
   const visit = await backend.post({ ...hyperlinkApi.ofAddress, url: '/go/vendor/expo/exhibitor1' }, {});
   const visitor = await backend.post(authApi.useOrgAnonLink, { hyperlink: visit.success ? visit.hyperlink : '' });
   const exhibitor = { actionType: 'VENDOR', orgId: 'expo', vendorId: 'exhibitor1', actionTarget: 'INFO' };
-  expect(visitor.success && decodeHyperlink(visitor.hyperlink).action).toEqual(exhibitor);
+  expect(visitor.success && decodeHyperlink(visitor.hyperlink ?? '').action).toEqual(exhibitor);
 
   const { hyperlink = '' } = (await backend.post({ ...hyperlinkApi.ofAddress, url: '/join/EXPO' }, {})) as { hyperlink?: string };
   const shortToken = hyperlink.slice(-43);

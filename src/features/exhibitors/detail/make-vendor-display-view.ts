@@ -104,7 +104,7 @@ export function makeVendorDisplayView(input: VendorDisplayInput, formats: Vendor
     products: productsViews(input, isAdmin),
     staff,
     admins: isAdmin ? vendor.admins.flatMap((id) => accountView(accounts.get(id))) : undefined,
-    availableNow: availableNow(input),
+    availableNow: isAdmin ? undefined : availableNow(input),
     subExhibitors: subExhibitors.vendors.length
       ? { vendors: subExhibitors.vendors.map(linkedVendorView), hasMore: subExhibitors.hasMore }
       : undefined,
@@ -144,7 +144,7 @@ function headerView(
       isUser && !isAdmin && canBeRated(vendor, organization)
         ? { unit: organization.vendorRating.unit, spent: spentUnits(vendor, organization), orgAnonConfigId }
         : undefined,
-    vipSpotApply: vipSpotApply(staff),
+    vipSpotApply: isAdmin ? undefined : vipSpotApply(staff),
     buttons: vendor.buttons.filter(({ label, url }) => label && link(url)),
   };
 }
@@ -265,7 +265,7 @@ function portfolioView({ vendor, organization, viewer }: VendorDisplayInput, isE
     locales: organization.locales,
     isEditable,
     countHeader: isEditable ? countHeader(portfolio, 'DOCUMENT') : '',
-    orgAnonConfigId: viewer.anon ? viewer.anon.getId() : undefined,
+    orgAnonConfigId: registrationOf(viewer),
     requireOptIn: quota.leadList.portfolio,
   };
 }

@@ -66,6 +66,11 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
       flex-wrap: wrap;
       gap: var(--mv-2);
     }
+
+    button,
+    a {
+      flex: var(--grow, 0) 0 auto;
+    }
   `,
 })
 export class VendorActionsComponent {

@@ -16,8 +16,10 @@ import { MatIcon } from '@angular/material/icon';
   styles: `
     :host {
       display: grid;
+      grid-template: 100% / 100%;
       flex: none;
       place-items: center;
+      box-sizing: border-box;
       aspect-ratio: 1;
       overflow: hidden;
       border-radius: var(--mv-r-l);

@@ -20,7 +20,7 @@ import { CardComponent } from './card.component';
           (click)="action.emit({ type: 'STAFF_CLICK', orgProfileId: person.orgProfileId })"
         >
           <mv-person [person]="person" />
-          <mat-icon svgIcon="kiv-videocam" />
+          <mat-icon svgIcon="kiv-chat-cloud" />
         </button>
       }
     </mv-vendor-card>

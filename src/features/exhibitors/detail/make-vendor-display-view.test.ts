@@ -1,0 +1,161 @@
+import { OrgAnonConfigId, OrgCatalogId, OrgMapFeatureId, OrgMapLayerId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { RegistrationOption } from '@core/session/claims.api';
+import { FormattedText } from '@core/values/formatted-text';
+import { mediaGallery, portfolio } from '@repositories/media/media-gallery';
+import { Course } from '@repositories/organization/course';
+import { MapAvailability, VendorRatingSystem } from '@repositories/organization/organization-model';
+import { VendorAccess } from '@repositories/vendor/vendor-quota';
+import { makeVendorDisplayView, type VendorDisplayInput } from './make-vendor-display-view';
+
+const isNormal = () => true;
+const orgVendorId = OrgVendorId.make('expo', 'quay');
+const orgCatalogId = OrgCatalogId.make('expo', 'goods');
+const orgAnonConfigId = OrgAnonConfigId.make('expo', 'gate');
+const video = (name: string, isReady = true) => ({
+  galleryItemType: 'VIDEO' as const,
+  fileId: name,
+  vimeo: isReady ? { url: `/${name}` } : undefined,
+});
+const image = { galleryItemType: 'IMAGE' as const, url: '/front' };
+const gallery = (...items: readonly (typeof image | ReturnType<typeof video>)[]) =>
+  mediaGallery({ config: { maxCount: 4, imageLimit: 2, videoLimit: 2 }, items }, 'expo');
+const person = (profileId: string) => ({
+  profileId,
+  orgProfileId: OrgProfileId.make('expo', profileId),
+  fullName: profileId,
+  isMyself: profileId === 'me',
+  isRegistered: true,
+  isLocal: isNormal,
+  isNormal,
+});
+const product = (name: string, isPublished = true) => ({
+  orgProductId: OrgProductId.make('expo', 'goods', name),
+  name,
+  isPublished,
+  marks: [],
+});
+const socials = { website: '', facebook: '', youtube: '', instagram: '', linkedin: '', twitter: '', xing: '' };
+
+const vendor = {
+  ...{ orgVendorId, isNormal, name: 'Quay', subtitle: '', vendor: 'premium', hall: 'North', booth: '7', iAmAdmin: false },
+  ...{ address: '', zipCode: '', city: '', email: '', phone: '', ...socials },
+  ...{ description: FormattedText.makeEmpty(), gallery: gallery(), portfolio: portfolio(null, 'expo') },
+  ...{ marks: [], crafts: [], buttons: [], staff: [], staffPending: [], admins: [], rating: {}, staffCanChat: true },
+  quota: { leadList: {}, vendorChat: VendorAccess.REGISTERED_AND_ANONYMOUS_USERS, isDirectCallEnabled: true },
+};
+const organization = {
+  ...{ isNormal, iAmAdmin: false, course: Course.HYBRID, locales: [], isAnonymousAccessEnabled: true },
+  ...{ sponsorLabels: new Map(), vendorLabels: new Map([['premium', 'Premium exhibitor']]) },
+  vendorRating: {
+    ratingSystem: VendorRatingSystem.SCORE,
+    limit: 10,
+    unit: 'coins',
+    exhibitors: [],
+    sponsors: [],
+    leadList: { isEnabled: true },
+  },
+  mapConfig: { availability: MapAvailability.DISABLED },
+  products: { isEnabled: true, newCutoff: 'MANUAL', catalogs: [{ catalogId: 'goods', name: 'Goods', orgCatalogId }] },
+};
+const formats = { country: () => '', link: (link: string) => link || undefined, resized: (url: string) => url };
+
+interface Changes extends Partial<Record<keyof VendorDisplayInput, unknown>> {
+  readonly vendor?: object;
+  readonly organization?: object;
+  readonly anon?: object;
+}
+
+function display({ anon, ...changes }: Changes = {}) {
+  const input = {
+    ...{ accounts: new Map(), places: [], catalogs: [], crafts: [], products: [], staff: [], superExhibitors: [] },
+    ...{ dashboard: undefined, reachable: new Set(), subExhibitors: { vendors: [] }, optInRequest: {} },
+    viewer: { own: person('me'), anon: anon ?? false, now: new Date() },
+    ...changes,
+    vendor: { ...vendor, ...changes.vendor },
+    organization: { ...organization, ...changes.organization },
+  };
+  return makeVendorDisplayView(input as unknown as VendorDisplayInput, formats);
+}
+
+const companyAdmin = { vendor: { iAmAdmin: true, staffPending: ['eva'], admins: ['eva'] } };
+
+it.each<[string, Changes, readonly string[]]>([
+  ['a participant', {}, ['ask for information', 'give units']],
+  ['an admin of it', companyAdmin, ['statistics', 'admins', 'invited staff', 'edit photos', 'download leads']],
+  [
+    'such an admin who looks as a participant',
+    { ...companyAdmin, selectedAudience: 'SIMULATE_PARTICIPANT' },
+    ['ask for information', 'give units'],
+  ],
+  ['a participant who claims to be an admin', { selectedAudience: 'ADMIN' }, ['ask for information', 'give units']],
+  ['an organiser', { organization: { iAmAdmin: true } }, ['statistics', 'admins', 'edit photos', 'be refused the leads']],
+])('offers %s only what is meant for them', (_, changes, offers) => {
+  const eva = { isNormal, accountId: 'eva', email: 'eva@quay.example' };
+  const { header, ...view } = display({ ...changes, accounts: new Map([['eva', eva]]), staff: [person('ben')] });
+  const offered = {
+    statistics: view.profileStats,
+    admins: view.admins,
+    'invited staff': view.staff?.staffPending.length,
+    'edit photos': view.photoGallery?.isEditable,
+    'download leads': header.leadListDownload?.isAllowed,
+    'be refused the leads': header.leadListDownload?.isAllowed === false,
+    'ask for information': header.leadListJoin,
+    'give units': header.rating,
+  };
+  expect(Object.entries(offered).flatMap(([name, isOffered]) => (isOffered ? name : []))).toEqual(offers);
+});
+
+it('shows no section that would be empty', () => {
+  const { header, audience, products, ...sections } = display({ vendor: { hall: '', booth: '' } });
+  expect(header).toMatchObject({ name: 'Quay', categories: ['Premium exhibitor'] });
+  expect([audience, products]).toEqual(['ACTUAL_PARTICIPANT', []]);
+  expect(Object.entries(sections).filter(([, section]) => section !== undefined)).toEqual([['orgVendorId', orgVendorId]]);
+});
+
+it.each<[string, object, boolean, readonly unknown[]]>([
+  ['the only video apart', { gallery: gallery(image, video('a')) }, false, ['a', []]],
+  ['the first video apart from the others', { gallery: gallery(video('a'), video('b')) }, false, ['a', ['b']]],
+  ['all videos to those who can choose the first', { gallery: gallery(video('a'), video('b')) }, true, ['a', ['a', 'b']]],
+  ['a video from elsewhere apart', { video: { url: '/c' }, gallery: gallery(video('a')) }, false, ['/c', ['a']]],
+  ['no video that is still being converted', { gallery: gallery(video('a', false)) }, false, [undefined, []]],
+])('shows %s', (_, media, iAmAdmin, [featured, listed]) => {
+  const { featuredVideo, videoGallery } = display({ vendor: { ...media, iAmAdmin } });
+  expect(featuredVideo?.video?.url ?? featuredVideo?.teaser?.fileId).toBe(featured);
+  const { config, items } = videoGallery?.gallery ?? { config: undefined, items: [] };
+  expect(items.slice(config?.teaser ? 1 : 0).map(({ fileId }) => fileId)).toEqual(listed);
+});
+
+it('tells where it is: on the map if the event has one, else as the exhibitor has typed it', () => {
+  const mapRef = { orgMapLayerId: OrgMapLayerId.make('expo', 'ground'), orgMapFeatureId: OrgMapFeatureId.make('expo', 'b9') };
+  const places = [{ ...mapRef, hall: '', booth: '', name: 'B9', primaryLayer: mapRef }];
+  const mapConfig = { availability: MapAvailability.ENABLED };
+  expect(display({ places }).location?.places).toEqual([{ hall: 'North', booth: '7' }]);
+  expect(display({ places, organization: { mapConfig } }).location?.places).toEqual([{ hall: '', booth: 'B9', mapRef }]);
+  expect(display({ organization: { mapConfig } }).location).toBeUndefined();
+});
+
+it('leads visitors to the registration, if they can register', () => {
+  const deck = { portfolioItemType: 'DOCUMENT' as const, preview: { fileId: 'deck', name: 'Deck', size: 1, mimeType: 'pdf' } };
+  const documents = portfolio({ config: {}, items: [deck as never] }, 'expo');
+  const visit = (registrationOption: RegistrationOption) => {
+    const anon = { registrationOption, getId: () => orgAnonConfigId };
+    const { header, portfolio } = display({ anon, vendor: { portfolio: documents } });
+    return [header.leadListJoin?.orgAnonConfigId, header.rating?.orgAnonConfigId, portfolio?.orgAnonConfigId];
+  };
+  expect(visit(RegistrationOption.MIVORA)).toEqual([orgAnonConfigId, orgAnonConfigId, orgAnonConfigId]);
+  expect(visit(RegistrationOption.NONE)).toEqual([undefined, undefined, undefined]);
+});
+
+it('offers to add products until the package is used up, and hides unpublished ones from participants', () => {
+  const products = [product('crate'), product('draft', false)];
+  const quota = (maxCount: number) => ({ ...vendor.quota, products: [{ orgCatalogId, maxCount }] });
+  const section = (changes: object) => display({ products, vendor: changes }).products[0];
+  expect(section({})?.products.map(({ name }) => name)).toEqual(['crate']);
+  expect(section({ iAmAdmin: true, quota: quota(3) })).toMatchObject({ countHeader: '2 / 3', addButtons: [{ maxCount: 3 }] });
+  expect(section({ iAmAdmin: true, quota: quota(2) })).toMatchObject({ countHeader: '2 / 2', addButtons: [] });
+});
+
+it('names those who can be reached now, but not the user', () => {
+  const staff = ['me', 'ben', 'away'].map(person);
+  expect(display({ staff, reachable: new Set(['me', 'ben']) }).availableNow?.map(({ fullName }) => fullName)).toEqual(['ben']);
+});
