@@ -30,14 +30,10 @@ export class App {
     await this.page.goto(address);
   }
 
-  /** Opens one section of the widget page, alone: the other widgets would slow down what is measured. */
+  /** Opens one section of the widget page, alone: the whole page takes several times as long. */
   async openWidgets(title: string): Promise<void> {
-    await this.open('/#/ngx-debug/widgets');
+    await this.open(`/#/ngx-debug/widgets?section=${encodeURIComponent(title)}`);
     await this.page.getByRole('heading', { name: title, exact: true }).waitFor();
-    await this.page.evaluate((title) => {
-      for (const section of document.querySelectorAll<HTMLElement>('main > section'))
-        section.hidden = section.querySelector('h2')?.textContent !== title;
-    }, title);
   }
 
   /** The button of the user menu, which shows that the user is logged in. A phone has it on the first screen of each tab. */

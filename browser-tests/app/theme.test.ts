@@ -68,7 +68,7 @@ for (const colorScheme of ['light', 'dark'] as const) {
       const names = [...new Set(pairs.flatMap(([front, back]) => [`--mv-${front}`, `--mv-${back}`]))];
       const unreadable: string[] = [];
       await app.openWidgets('Colours');
-      let colors: Readonly<Record<string, Rgb>> = {};
+      let colors = await paint(page, names);
       for (const brand of brands) {
         await page.getByLabel('Another').fill(brand);
         const before = colors['--mv-accent'];

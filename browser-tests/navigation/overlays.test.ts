@@ -64,7 +64,7 @@ test('a menu of the header closes with the screen, and an error popup stays', as
 
 test('a long form closes with its screen, and asks first when something was typed', async ({ app, page }) => {
   const leave = async (typed?: string) => {
-    await app.open('/#/ngx-debug/widgets');
+    await app.openWidgets('Long forms');
     await page.getByRole('button', { name: 'Edit a session' }).click();
     await expect(page.getByRole('dialog')).toBeFocused();
     if (typed) await page.getByRole('dialog').getByRole('textbox').first().fill(typed);

@@ -3,7 +3,7 @@ import { expect, test } from '../fixtures';
 test('shows help boxes with their video, and tries again when one could not be loaded', async ({ app, backend }) => {
   const { page } = app;
   await backend.control('fail', { path: '/api/help-boxes', status: 500, times: 3 });
-  await app.open('/#/ngx-debug/widgets');
+  await app.openWidgets('Help');
   await page.getByRole('switch', { name: 'Beta features' }).click();
   await page.getByRole('switch', { name: 'Help', exact: true }).click();
   await expect(page.getByText('With these tags you sort')).toBeVisible();

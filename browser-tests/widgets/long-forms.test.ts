@@ -1,7 +1,7 @@
 import { clock, expect, phone, test } from '../fixtures';
 
 test.beforeEach(async ({ app, page }) => {
-  await app.open('/#/ngx-debug/widgets');
+  await app.openWidgets('Long forms');
   await page.getByRole('button', { name: 'Edit a session' }).click();
   await expect(page.getByRole('dialog')).toBeFocused();
 });

@@ -2,7 +2,7 @@ import { expect, test } from '../fixtures';
 
 test('chooses people with the keyboard, also from the next page', async ({ app }) => {
   const { page } = app;
-  await app.open('/#/ngx-debug/widgets');
+  await app.openWidgets('Some of many');
   const field = page.getByRole('combobox', { name: 'Speakers' });
   const list = page.getByRole('listbox', { name: 'Speakers' });
   const press = async (key: string, times: number) => {

@@ -1,12 +1,7 @@
-import { App, expect, test } from '../fixtures';
-
-async function open(app: App): Promise<void> {
-  await app.open('/#/ngx-debug/widgets');
-  await app.page.getByRole('heading', { name: 'Widgets' }).waitFor();
-}
+import { expect, test } from '../fixtures';
 
 test('a panel takes the focus, keeps it, and gives it back', async ({ app }) => {
-  await open(app);
+  await app.openWidgets('Panels and sheets');
   const button = app.page.getByRole('button', { name: 'Invite', exact: true });
   const panel = app.page.getByRole('dialog', { name: 'Invite' });
   await button.press('Enter');
@@ -46,7 +41,7 @@ test('a row hides what has no room before anybody sees it, also from the keyboar
     };
     look();
   });
-  await open(app);
+  await app.openWidgets('Rows that overflow');
   const row = page.locator('.resizable kiv-overflow-layout-lib-overflow-container');
   const more = row.getByRole('button', { name: 'More pages' });
   await expect(more).toBeVisible();
@@ -74,7 +69,7 @@ test('a row hides what has no room before anybody sees it, also from the keyboar
 });
 
 test('an arrow scrolls one step, goes on while it is held, and hears the release anywhere', async ({ app }) => {
-  await open(app);
+  await app.openWidgets('Rows that overflow');
   const { mouse } = app.page;
   const scroller = app.page.locator('kiv-horizontal-scroll-lib-scroll-container').first();
   const row = scroller.locator('.viewport');

@@ -2,7 +2,7 @@ import { expect, phone, test } from '../fixtures';
 
 test('reaches the results of a search with the keyboard, and comes back', async ({ app }) => {
   const { page } = app;
-  await app.open('/#/ngx-debug/widgets');
+  await app.openWidgets('Search');
   const field = page.getByRole('combobox', { name: 'Search exhibitors' });
   const first = page.getByRole('button', { name: 'Norrvik Night Routes' });
   const second = page.getByRole('button', { name: 'Northern Depots' });
@@ -36,7 +36,7 @@ test.describe('on a phone', () => {
 
   test('shows the results of a search in the page, until one is chosen', async ({ app }) => {
     const { page } = app;
-    await app.open('/#/ngx-debug/widgets');
+    await app.openWidgets('Search');
     await page.getByRole('combobox', { name: 'Search exhibitors' }).fill('nor');
     const result = page.getByRole('button', { name: 'Northern Depots' });
     await expect(page.locator('.cdk-overlay-pane')).toHaveCount(0);

@@ -1,10 +1,14 @@
 import { AsyncPipe, NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { sections } from './sections';
 
-/** Shows every widget in its states, so that developers can check what exists before writing a new one. */
+/**
+ * Shows every widget in its states, so that developers can check what exists before writing a new one. With `?section=Uploads` in the URL, it
+ * shows that section only.
+ */
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [AsyncPipe, NgComponentOutlet, SlideToggleModule],
@@ -12,7 +16,8 @@ import { sections } from './sections';
   styleUrl: './widgets.component.scss',
 })
 export class WidgetsComponent {
-  protected readonly sections = sections;
+  private readonly section = inject(ActivatedRoute).snapshot.queryParamMap.get('section');
+  protected readonly sections = sections.filter(({ title }) => !this.section || title === this.section);
   protected readonly isConsole = signal(false);
   protected readonly switches = inject(DeviceLibConfigService);
 }
