@@ -28,9 +28,9 @@ function sourceTexts(): string[] {
     .map((text) => text.replace(/\s+/g, ' ').trim());
 }
 
-/** Runs in the page: its texts, the attributes that people read, and the parts of its title. */
+/** Runs in the page: its texts except those that are marked as English, the attributes that people read, and the parts of its title. */
 function shownTexts(): string[] {
-  const texts = [...document.body.querySelectorAll(':not(script, style, mat-icon)')].flatMap((element) => [
+  const texts = [...document.body.querySelectorAll(':not(script, style, mat-icon, [lang=en])')].flatMap((element) => [
     ...[...element.childNodes].filter((node) => node instanceof Text).map((node) => node.data),
     ...['aria-label', 'title', 'placeholder', 'alt'].map((name) => element.getAttribute(name) ?? ''),
   ]);

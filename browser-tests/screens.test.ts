@@ -51,6 +51,7 @@ for (const { locale, tag, device, options } of [
       test(`no screen of ${who} shows an English text of ours`, async ({ app, backend, page }) => {
         test.setTimeout(test.info().timeout + rows.length * TIME_PER_SCREEN);
         const englishTexts = englishTextFinder(locale);
+        const loading = pendingRequests(page);
         await page.addInitScript((locale) => localStorage.setItem('Mivora-locale', locale), locale);
         if (who !== 'nobody') {
           await backend.control('change', { kind: 'account', id: who, fields: { locale } });
@@ -60,10 +61,11 @@ for (const { locale, tag, device, options } of [
         for (const { address, only = device, prepare } of rows) {
           if (only !== device) continue;
           await prepare?.(backend, app);
-          await page.goto('/favicon.svg'); // so that the heading cannot be that of the screen before
-          const loading = pendingRequests(page);
+          // The widget page without widgets comes between, so that the heading cannot be that of the screen before. A page load takes longer.
+          await app.open('/#/ngx-debug/widgets?section=none');
+          await expect(page.getByRole('heading', { level: 1 })).toHaveText(['Widgets']);
           await app.open(`/#${address}`);
-          await expect(page.getByRole('heading', { level: 1 }), address).toHaveText([/\S/]);
+          await expect(page.getByRole('heading', { level: 1 }), address).toHaveText([/^(?!Widgets$).*\S/]);
           await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
           await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50] }).toEqual([]);
 

@@ -12,7 +12,7 @@ const levelIcons: Readonly<Partial<Record<LogLevel, keyof typeof icons>>> = {
   [LogLevel.ERROR]: 'kiv-error',
 };
 
-/** The lines of the log, the oldest first. */
+/** The lines of the log, the oldest first. They are English in every language. */
 @Component({
   selector: 'kiv-log-viewer',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -23,7 +23,7 @@ const levelIcons: Readonly<Partial<Record<LogLevel, keyof typeof icons>>> = {
         @if (levelIcons[entry.level]; as icon) {
           <mat-icon [svgIcon]="icon" />
         }
-        <span class="message">{{ entry.message }}</span>
+        <span class="message" lang="en">{{ entry.message }}</span>
         <time>{{ clock.format(entry.date) }}</time>
       </div>
     }
