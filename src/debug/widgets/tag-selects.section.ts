@@ -1,12 +1,19 @@
-import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
-import { OrgSubMarkId } from '@core/ids/org-ids';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { OrgCatalogId, OrgSubMarkId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
+import { FlagSet } from '@core/values/flag-set';
 import { MarkBranchSelectComponent } from '@features/tags/shared/mark-branch-select.component';
 import { type MarkCrumb, MarkBreadcrumbsComponent } from '@features/tags/shared/mark-breadcrumbs.component';
+import type { MarkLimits } from '@features/tags/shared/mark-views';
 import { tagButtonsView } from '@features/tags/shared/tag-buttons-view';
 import { TagButtonsComponent } from '@features/tags/shared/tag-buttons.component';
+import { VendorMarkFilterComponent } from '@features/tags/shared/vendor-mark-filter.component';
+import { VendorMarkSelectComponent } from '@features/tags/shared/vendor-mark-select.component';
+import { CraftSelection } from '@repositories/organization/tag-select/craft-selection';
 import { SubMarkSelection } from '@repositories/organization/tag-select/sub-mark-selection';
 import { TagLabels } from '@repositories/organization/tag-select/tag-labels';
 import { type TagNode, TagSelectLeaf, TagSelectMulti } from '@repositories/organization/tag-select/tag-select';
+import { VendorRole } from '@repositories/organization/vendor-role';
 import { TagSelectAccordionComponent } from '@ui-kit/tags/select/tag-select-accordion.component';
 import { branchView, tagSelectViews } from '@ui-kit/tags/select/tag-select-view';
 import { TagSelectComponent } from '@ui-kit/tags/select/tag-select.component';
@@ -51,6 +58,8 @@ const properties = [power, size].map((select) => ({ select, labels, getId: () =>
     TagButtonsComponent,
     TagSelectAccordionComponent,
     TagSelectComponent,
+    VendorMarkFilterComponent,
+    VendorMarkSelectComponent,
   ],
   template: `
     <mv-sample caption="Leaves of trees, at most three of each. A long tree has a search field">
@@ -67,6 +76,24 @@ const properties = [power, size].map((select) => ({ select, labels, getId: () =>
     <mv-sample caption="Several tags of short lists">
       <kiv-tag-lib-sub-mark-buttons [view]="buttons()" (selectionChange)="subMarks.set($event)" />
     </mv-sample>
+    @if (isLoggedIn) {
+      <mv-sample
+        caption="The marks and crafts of an exhibitor of the sample event, whose package includes two marks of products and none of services"
+      >
+        <form-vendor-mark-select
+          orgId="expo"
+          [roles]="roles"
+          [limit]="limit"
+          [marks]="marks()"
+          [crafts]="crafts()"
+          (markSelect)="marks.set($event)"
+          (craftSelect)="crafts.set($event)"
+        />
+      </mv-sample>
+      <mv-sample caption="The marks of all catalogues of the sample event, to filter exhibitors">
+        <form-vendor-mark-filter orgId="expo" [marks]="marks()" (markSelect)="marks.set($event)" />
+      </mv-sample>
+    }
   `,
   styles: `
     .narrow {
@@ -90,4 +117,13 @@ export class TagSelectsSection {
 
   protected readonly subMarks = signal(SubMarkSelection.makeEmpty().withUpdated(properties[0]!.getId(), ['Battery']));
   protected readonly buttons = computed(() => tagButtonsView(properties, this.subMarks()));
+
+  protected readonly isLoggedIn = inject(LoginService).isLoggedIn();
+  protected readonly roles = FlagSet.fromArray([VendorRole.EXHIBITOR]);
+  protected readonly limit: MarkLimits = new Map([
+    [OrgCatalogId.make('expo', 'innovations'), 2],
+    [OrgCatalogId.make('expo', 'services'), 0],
+  ]);
+  protected readonly marks = signal<readonly string[]>(['vehicles', 'bikes', 'cargo-bikes', 'transport', 'couriers', 'bike-couriers']);
+  protected readonly crafts = signal(CraftSelection.makeEmpty());
 }
