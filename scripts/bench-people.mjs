@@ -1,34 +1,50 @@
-// The part of `npm run bench` that looks for people as a participant would. As in bench-programme.mjs, no element is queried by Playwright
-// during a measurement.
+// The part of `npm run bench` that looks for people and exhibitors as a participant would. As in bench-programme.mjs, no element is queried by
+// Playwright during a measurement.
 import { longestBlock, scroll } from './bench-programme.mjs';
 
-/** Names and companies. Only people who are found by them have them on their cards. */
-const queries = ['quistorp', 'tessavo', 'ida', 'halvoro', 'winterberg'];
-
-const PEOPLE = 2000;
+/**
+ * The directories. `screen`: their address in an event. `list` and `search`: the paths that answer without and with a text. `count`: how many
+ * records are scrolled through. `queries`: words that all cards show which are found by them.
+ */
+export const people = {
+  screen: 'participants/list/participants',
+  list: '/org/profile/list',
+  search: '/org/profile/search',
+  records: 'profiles',
+  count: 2000,
+  queries: ['quistorp', 'tessavo', 'ida', 'halvoro', 'winterberg'],
+};
+export const exhibitors = {
+  screen: 'vendor/exibitors',
+  list: '/vendor/search',
+  search: '/vendor/search',
+  records: 'results',
+  count: 750, // most of the others are sponsors
+  queries: ['lanternway', 'tessavo', 'pinegrid', 'halvoro', 'norrvik'],
+};
 
 /**
- * Opens the directory in the running app. Returns the worst time in milliseconds from an answer of the backend to the cards, the longest
- * block while many people load and scroll by, and the megabytes that the page's objects take afterwards.
+ * Opens a directory in the running app. Returns the worst time in milliseconds from an answer of the backend to the cards, the longest
+ * block while many records load and scroll by, and the megabytes that the page's objects take afterwards.
  */
-export async function measurePeople(page, address) {
+export async function measureDirectory(page, event, { screen, list, search, records, count, queries }) {
   let loaded = 0;
   page.on('response', async (response) => {
-    if (response.url().endsWith('/org/profile/list')) loaded += (await response.json()).profiles.length;
+    if (response.url().endsWith(list)) loaded += (await response.json())[records].length;
   });
   await page.addInitScript(watchCards);
-  await page.goto(address.replace(/participants.*/, 'home'));
+  await page.goto(`${event}/home`);
   await page.waitForTimeout(5000);
-  const times = [await timeOf(page, '/org/profile/list', '', () => page.evaluate((url) => location.assign(url), address))];
+  const times = [await timeOf(page, list, '', () => page.evaluate((url) => location.assign(url), `${event}/${screen}`))];
   await page.waitForTimeout(2000);
 
   const { width, height } = page.viewportSize();
   await page.mouse.move(width / 2, height / 2);
   const block = await longestBlock(page, async () => {
     await scroll(page, Array(80).fill(150));
-    for (let i = 0; i < 400 && loaded < PEOPLE; i++) await scroll(page, [2500]);
+    for (let i = 0; i < 400 && loaded < count; i++) await scroll(page, [2500]);
   });
-  if (loaded < PEOPLE) throw new Error(`Only ${loaded} people were loaded.`);
+  if (loaded < count) throw new Error(`Only ${loaded} records were loaded.`);
   const heap = await heapSize(page);
 
   const field = page.getByRole('combobox', { name: 'Search by name' });
@@ -36,7 +52,7 @@ export async function measurePeople(page, address) {
   for (const query of queries) {
     await field.fill('');
     await page.waitForTimeout(1500);
-    times.push(await timeOf(page, '/org/profile/search', query, () => page.keyboard.insertText(query)));
+    times.push(await timeOf(page, search, query, () => page.keyboard.insertText(query)));
   }
   return { shown: Math.max(...times), scroll: block, heap };
 }
@@ -54,7 +70,7 @@ function watchCards() {
     const start = performance.now();
     const answered = () => performance.getEntriesByType('resource').findLast((it) => it.name.endsWith(path) && it.startTime >= start);
     const areShown = () => {
-      const cards = [...document.querySelectorAll('kiv-participant-lib-people-list button.open')];
+      const cards = [...document.querySelectorAll('mv-directory-list button:is(.open, .row)')];
       return cards.length > 0 && cards.every((card) => card.textContent.toLowerCase().includes(word));
     };
     do {

@@ -1,10 +1,10 @@
 // npm run bench     prints what a browser loads until a screen can be used, how long that takes, and how long lists do; fails nothing
-//                   `npm run bench -- start` measures only one part: start, programme, people, marks, chats or store
+//                   `npm run bench -- start` measures only one part: start, programme, people, exhibitors, marks, chats or store
 //                   BENCH_REQUESTS=1 lists the requests of the start
 import { spawnSync } from 'node:child_process';
 import { measureChat, measureInbox } from './bench-chat.mjs';
 import { measureMarkFilter, measureMarkForm } from './bench-marks.mjs';
-import { measurePeople } from './bench-people.mjs';
+import { exhibitors, measureDirectory, people } from './bench-people.mjs';
 import { measureProgramme } from './bench-programme.mjs';
 import { measureStart } from './bench-start.mjs';
 import { buildApp, installChromium, installPackages } from './steps.mjs';
@@ -30,7 +30,8 @@ const browser = await chromium.launch({ executablePath: CHROMIUM_PATH });
 const parts = {
   start: benchStart,
   programme: benchProgramme,
-  people: benchPeople,
+  people: () => benchDirectory(people, 'Directory of 10,000 participants'),
+  exhibitors: () => benchDirectory(exhibitors, 'Directory of 1,000 exhibitors and sponsors'),
   marks: benchMarks,
   chats: benchChats,
   store: benchStore,
@@ -79,14 +80,14 @@ async function benchProgramme() {
   await large.close();
 }
 
-async function benchPeople() {
+async function benchDirectory(directory, title) {
   const large = await startServer({ app, size: 'large' });
   for (const { device, address, ...options } of devices) {
     const page = await openPage({ baseURL: large.url, ...options }, await sessionOf(large, 'anna'));
-    const { shown, scroll, heap } = await measurePeople(page, address.replace(/program\/.*/, 'participants/list/participants'));
-    console.log(`Directory of 10,000 participants on a ${device}:`);
+    const { shown, scroll, heap } = await measureDirectory(page, address.replace(/\/program\/.*/, ''), directory);
+    console.log(`${title} on a ${device}:`);
     report('slowest from the answer to the cards', shown, 'ms', 'under', 100);
-    report('longest block while scrolling through 2,000', scroll, 'ms', 'under', 50);
+    report(`longest block while scrolling through ${directory.count}`, scroll, 'ms', 'under', 50);
     report('heap after that', heap, 'MB', 'under', 150);
     await page.context().close();
   }
