@@ -32,7 +32,7 @@ import { TagComponent } from './tag.component';
     }
 
     .lineage {
-      flex: 0 1000 auto;
+      flex: 0 1 auto;
       min-width: 2ch;
       color: var(--mv-muted);
     }
@@ -44,7 +44,12 @@ import { TagComponent } from './tag.component';
     }
 
     .name {
-      flex: 0 1 auto;
+      flex: none;
+      max-width: 100%;
+
+      .arrow + & {
+        max-width: calc(100% - 4ch);
+      }
     }
   `,
 })

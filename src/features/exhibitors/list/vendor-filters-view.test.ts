@@ -1,0 +1,57 @@
+import { OrgCraftId } from '@core/ids/org-ids';
+import { Country } from '@core/values/country';
+import { FlagSet } from '@core/values/flag-set';
+import { CraftSelection } from '@repositories/organization/tag-select/craft-selection';
+import { SubMarkSelection } from '@repositories/organization/tag-select/sub-mark-selection';
+import { TagLabels } from '@repositories/organization/tag-select/tag-labels';
+import { VendorRole } from '@repositories/organization/vendor-role';
+import { allLetters } from '@ui-kit/controls/alphabet-letter-select.component';
+import { emptyVendorQuery, isNarrowed, type VendorQuery } from '../data/vendor-directory.service';
+import { countriesView, pickedFilters } from './vendor-filters-view';
+
+const event = { exhibitorCountries: [Country.NO, Country.AT, Country.DK], sponsorCountries: [Country.DE] };
+
+it('offers the chosen countries first, also those that no exhibitor is from, and the others by name', () => {
+  const view = countriesView(event, FlagSet.fromArray([VendorRole.EXHIBITOR]), ['PT', 'DK'], 'en-GB')!;
+  const labels = view.tagSelect.nodes.map(({ tag }) => view.labels.label(tag));
+  expect(labels).toEqual(['🇵🇹 Portugal', '🇩🇰 Denmark', '🇦🇹 Austria', '🇳🇴 Norway']);
+});
+
+it('removes each filter alone', () => {
+  const id = OrgCraftId.make('expo', VendorRole.EXHIBITOR, 'business');
+  const query: VendorQuery = {
+    ...emptyVendorQuery,
+    mark: 'bikes',
+    crafts: CraftSelection.makeEmpty().withUpdated(id, ['maker', 'adviser']),
+    exhibitors: ['premium'],
+    countries: ['NO', 'DK'],
+    initial: 'B',
+  };
+  const options = [
+    { tag: 'maker', label: 'Maker' },
+    { tag: 'adviser', label: 'Adviser' },
+  ];
+  const labelled = { tag: 'premium', label: 'Premium exhibitor' };
+  const picked = (current: VendorQuery) =>
+    pickedFilters(
+      current,
+      {
+        choices: [{ field: 'exhibitors', title: '', options: [labelled], selected: current.exhibitors }],
+        marks: [],
+        crafts: { buttons: [{ id, title: '', options, selected: current.crafts.get(id) }], selection: current.crafts },
+        subMarks: { buttons: [], selection: SubMarkSelection.makeEmpty() },
+        countries: countriesView(event, FlagSet.fromArray([VendorRole.EXHIBITOR]), current.countries, 'en-GB'),
+        letters: { available: [], selected: allLetters },
+      },
+      TagLabels.fromJson({ bikes: 'Cargo bikes' }),
+    );
+  const labels = ['🇳🇴 Norway', '🇩🇰 Denmark', 'Premium exhibitor', 'Cargo bikes', 'Maker', 'Adviser', 'B'];
+  expect(picked(query).map(({ label }) => label)).toEqual(labels);
+
+  let left = query;
+  for (const label of labels) {
+    left = { ...left, ...picked(left).find((it) => it.label === label)!.without };
+    expect(picked(left).map((it) => it.label)).toEqual(labels.slice(labels.indexOf(label) + 1));
+  }
+  expect(isNarrowed(left)).toBe(false);
+});
