@@ -16,8 +16,8 @@ export const people = {
 };
 export const exhibitors = {
   screen: 'vendor/exibitors',
-  list: '/vendor/search',
-  search: '/vendor/search',
+  list: '/v2/vendor/search',
+  search: '/v2/vendor/search',
   records: 'results',
   count: 750, // most of the others are sponsors
   queries: ['lanternway', 'tessavo', 'pinegrid', 'halvoro', 'norrvik'],

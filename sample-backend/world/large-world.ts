@@ -129,7 +129,7 @@ function generatedPost(i: number): PostRow {
 
 /** A branch of a hand-written exhibitor: "Quayline Basel". */
 export function generatedExhibitor(i: number): ExhibitorRow {
-  const { name, level, subject, town, booth, logo, subtitle, about } = pick(exhibitors, i);
+  const { name, level, subject, town, booth, logo, subtitle, about, isBare } = pick(exhibitors, i);
   const round = Math.floor(i / exhibitors.length);
-  return { name: `${name} ${pick(townNames, round)}`, level, subject, town, booth: `${booth}.${round}`, logo, subtitle, about };
+  return { name: `${name} ${pick(townNames, round)}`, level, subject, town, booth: `${booth}.${round}`, logo, subtitle, about, isBare };
 }
