@@ -6,7 +6,7 @@ import type { VendorCraftsJson } from '../../../src/repositories/vendor/vendor-m
 import type { VendorJson } from '../../../src/repositories/vendor/vendor.api';
 import type { EntityRecord } from '../../records/entities';
 import { coverUrl, Scene } from '../../world/pictures/covers';
-import { labels, pick, Subject, subjects, texts, towns } from '../../world/words';
+import { labels, pick, Subject, subjects, texts, Town, towns } from '../../world/words';
 import { fileJson, nightShiftVideo } from '../files/files.data';
 import { accountRows, peopleRows } from '../people/people.rows';
 import type { ExhibitorRow } from './exhibitors.rows';
@@ -93,6 +93,12 @@ export const mediaOf = {
 } as const;
 const streets = ['Dock Road', 'Foundry Lane', 'Station Yard', 'Canal Street', 'Ropewalk', 'Granary Square', 'Mill Quay'];
 
+// prettier-ignore
+const callingCodes: Readonly<Record<(typeof towns)[Town], number>> = {
+  AT: 43, BE: 32, BG: 359, CH: 41, CO: 57, DE: 49, DK: 45, EE: 372, ES: 34, FI: 358, FR: 33, GB: 44, HR: 385, IE: 353, IT: 39, JP: 81,
+  KE: 254, NL: 31, NO: 47, PL: 48, PT: 351, SE: 46,
+};
+
 /** How an event names the categories and fields of its exhibitors. */
 export const exhibitorLabels: Partial<OrganizationJson> = {
   vendorOrder: ['premium', 'standard'],
@@ -130,7 +136,7 @@ export function makeExhibitors(
 ): readonly Exhibitor[] {
   const people = Object.entries({ ...accountRows, ...peopleRows });
   return Object.entries(rows).map(([vendorId, row], i) => {
-    const { name, level, booth, guestOf, table, admins = [], hosts = [], invited = [], isExhibitor, isBare, isDraft } = row;
+    const { name, nameInGerman, level, booth, guestOf, table, admins = [], hosts = [], invited = [], isExhibitor, isBare, isDraft } = row;
     const isStandard = level === 'standard' || level === 'table';
     const { gallery, portfolio } = mediaOf[isStandard ? 'standard' : 'premium'];
     const exhibitor: Exhibitor = {
@@ -138,7 +144,7 @@ export function makeExhibitors(
       orgId: 'expo',
       vendorId,
       mtime: 0,
-      nameSource: { EN_US: name },
+      nameSource: nameInGerman ? texts(name, nameInGerman) : { EN_US: name },
       adminNameSource: { EN_US: name },
       ...(isSponsor(level) && { sponsor: level }),
       ...(isExhibitor ? { vendor: 'premium' } : !isSponsor(level) && level !== 'table' && { vendor: level }),
@@ -165,24 +171,28 @@ function detailsOf({ vendorId, gallery }: Exhibitor, row: ExhibitorRow, i: numbe
   const { name, level, subject, town, subtitle, about } = row;
   const { scene, photos } = bySubject[subject];
   const domain = domainOf(name);
+  const country = towns[town];
+  const contact: Partial<Exhibitor> = {
+    address: `${pick(streets, i)} ${i + 1}`,
+    email: `hello@${domain}`,
+    phone: `+${callingCodes[country]} 555 ${1000 + i}`,
+    website: `https://${domain}`,
+    linkedin: `https://${domain}/linkedin`,
+    crafts: craftsOf(row, i),
+    gallery: { ...gallery!, items: photos.slice(0, i % 4).map((it) => pictureOf(vendorId, it)) },
+  };
   return {
+    ...(level !== 'table' && contact),
     subtitleSource: subtitle,
     descriptionSource: about,
     photo: `/sample/pictures/${vendorId}/company.svg`,
     backgroundImage: level === 'standard' ? null : coverUrl(scene, i),
-    country: towns[town],
+    country,
     citySource: { EN_US: town },
-    address: `${pick(streets, i)} ${i + 1}`,
-    email: `hello@${domain}`,
-    phone: `+49 421 555 ${1000 + i}`,
-    website: `https://${domain}`,
-    linkedin: `https://${domain}/linkedin`,
     subjects: [subject],
-    crafts: craftsOf(row, i),
     staffCanMeet: true,
     staffCanChat: i % 6 !== 5,
     isSelfSelect: i % 2 === 0,
-    gallery: { ...gallery!, items: photos.slice(0, i % 4).map((it) => pictureOf(vendorId, it)) },
     perks: isSponsor(level) ? ['perk0', 'perk1'] : [],
   };
 }
@@ -202,7 +212,7 @@ const streams = { EN_US: '/sample/media/stream/index.m3u8', DE_DE: '/sample/medi
 function pageOf({ vendorId, gallery, portfolio }: Exhibitor, { name, about }: ExhibitorRow): Partial<Exhibitor> {
   const page = exhibitorPages[vendorId];
   if (!page || !about) return {};
-  const { more, street, zipCode, networks, buttons, photos, scenes = [], videos, greeting, documents, leads, hasStream } = page;
+  const { more, street, zipCode, networks, buttons, photos, scenes = [], videos, greeting, documents, leads, hasStream, cover } = page;
   const film = { fileId: nightShiftVideo.id, vimeo: { url: '/sample/media/talk.mp4', thumbnail: '/sample/media/talk.jpg' } };
   const recording = { url: streams.EN_US, vimeo: { url: streams.EN_US, thumbnail: coverUrl('town', 3) } };
   const analyticsId = (kind: string) => `${vendorId}-${kind}`;
@@ -223,6 +233,7 @@ function pageOf({ vendorId, gallery, portfolio }: Exhibitor, { name, about }: Ex
   ];
   return {
     descriptionSource: texts(`${about.EN_US}\n\n${more.EN_US}`, `${about.DE_DE}\n\n${more.DE_DE}`),
+    ...(cover && { backgroundImage: coverUrl(cover, 5) }),
     address: street,
     zipCode,
     ...Object.fromEntries(networks.map((it) => [it, `https://${domainOf(name)}/${it}`])),

@@ -3,6 +3,8 @@ import { Subject, texts, Texts, Town } from '../../world/words';
 
 interface Details {
   readonly logo: readonly [sign: Sign, color: string];
+  /** For a name that is no company's. */
+  readonly nameInGerman?: string;
   readonly subtitle?: Texts;
   /** In markdown. */
   readonly about?: Texts;
@@ -377,6 +379,7 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
   exhibitor41: exhibitor('Quillmere', 'standard', 'planning', 'Tartu', 'C25', { logo: ['leaf', '#55606A'], isBare: true }),
   exhibitor42: exhibitor('Night shift table', 'table', 'services', 'Leeds', 'C16', {
     logo: ['moon', '#2B3A67'],
+    nameInGerman: 'Tisch der Nachtschicht',
     subtitle: texts('For everybody who works when others sleep', 'Für alle, die arbeiten, wenn andere schlafen'),
     about: texts(
       'Drivers, porters and planners meet here with people who decide about breaks, light and buses.\n\nLanternway hosts the table, and there is soup.',
@@ -385,8 +388,9 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
     table: texts('When does your shift end?', 'Wann endet Ihre Schicht?'),
     hosts: ['person11', 'person20'],
   }),
-  exhibitor43: exhibitor('Small towns, big loads', 'table', 'planning', 'Elmsund', 'D13', {
+  exhibitor43: exhibitor('Small towns, big loads', 'table', 'vehicles', 'Elmsund', 'D13', {
     logo: ['tiles', '#3C6B45'],
+    nameInGerman: 'Kleine Orte, große Ladung',
     subtitle: texts('Freight where no tram goes', 'Fracht, wo keine Bahn fährt'),
     about: texts(
       'Ten mayors and ten carriers compare what has worked in towns with fewer than 30,000 people.',

@@ -20,6 +20,8 @@ import {
 export interface ExhibitorPage {
   /** Follows the short text that every exhibitor has. In markdown. */
   readonly more: Texts;
+  /** On top of the page, where another suits it better than that of its subject. */
+  readonly cover?: Scene;
   readonly street: string;
   readonly zipCode: string;
   readonly networks: readonly Network[];
@@ -68,6 +70,7 @@ export const exhibitorPages: Readonly<Record<string, ExhibitorPage>> = {
       'Noise is a matter of edges. A roll cage on steel reaches 78 decibels, and the street is awake. On our floor it is 57, which is less than a blackbird.\n\n- *Floors* of recycled rubber, laid in a day\n- *Doors* that close with a click, not with a bang\n- *Lifts* that land softly, also in frost\n\nWe convert vans of all makes, and bring the measurement that your town asks for.',
       'Lärm ist eine Frage der Kanten. Ein Rollbehälter auf Stahl kommt auf 78 Dezibel, und die Straße ist wach. Auf unserem Boden sind es 57, weniger als bei einer Amsel.\n\n- *Böden* aus Altgummi, an einem Tag verlegt\n- *Türen*, die klicken statt knallen\n- *Hebebühnen*, die auch bei Frost sanft aufsetzen\n\nWir rüsten Transporter aller Marken um und liefern die Messung mit, die Ihre Stadt verlangt.',
     ),
+    cover: 'depot',
     street: 'Hämeenkatu 31',
     zipCode: '33200',
     networks: ['linkedin', 'youtube', 'xing'],
@@ -83,12 +86,13 @@ export const exhibitorPages: Readonly<Record<string, ExhibitorPage>> = {
       'The river was there before the road, and it has no traffic lights. Our barges leave every ninety minutes from half past four, and stop at two quays in the middle of town.\n\nFrom there, bikes take over: for the last kilometre, no parcel is in a lorry.\n\n*New this year:* the night barge. It takes crates of glass, which nobody hears on the water.',
       'Der Fluss war vor der Straße da, und er hat keine Ampeln. Unsere Kähne fahren ab halb fünf alle neunzig Minuten und halten an zwei Anlegern mitten in der Stadt.\n\nDort übernehmen Räder: Auf dem letzten Kilometer liegt kein Paket mehr in einem Lkw.\n\n*Neu in diesem Jahr:* der Nachtkahn. Er bringt Kisten mit Glas, die auf dem Wasser niemand hört.',
     ),
+    cover: 'harbour',
     street: 'Bryggen 4',
     zipCode: '5003',
     networks: ['linkedin', 'facebook', 'instagram'],
     buttons: [button('Next departures', 'Nächste Abfahrten', `${media}/norrvik.pdf`)],
     photos: ['harbour', 'market', 'bikes'],
-    scenes: ['harbour'],
+    scenes: ['depot'],
     videos: ['film'],
     hasStream: true,
     greeting: norrvikGreeting,
@@ -115,6 +119,7 @@ export const exhibitorPages: Readonly<Record<string, ExhibitorPage>> = {
       'Every carrier has a key, every neighbour a code, and nobody rings twice. In Porto, 140 of our lockers save 2,600 stops a day.\n\nThe doors come in four sizes. The largest takes a pushchair, the smallest a pair of glasses, and two are cooled for medicines and fish.',
       'Jeder Dienst hat einen Schlüssel, jeder Haushalt einen Code, und niemand klingelt zweimal. In Porto sparen 140 unserer Schränke 2.600 Stopps am Tag.\n\nDie Fächer gibt es in vier Größen. Ins größte passt ein Kinderwagen, ins kleinste eine Brille, und zwei sind gekühlt, für Arzneimittel und Fisch.',
     ),
+    cover: 'market',
     street: 'Rua das Flores 88',
     zipCode: '4050-265',
     networks: ['linkedin', 'instagram', 'facebook', 'twitter'],
@@ -133,12 +138,13 @@ export const exhibitorPages: Readonly<Record<string, ExhibitorPage>> = {
       'What you order by two in the afternoon is in the old goods yard at a quarter past five. One wagon takes the load of five lorries, and each of them stays out of town.\n\nWe run on tracks that others have given up. For the last two kilometres, our partners have bikes and small vans.',
       'Was Sie bis 14 Uhr bestellen, steht um Viertel nach fünf im alten Güterbahnhof. Ein Wagen fasst die Ladung von fünf Lastwagen, und keiner davon fährt in die Stadt.\n\nWir fahren auf Gleisen, die andere aufgegeben haben. Für die letzten zwei Kilometer haben unsere Partner Räder und kleine Transporter.',
     ),
+    cover: 'tram',
     street: 'Bahnhofplatz 3',
     zipCode: '4020',
     networks: ['linkedin', 'xing', 'youtube'],
     buttons: [button('Trains and times', 'Züge und Zeiten', `${media}/ostervane.pdf`)],
     photos: ['harbour', 'depot', 'hall'],
-    scenes: ['tram'],
+    scenes: ['harbour'],
     videos: ['film'],
     hasStream: true,
     greeting: ostervaneGreeting,
