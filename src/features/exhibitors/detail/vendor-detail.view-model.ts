@@ -187,7 +187,7 @@ export class VendorDetailViewModel {
     const { orgVendorId } = this;
     const { orgId } = orgVendorId;
     return combineLatest({
-      vendor: this.vendor,
+      vendor: this.shownVendor(),
       viewer: this.viewers.viewer(orgId),
       selectedAudience: this.state.select('audience'),
       isFavorite: this.favorites.isFavoriteVendor(orgVendorId),
@@ -244,13 +244,24 @@ export class VendorDetailViewModel {
     return this.vendor.pipe(map(idsOf), distinctUntilChanged<readonly Id[]>(isSameArray), switchMap(read));
   }
 
-  /** Read only for admins, and not while they see the page as a participant does. */
-  private dashboard(): Observable<VendorDashboard | false | undefined> {
+  /** True for admins, except while they see the page as a participant does. */
+  private isAdminView(): Observable<boolean> {
     return combineLatest([this.vendor, this.viewers.viewer(this.orgVendorId.orgId), this.state.select('audience')]).pipe(
       map(([vendor, { organization }, audience]) => isVendorAdmin(vendor, organization) && audience !== 'SIMULATE_PARTICIPANT'),
       distinctUntilChanged(),
-      switchMap((isShown) => (isShown ? this.dashboards.dashboard(this.orgVendorId) : of(false as const))),
     );
+  }
+
+  /** For admins with the titles of its documents in all languages, which they edit. */
+  private shownVendor(): Observable<VendorModel> {
+    const source = this.isAdminView().pipe(
+      switchMap((isAdmin) => (isAdmin ? this.vendors.vendorSource(this.orgVendorId, true) : of(undefined))),
+    );
+    return combineLatest([this.vendor, source]).pipe(map(([vendor, source]) => (source?.isNormal() ? source : vendor)));
+  }
+
+  private dashboard(): Observable<VendorDashboard | false | undefined> {
+    return this.isAdminView().pipe(switchMap((isShown) => (isShown ? this.dashboards.dashboard(this.orgVendorId) : of(false as const))));
   }
 
   private chat(): Observable<VendorDisplayInput['chat']> {

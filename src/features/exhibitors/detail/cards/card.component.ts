@@ -26,7 +26,7 @@ import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
       flex-wrap: wrap;
       align-items: center;
       gap: 0 var(--mv-2);
-      margin-bottom: var(--mv-3);
+      margin-bottom: var(--mv-2);
     }
 
     layout-lib-card-title {

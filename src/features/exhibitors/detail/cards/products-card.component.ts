@@ -8,7 +8,6 @@ import { ArcadeComponent } from '@ui-kit/images/arcade.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import type { ProductGalleryEvent, VendorDisplayEvent, VendorProductsView, VendorProductView } from '../vendor-display-view';
 import { CardComponent } from './card.component';
-import { packageDescription } from './package-description';
 
 /** The products of an exhibitor in one catalogue. Its admins add, edit and publish them here. */
 @Component({
@@ -26,7 +25,6 @@ export class ProductsCardComponent {
   readonly action = output<VendorDisplayEvent>();
 
   protected readonly images = inject(ImageUrlService);
-  protected readonly descriptionOf = packageDescription;
 
   protected emit(action: ProductGalleryEvent): void {
     this.action.emit({ type: 'PRODUCT', action });

@@ -51,6 +51,10 @@ import { SessionsOfViewModel } from './sessions-of.view-model';
     // The text lines up with that of the page; the background extends beyond it.
     kiv-lecture-list-lib-program-small-card {
       margin-inline: -20px;
+
+      @media (width < 768px) {
+        margin-inline: calc(-1 * var(--mv-4));
+      }
     }
   `,
 })

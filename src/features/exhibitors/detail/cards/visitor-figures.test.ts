@@ -1,6 +1,4 @@
-import type { ProductPerk } from '@repositories/vendor/vendor-quota';
 import type { VendorProfileStatsView } from '../vendor-display-view';
-import { packageDescription } from './package-description';
 import { visitorFigures } from './visitor-figures';
 
 it('lists what visitors have done, the catalogues by name', () => {
@@ -14,13 +12,5 @@ it('lists what visitors have done, the catalogues by name', () => {
     'File downloads: 3',
     'Views in Apparel: 5',
     'Views in Machines: 4',
-  ]);
-});
-
-it('describes a package by what it includes', () => {
-  const perk = { imageLimit: 3, videoLimit: 0, audioLimit: 0, documentLimit: 2 } as ProductPerk;
-  expect([packageDescription(perk), packageDescription({ ...perk, imageLimit: 0, documentLimit: 0 })]).toEqual([
-    '3 image(s), 2 document(s)',
-    '',
   ]);
 });
