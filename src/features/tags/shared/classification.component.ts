@@ -53,6 +53,7 @@ export type ClassificationEvent<Id, J> =
     :host,
     section {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--mv-3);
     }
 
