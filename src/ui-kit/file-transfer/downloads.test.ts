@@ -3,7 +3,8 @@ import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@a
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
-import { OrgFileId, OrgProfileId, ProfileFileId } from '@core/ids/org-ids';
+import { VendorAnalyticsType } from '@core/files/vendor-export.api';
+import { OrgFileId, OrgProfileId, OrgVendorId, ProfileFileId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { bytesOf, fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
@@ -18,6 +19,7 @@ import { downloadFailed } from './http-file-download.service';
 import { OrgArchiveFileDownloadService } from './org-archive-file-download.service';
 import { OrgCsvFileDownloadService } from './org-csv-file-download.service';
 import { PortfolioDownloadService } from './portfolio-download.service';
+import { VendorCsvFileDownloadService } from './vendor-csv-file-download.service';
 
 const { XLSX } = SpreadsheetFormat;
 const [showErrorPopup, simple, openDialog, fresh] = [vi.fn(), vi.fn(), vi.fn(), vi.fn()];
@@ -57,7 +59,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-describe('an export for organisers', () => {
+describe('an export', () => {
   it('is asked for with a form, and saved under its name', async () => {
     setUp();
     const download = TestBed.inject(OrgCsvFileDownloadService).downloadOrgInviteCsv('org', ['a b', '100%20=&'], XLSX);
@@ -69,6 +71,25 @@ describe('an export for organisers', () => {
     sent.flush(new Blob(['rows']));
     await download;
     expect([saved, simple.mock.calls]).toEqual([['invitations.xlsx'], [['Downloading...']]]);
+  });
+
+  it('has the leads or the visitors of one exhibitor', async () => {
+    setUp();
+    const [lists, quayline] = [TestBed.inject(VendorCsvFileDownloadService), OrgVendorId.make('org', 'quayline')];
+    const leads = lists.downloadLeadListCsv(OrgProfileId.make('org', 'vera'), quayline, { chat: false, profile: true }, XLSX);
+    const visitors = lists.downloadVisitorCsv(quayline, VendorAnalyticsType.PERSONALIZED, XLSX);
+    const options: unknown[] = [];
+    for (const list of ['lead', 'visitor']) {
+      const sent = await asked(`/api/v1/vendor/export/${list}/csv`);
+      options.push(JSON.parse((sent.request.body as URLSearchParams).get('data')!));
+      sent.flush(new Blob(['rows']));
+    }
+    await Promise.all([leads, visitors]);
+    expect(options).toEqual([
+      { vendorId: 'quayline', profileId: 'vera', chat: false, profile: true },
+      { vendorId: 'quayline', type: 'PERSONALIZED' },
+    ]);
+    expect(saved).toEqual(['leads.xlsx', 'visitors.xlsx']);
   });
 
   it.each([
