@@ -90,6 +90,16 @@ describe('ProductService', () => {
     expect(await firstValueFrom(TestBed.inject(VendorService).vendorModel(quayline, false))).toMatchObject({ name: 'Quayline' });
   });
 
+  it('reads the next page for whoever asks, from the first one on, until one fails', () => {
+    const asked: (string | null | undefined)[] = [];
+    replies[productApi.catalogList.url] = ({ cursor }) => {
+      asked.push(cursor);
+      return cursor ? { success: false } : { success: true, products: [json('saw')], more: true, cursor: '1' };
+    };
+    for (let i = 0; i < 4; i++) products.listCatalogMore(tools);
+    expect(asked).toEqual([null, '1']);
+  });
+
   it('tells each change how it ended itself', () => {
     replies[productApi.update.url] = (request) =>
       'isNew' in request ? { success: false, reason: 'FORBIDDEN' } : { success: true, product: json('saw', { name: 'Saw' }) };

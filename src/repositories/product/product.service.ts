@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { combineLatest, map, Observable } from 'rxjs';
+import { combineLatest, map, Observable, take } from 'rxjs';
 import { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
@@ -46,8 +46,9 @@ export class ProductService extends entityService({
     return this.listOf(orgCatalogId, more, (it) => it.orgProductId.orgCatalogId === orgCatalogId);
   }
 
+  /** Reads the next page, unless all are there or one has failed. */
   listCatalogMore(orgCatalogId: OrgCatalogId): void {
-    this.pages(orgCatalogId, '').more();
+    this.more(orgCatalogId);
   }
 
   /** Likewise for the products of an exhibitor, in all catalogues. */
@@ -57,7 +58,7 @@ export class ProductService extends entityService({
   }
 
   listVendorMore(orgVendorId: OrgVendorId): void {
-    this.pages(orgVendorId, '').more();
+    this.more(orgVendorId);
   }
 
   /** Creates an empty product, as an organiser. */
@@ -71,6 +72,17 @@ export class ProductService extends entityService({
       this.vendors.put(orgId, [reply.vendor], reply);
       return this.put(orgId, [reply.product], reply)[0] as ProductModel;
     });
+  }
+
+  private more(of: OrgCatalogId | OrgVendorId): void {
+    const pages = this.pages(of, '');
+    pages
+      .results()
+      .pipe(take(1))
+      .subscribe(({ status }) => {
+        if (status === 'INITIAL') pages.start({}).pipe(take(1)).subscribe();
+        else if (status === 'PARTIAL') pages.more();
+      });
   }
 
   private listOf(of: OrgCatalogId | OrgVendorId, more: boolean, isWanted: (it: ProductProjection) => boolean) {
