@@ -1,0 +1,96 @@
+import type { Locator, Page } from '@playwright/test';
+import { vendorApi } from '../../src/repositories/vendor/vendor.api';
+import { violations } from '../accessibility';
+import { expect, phone, test } from '../fixtures';
+
+const address = '/#/org/expo/vendor/exhibitor/exhibitor0';
+const photo = 'sample-backend/world/media/photos/hall.jpg';
+
+const card = (page: Page, name: string): Locator =>
+  page.locator('mv-vendor-card').filter({ has: page.getByRole('heading', { name, exact: true }) });
+
+async function attach(page: Page, button: Locator, file: string): Promise<void> {
+  const picker = page.waitForEvent('filechooser');
+  await button.click();
+  await (await picker).setFiles(file);
+}
+
+test('An exhibitor’s admin adds a photo and a document, and reads why a change was refused', async ({ app, backend, page }) => {
+  await app.signIn('vera');
+  await app.open(address);
+  const [photos, files] = [card(page, 'Photo'), card(page, 'Files')];
+  const picture = photos.getByRole('button', { name: /^Picture/ });
+  await expect(picture).toHaveCount(4);
+  await expect(page.locator('.mv-bone')).toHaveCount(0);
+  expect(await violations(page)).toEqual([]);
+
+  await files.getByRole('button', { name: 'Edit title of Sizes and prices of our vehicles' }).click();
+  await expect(files.getByRole('textbox', { name: 'Title (German)' })).toHaveValue('Maße und Preise unserer Fahrzeuge');
+  await files.getByRole('textbox', { name: 'Title (English)' }).fill('Sizes');
+  await files.getByRole('button', { name: 'Save' }).click();
+  await expect(files.getByRole('button', { name: 'Edit title of Sizes', exact: true })).toBeVisible();
+
+  await backend.control('fail', { path: vendorApi.update.url, reason: 'FORBIDDEN' });
+  await attach(page, photos.getByLabel('Add picture'), photo);
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(picture).toHaveCount(4);
+  await attach(page, photos.getByLabel('Add picture'), photo);
+  await expect(photos).toContainText('5 / 6');
+  await expect(picture).toHaveCount(5);
+
+  await attach(page, files.getByLabel('Add document'), 'sample-backend/world/media/lockers.pdf');
+  await expect(files).toContainText('3 / 4');
+
+  await page.reload();
+  await expect(picture).toHaveCount(5);
+  await expect(files).toContainText('lockers');
+});
+
+test('An exhibitor’s admin adds a product, and takes it off the page again', async ({ app, page }) => {
+  await app.signIn('vera');
+  await app.open(address);
+  const products = card(page, 'Products');
+  await expect(products).toContainText('7 / 10');
+  await products.getByRole('button', { name: 'Add product' }).click();
+  await page.getByRole('textbox', { name: 'Name (English)' }).fill('Fish crate');
+  await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByRole('button', { name: 'Publish and Save' }).click();
+  const added = products.getByRole('listitem').filter({ hasText: 'Fish crate' });
+  await expect(added).not.toContainText('Not published');
+
+  const choose = async (action: string) => {
+    await added.getByRole('button', { name: 'More actions' }).click();
+    await page.getByRole('menuitem', { name: action }).click();
+  };
+  await choose('Unpublish');
+  await expect(added).toContainText('Not published');
+  await choose('Remove');
+  await page.getByRole('button', { name: 'Remove product' }).click();
+  await expect(added).toHaveCount(0);
+  await expect(products).toContainText('7 / 10');
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('A participant agrees once to be contacted, and then sees the photos', async ({ app, backend, page }) => {
+    await app.signIn('sam');
+    await app.open(address);
+    const picture = card(page, 'Photo').getByRole('button').first();
+    const question = page.getByRole('dialog');
+    await picture.click();
+    await question.getByRole('button').first().click();
+    await expect(question).toHaveCount(0);
+    expect(await backend.calls(vendorApi.rate)).toHaveLength(0);
+
+    await picture.click();
+    await question.locator('[type=submit]').click();
+    const viewer = page.locator('.cdk-overlay-container img').first();
+    await expect(viewer).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(viewer).toHaveCount(0);
+    await picture.click();
+    await expect(viewer).toBeVisible();
+    expect(await backend.calls(vendorApi.rate)).toHaveLength(1);
+  });
+});
