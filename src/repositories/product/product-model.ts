@@ -21,6 +21,12 @@ export const productProjection = object(
   ({ name, photo }) => ({ isDefaultPhoto: !photo, sortProperty: searchText(name) }),
 );
 
+type Named = Pick<ReturnType<typeof productProjection>, 'sortProperty'>;
+
+export function byProductName(a: Named, b: Named): number {
+  return Number(a.sortProperty > b.sortProperty) - Number(a.sortProperty < b.sortProperty);
+}
+
 /** The further fields that a product's page shows. */
 export const productFields = object({
   subtitle: text,

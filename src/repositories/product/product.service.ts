@@ -10,7 +10,7 @@ import { DAY } from '@core/time/time-units';
 import type { OrganizationModel } from '../organization/organization.service';
 import type { ProductPerk } from '../vendor/vendor-quota';
 import { VendorService } from '../vendor/vendor.service';
-import { productFields, productProjection, productSource } from './product-model';
+import { byProductName, productFields, productProjection, productSource } from './product-model';
 import { productApi } from './product.api';
 
 const pageSize = 100;
@@ -25,7 +25,7 @@ export class ProductService extends entityService({
   projection: (json, orgProductId) => ({ ...productProjection(json, orgProductId.orgId), orgProductId }),
   model: (json, { orgId }) => ('description' in json ? productFields(json, orgId) : undefined),
   source: (json, { orgId }) => ('description' in json && 'descriptionSource' in json ? productSource(json, orgId) : undefined),
-  sort: (a, b) => Number(a.sortProperty > b.sortProperty) - Number(a.sortProperty < b.sortProperty),
+  sort: (a, b) => byProductName(a, b),
   isCached: true,
 }) {
   private readonly http = inject(HttpApiCallService);

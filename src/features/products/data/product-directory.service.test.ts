@@ -7,12 +7,13 @@ import { MenuService } from '@navigation/menu/menu.service';
 import { catalogApi } from '@repositories/catalog/catalog.api';
 import { favoriteApi, noFavorites } from '@repositories/favorite/favorite.api';
 import { markConfigApi } from '@repositories/mark-config/mark-config.api';
+import { TrivialOrder } from '@repositories/organization/organization-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { SubMarkSelection } from '@repositories/organization/tag-select/sub-mark-selection';
 import { productApi } from '@repositories/product/product.api';
 import { ProductService } from '@repositories/product/product.service';
 import { searchApi } from '@repositories/search/search.api';
-import { BehaviorSubject, type Subscription } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, type Subscription } from 'rxjs';
 import { type ProductDirectory, ProductDirectoryService, type ProductQuery } from './product-directory.service';
 
 const tools = OrgCatalogId.make('expo', 'tools');
@@ -141,6 +142,11 @@ describe('The search among the products of a catalogue', () => {
     expect(shown).toEqual({ ids: ['barrow', 'trike'], status: 'COMPLETE' });
     directory.narrow({ onlyFavorites: false });
     expect(directory.current.text).toBe('trike');
+  });
+
+  it('keeps the chosen order in the other catalogues of the event', async () => {
+    directory.sortBy(TrivialOrder.ALPHABETIC);
+    expect(await firstValueFrom(TestBed.inject(ProductDirectoryService).of(otherCatalog).order)).toBe(TrivialOrder.ALPHABETIC);
   });
 
   it.each([

@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { type OrgCatalogId, OrgProductId, type OrgSubMarkId } from '@core/ids/org-ids';
 import { SearchResults } from '@core/store/incremental-search';
+import { isSameArray } from '@core/values/same-array';
 import { isSameParams } from '@core/view-model/widget-params';
 import { matchingMarks } from '@features/tags/shared/matching-marks';
 import { MenuService } from '@navigation/menu/menu.service';
@@ -10,6 +11,7 @@ import { MarkConfigService } from '@repositories/mark-config/mark-config.service
 import { TrivialOrder } from '@repositories/organization/organization-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { SubMarkSelection } from '@repositories/organization/tag-select/sub-mark-selection';
+import { byProductName } from '@repositories/product/product-model';
 import { type ProductModel, ProductService } from '@repositories/product/product.service';
 import { ProductSearchService } from '@repositories/search/product-search.service';
 import { allLetters } from '@ui-kit/controls/alphabet-letter-select.component';
@@ -64,10 +66,17 @@ export interface FoundProduct {
 /** With the properties by which the products can be narrowed. */
 type Found = SearchResults<FoundProduct, { readonly subMarks: readonly OrgSubMarkId[] }>;
 
+/** The order that the user has chosen, for all catalogues of an event. */
+interface ChosenOrder {
+  readonly orgId: string;
+  readonly order: TrivialOrder;
+}
+
 /** What the user looks for among the products of a catalogue, and what was found. */
 @Injectable({ providedIn: 'root' })
 export class ProductDirectoryService {
   private readonly injector = inject(Injector);
+  private readonly chosenOrder = new BehaviorSubject<ChosenOrder | undefined>(undefined);
   private last?: ProductDirectory;
 
   constructor() {
@@ -80,7 +89,7 @@ export class ProductDirectoryService {
   /** Returns the same object while the user is in the catalogue, also on the page of a product. */
   of(orgCatalogId: OrgCatalogId): ProductDirectory {
     if (this.last?.orgCatalogId !== orgCatalogId)
-      this.last = runInInjectionContext(this.injector, () => new ProductDirectory(orgCatalogId));
+      this.last = runInInjectionContext(this.injector, () => new ProductDirectory(orgCatalogId, this.chosenOrder));
     return this.last;
   }
 }
@@ -94,19 +103,15 @@ export class ProductDirectory extends DirectorySearch<ProductQuery, FoundProduct
   private readonly markConfigs = inject(MarkConfigService);
   private readonly organizations = inject(OrganizationService);
 
-  /** The one that the user has chosen. */
-  private readonly chosenOrder = new BehaviorSubject<TrivialOrder | undefined>(undefined);
-
   readonly query: Observable<ProductQuery> = this.state.pipe(
     map(() => this.current),
     distinctUntilChanged(isSameParams),
   );
 
-  readonly order: Observable<TrivialOrder> = combineLatest([
-    this.chosenOrder,
-    defer(() => this.organizations.organizationModel(this.orgCatalogId.orgId, true)).pipe(filter((it) => !!it)),
-  ]).pipe(
-    map(([chosen, { products }]) => chosen ?? products.defaultTrivialOrder),
+  readonly order: Observable<TrivialOrder> = defer(() =>
+    combineLatest([this.chosenOrder, this.organizations.organizationModel(this.orgCatalogId.orgId, true).pipe(filter((it) => !!it))]),
+  ).pipe(
+    map(([chosen, { products }]) => (chosen?.orgId === this.orgCatalogId.orgId ? chosen.order : products.defaultTrivialOrder)),
     distinctUntilChanged(),
   );
 
@@ -125,12 +130,15 @@ export class ProductDirectory extends DirectorySearch<ProductQuery, FoundProduct
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 
-  constructor(readonly orgCatalogId: OrgCatalogId) {
+  constructor(
+    readonly orgCatalogId: OrgCatalogId,
+    private readonly chosenOrder: BehaviorSubject<ChosenOrder | undefined>,
+  ) {
     super(emptyProductQuery);
   }
 
   sortBy(order: TrivialOrder): void {
-    this.chosenOrder.next(order);
+    this.chosenOrder.next({ orgId: this.orgCatalogId.orgId, order });
     this.showTop();
   }
 
@@ -145,7 +153,7 @@ export class ProductDirectory extends DirectorySearch<ProductQuery, FoundProduct
     this.source = { more: () => (unread.length ? this.products.reload(unread) : search.more()) };
     return this.markLabels.pipe(
       map((labels) => (labels ? matchingMarks(text, labels).map((it) => it.mark) : [])),
-      distinctUntilChanged((a, b) => a.join() === b.join()),
+      distinctUntilChanged(isSameArray),
       switchMap((optionalMarks) =>
         search.start({
           limit,
@@ -198,9 +206,7 @@ export class ProductDirectory extends DirectorySearch<ProductQuery, FoundProduct
   }
 }
 
-const byName = (a: ProductModel, b: ProductModel) => Number(a.sortProperty > b.sortProperty) - Number(a.sortProperty < b.sortProperty);
-
 const comparing: Readonly<Record<TrivialOrder, (a: ProductModel, b: ProductModel) => number>> = {
-  [TrivialOrder.ALPHABETIC]: byName,
-  [TrivialOrder.CTIME]: (a, b) => b.ctime.getTime() - a.ctime.getTime() || byName(a, b),
+  [TrivialOrder.ALPHABETIC]: byProductName,
+  [TrivialOrder.CTIME]: (a, b) => b.ctime.getTime() - a.ctime.getTime() || byProductName(a, b),
 };
