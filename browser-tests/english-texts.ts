@@ -6,7 +6,7 @@ import { join } from 'node:path';
 const src = join(import.meta.dirname, '../src');
 /** The language menu names each language in that language. */
 const languageNames = ['English', 'Deutsch', 'Français', 'Español', 'Português'];
-const networks = ['Facebook', 'Instagram', 'LinkedIn', 'Twitter', 'X', 'Xing'];
+const networks = ['Facebook', 'Instagram', 'LinkedIn', 'Twitter', 'X', 'Xing', 'YouTube'];
 const names = [...languageNames, ...networks];
 
 /**

@@ -135,6 +135,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
   olga: [
     { address: '/org/expo/home', title: 'Home' },
     { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
+    { address: '/org/expo/vendor/exhibitor/exhibitor1', title: 'Halvoro' },
     { address: '/org/expo/news/create/TEXT', title: 'Create Post', only: 'phone' },
     { address: '/org/expo/news/edit/post4', title: 'Update Post', only: 'phone' },
     { address: '/org/expo/participants/select/expo/session1/local', title: /^Choose .* participants$/, only: 'phone' },

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { log } from '@core/log/logger';
@@ -60,6 +60,7 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
       </button>
     }
   `,
+  host: { '[class.row]': 'isRow()' },
   styles: `
     :host {
       display: flex;
@@ -67,15 +68,28 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
       gap: var(--mv-2);
     }
 
-    button,
-    a {
-      flex: var(--grow, 0) 0 auto;
+    :host(.row) {
+      flex: 1;
+      flex-wrap: nowrap;
+    }
+
+    :host-context(.is-phone) {
+      --mat-button-outlined-container-height: 44px;
+      --mat-button-filled-container-height: 44px;
+      --mat-button-tonal-container-height: 44px;
+
+      button,
+      a {
+        flex: 1 0 auto;
+      }
     }
   `,
 })
 export class VendorActionsComponent {
   readonly view = input.required<VendorHeaderView>();
   readonly audience = input.required<VendorDisplayAudience>();
+  /** In one row, which its host can scroll. */
+  readonly isRow = input(false, { transform: booleanAttribute });
   readonly action = output<VendorDisplayEvent>();
 
   /** A request stays, unless the Shift key is held. */

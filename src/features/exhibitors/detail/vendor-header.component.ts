@@ -1,7 +1,9 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MarkTagsComponent } from '@features/products/shared/marks/mark-tags.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';
+import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { VendorActionsComponent } from './vendor-actions.component';
 import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from './vendor-display-view';
@@ -11,7 +13,16 @@ import { VendorLogoComponent } from './vendor-logo.component';
 @Component({
   selector: 'kiv-vendor-display-lib-header-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ArcadeComponent, FavoriteButtonComponent, MarkTagsComponent, TagComponent, VendorActionsComponent, VendorLogoComponent],
+  imports: [
+    ArcadeComponent,
+    FavoriteButtonComponent,
+    MarkTagsComponent,
+    NgTemplateOutlet,
+    ScrollContainerComponent,
+    TagComponent,
+    VendorActionsComponent,
+    VendorLogoComponent,
+  ],
   templateUrl: './vendor-header.component.html',
   styleUrl: './vendor-header.component.scss',
   host: { '[class.phone]': 'isMobile()' },
