@@ -9,6 +9,11 @@ export interface LetterFilterView {
   readonly selected: string;
 }
 
+/** Offers the letters from A to Z. */
+export function letterFilter(selected: string): LetterFilterView {
+  return { available: [allLetters, ...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'], selected };
+}
+
 /** Narrows a list down to an initial letter. */
 @Component({
   selector: 'kiv-alphabet-letter-select',

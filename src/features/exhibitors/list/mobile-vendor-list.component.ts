@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { markHintKinds } from '@features/products/shared/marks/mark-hints';
 import { MobileDirectoryPageComponent } from '@navigation/mobile/directory-page.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
 import { VendorFiltersComponent } from './vendor-filters.component';
-import { hintKinds, VendorListViewModel } from './vendor-list.view-model';
+import { VendorListViewModel } from './vendor-list.view-model';
 import { VendorResultsComponent } from './vendor-results.component';
 
 /** The exhibitors, the sponsors or the networking tables of an event on a phone. */
@@ -40,7 +41,7 @@ import { VendorResultsComponent } from './vendor-results.component';
             [kinds]="hintKinds"
             [hints]="view.hints"
             (textChange)="viewModel.handle({ type: 'NARROW', changes: { text: $event } })"
-            (pick)="viewModel.handle({ type: 'MARK_SELECT', mark: $event.mark })"
+            (pick)="viewModel.handle({ type: 'MARK_SELECT', mark: $event.id })"
           />
         }
         @if (view.picked.length) {
@@ -64,7 +65,7 @@ import { VendorResultsComponent } from './vendor-results.component';
 export class MobileVendorListComponent {
   protected readonly viewModel = inject(VendorListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly hintKinds = hintKinds;
+  protected readonly hintKinds = markHintKinds;
 
   constructor() {
     showMobileHeader(

@@ -7,8 +7,8 @@ import type { FlagSet } from '@core/values/flag-set';
 import { isSameArray } from '@core/values/same-array';
 import { searchText, searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
+import { markHints } from '@features/products/shared/marks/mark-hints';
 import { type MarkTag, markTags } from '@features/products/shared/marks/mark-tag';
-import { matchingMarks } from '@features/tags/shared/matching-marks';
 import { offeredButtons } from '@features/tags/shared/offered-buttons';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
 import { directoryHeader, type DirectoryHeaderEvent } from '@navigation/mobile/directory-header';
@@ -22,13 +22,12 @@ import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { MarkConfigService } from '@repositories/mark-config/mark-config.service';
 import { OrgCacheService } from '@repositories/org-cache/org-cache.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
-import type { TagLabels } from '@repositories/organization/tag-select/tag-labels';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorHit } from '@repositories/search/vendor-search.service';
 import { SubMarkConfigService } from '@repositories/sub-mark-config/sub-mark-config.service';
 import { type HallAndBoothLabel, hallAndBoothLabel } from '@repositories/vendor/hall-and-booth-label';
 import { type VendorModel, type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
-import { allLetters } from '@ui-kit/controls/alphabet-letter-select.component';
+import { letterFilter } from '@ui-kit/controls/alphabet-letter-select.component';
 import { type DirectoryResults, directoryResults } from '@ui-kit/directory/directory-results';
 import type { DirectoryRecordHint } from '@ui-kit/directory/directory-search-field.component';
 import type { DirectoryHint } from '@ui-kit/directory/picked-hints.component';
@@ -46,7 +45,7 @@ export interface VendorListView {
   readonly isFiltered: boolean;
   /** The filters that are set. */
   readonly picked: readonly PickedFilter[];
-  readonly hints: readonly MarkHint[];
+  readonly hints: readonly DirectoryHint[];
   /** The best of what was found, while the user types. */
   readonly records: readonly VendorHint[];
   readonly filters: VendorFiltersView;
@@ -73,7 +72,6 @@ export interface CardContext {
   readonly letterOf: (vendor: VendorProjection) => string | undefined;
 }
 
-export type MarkHint = DirectoryHint & { readonly mark: string };
 export type VendorHint = DirectoryRecordHint & { readonly id: OrgVendorId };
 
 export type VendorCardEvent =
@@ -94,11 +92,7 @@ export type VendorListEvent =
   | { readonly type: 'MARK_SELECT'; readonly mark: string }
   | { readonly type: 'RESET_FILTERS' | 'SHOW_ALL' | 'LOAD_MORE' | 'RETRY' };
 
-export const hintKinds = { MARK: $localize`:@@participant_lib.hint.category:Category` };
-
-const MAX_MARK_HINTS = 20;
 const MAX_VENDOR_HINTS = 5;
-const letters = [allLetters, ...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
 
 /** The exhibitors, the sponsors or the networking tables of an event, for desktops and phones alike. */
 @Injectable()
@@ -177,7 +171,7 @@ export class VendorListViewModel {
       crafts,
       subMarks,
       countries,
-      letters: { available: letters, selected: query.initial },
+      letters: letterFilter(query.initial),
     })),
   );
 
@@ -241,7 +235,7 @@ export class VendorListViewModel {
         query,
         isFiltered,
         picked: pickedFilters(query, filters, labels),
-        hints: labels ? markHints(query, labels) : [],
+        hints: labels ? markHints(query.text, labels, query.mark) : [],
         records: query.text.trim() ? vendorHints(vendors.found, cards, (id) => this.placesOf(models.get(id))) : [],
         filters,
         isSearchShown,
@@ -311,13 +305,6 @@ export class VendorListViewModel {
 /** The exhibitors whose names begin with another letter than the one before. */
 function firstOfLetters(found: readonly VendorHit[]): ReadonlySet<OrgVendorId> {
   return new Set(found.flatMap(({ vendor }, i) => (vendor.initial === found[i - 1]?.vendor.initial ? [] : vendor.orgVendorId)));
-}
-
-function markHints({ text, mark: chosen }: VendorQuery, labels: TagLabels): readonly MarkHint[] {
-  return matchingMarks(text, labels)
-    .filter(({ mark }) => mark !== chosen)
-    .slice(0, MAX_MARK_HINTS)
-    .map(({ mark, label }) => ({ id: mark, kind: 'MARK', mark, label }));
 }
 
 /** Each with the text that matches, if that is not its name. The results may still be those of the text before. */

@@ -5,8 +5,9 @@ import { MobileDirectoryPageComponent } from '@navigation/mobile/directory-page.
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
+import { markHintKinds } from '../shared/marks/mark-hints';
 import { ProductFiltersComponent } from './product-filters.component';
-import { hintKinds, ProductListViewModel } from './product-list.view-model';
+import { ProductListViewModel } from './product-list.view-model';
 import { ProductResultsComponent } from './product-results.component';
 
 /** The products of a catalogue on a phone: search, favourites and order are buttons of the header, and the filters are in a drawer. */
@@ -42,7 +43,7 @@ import { ProductResultsComponent } from './product-results.component';
             [kinds]="hintKinds"
             [hints]="view.hints"
             (textChange)="viewModel.handle({ type: 'TEXT_INPUT', text: $event })"
-            (pick)="viewModel.handle({ type: 'MARK_SELECT', mark: $event.mark })"
+            (pick)="viewModel.handle({ type: 'MARK_SELECT', mark: $event.id })"
           />
         }
         @if (view.crumbs.length) {
@@ -71,7 +72,7 @@ import { ProductResultsComponent } from './product-results.component';
 export class MobileProductListComponent {
   protected readonly viewModel = inject(ProductListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly hintKinds = hintKinds;
+  protected readonly hintKinds = markHintKinds;
 
   constructor() {
     showMobileHeader(

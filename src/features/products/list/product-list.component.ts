@@ -6,8 +6,9 @@ import { MarkBreadcrumbsComponent } from '@features/tags/shared/mark-breadcrumbs
 import { DirectoryPageComponent } from '@ui-kit/directory/directory-page.component';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import { MenuModule } from '@ui-kit/material/menu';
+import { markHintKinds } from '../shared/marks/mark-hints';
 import { ProductFiltersComponent } from './product-filters.component';
-import { hintKinds, ProductListViewModel } from './product-list.view-model';
+import { ProductListViewModel } from './product-list.view-model';
 import { ProductResultsComponent } from './product-results.component';
 
 /** The products of a catalogue on a desktop. */
@@ -47,5 +48,5 @@ import { ProductResultsComponent } from './product-results.component';
 export class ProductListComponent {
   protected readonly viewModel = inject(ProductListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly hintKinds = hintKinds;
+  protected readonly hintKinds = markHintKinds;
 }

@@ -6,7 +6,6 @@ import { isSameArray } from '@core/values/same-array';
 import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import type { MarkCrumb } from '@features/tags/shared/mark-breadcrumbs.component';
-import { matchingMarks } from '@features/tags/shared/matching-marks';
 import { offeredButtons } from '@features/tags/shared/offered-buttons';
 import type { SubMarkButtonsView } from '@features/tags/shared/tag-buttons-view';
 import { directoryHeader, type DirectoryHeaderEvent } from '@navigation/mobile/directory-header';
@@ -27,7 +26,7 @@ import { isNewProduct, type ProductModel } from '@repositories/product/product.s
 import { SubMarkConfigService } from '@repositories/sub-mark-config/sub-mark-config.service';
 import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
 import { type ActionSheetBuilder, ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
-import { allLetters, type LetterFilterView } from '@ui-kit/controls/alphabet-letter-select.component';
+import { letterFilter, type LetterFilterView } from '@ui-kit/controls/alphabet-letter-select.component';
 import { type DirectoryResults, directoryResults } from '@ui-kit/directory/directory-results';
 import type { DirectoryRecordHint } from '@ui-kit/directory/directory-search-field.component';
 import type { DirectoryHint } from '@ui-kit/directory/picked-hints.component';
@@ -41,6 +40,7 @@ import {
   ProductDirectoryService,
   type ProductQuery,
 } from '../data/product-directory.service';
+import { markHints } from '../shared/marks/mark-hints';
 import { type MarkTag, markTags } from '../shared/marks/mark-tag';
 
 export interface ProductListView {
@@ -49,7 +49,7 @@ export interface ProductListView {
   readonly header: MobileHeader<ProductListEvent>;
   readonly query: ProductQuery;
   readonly isFiltered: boolean;
-  readonly hints: readonly MarkHint[];
+  readonly hints: readonly DirectoryHint[];
   /** The best of what was found, while the user types. */
   readonly records: readonly ProductHint[];
   readonly filters: ProductFiltersView;
@@ -81,7 +81,6 @@ export interface CardContext {
   readonly isNew: (product: ProductModel) => boolean;
 }
 
-export type MarkHint = DirectoryHint & { readonly mark: string };
 export type ProductHint = DirectoryRecordHint & { readonly id: OrgProductId };
 
 export type ProductCardEvent =
@@ -103,11 +102,7 @@ export type ProductListEvent =
   | { readonly type: 'OPEN_ORDERS' }
   | { readonly type: 'RESET_FILTERS' | 'SHOW_ALL' | 'LOAD_MORE' | 'RETRY' };
 
-export const hintKinds = { MARK: $localize`:@@participant_lib.hint.category:Category` };
-
-const MAX_MARK_HINTS = 20;
 const MAX_PRODUCT_HINTS = 5;
-const letters = [allLetters, ...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
 
 const orderLabels: Readonly<Record<TrivialOrder, string>> = {
   [TrivialOrder.ALPHABETIC]: $localize`:@@product_lib.order.alphabetic:By name`,
@@ -154,7 +149,7 @@ export class ProductListViewModel {
     ),
     this.subMarks,
     this.search.query.pipe(select(({ initial }) => initial)),
-  ]).pipe(map(([marks, subMarks, initial]) => ({ marks, subMarks, letters: { available: letters, selected: initial } })));
+  ]).pipe(map(([marks, subMarks, initial]) => ({ marks, subMarks, letters: letterFilter(initial) })));
 
   private readonly cards: Observable<CardContext> = combineLatest([
     this.organization,
@@ -203,7 +198,7 @@ export class ProductListViewModel {
         header: { ...header, rightButtons: [...header.rightButtons, ...(orders.length > 1 ? [sort] : [])] },
         query,
         isFiltered,
-        hints: labels ? markHints(query, labels) : [],
+        hints: labels ? markHints(query.text, labels, query.mark) : [],
         records: query.text.trim() ? productHints(products, cards) : [],
         filters,
         crumbs: labels && query.mark ? crumbs(query.mark, labels, catalog?.markSelect ?? []) : [],
@@ -279,13 +274,6 @@ export class ProductListViewModel {
 
 function select<T>(read: (query: ProductQuery) => T) {
   return (queries: Observable<ProductQuery>): Observable<T> => queries.pipe(map(read), distinctUntilChanged());
-}
-
-function markHints({ text, mark: chosen }: ProductQuery, labels: TagLabels): readonly MarkHint[] {
-  return matchingMarks(text, labels)
-    .filter(({ mark }) => mark !== chosen)
-    .slice(0, MAX_MARK_HINTS)
-    .map(({ mark, label }) => ({ id: mark, kind: 'MARK', mark, label }));
 }
 
 /** Only those whose names match, as the results may still be those of the text before. */
