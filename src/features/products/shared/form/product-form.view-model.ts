@@ -22,7 +22,7 @@ export interface ProductFormView {
   readonly content: ProductContent;
   /** The user is an organiser, whom no package limits. */
   readonly isOrganizer: boolean;
-  /** Organisers decide which products are marked as new. */
+  /** Whoever edits a product decides whether it is marked as new. Otherwise its age does. */
   readonly hasNewMark: boolean;
   /** Those who can be contact persons: the staff of the chosen exhibitors, and who is one already. */
   readonly staffFrom: readonly string[];
