@@ -6,6 +6,7 @@ import { ContentContainerComponent } from '@ui-kit/layout/content-container.comp
 import { OverlayHeaderComponent } from '@ui-kit/layout/overlay-header.component';
 import { PageCenterCardComponent } from '@ui-kit/layout/page-center-card.component';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
+import { StickyColumnComponent } from '@ui-kit/layout/sticky-column.component';
 import { SwipeDirection, SwipeDirective } from '@ui-kit/layout/swipe.directive';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -22,6 +23,7 @@ import { SampleComponent } from './sample.component';
     PageCenterCardComponent,
     SampleComponent,
     SidebarContainerComponent,
+    StickyColumnComponent,
     SwipeDirective,
     VirtualScrollForDirective,
     VirtualScrollViewportComponent,

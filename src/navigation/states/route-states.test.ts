@@ -18,7 +18,7 @@ import {
   OrgVendorRouteState,
 } from './route-states';
 
-const { ADMIN, HOME, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, UNCONFERENCE, VENDORS } = OrgMenuState;
+const { ADMIN, HOME, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, UNCONFERENCE, VENDORS, VIP_SPOT } = OrgMenuState;
 const user = { accountId: 'me', profileId: 'my' };
 
 interface Case {
@@ -31,10 +31,10 @@ interface Case {
 }
 
 const cases: readonly (readonly [new (name: string, config?: RouteStateConfig) => RouteState, Case])[] = [
-  [OrgRouteState, { params: { orgId: 'o' }, chat: 'ORGA-o', tabs: [ADMIN, HOME, LECTURES, PARTICIPANTS, SPONSORS, VENDORS] }],
+  [OrgRouteState, { params: { orgId: 'o' }, chat: 'ORGA-o', tabs: [ADMIN, HOME, LECTURES, PARTICIPANTS, SPONSORS, VENDORS, VIP_SPOT] }],
   [OrgEventRouteState, { params: { orgId: 'o', eventId: 'e' }, chat: 'LECTURE-o-e', tabs: [LECTURES] }],
   [OrgEventParamRouteState, { params: { orgId: 'o', eventId: 'e', stringParam: 'local' }, chat: 'LECTURE-o-e', tabs: [LECTURES] }],
-  [OrgVendorRouteState, { params: { orgId: 'o', vendorId: 'v' }, chat: 'VENDOR-o-v', tabs: [SPONSORS, VENDORS] }],
+  [OrgVendorRouteState, { params: { orgId: 'o', vendorId: 'v' }, chat: 'VENDOR-o-v', tabs: [SPONSORS, VENDORS, VIP_SPOT] }],
   [OrgCatalogRouteState, { params: { orgId: 'o', catalogId: 'c' }, tabs: [ADMIN, PRODUCT] }],
   [OrgProductRouteState, { params: { orgId: 'o', catalogId: 'c', productId: 'p' }, sidebar: 'o-c-p', tabs: [PRODUCT] }],
   [
@@ -43,7 +43,7 @@ const cases: readonly (readonly [new (name: string, config?: RouteStateConfig) =
       params: { orgId: 'o', postId: 'p' },
       chat: 'POST-o-p',
       sidebar: 'o-p',
-      tabs: [ADMIN, HOME, LECTURES, PARTICIPANTS, SPONSORS, VENDORS],
+      tabs: [ADMIN, HOME, LECTURES, PARTICIPANTS, SPONSORS, VENDORS, VIP_SPOT],
     },
   ],
   [OrgProfileRouteState, { params: { orgId: 'o', profileId: 'their' }, chat: 'PROFILE-my-their', tabs: [PARTICIPANTS] }],
@@ -60,7 +60,7 @@ describe('route states of an organisation', () => {
     expect(state.chatId(user, params)?.toString()).toBe(chat);
     expect(state.sidebarId(user, params)?.toString()).toBe(sidebar);
 
-    const all = [ADMIN, HOME, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, UNCONFERENCE, VENDORS];
+    const all = [ADMIN, HOME, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, UNCONFERENCE, VENDORS, VIP_SPOT];
     const menus = all.flatMap((orgMenuState) => new Kind('a', { orgMenuState }).networkMenu(params) ?? []) as OrgBaseNetworkMenuState[];
     expect(menus.map((menu) => menu.orgMenu)).toEqual(tabs);
     expect(menus.every((menu) => menu.orgId === 'o')).toBe(true);

@@ -7,7 +7,7 @@ import { NetworkState } from './route-enums';
 import { routeIds } from './route-ids';
 import { orgRouteState, routeState, texts } from './route-kind';
 
-const { ADMIN, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, VENDORS } = OrgMenuState;
+const { ADMIN, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, VENDORS, VIP_SPOT } = OrgMenuState;
 
 const orgChat = (p: { orgId: string }) => ChatId.fromOrgId(p.orgId);
 const lectureChat = (p: { orgId: string; eventId: string }) => ChatId.fromOrgEventId(OrgEventId.make(p.orgId, p.eventId));
@@ -28,7 +28,7 @@ export class OrgEventParamRouteState extends orgRouteState(texts('orgId', 'event
 }) {}
 
 export class OrgVendorRouteState extends orgRouteState(texts('orgId', 'vendorId'), {
-  tabs: [SPONSORS, VENDORS],
+  tabs: [SPONSORS, VENDORS, VIP_SPOT],
   chatId: (p) => ChatId.fromOrgVendorId(OrgVendorId.make(p.orgId, p.vendorId)),
 }) {}
 
