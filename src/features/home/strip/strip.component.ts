@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 
@@ -17,7 +17,7 @@ import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive'
         <button matButton type="button" i18n="@@button_label.view_all" (click)="viewAll.emit()">View all</button>
       }
     </header>
-    <div class="scroller" [kivScrollRestore]="name()">
+    <div class="scroller" [class.snaps]="isTouched()" [kivScrollRestore]="name()" (pointerdown)="isTouched.set(true)">
       <div class="items"><ng-content /></div>
     </div>
   `,
@@ -30,4 +30,7 @@ export class StripComponent {
   /** There is a screen that shows all items. */
   readonly hasList = input(false, { transform: booleanAttribute });
   readonly viewAll = output();
+
+  /** A row that snaps would stay at its first item when others load before it. */
+  protected readonly isTouched = signal(false);
 }
