@@ -3,8 +3,8 @@ import { ViewState } from '@core/view-model/view-state';
 import { defer, filter, map, merge, type Observable, Subject, take, takeUntil } from 'rxjs';
 import { type PositionQuery, scrollToTop } from '../virtual-scroll/virtual-scroll-viewport.component';
 
-/** When a list opens at a card, this much of what is above it shows, in pixels. */
-const PEEK = 100;
+/** When a list opens at a card, this much of the window is above it. A card that is seen from the top of the list leaves it there. */
+const PEEK = 1 / 3;
 
 let count = 1;
 
@@ -68,7 +68,7 @@ export abstract class DirectorySearch<Q extends { readonly onlyFavorites: boolea
         filter(({ isStatusInitial }) => !isStatusInitial),
         take(1),
         filter(({ array }) => array.some(isActive)),
-        map(() => (row: readonly T[]) => row.some(isActive) && -PEEK),
+        map(() => (row: readonly T[]) => row.some(isActive) && -PEEK * window.innerHeight),
         takeUntil(this.tops),
       ),
       this.tops.pipe(map(() => scrollToTop)),
