@@ -51,7 +51,7 @@ import { MatIcon } from '@angular/material/icon';
       display: flex;
       align-items: center;
       justify-content: space-between;
-      margin: 0 -10px var(--mv-2) 0;
+      margin: 0 -8px var(--mv-2) 0;
     }
 
     h2 {
