@@ -55,7 +55,7 @@ export interface ProductListView {
   readonly filters: ProductFiltersView;
   /** The chosen mark after those above it. */
   readonly crumbs: readonly MarkCrumb[];
-  /** The orders to choose from. */
+  /** The orders to choose from. None while the user searches for words. */
   readonly orders: readonly { readonly order: TrivialOrder; readonly label: string; readonly isChosen: boolean }[];
   /** On phones. */
   readonly isSearchShown: boolean;
@@ -190,7 +190,8 @@ export class ProductListViewModel {
     map(([[organization, catalog, labels], query, order, products, cards, filters, { isSearchShown, isDrawerOpen }]) => {
       const title = catalog?.name || this.screen.title;
       const isFiltered = isNarrowed({ ...query, text: '' });
-      const orders = organization.products.trivialOrder.map((it) => ({ order: it, label: orderLabels[it], isChosen: it === order }));
+      const offered = query.text.trim() ? [] : organization.products.trivialOrder; // what matches the words best comes first
+      const orders = offered.map((it) => ({ order: it, label: orderLabels[it], isChosen: it === order }));
       const header = directoryHeader(title, { ...query, isSearchShown, isFiltered });
       const sort = { ...sortListMobileHeaderButton(), event: { type: 'OPEN_ORDERS' } } as const;
       return {
