@@ -26,6 +26,12 @@ const sessionPack = [
 /** Loaded before the login. The code that they share with `sessionPack` gets its own file, so that they do not load the rest. */
 const signin = [/^src\/features\/signin\//, /\/error-notification\.service\.ts$/];
 
+/**
+ * Code that at least so many screens use is in one file, whichever screens they are: most users load it anyway, and many small files take
+ * longer than one.
+ */
+const widelyUsed = { common: 8, shared: 4 };
+
 /** All other sources are joined by the folder of their screen. */
 const screenOf = (source) => /^src\/(features|admin)\/[^/]+\/(shared\/)?[^/]+/.exec(source)?.[0] ?? source;
 
@@ -114,7 +120,10 @@ function findUsers(scripts) {
   return (file) => {
     const among = (groups) => [...new Set(groups.filter(([, files]) => files.has(file)).map(([name]) => name))];
     if (among(staged).length) return among(staged).slice(0, 1);
-    return among(packed).includes('session') ? among(packed) : among(screens);
+    if (among(packed).includes('session')) return among(packed);
+    const users = among(screens);
+    const [pack] = Object.entries(widelyUsed).find(([, least]) => users.length >= least) ?? [];
+    return pack ? [pack] : users;
   };
 }
 
