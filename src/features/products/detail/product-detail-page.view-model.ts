@@ -20,7 +20,7 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { type ProductModel, ProductService } from '@repositories/product/product.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, map, type Observable, of, Subject, switchMap } from 'rxjs';
+import { combineLatest, filter, map, type Observable, of, Subject, switchMap } from 'rxjs';
 import { FormEditProductLibRouteService } from '../shared/form/form-edit-product-lib-route.service';
 import { makeProductDetail, type ProductDetailEvent, type ProductDetailView } from './product-detail-view';
 
@@ -51,7 +51,7 @@ export class ProductDetailPageViewModel {
   private readonly errors = inject(ErrorNotificationService);
 
   private readonly screen = injectScreen(productScreens.detail);
-  private readonly orgProductId = OrgProductId.make(this.screen.params.orgId, this.screen.params.catalogId, this.screen.params.productId);
+  readonly orgProductId = OrgProductId.make(this.screen.params.orgId, this.screen.params.catalogId, this.screen.params.productId);
   /** What of the galleries shows full screen. */
   private readonly openedMedia = new Subject<OrgAnalyticsId | undefined>();
 
@@ -70,6 +70,12 @@ export class ProductDetailPageViewModel {
       ),
     );
     analytics.trackMediaGallery(this.openedMedia.pipe(takeUntilDestroyed()));
+    this.forms.deleted
+      .pipe(
+        filter((id) => id === this.orgProductId),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.handle({ type: 'GO_BACK' }));
   }
 
   handle(event: ProductDetailPageEvent): void {

@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
 import type { ProductPerk } from '@repositories/vendor/vendor-quota';
+import { type Observable, Subject } from 'rxjs';
 
 /** What the product form is opened for. */
 export type ProductFormMode =
@@ -13,6 +14,9 @@ export type ProductFormMode =
 @Injectable({ providedIn: 'root' })
 export class FormEditProductLibRouteService {
   private readonly injector = inject(Injector);
+  private readonly deletions = new Subject<OrgProductId>();
+  /** Each product that the user deletes in its form. */
+  readonly deleted: Observable<OrgProductId> = this.deletions;
 
   showEditProductForm(orgProductId: OrgProductId, orgVendorId?: OrgVendorId): Promise<void> {
     return this.open({ type: 'EDIT', orgProductId, orgVendorId });
@@ -28,6 +32,7 @@ export class FormEditProductLibRouteService {
 
   private async open(mode: ProductFormMode): Promise<void> {
     const { ProductFormDialogService } = await import('./product-form-dialog.service');
-    this.injector.get(ProductFormDialogService).open(mode);
+    const dialog = this.injector.get(ProductFormDialogService).open(mode);
+    dialog.subscribe((result) => result === 'DELETED' && mode.type === 'EDIT' && this.deletions.next(mode.orgProductId));
   }
 }

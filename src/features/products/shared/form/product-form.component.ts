@@ -29,6 +29,9 @@ import { ProductMediaComponent } from './product-media.component';
 
 const control = <T>(value: T) => new FormControl(value, { nonNullable: true });
 
+/** Whether the changes were saved, unless the product was deleted. */
+export type ProductFormResult = boolean | 'DELETED';
+
 /** The dialog in which organisers and exhibitors edit a product. */
 @Component({
   selector: 'kiv-form-edit-product-lib-dialog-view',
@@ -60,7 +63,7 @@ const control = <T>(value: T) => new FormControl(value, { nonNullable: true });
 })
 export class ProductFormComponent {
   private readonly viewModel = inject(ProductFormViewModel);
-  private readonly dialog = inject<MatDialogRef<ProductFormComponent, boolean>>(MatDialogRef);
+  private readonly dialog = inject<MatDialogRef<ProductFormComponent, ProductFormResult>>(MatDialogRef);
   private readonly dialogs = inject(GenericDialogService);
   private readonly mode = inject<ProductFormMode>(MAT_DIALOG_DATA);
 
@@ -114,6 +117,6 @@ export class ProductFormComponent {
         cancelButton: { label: $localize`:@@cancel:Cancel`, action: false },
         submitButton: { label: $localize`:@@delete:Delete`, action: true, kind: 'danger', run: () => this.viewModel.remove() },
       })
-      .subscribe((isRemoved) => isRemoved && this.dialog.close(true));
+      .subscribe((isRemoved) => isRemoved && this.dialog.close('DELETED'));
   }
 }
