@@ -126,7 +126,12 @@ export class VendorDetailViewModel {
 
   constructor() {
     const analytics = inject(ViewAnalyticsService);
-    analytics.trackVendor(of(this.orgVendorId).pipe(takeUntilDestroyed()));
+    analytics.trackVendor(
+      this.screen.changes.pipe(
+        map(() => this.orgVendorId),
+        takeUntilDestroyed(),
+      ),
+    );
     analytics.trackMediaGallery(this.openedMedia.pipe(takeUntilDestroyed()));
     if (!this.isPhone) this.chatWindows.invite(this.chatId).pipe(takeUntilDestroyed()).subscribe();
   }

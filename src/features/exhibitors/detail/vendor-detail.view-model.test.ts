@@ -1,0 +1,29 @@
+import { TestBed } from '@angular/core/testing';
+import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
+import { OrgVendorId } from '@core/ids/org-ids';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { OrgProfileContactActionService } from '@features/participants/shared/org-profile-contact-action.service';
+import { HistoryService } from '@navigation/history/history.service';
+import { provideScreen } from '@navigation/screens/inject-screen.testing';
+import { vendorScreens } from '@navigation/screens/vendor-lib-route.service';
+import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
+import type { Observable } from 'rxjs';
+import { VendorDetailViewModel } from './vendor-detail.view-model';
+
+it('counts how long the exhibitor is seen, until its page is left', () => {
+  const seen: unknown[] = [];
+  const trackVendor = (shown: Observable<unknown>) => shown.subscribe({ next: (id) => seen.push(id), complete: () => seen.push('left') });
+  TestBed.configureTestingModule({
+    providers: [
+      VendorDetailViewModel,
+      provideStoreWith(),
+      provideScreen(vendorScreens.exhibitor, { orgId: 'expo', vendorId: 'quay' }),
+      ...[OrgAnonRegistrationService, OrgProfileContactActionService, HistoryService].map((it) => ({ provide: it, useValue: {} })),
+      { provide: ViewAnalyticsService, useValue: { trackVendor, trackMediaGallery: () => undefined } },
+    ],
+  });
+  TestBed.inject(VendorDetailViewModel);
+  expect(seen).toEqual([OrgVendorId.make('expo', 'quay')]);
+  TestBed.resetTestingModule();
+  expect(seen.at(-1)).toBe('left');
+});
