@@ -13,7 +13,7 @@ export const returning: TransitionOptions = { custom: { isReturning: true } };
 export class HistoryService {
   private readonly states = inject(MivoraStateService);
   private readonly menu = inject(MenuFacade);
-  /** The oldest first. Returning to a screen removes the entries after it. */
+  /** The oldest first. Returning to a screen removes the entries after it, and keeps its own. */
   private entries: readonly RouteInstance[] = [];
   /** The user has come back to the current screen, and expects it as they left it. */
   hasReturned = false;
@@ -68,7 +68,7 @@ export class HistoryService {
     const visited = new RouteInstance(state, { ...params } as RouteInstance['params']);
     const seen = isReturning ? this.entries.map((entry) => isSame(entry, visited)).lastIndexOf(true) : -1;
     this.hasReturned = seen >= 0;
-    this.entries = [...(seen < 0 ? this.entries : this.entries.slice(0, seen)), visited];
+    this.entries = seen < 0 ? [...this.entries, visited] : this.entries.slice(0, seen + 1);
   }
 
   private report(name = ''): void {

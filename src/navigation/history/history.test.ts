@@ -8,6 +8,7 @@ import { RouteState } from '../states/route-state';
 import { OrgEventRouteState, OrgRouteState } from '../states/route-states';
 import { HistoryRouteService } from './history-route.service';
 import { HistoryService } from './history.service';
+import { ScreenVisits } from './screen-visits.service';
 
 const inbox = new RouteState('inbox', { navLevel: NavLevel.ROOT });
 const list = new OrgRouteState('list', { orgMenuState: OrgMenuState.LECTURES });
@@ -61,6 +62,19 @@ it('leads up past the other visits of the same screen, and past what cannot be s
   await routes.up();
   expect(path()).toEqual(['inbox']);
   expect(history.parent()).toBeUndefined();
+});
+
+it('names a visit as before when the user comes back to it past others', async () => {
+  const { router, routes } = await setUp();
+  const visits = TestBed.inject(ScreenVisits);
+  const go = async (eventId: string) => {
+    await lecture.instance('o', eventId).go(router);
+    return visits.start();
+  };
+  const [first, second] = [await go('a'), await go('b')];
+  await routes.back();
+  expect(visits.start()).toBe(first);
+  expect([first, second]).not.toContain(await go('b'));
 });
 
 it('keeps a visit that leads on to a screen that the user has seen before', async () => {

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { RouteInstance } from '../states/route-state';
 import { HistoryService } from './history.service';
 
 /**
@@ -9,11 +10,14 @@ import { HistoryService } from './history.service';
 @Injectable({ providedIn: 'root' })
 export class ScreenVisits {
   private readonly history = inject(HistoryService);
+  private readonly numbers = new WeakMap<RouteInstance, number>();
   private count = 0;
 
   /** Called when the page's component is created. */
   start(): string {
-    if (!this.history.hasReturned) this.count++;
-    return `visit ${this.count} of `;
+    const visit = this.history.current()!;
+    const number = this.numbers.get(visit) ?? this.count++;
+    this.numbers.set(visit, number);
+    return `visit ${number} of `;
   }
 }

@@ -1,11 +1,13 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { NgTemplateOutlet } from '@angular/common';
+import { ScreenVisits } from '@navigation/history/screen-visits.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ProductDetailPageViewModel } from './product-detail-page.view-model';
@@ -34,6 +36,7 @@ const absenceTexts = {
     MatIcon,
     NgTemplateOutlet,
     ProductDetailComponent,
+    ScrollRestoreDirective,
   ],
   providers: [ProductDetailPageViewModel],
   templateUrl: './product-detail-page.component.html',
@@ -43,6 +46,7 @@ export class ProductDetailPageComponent {
   protected readonly viewModel = inject(ProductDetailPageViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly isPhone = this.viewModel.isPhone;
+  protected readonly place = inject(ScreenVisits).start() + this.viewModel.orgProductId;
   protected readonly absenceTexts = absenceTexts;
 
   constructor() {
