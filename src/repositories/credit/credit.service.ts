@@ -44,6 +44,10 @@ export class CreditService {
     return this.credits.creditModel(orgId, load);
   }
 
+  reload(orgId: string): void {
+    this.credits.reload([orgId]);
+  }
+
   /** The user's budget for seats, from a new request: right after a change, `credit` is still outdated. Emits once. */
   enrollmentBudgetNow(orgId: string): Observable<BudgetJson | undefined> {
     return this.http.post(creditApi.read, { orgId }).pipe(map((reply) => (reply.success ? reply.credit.enrollment : undefined)));

@@ -56,7 +56,8 @@ export class VendorRatingDialogViewModel {
       case 'SUBMIT':
         return this.saving.run(() => this.vendors.setRating(orgVendorId, event.score), { done: () => this.dialog.close() });
       case 'RETRY':
-        return this.vendors.reload([orgVendorId]);
+        this.vendors.reload([orgVendorId]);
+        return this.credits.reload(orgVendorId.orgId);
     }
   }
 }
