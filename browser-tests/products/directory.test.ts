@@ -43,7 +43,6 @@ for (const device of ['desktop', 'phone'] as const)
 
 test('Products come page by page, and those that were seen can be read while the backend is away', async ({ app, backend, page }) => {
   const card = (name: string) => page.locator('kiv-product-lib-search-result-card').filter({ hasText: name });
-  const closeNotice = () => page.getByRole('button', { name: 'OK', exact: true }).click();
   await app.signIn('anna');
   await app.open(address);
   await card('Back door atlas').waitFor();
@@ -54,6 +53,8 @@ test('Products come page by page, and those that were seen can be read while the
   }).toPass();
   await card('Yard battery').getByRole('button', { name: 'Favourite' }).click();
 
+  // The notice of the outage comes at any time.
+  await page.addLocatorHandler(page.getByRole('button', { name: 'OK', exact: true }), (ok) => ok.click());
   await backend.control('away', { isAway: true });
   await card('Yard battery')
     .getByRole('button', { name: /^Yard battery/ })
@@ -62,7 +63,6 @@ test('Products come page by page, and those that were seen can be read while the
   await page.goBack();
   await expect(card('Yard battery')).toBeInViewport();
   await page.getByRole('combobox', { name: 'Search products' }).fill('trike');
-  await closeNotice();
   await expect(page.getByText('The list could not be loaded.')).toBeVisible();
 
   await backend.control('away', { isAway: false });
