@@ -168,6 +168,7 @@ describe('the format of the real backend', () => {
       () => get(SubMarkConfigService).subMarkConfigSource(drive, true),
       { orgId, catalogId: 'tools', subMarkConfigIdList: ['drive'], source: true },
     ],
+    ['/api/v1/product/sub-mark/list', () => get(SubMarkConfigService).list(orgId, true), { orgId }],
     [
       '/api/v1/product/sub-mark/add-csv',
       () => get(SubMarkConfigService).update(drive, { tempFileId: 't1' }),
@@ -178,6 +179,7 @@ describe('the format of the real backend', () => {
       () => get(CraftConfigService).craftConfigModel(business, true),
       { orgId, vendorRoleId: 'VendorRole.SPONSOR', craftConfigIdList: ['business'], source: false },
     ],
+    ['/api/v1/vendor/craft/list', () => get(CraftConfigService).list(orgId, true), { orgId }],
     [
       '/api/v1/vendor/craft/add-csv',
       () => get(CraftConfigService).update(business, { tempFileId: 't1' }),
