@@ -105,6 +105,14 @@ it.each<[string, Changes, readonly string[]]>([
   expect(Object.entries(offered).flatMap(([name, isOffered]) => (isOffered ? name : []))).toEqual(offers);
 });
 
+it('lists its admins by name, without those who cannot be read', () => {
+  const account = (accountId: string, sortProperty: string, isNormal = true) =>
+    [accountId, { accountId, sortProperty, isNormal: () => isNormal }] as const;
+  const accounts = new Map([account('1', 'pellegrin'), account('2', 'halloran'), account('3', '', false)]);
+  const { admins } = display({ accounts, vendor: { iAmAdmin: true, admins: ['1', '2', '3', '4'] } });
+  expect(admins?.map(({ accountId }) => accountId)).toEqual(['2', '1']);
+});
+
 it('shows no section that would be empty', () => {
   const { header, audience, products, ...sections } = display({ vendor: { hall: '', booth: '' } });
   expect(header).toMatchObject({ name: 'Quay', categories: ['Premium exhibitor'] });

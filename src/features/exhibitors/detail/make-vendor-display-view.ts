@@ -13,6 +13,7 @@ import type { MapFeatureModel } from '@repositories/map/map-feature.service';
 import { fromPhotos, fromVideos, galleryView, type MediaGallery } from '@repositories/media/media-gallery';
 import { isEditable, isShown, type MediaKind, type MediaList, remaining } from '@repositories/media/media-list';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
+import { byPersonSortKey } from '@repositories/org-profile/person';
 import { MapAvailability, VendorRatingSystem } from '@repositories/organization/organization-model';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { TagLabels } from '@repositories/organization/tag-select/tag-labels';
@@ -103,7 +104,7 @@ export function makeVendorDisplayView(input: VendorDisplayInput, formats: Vendor
     portfolio: portfolioView(input, isAdmin),
     products: productsViews(input, isAdmin),
     staff,
-    admins: isAdmin ? vendor.admins.flatMap((id) => accountView(accounts.get(id))) : undefined,
+    admins: isAdmin ? accountViews(vendor.admins, accounts) : undefined,
     availableNow: isAdmin ? undefined : availableNow(input),
     subExhibitors: subExhibitors.vendors.length
       ? { vendors: subExhibitors.vendors.map(linkedVendorView), hasMore: subExhibitors.hasMore }
@@ -323,13 +324,15 @@ function staffView({ vendor, organization, viewer, staff, accounts }: VendorDisp
   });
   const isLoading = staff.includes(undefined);
   if (!isAdmin && !isLoading && !shown.length) return undefined;
-  return { staff: shown, staffPending: isAdmin ? vendor.staffPending.flatMap((id) => accountView(accounts.get(id))) : [], isLoading };
+  return { staff: shown, staffPending: isAdmin ? accountViews(vendor.staffPending, accounts) : [], isLoading };
 }
 
-function accountView(account: ContactModel | undefined): VendorAccountView | [] {
-  if (!account?.isNormal()) return [];
-  const { accountId, photo, email, isRegistered } = account;
-  return { accountId, photo, email, isNotJoined: !isRegistered };
+function accountViews(accountIds: readonly string[], accounts: ReadonlyMap<string, ContactModel>): readonly VendorAccountView[] {
+  return accountIds
+    .flatMap((id) => accounts.get(id) ?? [])
+    .filter((account) => account.isNormal())
+    .sort(byPersonSortKey)
+    .map(({ accountId, photo, email, isRegistered }) => ({ accountId, photo, email, isNotJoined: !isRegistered }));
 }
 
 /** Users can turn to these directly, where the exhibitor's package includes that. */

@@ -30,6 +30,12 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
         }
       </button>
     }
+    @if (header.leadListDownload; as download) {
+      <button matButton="outlined" type="button" (click)="action.emit({ type: 'LEAD_LIST_DOWNLOAD', ...download })">
+        <mat-icon svgIcon="kiv-download" />
+        <ng-container i18n="@@vendor_detail_lib.lead_list_button.download">Download lead list</ng-container>
+      </button>
+    }
     @if (header.vipSpotApply; as vipSpot) {
       <button matButton="outlined" type="button" (click)="action.emit({ type: 'VIP_SPOT_APPLY', button: $event.currentTarget, vipSpot })">
         <mat-icon svgIcon="kiv-meeting" />{{ vipSpot.label }}
@@ -44,20 +50,14 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
         }
       </button>
     }
-    @for (button of header.buttons; track $index) {
-      <a matButton="outlined" [kivDeviceLibExternalLink]="button.url">{{ button.label }}</a>
-    }
-    @if (header.leadListDownload; as download) {
-      <button matButton="outlined" type="button" (click)="action.emit({ type: 'LEAD_LIST_DOWNLOAD', ...download })">
-        <mat-icon svgIcon="kiv-download" />
-        <ng-container i18n="@@vendor_detail_lib.lead_list_button.download">Download lead list</ng-container>
-      </button>
-    }
     @if (audience() === 'ADMIN') {
-      <button matButton type="button" (click)="action.emit({ type: 'DISPLAY_AUDIENCE', audience: 'SIMULATE_PARTICIPANT' })">
+      <button matButton="outlined" type="button" (click)="action.emit({ type: 'DISPLAY_AUDIENCE', audience: 'SIMULATE_PARTICIPANT' })">
         <mat-icon svgIcon="kiv-visibility" />
         <ng-container i18n="@@vendor_detail_lib.admin_preview.admin.button">Switch to participant view</ng-container>
       </button>
+    }
+    @for (button of header.buttons; track $index) {
+      <a matButton="outlined" [kivDeviceLibExternalLink]="button.url">{{ button.label }}</a>
     }
   `,
   host: { '[class.row]': 'isRow()' },

@@ -83,6 +83,7 @@ describe('contact buttons', () => {
     ['no meetings', { staffCanMeet: false }, {}, ['Chat']],
     ['its networking table', { staffCanChat: false, staffCanMeet: false, hasVipSpot: true }, {}, ['Book Networking Table']],
     ['nobody without an account', { hasVipSpot: true }, { isRegistered: false }, []],
+    ['the user', { hasVipSpot: true }, { isMyself: true }, []],
     ['nothing that is still loading', { staffCanChat: false, staffCanMeet: false, hasVipSpot: true, isNormal: () => false }, {}, []],
   ])('of an exhibitor that offers %s', (_, vendor, member, labels) => {
     const viewer = { own: onSite, anon: false as const, now, organization: fair as OrganizationModel };

@@ -25,20 +25,17 @@ export interface StaffItemView {
 }
 
 type Vendor = Pick<VendorModel, 'orgVendorId' | 'staffCanChat' | 'staffCanMeet' | 'hasVipSpot' | 'isNormal'>;
+type StaffViewer = Viewer & { readonly organization: OrganizationModel | undefined };
 
 /** A member of an exhibitor's staff, who can be contacted in the ways that the exhibitor allows, also by those who are no VIPs. */
-export function makeStaffItemView(
-  member: OrgProfileModel,
-  vendor: Vendor,
-  viewer: Viewer & { readonly organization: OrganizationModel | undefined },
-): StaffItemView {
+export function makeStaffItemView(member: OrgProfileModel, vendor: Vendor, viewer: StaffViewer): StaffItemView {
   const { profileId, orgProfileId } = member;
   const buttons = buttonsToOthers(member, viewer, { chat: vendor.staffCanChat, meet: vendor.staffCanMeet });
   return {
     profileId,
     orgProfileId,
     person: member,
-    buttons: [...buttons, ...vipSpotApplyButton(member, vendor, viewer.organization)],
+    buttons: [...buttons, ...vipSpotApplyButton(member, vendor, viewer)],
   };
 }
 
@@ -53,12 +50,13 @@ export function makePersonItemView(
   return { profileId, orgProfileId: person.orgProfileId, person, buttons: buttonsToOthers(person, viewer, allowed) };
 }
 
+/** Visitors without an account cannot ask for a meeting. */
 function vipSpotApplyButton(
-  { orgProfileId, isRegistered }: OrgProfileModel,
+  { orgProfileId, isRegistered, isMyself }: OrgProfileModel,
   vendor: Vendor,
-  organization: OrganizationModel | undefined,
+  { organization, anon }: StaffViewer,
 ): readonly ContactButton<StaffAction>[] {
-  if (!vendor.hasVipSpot || !vendor.isNormal() || !isRegistered) return [];
+  if (!vendor.hasVipSpot || !vendor.isNormal() || !isRegistered || isMyself || anon !== false) return [];
   const name = organization?.vipSpotTab;
   const label = name
     ? $localize`:@@vendor_lib.request_vip_spot_named:Book ${name}:NAME:`
