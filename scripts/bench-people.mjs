@@ -4,7 +4,8 @@ import { longestBlock, scroll } from './bench-programme.mjs';
 
 /**
  * The directories. `screen`: their address in an event. `list` and `search`: the paths that answer without and with a text. `count`: how many
- * records are scrolled through. `queries`: words that all cards show which are found by them.
+ * records are scrolled through. `queries`: words that all cards show which are found by them. `drawings`: pictures that the sample draws, each
+ * with a font of its own, where exhibitors upload photos.
  */
 export const people = {
   screen: 'participants/list/participants',
@@ -19,19 +20,23 @@ export const exhibitors = {
   list: '/v2/vendor/search',
   search: '/v2/vendor/search',
   records: 'results',
-  count: 750, // most of the others are sponsors
+  count: 700, // most of the others are sponsors
   queries: ['lanternway', 'tessavo', 'pinegrid', 'halvoro', 'norrvik'],
+  drawings: /company\.svg$/,
 };
+
+const photo = 'sample-backend/world/media/photos/small/hall.jpg';
 
 /**
  * Opens a directory in the running app. Returns the worst time in milliseconds from an answer of the backend to the cards, the longest
  * block while many records load and scroll by, and the megabytes that the page's objects take afterwards.
  */
-export async function measureDirectory(page, event, { screen, list, search, records, count, queries }) {
+export async function measureDirectory(page, event, { screen, list, search, records, count, queries, drawings }) {
   let loaded = 0;
   page.on('response', async (response) => {
     if (response.url().endsWith(list)) loaded += (await response.json())[records].length;
   });
+  if (drawings) await page.route(drawings, (route) => route.fulfill({ path: photo }));
   await page.addInitScript(watchCards);
   await page.goto(`${event}/home`);
   await page.waitForTimeout(5000);

@@ -25,8 +25,10 @@ export class FormattedText {
   get plain(): string {
     if (!this.html) return this.source ?? '';
     const lines = this.html.replace(/<br\b|<\/(p|div|li|tr|h\d|pre|blockquote)>/gi, '\n$&');
-    // A parsed document stays inert: it runs no scripts and loads nothing.
-    return (new DOMParser().parseFromString(lines, 'text/html').body.textContent ?? '').replace(/\s*\n\s*/g, '\n').trim();
+    // The content of a template stays inert: it runs no scripts and loads nothing. `DOMParser` would make a document for each text of a list.
+    const template = document.createElement('template');
+    template.innerHTML = lines; // eslint-disable-line no-restricted-syntax -- only its text is shown
+    return (template.content.textContent ?? '').replace(/\s*\n\s*/g, '\n').trim();
   }
 
   isMarkdown(): boolean {

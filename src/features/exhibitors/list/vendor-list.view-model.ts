@@ -307,7 +307,7 @@ function firstOfLetters(found: readonly VendorHit[]): ReadonlySet<OrgVendorId> {
   return new Set(found.flatMap(({ vendor }, i) => (vendor.initial === found[i - 1]?.vendor.initial ? [] : vendor.orgVendorId)));
 }
 
-/** Each with the text that matches, if that is not its name. The results may still be those of the text before. */
+/** The first ones, each with the text that matches if that is not its name. The results may still be those of the text before. */
 function vendorHints(
   found: readonly VendorHit[],
   { words, marksOf }: CardContext,
@@ -317,15 +317,14 @@ function vendorHints(
     const compared = searchText(text);
     return words.every((word) => compared.includes(word));
   };
-  return found
-    .flatMap(({ vendor }): VendorHint | [] => {
-      const { orgVendorId: id, name, photo, backgroundImage } = vendor;
-      const hint = { id, name, picture: backgroundImage ?? photo };
-      if (isMatch(name)) return hint;
-      const tag = marksOf(vendor).find(({ title }) => isMatch(title));
-      if (tag) return { ...hint, tag };
-      const detail = detailsOf(id).find(isMatch);
-      return detail ? { ...hint, detail } : [];
-    })
-    .slice(0, MAX_VENDOR_HINTS);
+  const hints: VendorHint[] = [];
+  for (const { vendor } of found) {
+    const { orgVendorId: id, name, photo, backgroundImage } = vendor;
+    const hint = { id, name, picture: backgroundImage ?? photo };
+    const tag = isMatch(name) ? undefined : marksOf(vendor).find(({ title }) => isMatch(title));
+    const detail = isMatch(name) || tag ? undefined : detailsOf(id).find(isMatch);
+    if (isMatch(name) || tag || detail) hints.push({ ...hint, tag, detail });
+    if (hints.length === MAX_VENDOR_HINTS) break;
+  }
+  return hints;
 }

@@ -8,15 +8,16 @@ export interface MatchingMark {
   readonly label: string;
 }
 
+type ComparedMark = MatchingMark & { readonly compared: string };
+
+/** An event can have thousands of marks, which are searched while the user types. */
+const comparedMarks = new WeakMap<TagLabels, readonly ComparedMark[]>();
+
 /** The marks whose names have all words of the text. */
 export function matchingMarks(text: string, labels: TagLabels): readonly MatchingMark[] {
   const words = searchWords(text);
   if (!words.length) return [];
-  const found: MatchingMark[] = [];
-  for (const [mark, label] of labels.entries()) {
-    const compared = searchText(label);
-    if (words.every((word) => compared.includes(word))) found.push({ mark, label });
-    if (found.length === MAX_MARKS) break;
-  }
-  return found;
+  const marks = comparedMarks.get(labels) ?? [...labels.entries()].map(([mark, label]) => ({ mark, label, compared: searchText(label) }));
+  comparedMarks.set(labels, marks);
+  return marks.filter(({ compared }) => words.every((word) => compared.includes(word))).slice(0, MAX_MARKS);
 }
