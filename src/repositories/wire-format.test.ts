@@ -7,6 +7,9 @@ import {
   OrgFavoriteId,
   OrgFileId,
   OrgLivestreamId,
+  OrgMapFeatureId,
+  OrgMapLayerId,
+  OrgMapMarkerId,
   OrgPageId,
   OrgPostId,
   OrgProductId,
@@ -42,6 +45,10 @@ import { GroupService } from './group/group.service';
 import { LectureInviteService } from './lecture-invite/lecture-invite.service';
 import { EventLectureService } from './lecture/lecture.service';
 import { LivestreamService } from './livestream/livestream.service';
+import { MapFeatureQueryService, MapFeatureService } from './map/map-feature.service';
+import { MapLayerService } from './map/map-layer.service';
+import { MapMarkerService } from './map/map-marker.service';
+import { MapSearchService } from './map/map-search.service';
 import { OrgProfileService } from './org-profile/org-profile.service';
 import { SpeakerService } from './org-profile/speaker.service';
 import { PageService } from './page/page.service';
@@ -74,6 +81,8 @@ describe('the format of the real backend', () => {
     OrgVendorId.make(orgId, 'quayline'),
     { orgId, catalogId: 'tools' },
   ];
+  const hall = OrgMapLayerId.make(orgId, 'hall');
+  const area = { x: { min: 0, max: 9 }, y: { min: 0, max: 5 }, zoom: 2 };
   const crane = OrgFavoriteId.make(orgId, 'PRODUCT:tools:crane');
   const unread = {
     chatId: 'GROUP-crew',
@@ -246,6 +255,29 @@ describe('the format of the real backend', () => {
       '/api/v2/favorite/org/update',
       () => get(FavoriteRepoService).update(crane, { isVisited: true }),
       { orgId, favoriteType: 'PRODUCT', favoriteId: 'tools:crane', isVisited: true },
+    ],
+    ['/api/v1/map/layer/read', () => get(MapLayerService).mapLayerModel(hall, true), { orgId, mapLayerIdList: ['hall'] }],
+    ['/api/v1/map/layer/list', () => get(MapLayerService).list(orgId, true), { orgId }],
+    [
+      '/api/v1/map/marker/read',
+      () => get(MapMarkerService).mapMarkerModel(OrgMapMarkerId.make(orgId, 'door'), true),
+      { orgId, mapMarkerIdList: ['door'] },
+    ],
+    ['/api/v1/map/marker/list', () => get(MapMarkerService).list(orgId, true), { orgId }],
+    [
+      '/api/v1/map/feature/read',
+      () => get(MapFeatureService).mapFeatureModel(OrgMapFeatureId.make(orgId, 'booth'), true),
+      { orgId, mapFeatureIdList: ['booth'] },
+    ],
+    [
+      '/api/v1/map/feature/query',
+      () => get(MapFeatureQueryService).queryBuilder(orgId, 'vendor-map-features').start({ vendorId: 'quayline' }),
+      { orgId, vendorId: 'quayline', limit: 50, cursor: null },
+    ],
+    [
+      '/api/v1/map/feature/search',
+      () => get(MapSearchService).search(hall, 'map', area),
+      { orgId, mapLayerId: 'hall', ...area, limit: 50, cursor: null },
     ],
     ['/api/v1/livestream/read', () => get(LivestreamService).livestreamModel(stage, true), { orgId, livestreamIdList: ['stage'] }],
     ['/api/v1/livestream/read/admin', () => get(LivestreamService).livestreamSource(stage, true), { orgId, livestreamIdList: ['stage'] }],
