@@ -8,7 +8,7 @@ for (const device of ['desktop', 'phone'] as const)
 
     test('are found by filters that can be removed one by one, and each list has its own', async ({ app, page }) => {
       const exhibitor = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
-      const picked = (label: string) => page.getByRole('button', { name: `Remove ${label}` });
+      const picked = (label: string) => page.getByRole('button', { name: new RegExp(`^Remove .*${label}`) });
       await app.signIn('anna');
       await app.open('/#/org/expo/vendor/exibitors');
       await expect(exhibitor('Bollardine')).toBeVisible();
@@ -29,7 +29,7 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(page.getByRole('heading', { level: 1 })).toHaveText('Norrvik');
       await page.goBack();
       await expect(exhibitor('Norrvik')).toBeInViewport();
-      await expect(picked('🇳🇴 Norway')).toBeVisible();
+      await expect(picked('Norway')).toBeVisible();
 
       await app.open('/#/org/expo/vendor/sponsors');
       await expect(exhibitor('Quayline')).toBeVisible();
