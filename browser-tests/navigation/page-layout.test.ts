@@ -57,7 +57,7 @@ test('the head of a page shows in short while the head itself is out of sight', 
   const button = page.getByRole('button', { name: 'Write a message' });
   const head = page.getByRole('heading', { name: 'Quayline' });
   await expect(button).toBeHidden();
-  await page.getByRole('heading', { name: 'People and work' }).scrollIntoViewIfNeeded();
+  await page.getByRole('heading', { name: 'People and work' }).first().scrollIntoViewIfNeeded();
   await expect(head).not.toBeInViewport();
   await expect(button).toBeInViewport();
   await head.scrollIntoViewIfNeeded();
