@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MarkBreadcrumbsComponent } from '@features/tags/shared/mark-breadcrumbs.component';
 import { MobileDirectoryPageComponent } from '@navigation/mobile/directory-page.component';
@@ -74,7 +74,13 @@ export class MobileProductListComponent {
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly hintKinds = markHintKinds;
 
+  private readonly mark = computed(() => this.view()?.query.mark);
+  private readonly path = viewChild(ScrollContainerComponent);
+
   constructor() {
+    afterRenderEffect(() => {
+      if (this.mark()) this.path()?.reveal('[aria-current="true"]');
+    });
     showMobileHeader(
       () => this.view()?.header,
       (event) => this.viewModel.handle(event),
