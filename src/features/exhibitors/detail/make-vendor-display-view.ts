@@ -92,6 +92,7 @@ export function makeVendorDisplayView(input: VendorDisplayInput, formats: Vendor
   const audience = isVendorAdmin(vendor, organization) ? selectedAudience : 'ACTUAL_PARTICIPANT';
   const isAdmin = audience === 'ADMIN';
   const staff = staffView(input, isAdmin);
+  const linked = (it: VendorProjection) => linkedVendorView(it, organization);
   return {
     orgVendorId: vendor.orgVendorId,
     audience,
@@ -107,9 +108,9 @@ export function makeVendorDisplayView(input: VendorDisplayInput, formats: Vendor
     admins: isAdmin ? accountViews(vendor.admins, accounts) : undefined,
     availableNow: isAdmin ? undefined : availableNow(input),
     subExhibitors: subExhibitors.vendors.length
-      ? { vendors: subExhibitors.vendors.map(linkedVendorView), hasMore: subExhibitors.hasMore }
+      ? { vendors: subExhibitors.vendors.map(linked), hasMore: subExhibitors.hasMore }
       : undefined,
-    superExhibitors: unlessEmpty(input.superExhibitors.map(linkedVendorView)),
+    superExhibitors: unlessEmpty(input.superExhibitors.map(linked)),
     profileStats: isAdmin ? profileStatsView(input) : undefined,
     chatOverlayButton: chat && { ...chat, isEnabled: vendor.quota.isVendorChatEnabled },
   };

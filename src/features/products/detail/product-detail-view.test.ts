@@ -2,6 +2,7 @@ import { OrgAnonConfigId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/
 import { RegistrationOption } from '@core/session/claims.api';
 import { mediaGallery, portfolio } from '@repositories/media/media-gallery';
 import { Course } from '@repositories/organization/course';
+import { MapAvailability } from '@repositories/organization/organization-model';
 import { makeProductDetail, type ProductData } from './product-detail-view';
 
 const isNormal = () => true;
@@ -21,7 +22,12 @@ const person = (profileId: string) => ({
   isLocal: isNormal,
   isNormal,
 });
-const organization = { course: Course.HYBRID, products: { newCutoff: 'MANUAL' }, isNormal };
+const organization = {
+  course: Course.HYBRID,
+  products: { newCutoff: 'MANUAL' },
+  mapConfig: { availability: MapAvailability.ENABLED },
+  isNormal,
+};
 const gallery = mediaGallery(
   {
     config: { maxCount: 9, imageLimit: 9, videoLimit: 9 },

@@ -1,7 +1,7 @@
 import type { OrgAnonConfigId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
 import { RegistrationOption } from '@core/session/claims.api';
 import type { FormattedText } from '@core/values/formatted-text';
-import type { LinkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
+import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
 import type { Viewer } from '@features/participants/shared/contact/contact-buttons';
 import { makePersonItemView, type StaffAction, type StaffItemView } from '@features/participants/shared/contact/staff-item';
 import type { CatalogModel } from '@repositories/catalog/catalog.service';
@@ -13,7 +13,7 @@ import type { OrgProfileModel } from '@repositories/org-profile/org-profile.serv
 import { isNewProduct, type ProductModel } from '@repositories/product/product.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import { type MarkTag, markTags } from '../shared/marks/mark-tag';
-import { productVendors, type VendorClickEvent } from '../shared/vendors/product-vendors';
+import type { VendorClickEvent } from '../shared/vendors/vendors-card.component';
 
 export type ProductDetailEvent =
   | VendorClickEvent
@@ -71,7 +71,7 @@ export function makeProductDetail({ product, isFavorite, catalog, markLabels, vi
     isNew: !!organization?.isNormal() && isNewProduct(product, organization, now),
     marks: catalog && markLabels ? markTags(product.marks, markLabels, catalog.markSelect) : [],
     description,
-    vendors: productVendors(vendors),
+    vendors: vendors.map((vendor) => linkedVendorView(vendor, organization)),
     staff: rest.staff.flatMap((person) => (person?.isNormal() ? contactPerson(person, vendors, viewer) : [])),
     isAwaitingPeople: [...rest.vendors, ...rest.staff].includes(undefined),
     photos: unlessEmpty(fromPhotos(gallery.config, gallery.items)),

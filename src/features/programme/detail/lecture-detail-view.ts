@@ -168,7 +168,7 @@ export function makeLectureDetailView(
     parts: partViews(lecture, details.profiles),
     handout: handoutView(lecture, org.lectures, referenceDate, access),
     speakerRoleList: makeSpeakerRoleList(speakers),
-    vendors: details.vendors.flatMap((vendor) => (vendor?.isNormal() ? linkedVendorView(vendor) : [])),
+    vendors: details.vendors.flatMap((vendor) => (vendor?.isNormal() ? linkedVendorView(vendor, org) : [])),
   };
 }
 

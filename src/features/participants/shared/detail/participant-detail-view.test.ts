@@ -44,6 +44,7 @@ function detail({
   const organization = {
     categoryLabels: new Map([['town', 'Town']]),
     categoryShortLabels: new Map([['press', 'Press']]),
+    mapConfig: {},
     networking: { periods: [] },
     phones: { networking: { periods: [] } },
   };

@@ -94,7 +94,7 @@ export function makeParticipantDetail(input: ParticipantDetailInput, formats: De
     text: markdown,
     biography: isSpeaker ? bioMarkdown : FormattedText.makeEmpty(),
     interests: [...(matcher?.header ?? []), ...(matcher?.interests ?? [])].map((it) => interestView(it, formats)),
-    vendors: input.vendors.map(linkedVendorView),
+    vendors: input.vendors.map((vendor) => linkedVendorView(vendor, organization)),
     rating: input.rating,
     media,
   };

@@ -1,8 +1,16 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import type { OrgVendorId } from '@core/ids/org-ids';
 import type { LinkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
 import { VendorSmallCardComponent } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
+import type { VendorRole } from '@repositories/organization/vendor-role';
 import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
-import type { VendorClickEvent } from './product-vendors';
+
+/** Opens the page of an exhibitor, by `VendorLibRouteService.gotoDetail`. */
+export interface VendorClickEvent {
+  readonly type: 'VENDOR_CLICK';
+  readonly orgVendorId: OrgVendorId;
+  readonly vendorRole: VendorRole;
+}
 
 /** The exhibitors of a product. Takes no space without any. */
 @Component({
