@@ -87,7 +87,7 @@ export function photo(name: Photo): GalleryItemJson {
 export const mediaOf = {
   standard: { gallery: { maxCount: 3, imageLimit: 3 }, portfolio: { maxCount: 1, documentLimit: 1 } },
   premium: {
-    gallery: { maxCount: 10, imageLimit: 6, videoLimit: 3, audioLimit: 1, embedLimit: 2 },
+    gallery: { maxCount: 10, imageLimit: 6, videoLimit: 3, embedLimit: 2 },
     portfolio: { maxCount: 4, documentLimit: 4 },
   },
 } as const;
@@ -212,7 +212,7 @@ const streams = { EN_US: '/sample/media/stream/index.m3u8', DE_DE: '/sample/medi
 function pageOf({ vendorId, gallery, portfolio }: Exhibitor, { name, about }: ExhibitorRow): Partial<Exhibitor> {
   const page = exhibitorPages[vendorId];
   if (!page || !about) return {};
-  const { more, street, zipCode, networks, buttons, photos, scenes = [], videos, greeting, documents, leads, hasStream, cover } = page;
+  const { more, street, zipCode, networks, buttons, photos, scenes = [], videos, documents, leads, hasStream, cover } = page;
   const film = { fileId: nightShiftVideo.id, vimeo: { url: '/sample/media/talk.mp4', thumbnail: '/sample/media/talk.jpg' } };
   const recording = { url: streams.EN_US, vimeo: { url: streams.EN_US, thumbnail: coverUrl('town', 3) } };
   const analyticsId = (kind: string) => `${vendorId}-${kind}`;
@@ -220,16 +220,6 @@ function pageOf({ vendorId, gallery, portfolio }: Exhibitor, { name, about }: Ex
     ...videos.map((it) => ({ galleryItemType: 'VIDEO' as const, ...{ film, recording }[it], analyticsId: analyticsId(it) })),
     ...photos.map((it) => pictureOf(vendorId, it)),
     ...scenes.map((it, i) => ({ galleryItemType: 'IMAGE' as const, url: coverUrl(it, i + 4), analyticsId: analyticsId(it) })),
-    ...(greeting
-      ? [
-          {
-            galleryItemType: 'AUDIO' as const,
-            fileId: greeting.id,
-            titleSource: texts(`Hello from ${name}`, `Ein Gruß von ${name}`),
-            analyticsId: analyticsId('greeting'),
-          },
-        ]
-      : []),
   ];
   return {
     descriptionSource: texts(`${about.EN_US}\n\n${more.EN_US}`, `${about.DE_DE}\n\n${more.DE_DE}`),

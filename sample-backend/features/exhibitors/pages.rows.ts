@@ -4,13 +4,9 @@ import type { Photo } from './exhibitors.data';
 import {
   cargonestCorner,
   coldBoxBikeData,
-  halvoroGreeting,
   halvoroSounds,
   loadingBayChecklist,
-  greeting,
-  norrvikGreeting,
   norrvikTimetable,
-  ostervaneGreeting,
   ostervaneTrains,
   pinegridNight,
   quaylineRange,
@@ -32,7 +28,6 @@ export interface ExhibitorPage {
   readonly videos: readonly ('film' | 'recording')[];
   /** Opens with a stream, in the reader's language. */
   readonly hasStream?: boolean;
-  readonly greeting?: StoredFile;
   readonly documents: readonly (readonly [file: StoredFile, title: Texts])[];
   /** Those who want to hear from the exhibitor. */
   readonly leads: readonly string[];
@@ -58,7 +53,6 @@ export const exhibitorPages: Readonly<Record<string, ExhibitorPage>> = {
     ],
     photos: ['bikes', 'depot', 'market', 'hall'],
     videos: ['film', 'recording'],
-    greeting,
     documents: [
       [quaylineRange, texts('Sizes and prices of our vehicles', 'Maße und Preise unserer Fahrzeuge')],
       [coldBoxBikeData, texts('Cargo bike with a cold box', 'Lastenrad mit Kühlbox')],
@@ -77,7 +71,6 @@ export const exhibitorPages: Readonly<Record<string, ExhibitorPage>> = {
     buttons: [button('Hear the difference', 'Den Unterschied hören', `${media}/halvoro.mp3`)],
     photos: ['depot', 'hall', 'stage'],
     videos: ['film'],
-    greeting: halvoroGreeting,
     documents: [[halvoroSounds, texts('What a delivery sounds like', 'Wie eine Lieferung klingt')]],
     leads: ['person4', 'person22', 'person33'],
   },
@@ -95,7 +88,6 @@ export const exhibitorPages: Readonly<Record<string, ExhibitorPage>> = {
     scenes: ['depot'],
     videos: ['film'],
     hasStream: true,
-    greeting: norrvikGreeting,
     documents: [[norrvikTimetable, texts('Timetable of the barges', 'Fahrplan der Kähne')]],
     leads: ['person25', 'person31', 'person38', 'person43'],
   },
@@ -147,7 +139,6 @@ export const exhibitorPages: Readonly<Record<string, ExhibitorPage>> = {
     scenes: ['harbour'],
     videos: ['film'],
     hasStream: true,
-    greeting: ostervaneGreeting,
     documents: [[ostervaneTrains, texts('Night trains for goods', 'Nachtzüge für Waren')]],
     leads: ['person25', 'person28', 'person44'],
   },

@@ -63,17 +63,13 @@ export const coldBoxBikeData = file('coldBoxBikeData', 'cold-box-bike.pdf', Mime
 export const lockerStudy = file('lockerStudy', 'lockers.pdf', MimeType.PDF, 'Six months with shared lockers.pdf');
 /** In the gallery of an exhibitor. */
 export const nightShiftVideo = file('nightShiftVideo', 'talk.mp4', MimeType.MP4, 'Night shift.mp4');
-export const greeting = file('greeting', 'voice.mp3', MimeType.MP3, 'Hello from Quayline.mp3');
 /** On the pages of exhibitors. */
 export const quaylineRange = file('quaylineRange', 'exhibitors/quayline.pdf', MimeType.PDF, 'Three ways through a narrow street.pdf');
 export const halvoroSounds = file('halvoroSounds', 'exhibitors/halvoro.pdf', MimeType.PDF, 'What a delivery sounds like.pdf');
-export const halvoroGreeting = file('halvoroGreeting', 'exhibitors/halvoro.mp3', MimeType.MP3, 'Hello from Halvoro.mp3');
 export const norrvikTimetable = file('norrvikTimetable', 'exhibitors/norrvik.pdf', MimeType.PDF, 'Timetable of the barges.pdf');
-export const norrvikGreeting = file('norrvikGreeting', 'exhibitors/norrvik.mp3', MimeType.MP3, 'Hello from Norrvik.mp3');
 export const pinegridNight = file('pinegridNight', 'exhibitors/pinegrid.pdf', MimeType.PDF, 'One night in the depot.pdf');
 export const cargonestCorner = file('cargonestCorner', 'exhibitors/cargonest.pdf', MimeType.PDF, 'Is your corner right for a locker.pdf');
 export const ostervaneTrains = file('ostervaneTrains', 'exhibitors/ostervane.pdf', MimeType.PDF, 'Night trains for goods.pdf');
-export const ostervaneGreeting = file('ostervaneGreeting', 'exhibitors/ostervane.mp3', MimeType.MP3, 'Hello from Ostervane.mp3');
 /** Sent in chats. */
 export const loadedBikePhoto = file('loadedBikePhoto', 'photos/bikes.jpg', MimeType.JPG, 'Loaded bike.jpg');
 export const hallPhoto = file('hallPhoto', 'photos/hall.jpg', MimeType.JPG, 'Hall 1.jpg');
@@ -95,10 +91,9 @@ export const samuelsGreeting = file('samuelsGreeting', 'people/samuel.mp3', Mime
 export const tobiasDoubts = file('tobiasDoubts', 'people/tobias-doubts.pdf', MimeType.PDF, 'Woran ich heute zweifle.pdf');
 
 export const files: readonly StoredFile[] = [
-  ...[coldChainSlides, cargoBikeSlides, loadingBayChecklist, nightShiftVideo, greeting],
+  ...[coldChainSlides, cargoBikeSlides, loadingBayChecklist, nightShiftVideo],
   ...[boatTimetable, hallPlan, coldBoxBikeData, lockerStudy],
-  ...[quaylineRange, halvoroSounds, halvoroGreeting, norrvikTimetable, norrvikGreeting, pinegridNight, cargonestCorner],
-  ...[ostervaneTrains, ostervaneGreeting],
+  ...[quaylineRange, halvoroSounds, norrvikTimetable, pinegridNight, cargonestCorner, ostervaneTrains],
   ...[loadedBikePhoto, hallPhoto, yardPhoto, marketPhoto, harbourPhoto],
   ...[amarasGreeting, amarasRules, amarasDeliveries, samsGreeting, ingridsGreeting, samuelsGreeting, tobiasDoubts],
 ];

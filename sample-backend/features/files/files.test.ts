@@ -98,15 +98,15 @@ test('a file is for those who may see what it belongs to', async ({ backend }) =
   // A document of an exhibitor
   expect(await ask('loadingBayChecklist', visitor)).toBe(true);
 
-  const deck = { fileId: 'greeting', name: 'Slides.pdf' };
+  const deck = { fileId: 'norrvikTimetable', name: 'Slides.pdf' };
   const change = (fields: object) => backend.control('change', { kind: 'session', id: 'session7', fields });
-  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { gallery: null } });
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor3', fields: { portfolio: null } });
   await change({ partCollection: { deck } });
-  expect([await ask('greeting', anna), await ask('greeting', olga)]).toEqual(['FORBIDDEN', true]);
+  expect([await ask('norrvikTimetable', anna), await ask('norrvikTimetable', olga)]).toEqual(['FORBIDDEN', true]);
   await backend.control('change', { kind: 'event', id: orgId, fields: { lectures: { handoutVisibility: 'ALWAYS' } } });
-  expect(await ask('greeting', anna)).toBe(true);
+  expect(await ask('norrvikTimetable', anna)).toBe(true);
   await change({ partCollection: { deck: null, adminDeck: deck } });
-  expect([await ask('greeting', anna), await ask('greeting', olga)]).toEqual(['FORBIDDEN', true]);
+  expect([await ask('norrvikTimetable', anna), await ask('norrvikTimetable', olga)]).toEqual(['FORBIDDEN', true]);
 });
 
 test('nobody gets to read a file by naming it in a record of their own', async ({ backend }) => {
