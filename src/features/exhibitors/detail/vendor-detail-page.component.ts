@@ -51,7 +51,7 @@ const absenceTexts = {
 })
 export class VendorDetailPageComponent {
   protected readonly viewModel = inject(VendorDetailViewModel);
-  private readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly vendor = computed(() => {
     const { vendor } = this.view();
     return typeof vendor === 'string' ? undefined : vendor;
