@@ -51,6 +51,22 @@ test('an organiser creates a product with all that belongs to it', async ({ app,
   await expect(page.getByText('Vera Halloran')).toBeVisible();
 });
 
+test('an organiser deletes a product from its page, and is back in the list', async ({ app, backend, page }) => {
+  const product = page.getByRole('button', { name: /^Back door atlas/ });
+  await app.signIn('olga');
+  await app.open('/#/org/expo/products/innovations');
+  await product.click();
+  await page.getByRole('button', { name: 'Edit product' }).click();
+  await page.getByRole('button', { name: 'Delete product' }).click();
+  const remove = page.getByRole('button', { name: 'Delete', exact: true });
+  await backend.control('fail', { path: productApi.remove.url, reason: 'FORBIDDEN' });
+  await remove.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await remove.click();
+  await expect(page.getByRole('button', { name: /^Backpack with wheels/ })).toBeVisible();
+  await expect(product).toHaveCount(0);
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 
