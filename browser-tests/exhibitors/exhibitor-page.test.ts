@@ -1,3 +1,4 @@
+import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import { expect, test } from '../fixtures';
 
 test('An exhibitor invites to a chat, and keeps its buttons in view while the user reads on', async ({ app, page }) => {
@@ -34,4 +35,29 @@ test('A visitor comes by the link of an exhibitor, and writes to it', async ({ a
   await input.fill('Do you have a brochure?');
   await input.press('Enter');
   await expect(page.locator('kiv-chat-lib-conversation').getByText('Do you have a brochure?')).toBeVisible();
+});
+
+test('A participant gives an exhibitor no more than the credit left, and keeps the choice when it is refused', async ({
+  app,
+  backend,
+  page,
+}) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor1');
+  await page.getByRole('button', { name: 'Spend Credits' }).click();
+  const dialog = page.getByRole('dialog');
+  const amount = dialog.getByRole('spinbutton');
+  await amount.fill('99');
+  await amount.blur();
+  const most = await amount.inputValue();
+  expect(Number(most)).toBeLessThan(99);
+
+  await amount.fill('7');
+  await backend.control('fail', { path: vendorApi.rate.url, reason: 'FORBIDDEN' });
+  const give = dialog.getByRole('button', { name: 'Give 7 Credits' });
+  await give.click();
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await give.click();
+  await expect(dialog).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'You spent 7 Credits' })).toBeVisible();
 });

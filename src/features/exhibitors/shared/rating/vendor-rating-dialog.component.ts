@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -36,15 +36,16 @@ export class VendorRatingDialogComponent {
   protected readonly viewModel = inject(VendorRatingDialogViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
-  /** What the user has chosen so far. */
-  protected readonly units = linkedSignal(() => this.view().rating?.rating ?? 0);
+  /** Kept while the amount is saved, and when that is refused. */
+  private readonly chosen = signal<number | undefined>(undefined);
+  protected readonly units = computed(() => this.chosen() ?? this.view().rating?.rating ?? 0);
 
   constructor() {
     this.viewModel.params.set({ orgVendorId: inject<OrgVendorId>(MAT_DIALOG_DATA) });
   }
 
   /** Keeps typed numbers whole and within the credit. */
-  protected choose(units: number | null, most: number): void {
-    this.units.set(Math.min(most, Math.max(0, Math.round(units ?? 0))));
+  protected choose(units: number, most: number): void {
+    this.chosen.set(Math.min(most, Math.max(0, Math.round(units || 0))));
   }
 }

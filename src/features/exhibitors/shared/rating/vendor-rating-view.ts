@@ -33,7 +33,7 @@ export function spentUnits({ rating }: Rated, { vendorRating }: Pick<Organizatio
 
 export function makeVendorRatingView(
   vendor: Rated & Pick<VendorModel, 'orgVendorId' | 'name' | 'photo'>,
-  organization: Pick<OrganizationModel, 'name' | 'photo' | 'vendorRating'>,
+  organization: Pick<OrganizationModel, 'name' | 'logo' | 'vendorRating'>,
   credit?: Pick<CreditModel, 'voteVendor'>,
 ): VendorRatingView {
   const { limit, unit } = organization.vendorRating;
@@ -42,7 +42,7 @@ export function makeVendorRatingView(
   const remaining = left === undefined ? undefined : left + rating;
   return {
     orgVendorId: vendor.orgVendorId,
-    orgHeader: { name: organization.name, logo: organization.photo },
+    orgHeader: { name: organization.name, logo: organization.logo },
     vendor: { name: vendor.name, logo: vendor.photo },
     unit,
     rating,
