@@ -24,6 +24,7 @@ import { CardComponent } from './card.component';
 
     kiv-rendered-markdown {
       max-width: 62ch;
+      text-wrap: pretty;
     }
   `,
 })
