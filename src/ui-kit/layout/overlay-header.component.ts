@@ -10,7 +10,7 @@ import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, Elemen
       position: sticky;
       top: -2px;
       bottom: 0;
-      z-index: 1;
+      z-index: 2; // the labels of buttons have 1
       display: block;
       height: 1px;
       margin-bottom: -1px;
