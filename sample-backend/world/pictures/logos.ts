@@ -49,12 +49,12 @@ export function eventLogo(number: number): string {
   );
 }
 
-/** A company's symbol and name. It has no fixed size: it fills its box, and shows only the symbol if the name would be too small. */
+/** A company's symbol and name, which fill their box. A square, or a box that is too small for the name, shows the symbol alone. */
 export function wordMark(name: string, signName: Sign, color: string): string {
   const width = 32 + textWidth(name);
-  const room = Math.max(168, width + 8);
+  const room = Math.max(140, width + 8);
   return `<svg xmlns="http://www.w3.org/2000/svg">
-    <style>${font} #sign{display:none} @media (max-width:90px){#sign{display:inline} #mark{display:none}}</style>
+    <style>${font} #sign{display:none} @media (max-width:90px),(max-aspect-ratio:1/1){#sign{display:inline} #mark{display:none}}</style>
     <svg id="sign" viewBox="-10 -10 52 52">${sign(signName, color)}</svg>
     <svg id="mark" viewBox="${(width - room) / 2} 0 ${room} 24">
       <g transform="scale(.75)">${sign(signName, color)}</g>

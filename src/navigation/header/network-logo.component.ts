@@ -14,6 +14,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   styles: `
     :host {
       display: grid;
+      grid: 100% / 100%;
       flex: none;
       place-items: center;
       box-sizing: border-box;
