@@ -33,7 +33,8 @@ import type { StaffAction, StaffItemView } from './staff-item';
 
     .open,
     :host > mv-person {
-      flex: 1 0 200px;
+      flex: 1 0 max-content;
+      max-width: 100%;
     }
 
     :host > mv-person {
