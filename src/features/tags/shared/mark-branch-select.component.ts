@@ -19,8 +19,8 @@ import type { BranchView } from '@ui-kit/tags/select/tag-select-view';
 export class MarkBranchSelectComponent {
   readonly view = input.required<readonly BranchView[]>();
   readonly startExpanded = input(false);
-  /** How many marks each tree shows at first. */
-  readonly limit = input(50);
+  /** How many marks each tree shows at first; 0: all. */
+  readonly limit = input(50, { transform: (limit: number) => limit || Infinity });
   /** How many more each press on "More" shows. */
   readonly pageSize = input(100);
   readonly markSelect = output<string>();
