@@ -48,9 +48,7 @@ test('A participant gives an exhibitor no more than the credit left, and keeps t
   const dialog = page.getByRole('dialog');
   const amount = dialog.getByRole('spinbutton');
   await amount.fill('99');
-  await amount.blur();
-  const most = await amount.inputValue();
-  expect(Number(most)).toBeLessThan(99);
+  await expect(dialog.getByRole('button', { name: 'Give 10 Credits' })).toBeEnabled();
 
   await amount.fill('7');
   await backend.control('fail', { path: vendorApi.rate.url, reason: 'FORBIDDEN' });
