@@ -102,7 +102,10 @@ const callingCodes: Readonly<Record<(typeof towns)[Town], number>> = {
 /** How an event names the categories and fields of its exhibitors. */
 export const exhibitorLabels: Partial<OrganizationJson> = {
   vendorOrder: ['premium', 'standard'],
-  vendorLabelsSource: { premium: texts('Premium exhibitor', 'Premium-Aussteller'), standard: texts('Exhibitor', 'Aussteller') },
+  vendorLabelsSource: {
+    premium: texts('Premium exhibitor', 'Premium-Aussteller'),
+    standard: { ...texts('Exhibitor', 'Aussteller'), FR_FR: 'Exposant', ES_ES: 'Expositor', PT_PT: 'Expositor' },
+  },
   sponsorOrder: ['gold', 'silver'],
   sponsorLabelsSource: { gold: texts('Gold partner', 'Goldpartner'), silver: texts('Silver partner', 'Silberpartner') },
   subjects: subjects.map(({ id }) => id),
