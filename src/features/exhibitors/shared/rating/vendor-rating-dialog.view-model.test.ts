@@ -9,14 +9,20 @@ import { filter, firstValueFrom } from 'rxjs';
 import { VendorRatingDialogViewModel } from './vendor-rating-dialog.view-model';
 
 it('asks again for the credit that could not be loaded', async () => {
-  const credits: object[] = [{ success: false, reason: 'FORBIDDEN' }, { success: true, credit: { mtime: 1, voteVendor: { remaining: 7 } } }];
+  const credits: object[] = [
+    { success: false, reason: 'FORBIDDEN' },
+    { success: true, credit: { mtime: 1, voteVendor: { remaining: 7 } } },
+  ];
   const answers: Readonly<Record<string, () => object>> = {
     [creditApi.read.url]: () => credits.shift()!,
     [organizationApi.read.url]: () => ({
       success: true,
       organizationById: { expo: { success: true, model: { orgId: 'expo', mtime: 1, vendorRating: { limit: 9 } } } },
     }),
-    [vendorApi.read.url]: () => ({ success: true, vendorById: { quay: { success: true, model: { vendorId: 'quay', mtime: 1, quota: {} } } } }),
+    [vendorApi.read.url]: () => ({
+      success: true,
+      vendorById: { quay: { success: true, model: { vendorId: 'quay', mtime: 1, quota: {} } } },
+    }),
   };
   TestBed.configureTestingModule({
     providers: [
