@@ -44,7 +44,7 @@ const hints: readonly DirectoryHint[] = [
     <mv-sample caption="The list, in each of its states">
       <mat-button-toggle-group aria-label="State" [value]="state()" (change)="state.set($event.value)">
         <mat-button-toggle value="FOUND">Found</mat-button-toggle>
-        <mat-button-toggle value="LOADING">Loading</mat-button-toggle>
+        <mat-button-toggle value="LOADING">Still loading</mat-button-toggle>
         <mat-button-toggle value="FAILED">Failed</mat-button-toggle>
         <mat-button-toggle value="EMPTY">Empty</mat-button-toggle>
       </mat-button-toggle-group>
