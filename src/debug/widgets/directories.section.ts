@@ -5,6 +5,7 @@ import { DirectoryListComponent } from '@ui-kit/directory/directory-list.compone
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import type { DirectoryHint } from '@ui-kit/directory/picked-hints.component';
 import { FilterPanelComponent } from '@ui-kit/directory/filter-panel.component';
+import { FilterSectionComponent } from '@ui-kit/directory/filter-section.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { NEVER } from 'rxjs';
 import { SampleComponent } from './sample.component';
@@ -24,6 +25,7 @@ const hints: readonly DirectoryHint[] = [
     DirectoryListComponent,
     DirectorySearchFieldComponent,
     FilterPanelComponent,
+    FilterSectionComponent,
     SampleComponent,
   ],
   template: `
@@ -68,7 +70,10 @@ const hints: readonly DirectoryHint[] = [
     </mv-sample>
     <mv-sample caption="The frame of filters">
       <mv-filter-panel class="panel" showCloseButton [isFiltered]="picked().length > 0" (clear)="picked.set([])">
-        <p>{{ picked().length }} picked</p>
+        <mv-filter-section isOpen heading="Categories">
+          <p>{{ picked().length }} picked</p>
+        </mv-filter-section>
+        <mv-filter-section heading="Countries"><p>Closed at first</p></mv-filter-section>
       </mv-filter-panel>
     </mv-sample>
   `,
