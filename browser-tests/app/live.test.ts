@@ -35,9 +35,14 @@ async function findSession(app: App, backend: SampleBackend): Promise<void> {
   await nameSession(backend, 'Zeppelin basics');
   await app.signIn('anna');
   await app.page.clock.install();
+  // What the menus read last: if an outage began before, the page would rightly complain about it.
+  const lastReads = ['chat/list', 'unread/list', 'org/news/read', 'org/news/seen/read'].map((path) =>
+    app.page.waitForResponse(`**/api/v1/${path}`),
+  );
   await app.open(programme);
   await search(app.page).fill('Zeppelin');
   await expect(app.page.locator('mark')).toHaveText(['Zeppelin']);
+  await Promise.all(lastReads);
 }
 
 /** Advances the clock to the next heartbeat, and waits for its response. */
