@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { log } from '../log/logger';
 import { NativeReadyService } from './native-ready.service';
@@ -27,6 +27,8 @@ export class NativePauseResumeService {
       if (this.isPaused) this.change('RESUME');
       else log.debug('not paused, ignoring resume event');
     });
+    // In tests the document outlives the service.
+    inject(DestroyRef).onDestroy(() => this.events.complete());
   }
 
   private change(event: PauseResumeEvent): void {
