@@ -155,19 +155,28 @@ export class VendorListViewModel {
     ),
   ]).pipe(map(([event, roles, chosen]) => event && countriesView(event, roles, chosen, this.locale)));
 
+  /** Built anew only when another mark is chosen, not while the user types, as the trees may be large. */
+  private readonly marks = combineLatest([
+    this.trees,
+    this.markLabels,
+    this.search.query.pipe(
+      map(({ mark }) => mark),
+      distinctUntilChanged(),
+    ),
+  ]).pipe(map(([trees, labels, mark]) => (labels ? trees.map(({ tree, title }) => branchView(tree, labels, mark, title)) : [])));
+
   private readonly filters: Observable<VendorFiltersView> = combineLatest([
     this.organization,
     this.search.roles,
     this.search.query,
-    this.trees,
-    this.markLabels,
+    this.marks,
     this.crafts,
     this.subMarks,
     this.countries,
   ]).pipe(
-    map(([organization, roles, query, trees, labels, crafts, subMarks, countries]) => ({
+    map(([organization, roles, query, marks, crafts, subMarks, countries]) => ({
       choices: choiceViews(organization, roles, query),
-      marks: labels ? trees.map(({ tree, title }) => branchView(tree, labels, query.mark, title)) : [],
+      marks,
       crafts,
       subMarks,
       countries,
