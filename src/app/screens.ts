@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { agendaViews } from '@features/agenda/agenda.views';
 import { chatViews } from '@features/chat/chat.views';
 import { closedDownViews } from '@features/closed-down/closed-down.views';
 import { contactsViews } from '@features/contacts/contacts.views';
@@ -24,6 +25,7 @@ import { StateDeclaration } from '@navigation/states/state-declaration';
 
 /** The components that the features provide for screens; all other screens show the plain page. */
 const views = [
+  ...agendaViews,
   ...chatViews,
   ...closedDownViews,
   ...contactsViews,
