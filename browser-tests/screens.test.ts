@@ -2,7 +2,7 @@
 import type { Page, Request } from '@playwright/test';
 import { violations } from './accessibility';
 import { englishTextFinder } from './english-texts';
-import { expect, phone, test } from './fixtures';
+import { type App, expect, phone, test } from './fixtures';
 import { screens } from './screens';
 
 const TIME_PER_SCREEN = 10_000;
@@ -22,7 +22,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
           await test.step(address, async () => {
             await prepare?.(backend, app);
             await page.emulateMedia({ colorScheme: 'light' });
-            await app.open(`/#${address}`);
+            await openScreen(app, address);
             const expectTitle = () =>
               expect(page.getByRole('heading', { level: 1 }), 'one h1').toHaveText([device === 'phone' ? phoneTitle : title]);
             await expectTitle();
@@ -61,10 +61,7 @@ for (const { locale, tag, device, options } of [
         for (const { address, only = device, prepare } of rows) {
           if (only !== device) continue;
           await prepare?.(backend, app);
-          // The widget page without widgets comes between, so that the heading cannot be that of the screen before. A page load takes longer.
-          await app.open('/#/ngx-debug/widgets?section=none');
-          await expect(page.getByRole('heading', { level: 1 })).toHaveText(['Widgets']);
-          await app.open(`/#${address}`);
+          await openScreen(app, address);
           await expect(page.getByRole('heading', { level: 1 }), address).toHaveText([/^(?!Widgets$).*\S/]);
           await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
           await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50] }).toEqual([]);
@@ -74,6 +71,16 @@ for (const { locale, tag, device, options } of [
         }
       });
   });
+
+/**
+ * Opens a screen after the widget page without widgets, so that a heading with the same text cannot be that of the screen before.
+ * Loading the page anew would take longer.
+ */
+async function openScreen(app: App, address: string): Promise<void> {
+  await app.open('/#/ngx-debug/widgets?section=none');
+  await expect(app.page.getByRole('heading', { level: 1 })).toHaveText(['Widgets']);
+  await app.open(`/#${address}`);
+}
 
 /** The page's requests that have no response yet. */
 function pendingRequests(page: Page): ReadonlySet<Request> {
