@@ -1,0 +1,79 @@
+import { Day, TimeOfDay } from '@core/time/day.api';
+import { AllDayPeriod, Period, PeriodType, TimedPeriod } from '@core/time/period.api';
+import { addMinutes } from 'date-fns';
+
+/**
+ * What the user has entered as the time of a meeting, in the device's time zone. Whole days keep the times that were entered before, for
+ * when the user switches back.
+ */
+export interface PeriodInputModel {
+  readonly startDay: Day;
+  readonly startTime: TimeOfDay;
+  /** The last day. A time that ends at midnight ends at the start of the next day. */
+  readonly endDay: Day;
+  readonly endTime: TimeOfDay;
+  /** `FULL_DAY` and `MULTI_DAY` both mean whole days, of any number. */
+  readonly periodType: PeriodType;
+}
+
+const noDay = new Day(1970, 0, 1);
+const usualTimes = { startTime: { hour: 9, minute: 0 }, endTime: { hour: 10, minute: 0 } };
+
+export const EMPTY_PERIOD_INPUT_MODEL: PeriodInputModel = { startDay: noDay, endDay: noDay, ...usualTimes, periodType: PeriodType.TIME };
+
+export function isEmptyPeriodInputModel({ startDay }: PeriodInputModel): boolean {
+  return startDay.equals(noDay);
+}
+
+export function isFullDayInput({ periodType }: PeriodInputModel): boolean {
+  return periodType === PeriodType.FULL_DAY || periodType === PeriodType.MULTI_DAY;
+}
+
+/** For the switch between whole days and times. */
+export function withFullDay(value: PeriodInputModel, isFullDay: boolean): PeriodInputModel {
+  if (isFullDay === isFullDayInput(value)) return value;
+  if (isEmptyPeriodInputModel(value)) return { ...value, periodType: isFullDay ? PeriodType.MULTI_DAY : PeriodType.TIME };
+  if (isFullDay) return { ...value, endDay: convertPeriodInputToPeriodModel(value).endDay, periodType: PeriodType.MULTI_DAY };
+
+  const start = instantOf(value.startDay, value.startTime);
+  const end = instantOf(value.endDay, value.endTime);
+  return convertPeriodToPeriodInputModel(end > start ? TimedPeriod.fromDates(start, end) : TimedPeriod.fromStartDate(start, 60));
+}
+
+export function convertPeriodInputToPeriodModel(value: PeriodInputModel): Period {
+  const { startDay, startTime, endDay, endTime } = value;
+  if (isFullDayInput(value)) return AllDayPeriod.fromDays(startDay, endDay);
+  return TimedPeriod.fromDates(instantOf(startDay, startTime), instantOf(endDay, endTime));
+}
+
+export function convertPeriodToPeriodInputModel(period: Period): PeriodInputModel {
+  const { start, end, startDay, endDay } = period;
+  if (!period.isTimed) return { startDay, endDay, ...usualTimes, periodType: PeriodType.MULTI_DAY };
+  return {
+    startDay,
+    startTime: timeOfDay(start),
+    endDay: Day.fromLocalDate(end),
+    endTime: timeOfDay(end),
+    periodType: PeriodType.TIME,
+  };
+}
+
+/** In minutes; a whole day counts 1,440. */
+export function getExactDuration(value: PeriodInputModel): number {
+  return convertPeriodInputToPeriodModel(value).duration;
+}
+
+/** Keeps the start. Whole days are never shorter than one. */
+export function withDuration(value: PeriodInputModel, minutes: number): PeriodInputModel {
+  if (isFullDayInput(value)) return { ...value, endDay: Day.makeFutureDay(value.startDay, Math.max(0, Math.round(minutes / 1440) - 1)) };
+  const end = addMinutes(instantOf(value.startDay, value.startTime), minutes);
+  return { ...value, endDay: Day.fromLocalDate(end), endTime: timeOfDay(end) };
+}
+
+export function instantOf({ year, month, day }: Day, { hour, minute }: TimeOfDay): Date {
+  return new Date(year, month, day, hour, minute);
+}
+
+export function timeOfDay(instant: Date): TimeOfDay {
+  return { hour: instant.getHours(), minute: instant.getMinutes() };
+}
