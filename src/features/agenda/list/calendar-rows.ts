@@ -1,0 +1,98 @@
+import { Day } from '@core/time/day.api';
+import type { Period } from '@core/time/period.api';
+import type { EventModel } from '@repositories/event/event.service';
+
+export type CalendarRow = DayRow | EventRow;
+
+export interface DayRow {
+  readonly kind: 'DAY';
+  readonly id: string;
+  readonly day: Day;
+}
+
+/** An event on one of its days. */
+export interface EventRow {
+  readonly kind: 'EVENT';
+  readonly id: string;
+  readonly event: EventModel;
+  /** When it begins and ends, if that is on this day. */
+  readonly start?: Date;
+  readonly end?: Date;
+  /** Of an event that is shown on several days. */
+  readonly dayOf?: { readonly number: number; readonly count: number };
+  readonly isOver: boolean;
+  readonly isRunning: boolean;
+  /** Whether it is the first, or the last, of its day. */
+  readonly isFirst: boolean;
+  readonly isLast: boolean;
+}
+
+interface Part extends Pick<EventRow, 'event' | 'start' | 'end' | 'dayOf'> {
+  readonly day: Day;
+  readonly from: Date;
+  readonly until: Date;
+}
+
+/** An event that lasts longer is only shown on its first day, today and its last day. */
+const MAX_DAYS = 31;
+const MINUTES_PER_DAY = 1440;
+
+/** The events by day, in the device's time zone, under a heading for each day that has any. */
+export function calendarRows(events: readonly EventModel[], now: Date): readonly CalendarRow[] {
+  const parts = events.flatMap((event) => partsOf(event, now));
+  parts.sort((a, b) => a.day.key - b.day.key || +a.from - +b.from || +a.until - +b.until);
+  return parts.flatMap(({ event, day, from, until, start, end, dayOf }, i): CalendarRow[] => {
+    const isOver = until <= now;
+    const row: EventRow = {
+      kind: 'EVENT',
+      id: `${event.eventId} - ${day}`,
+      event,
+      start,
+      end,
+      dayOf,
+      isOver,
+      isRunning: !event.isTimePoll && from <= now && !isOver,
+      isFirst: !parts[i - 1]?.day.equals(day),
+      isLast: !parts[i + 1]?.day.equals(day),
+    };
+    return row.isFirst ? [{ kind: 'DAY', id: `${day}`, day }, row] : [row];
+  });
+}
+
+/** The row at which the list opens: today, or what has run on since yesterday; without either the next day that has anything. */
+export function isOpeningRow(row: CalendarRow, now: Date): boolean {
+  return row.kind === 'DAY' ? !row.day.isEarlierThan(Day.fromLocalDate(now)) : row.isRunning;
+}
+
+function partsOf(event: EventModel, now: Date): Part[] {
+  const { period } = event;
+  if (!period) return [pollPart(event, now)];
+  // What ends in the night belongs to the evening before.
+  const isShort = period.isTimed && period.duration < MINUTES_PER_DAY;
+  const days = isShort ? [period.startDay] : daysOf(period, Day.fromLocalDate(now));
+  return days.map((day, i) => {
+    const [isFirst, isLast] = [i === 0, i === days.length - 1];
+    return {
+      event,
+      day,
+      from: isFirst ? period.start : day.startDate(),
+      until: isLast ? period.end : day.endDate(),
+      start: period.isTimed && isFirst ? period.start : undefined,
+      end: period.isTimed && isLast ? period.end : undefined,
+      dayOf: days.length > 1 ? { number: day.daysSince(period.startDay) + 1, count: period.numOfDays() } : undefined,
+    };
+  });
+}
+
+/** A vote stands where it ends. After that it stands at the first proposed time, until its organiser has chosen one. */
+function pollPart(event: EventModel, now: Date): Part {
+  const { dueDate, periodCollection } = event;
+  const time = dueDate > now || periodCollection.isEmpty() ? dueDate : periodCollection.start;
+  return { event, day: Day.fromLocalDate(time), from: time, until: time };
+}
+
+function daysOf({ startDay, endDay }: Period, today: Day): Day[] {
+  const last = endDay.daysSince(startDay);
+  if (last < MAX_DAYS) return Array.from({ length: Math.max(0, last) + 1 }, (_, i) => Day.makeFutureDay(startDay, i));
+  return [startDay, ...(today.isLaterThan(startDay) && today.isEarlierThan(endDay) ? [today] : []), endDay];
+}
