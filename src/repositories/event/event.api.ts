@@ -1,10 +1,11 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
-import { ById, call } from '@core/requests/call';
+import { ById, call, type ChannelMessageJson } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { PeriodJson } from '@core/time/period.api';
+import type { AddressBookEntryJson } from '../contact/contact.api';
 import type { EventType } from '../organization/event-type';
 import type { JsonOf } from '../organization/json-fields';
-import type { meetingFields, Reply } from './meeting-fields';
+import type { meetingFields, PeriodsJson, Reply } from './meeting-fields';
 
 type NameOf<T extends string> = T extends `${string}.${infer Name}` ? Name : never;
 
@@ -25,8 +26,52 @@ export interface MembershipChange {
   readonly removeAdmins?: readonly string[];
 }
 
+/** A meeting or video call that somebody arranges in a chat. */
+export interface EventCreation {
+  /** Made up by the client for each new meeting. A request that comes again with the same one creates no second meeting. */
+  readonly progressId: string;
+  readonly eventType: 'EventType.GENERIC' | 'EventType.VIDEOCALL';
+  /** The chat in which it is arranged. */
+  readonly chatId: string;
+  readonly name: string;
+  readonly description: string;
+  readonly place: string;
+  /** One time is fixed, several are voted on. */
+  readonly periodCollection: PeriodsJson;
+  /** When the vote ends. */
+  readonly dueDate: number | null;
+  /** The id of a temporary file. */
+  readonly photo: string | null;
+  readonly participant: readonly AddressBookEntryJson[];
+  /** Account ids. */
+  readonly admins: readonly string[];
+}
+
+export type SpotEventType = 'EventType.SPOT' | 'EventType.PHONE_SPOT' | 'EventType.VIP_SPOT' | 'EventType.PHONE_VIP_SPOT';
+
+/** A free time that somebody books with another participant of an event. */
+export interface SpotCreation {
+  /** As in `EventCreation`. */
+  readonly progressId: string;
+  readonly orgId: string;
+  /** The other participant. */
+  readonly profileId: string;
+  readonly eventType: SpotEventType;
+  readonly period: PeriodJson;
+  /** The meeting point; `null` for a video call. */
+  readonly spotId: string | null;
+  /** The exhibitor for whose VIP meetings the user applies. */
+  readonly vipVendorId: string | null;
+  readonly message: string;
+}
+
 /** The response to a change may contain the updated event. Otherwise the event has to be read again. */
-export type ChangedEvent = { readonly eventId?: string; readonly event?: EventJson };
+export type ChangedEvent = {
+  readonly eventId?: string;
+  readonly event?: EventJson;
+  readonly channel?: readonly ChannelMessageJson[];
+};
+type CreatedEvent = ChangedEvent & { readonly eventId: string };
 
 type OneEvent = { readonly eventId: string };
 
@@ -51,6 +96,29 @@ export function readEvents<Json>() {
 export const eventApi = {
   names: { id: 'eventId', byId: 'eventById', one: 'event' },
   read: readEvents<EventJson>(),
+  createGeneric: call<EventCreation, CreatedEvent>()({
+    url: '/api/v1/event/create',
+    log: 'Event create',
+    reasonEnum: reasonEnum('CreateEventReason'),
+    skipRetry: true,
+    payload: ['eventId'],
+  }),
+  createSpot: call<SpotCreation, CreatedEvent>()({
+    url: '/api/v1/event/spot/create',
+    log: 'Spot event create',
+    reasonEnum: reasonEnum('CreateSpotEventReason', ['SLOT_TAKEN', 'SPOT_TAKEN']),
+    skipRetry: true,
+    payload: ['eventId'],
+  }),
+  /** Proposes another time, or another meeting point, for a meeting that was booked with `createSpot`. */
+  counterProposal: call<
+    OneEvent & { readonly period: PeriodJson; readonly spotId: string | null; readonly message: string },
+    ChangedEvent
+  >()({
+    url: '/api/v1/event/spot/counter-proposal',
+    log: 'Spot event counter-proposal',
+    reasonEnum: reasonEnum('UpdateSpotEventReason', ['SLOT_TAKEN', 'SPOT_TAKEN']),
+  }),
   update: change<{
     readonly name?: TranslatedTextJson;
     readonly description?: TranslatedTextJson;

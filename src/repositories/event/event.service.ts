@@ -1,14 +1,43 @@
-import { Injectable } from '@angular/core';
-import { ChatId } from '@core/ids/chat-id';
-import { OrgEventId } from '@core/ids/org-ids';
+import { inject, Injectable } from '@angular/core';
+import { ChatId, ChatType } from '@core/ids/chat-id';
+import { OrgEventId, OrgProfileId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
+import { followMutation } from '@core/store/mutation';
 import type { Period } from '@core/time/period.api';
+import { map, Observable } from 'rxjs';
 import { EventType } from '../organization/event-type';
 import { eventTypeOf } from './event-fields';
-import { eventApi, MembershipChange } from './event.api';
+import { ChangedEvent, eventApi, EventCreation, EventJson, MembershipChange, SpotEventType } from './event.api';
 import { meetingFields, Reply } from './meeting-fields';
+
+/** Where a meeting was arranged: in an event, in the chat of two people or of a group, in a session for meetings, or in none of these. */
+export type OriginKind = 'ORG' | 'STANDALONE' | 'PAIR' | 'GROUP' | 'MEET';
+
+const originKinds: Partial<Readonly<Record<ChatType, OriginKind>>> = {
+  [ChatType.PAIR]: 'PAIR',
+  [ChatType.PROFILE]: 'PAIR',
+  [ChatType.GROUP]: 'GROUP',
+  [ChatType.MEET]: 'MEET',
+};
+
+export interface SpotBooking {
+  /** From `makeProgressId`: one for each new meeting, which stays when the user tries again. */
+  readonly progressId: string;
+  readonly orgProfileId: OrgProfileId;
+  readonly eventType: EventType;
+  readonly period: Period;
+  readonly orgSpotId?: OrgSpotId;
+  /** The exhibitor for whose VIP meetings the user applies. */
+  readonly vendorId?: OrgVendorId;
+  readonly message: string;
+}
+
+export type CounterProposal = Pick<SpotBooking, 'period' | 'orgSpotId' | 'message'> & { readonly eventId: string };
 
 /**
  * Calendar entries by their id alone: meetings, calls, booth slots, and lectures with only the common fields. `EventLectureService` has
@@ -23,27 +52,75 @@ export class EventService extends entityService({
   model: (json, eventId) => {
     const eventType = eventTypeOf(json);
     const orgEventId = json.orgId ? OrgEventId.make(json.orgId, eventId) : undefined;
+    const fields = meetingFields(json, json.orgId ?? '');
+    const { origin } = fields;
     return {
-      ...meetingFields(json, json.orgId ?? ''),
+      ...fields,
       eventId,
       eventType,
       orgId: json.orgId || undefined,
       orgEventId,
+      originKind: json.orgId ? 'ORG' : ((origin && originKinds[origin.chatType]) ?? 'STANDALONE'),
+      /** Its own chat. */
       chatId: orgEventId && eventType === EventType.LECTURE ? ChatId.fromOrgEventId(orgEventId) : ChatId.fromEventId(eventId),
     };
   },
   reloadOn: [
-    [
-      MessageType.EVENT_MINOR,
-      MessageType.EVENT_LIFECYCLE,
-      MessageType.EVENT_MAJOR,
-      MessageType.EVENT_DELETE,
-      MessageType.VENDOR_EVENT_BOOTH,
-      MessageType.LECTURE_CHANGE,
-    ],
+    [MessageType.EVENT_DELETE, MessageType.VENDOR_EVENT_BOOTH, MessageType.LECTURE_CHANGE],
     ({ eventId, eventIds }: { eventId?: string; eventIds?: readonly string[] }) => eventIds ?? [eventId ?? ''],
   ],
 }) {
+  private readonly http = inject(HttpApiCallService);
+  private readonly accountId = inject(LoginService).accountId() ?? '';
+
+  /** The user's meetings that the store holds, without those that the user has declined. */
+  readonly nonRejectedMeetings: Observable<readonly EventModel[]> = this.held('').pipe(
+    map((events) =>
+      events.filter(({ eventType, rsvp }) => {
+        const reply = eventType === EventType.LECTURE ? undefined : rsvp.get(this.accountId);
+        return reply && reply !== Reply.NO;
+      }),
+    ),
+  );
+
+  /** These messages bring the whole event, so a new meeting is there without a read. */
+  constructor() {
+    super();
+    const messages = inject(IncomingMessageService);
+    for (const type of [MessageType.EVENT_MINOR, MessageType.EVENT_LIFECYCLE, MessageType.EVENT_MAJOR])
+      messages.on(type, (json: EventJson) => this.put('', [json], {}));
+  }
+
+  /** Arranges a meeting in a chat. Returns the new event's id. */
+  createGeneric(creation: EventCreation) {
+    return followMutation(this.http.post(eventApi.createGeneric, creation), (reply) => this.take(reply));
+  }
+
+  /** Books a free time with another participant. Returns the new event's id. */
+  createSpot({ progressId, orgProfileId, eventType, period, orgSpotId, vendorId, message }: SpotBooking) {
+    const { orgId, profileId } = orgProfileId;
+    const creation = {
+      ...{ progressId, orgId, profileId, message },
+      eventType: eventType as SpotEventType,
+      period: period.toJson(),
+      spotId: orgSpotId?.spotId ?? null,
+      vipVendorId: vendorId?.vendorId ?? null,
+    };
+    return followMutation(this.http.post(eventApi.createSpot, creation), (reply) => this.take(reply));
+  }
+
+  /** Proposes another time for a meeting that was booked with `createSpot`. Returns the event's id. */
+  counterProposal({ eventId, period, orgSpotId, message }: CounterProposal) {
+    const proposal = { eventId, period: period.toJson(), spotId: orgSpotId?.spotId ?? null, message };
+    return followMutation(this.http.post(eventApi.counterProposal, proposal), (reply) => this.take({ eventId, ...reply }));
+  }
+
+  private take({ eventId, event }: ChangedEvent & { readonly eventId: string }): string {
+    if (event) this.put('', [event], {});
+    else this.reload([eventId]);
+    return eventId;
+  }
+
   location(eventId: string, place: string, address: string) {
     return this.updateBy(eventApi.location, eventId, { place, address });
   }

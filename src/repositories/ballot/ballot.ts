@@ -1,0 +1,40 @@
+import { Period } from '@core/time/period.api';
+import { type BallotJson, Vote } from './ballot.api';
+
+/** A ballot, and what can be asked of it. An option is found by its time, not by its identity. */
+export function ballotOf({ eventId, ballotType, isOpen, roaster: options, votes: json }: BallotJson, accountId: string | undefined) {
+  const roaster = options.map((it) => Period.fromJson(it));
+  const votes = json.map((byAccount): ReadonlyMap<string, Vote> => {
+    return new Map(Object.entries(byAccount).map(([id, vote]) => [id, Vote.fromJson(vote)]));
+  });
+  const votesOn = (option: Period) => {
+    const index = roaster.findIndex((it) => it.equals(option));
+    if (index < 0) throw new Error('not an option of the ballot');
+    return votes[index] ?? new Map<string, Vote>();
+  };
+  const getVote = (id: string, option: Period) => votesOn(option).get(id) ?? Vote.NONE;
+  const getVoteList = (id: string) => roaster.map((_, i) => votes[i]?.get(id) ?? Vote.NONE);
+
+  return {
+    eventId,
+    ballotType,
+    /** Votes are still accepted. */
+    isOpen,
+    /** The options, in their order. */
+    roaster,
+    /** For each option the votes by account id. */
+    votes,
+    getVote,
+    getVoteList,
+    /** How many have given each vote; with account ids, only theirs count. */
+    count(option: Period, accountIds?: readonly string[]): Readonly<Record<Vote, number>> {
+      const cast = [...votesOn(option)].flatMap(([id, vote]) => (!accountIds || accountIds.includes(id) ? vote : []));
+      return Object.fromEntries(Vote.values.map((vote) => [vote, cast.filter((it) => it === vote).length])) as Record<Vote, number>;
+    },
+    hasVoted: (id: string) => votes.some((it) => it.has(id)),
+    hasDeclinedAll: (id: string) => getVoteList(id).every((vote) => vote === Vote.NO),
+    listAcceptableFor: (id: string) => roaster.filter((option) => [Vote.YES, Vote.MAYBE].some((it) => it === getVote(id, option))),
+    myVoteEquals: (list: readonly Vote[]) => !!accountId && getVoteList(accountId).join() === list.join(),
+    roasterJson: () => options,
+  };
+}
