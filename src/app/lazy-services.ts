@@ -18,6 +18,7 @@ export const lazyServices: Provider[] = [
     provide: HEADER_POPUPS,
     useValue: {
       chats: () => import('@features/inbox/pages/inbox-popup.component').then((m) => m.InboxPopupViewComponent),
+      calendar: () => import('@features/agenda/list/calendar-popup.component').then((m) => m.CalendarListPopupViewComponent),
       contacts: () => import('@features/contacts/directory/directory-popup.component').then((m) => m.DirectoryPopupViewComponent),
     },
   },

@@ -17,7 +17,6 @@ import { NetworkSwitchService } from '../menu/network-switch.service';
 import type { OrgMenuItem } from '../menu/org-menu-items';
 import { OrgMenuRouteService } from '../menu/org-menu-route.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
-import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { LoginCodeLibRouteService } from '../screens/login-code-lib-route.service';
 import { OrgSelectLibRouteService } from '../screens/org-select-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
@@ -45,7 +44,6 @@ export class HeaderMainMenuViewModel {
   private readonly tabRoutes = inject(OrgMenuRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly exhibitors = inject(VendorLibRouteService);
-  private readonly agenda = inject(AgendaLibRouteService);
   private readonly codes = inject(LoginCodeLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly signin = inject(LoginSigninLibRouteService);
@@ -84,8 +82,6 @@ export class HeaderMainMenuViewModel {
         return this.onboarding.gotoEditProfile(event.orgId);
       case 'OPEN_EXHIBITOR':
         return this.exhibitors.gotoDetail(event.orgVendorId, event.role);
-      case 'OPEN_CALENDAR':
-        return this.agenda.gotoCalendarAll();
       case 'JOIN':
         return this.codes.gotoAddCode();
       case 'REGISTER':

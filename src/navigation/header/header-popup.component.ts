@@ -31,7 +31,7 @@ import { HEADER_POPUPS } from './header-popups';
   `,
 })
 export class HeaderPopupComponent implements OnInit {
-  readonly name = input.required<'chats' | 'contacts'>();
+  readonly name = input.required<'chats' | 'contacts' | 'calendar'>();
   /** Closes the panel. */
   readonly overlay = input.required<ConnectOverlayDirective>();
   private readonly popups = inject(HEADER_POPUPS);

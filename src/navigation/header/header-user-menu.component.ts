@@ -1,5 +1,5 @@
 import type { ConnectedPosition } from '@angular/cdk/overlay';
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
@@ -7,7 +7,7 @@ import { UnreadChatsComponent } from '../menu/unread-chats.component';
 import { UserMenuState } from '../states/route-enums';
 import { UserMenuComponent } from '../user-menu/user-menu.component';
 import { HeaderPopupComponent } from './header-popup.component';
-import type { HeaderEvent, HeaderUser } from './header-view';
+import type { HeaderUser } from './header-view';
 
 /** Links to the user's personal areas, which do not depend on the event. */
 @Component({
@@ -53,7 +53,8 @@ import type { HeaderEvent, HeaderUser } from './header-view';
       i18n-aria-label="@@main_menu_calendar_aria_label"
       aria-label="Go to my calendar"
       [attr.aria-current]="isCalendar ? 'page' : null"
-      (click)="action.emit({ type: 'OPEN_CALENDAR' })"
+      [kivConnectOverlay]="{ templateRef: popup, templateData: 'calendar', showOn: 'click' }"
+      [kivConnectPositions]="positions"
     >
       <mat-icon [svgIcon]="isCalendar ? 'kiv-calendar-filled' : 'kiv-calendar'" />
     </button>
@@ -97,7 +98,6 @@ import type { HeaderEvent, HeaderUser } from './header-view';
 })
 export class HeaderUserMenuComponent {
   readonly user = input.required<HeaderUser>();
-  readonly action = output<HeaderEvent>();
   protected readonly inbox = UserMenuState.INBOX;
   protected readonly directory = UserMenuState.DIRECTORY;
   protected readonly calendar = UserMenuState.AGENDA;

@@ -57,7 +57,6 @@ export type HeaderEvent =
   | { readonly type: 'REMOVE_ORG'; readonly orgId: string }
   | { readonly type: 'EDIT_PROFILE'; readonly orgId: string }
   | { readonly type: 'OPEN_EXHIBITOR'; readonly orgVendorId: OrgVendorId; readonly role: VendorRole }
-  | { readonly type: 'OPEN_CALENDAR' }
   | { readonly type: 'JOIN' }
   | { readonly type: 'REGISTER'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly type: 'LOG_IN' };

@@ -93,7 +93,7 @@ export class OrgLinkService {
     if (actionTarget === 'CHAT') return this.inbox.gotoChat(this.chatWith(profileId));
     const id = OrgProfileId.make(orgId, profileId);
     await this.participants.gotoDetail(id);
-    if (actionTarget === 'SPOT') await this.pairFinder.gotoPairFinderCreate(id);
+    if (actionTarget === 'SPOT') await this.pairFinder.gotoMostAppropriatePairFinderCreate(id);
   }
 
   /** Shows the session first, so that the user sees it even if no seat is available. */

@@ -19,6 +19,7 @@ import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { EventType } from '@repositories/organization/event-type';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { UIRouter } from '@uirouter/angular';
 import { layoutStates } from '../layouts/layout.states';
@@ -34,6 +35,7 @@ import { MapLibRouteService } from './map-lib-route.service';
 import { NewsLibRouteService } from './news-lib-route.service';
 import { OrgSelectLibRouteService } from './org-select-lib-route.service';
 import { PageLibRouteService } from './page-lib-route.service';
+import { PairFinderLibRouteService } from './pair-finder-lib-route.service';
 import { ParticipantLibRouteService, ParticipantListFilter } from './participant-lib-route.service';
 import { ProductLibRouteService } from './product-lib-route.service';
 import { ProgramLibRouteService, programScreens } from './program-lib-route.service';
@@ -116,6 +118,17 @@ it.each([
   row(AgendaLibRouteService, (it) => it.gotoLectureDetail(event), '/org/o/agenda/lecture/e', '/m/org/o/program/lecture/e'),
   row(CreateGroupLibRouteService, (it) => it.gotoCreateName(), 'nowhere', '/m/create-group/name'),
   row(CreateEventLibRouteService, (it) => it.gotoCreateEventGeneric(), '/create-event/chat/PAIR-a-a'),
+  row(
+    CreateEventLibRouteService,
+    (it) => it.gotoCreateEventGeneric(group, EventType.VIDEOCALL),
+    '/create-event/chat/GROUP-g?eventType=VIDEOCALL',
+  ),
+  row(
+    PairFinderLibRouteService,
+    (it) => it.gotoPairFinderCreate(OrgProfileId.make('o', 'p'), EventType.SPOT),
+    '/org/o/pair-finder/participant/p/SPOT',
+  ),
+  row(PairFinderLibRouteService, (it) => it.gotoBoothFinder(vendor, EventType.PHONE_BOOTH), '/org/o/pair-finder/booth/v/PHONE_BOOTH'),
   row(
     CreateEventLibRouteService,
     (it) => it.gotoSuggestions(group),

@@ -284,7 +284,7 @@ export class VendorDetailViewModel {
   private handleStaff(action: StaffAction): Promise<void> {
     switch (action.type) {
       case 'VIP_SPOT_APPLY':
-        return this.meetingRoutes.gotoPairFinderCreate(action.orgProfileId);
+        return this.meetingRoutes.gotoVipPairFinder(action.orgProfileId, action.orgVendorId);
       case 'LEAD_LIST':
         return this.leadLists.downloadStaffLeadList(action.orgProfileId, action.orgVendorId);
       default:

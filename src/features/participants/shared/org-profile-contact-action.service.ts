@@ -8,6 +8,7 @@ import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route
 import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
+import { EventType } from '@repositories/organization/event-type';
 import type { StaffAction } from './contact/staff-item';
 
 /** What the contact buttons of a person do, and their row in a list of staff. */
@@ -56,12 +57,12 @@ export class OrgProfileContactActionService {
 
   /** Looks for a time at which both can meet on site. */
   meetOnPremise(orgProfileId: OrgProfileId): Promise<void> {
-    return this.meetings.gotoPairFinderCreate(orgProfileId);
+    return this.meetings.gotoPairFinderCreate(orgProfileId, EventType.SPOT);
   }
 
   /** Looks for a time at which both can meet online. */
   meetOnline(orgProfileId: OrgProfileId): Promise<void> {
-    return this.meetings.gotoPairFinderCreate(orgProfileId);
+    return this.meetings.gotoPairFinderCreate(orgProfileId, EventType.PHONE_SPOT);
   }
 
   /** Opens the event's questions about the user. */

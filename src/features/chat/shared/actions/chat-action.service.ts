@@ -5,6 +5,7 @@ import type { Mutation } from '@core/store/entity-store';
 import { CreateEventLibRouteService } from '@navigation/screens/create-event-lib-route.service';
 import { contactEntry } from '@repositories/contact/address-book-entry';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { EventType } from '@repositories/organization/event-type';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
@@ -24,11 +25,11 @@ export class ChatActionService {
 
   /** Leads to a new appointment with the members of the chat. */
   scheduleMeet(chatId: ChatId): Promise<void> {
-    return this.appointments.gotoCreateEventGeneric(chatId);
+    return this.appointments.gotoCreateEventGeneric(chatId, EventType.GENERIC);
   }
 
   scheduleCall(chatId: ChatId): Promise<void> {
-    return this.appointments.gotoCreateEventGeneric(chatId);
+    return this.appointments.gotoCreateEventGeneric(chatId, EventType.VIDEOCALL);
   }
 
   /** A silent chat neither notifies nor counts as unread. */
