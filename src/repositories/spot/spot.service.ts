@@ -1,0 +1,62 @@
+import { inject, Injectable } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { OrgProfileId, OrgSpotId } from '@core/ids/org-ids';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { entityService, ModelOf } from '@core/store/entity-service';
+import { DateTimeRange } from '@core/time/date-time-range.api';
+import type { Period } from '@core/time/period.api';
+import { EventState } from '../event/event-fields';
+import { EventType } from '../organization/event-type';
+import { spotApi, SpotEventJson } from './spot.api';
+
+/** The places of an event where participants meet. */
+@Injectable({ providedIn: 'root' })
+export class SpotService extends entityService({
+  name: 'spot',
+  id: OrgSpotId,
+  api: spotApi,
+  empty: { spotId: '', mtime: 0, priority: -1, nameSource: {} },
+  model: (json) => ({
+    name: json.name ?? '',
+    priority: json.priority,
+    capacity: json.capacity || undefined,
+    limit: json.limit || undefined,
+  }),
+  source: (json) =>
+    json.nameSource && {
+      nameSource: TranslatedText.fromJson(json.nameSource),
+      owners: (json.owners ?? []).map((owner) => ({ ...owner, time: DateTimeRange.fromJson(owner.time) })),
+    },
+  sort: (a, b) => a.priority - b.priority || (a.name < b.name ? -1 : Number(a.name > b.name)),
+  pageSize: 250,
+}) {
+  private readonly http = inject(HttpApiCallService);
+
+  /** The free spots for a meeting of these people, the best first; undefined if the backend refuses or does not respond. */
+  find(orgId: string, period: Period, profileIds: readonly OrgProfileId[]): Observable<readonly OrgSpotId[] | undefined> {
+    return this.http
+      .post(spotApi.find, { orgId, between: period.toJson(), profileIds: OrgProfileId.removeCommonOrgId(orgId, profileIds) })
+      .pipe(map((reply) => (reply.success ? OrgSpotId.addCommonOrgId(orgId, reply.spotIds) : undefined)));
+  }
+
+  /** For organisers: the meetings at spots or, with `isVip`, at networking tables, video calls included; undefined as in `find`. */
+  reservations(orgId: string, isVip: boolean): Observable<readonly SpotEvent[] | undefined> {
+    return this.http
+      .post(spotApi.events, { orgId, eventTypeList: isVip ? ['VIP_SPOT', 'PHONE_VIP_SPOT'] : ['SPOT', 'PHONE_SPOT'] })
+      .pipe(map((reply) => (reply.success ? reply.scheduled.map((it) => eventFromJson(it, orgId)) : undefined)));
+  }
+}
+
+export type SpotModel = ModelOf<SpotService>;
+export type SpotEvent = ReturnType<typeof eventFromJson>;
+
+function eventFromJson({ spotId, eventType, eventState, time, ...people }: SpotEventJson, orgId: string) {
+  return {
+    ...people,
+    orgSpotId: spotId ? OrgSpotId.make(orgId, spotId) : undefined,
+    eventType: EventType.fromJson(eventType),
+    eventState: EventState.fromJson(eventState),
+    time: DateTimeRange.fromJson(time),
+  };
+}
