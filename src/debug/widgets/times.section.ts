@@ -4,13 +4,15 @@ import { Day } from '@core/time/day.api';
 import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import { DAY, HOUR, MINUTE, SECOND } from '@core/time/time-units';
+import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
+import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { TimeAgoPipe } from '@ui-kit/time-ago/time-ago.pipe';
 import { SampleComponent } from './sample.component';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PeriodSelectComponent, ReactiveFormsModule, SampleComponent, TimeAgoPipe],
+  imports: [DayArchComponent, PeriodSelectComponent, ReactiveFormsModule, SampleComponent, TimeAgoPipe],
   template: `
     <mv-sample caption="A period: its start, and its end or its length; the other one follows">
       <kiv-time-lib-period-select [formControl]="session" />
@@ -26,6 +28,12 @@ import { SampleComponent } from './sample.component';
     </mv-sample>
     <mv-sample caption="Disabled">
       <kiv-time-lib-period-select [formControl]="disabled" />
+    </mv-sample>
+    <mv-sample caption="The day of a session or a meeting; a time that is still voted on">
+      <div class="row">
+        <mv-day-arch [day]="day" />
+        <mv-day-arch />
+      </div>
     </mv-sample>
     <mv-sample caption="How long ago something was">
       <div class="row">
@@ -45,6 +53,7 @@ export class TimesSection {
   protected readonly empty = new FormControl<Period | null>(null);
   protected readonly disabled = new FormControl<Period>({ value: this.period, disabled: true });
 
+  protected readonly day = dayArch(new Date(), new Date(), 'en');
   protected readonly now = new ReferenceDate(new Date());
   protected readonly past = [5 * SECOND, 5 * MINUTE, HOUR, 13 * DAY, 400 * DAY].map((age) => new Date(this.now.now.getTime() - age));
 }

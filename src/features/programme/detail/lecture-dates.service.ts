@@ -5,14 +5,7 @@ import { TimedPeriod } from '@core/time/period.api';
 import { TimeFormatService } from '@core/time/time-format.service';
 import { TimezoneService } from '@core/time/timezone.service';
 import { tzName, tzOffset } from '@date-fns/tz';
-import { isSameMonth, isSameYear } from 'date-fns';
-
-export interface LectureDetailDayView {
-  /** The shortest label that is unambiguous from today: the weekday, the month, or month and year. */
-  readonly label: string;
-  readonly dayOfMonth: number;
-  readonly fullDate: string;
-}
+import { type DayArchView, dayArch } from '@ui-kit/day-arch/day-arch';
 
 export interface LectureDateStat {
   readonly times: string;
@@ -29,14 +22,8 @@ export class LectureDatesService {
   private readonly times = inject(TimeFormatService);
 
   /** Both dates must be in the programme's time zone. */
-  day(start: Date, today: Date): LectureDetailDayView {
-    const month = start.toLocaleDateString(this.locale, { month: 'short' });
-    const otherMonth = isSameYear(start, today) ? month : `${month}, ${start.toLocaleDateString(this.locale, { year: '2-digit' })}`;
-    return {
-      label: isSameMonth(start, today) ? start.toLocaleDateString(this.locale, { weekday: 'short' }) : otherMonth,
-      dayOfMonth: start.getDate(),
-      fullDate: start.toLocaleDateString(this.locale, { dateStyle: 'full' }),
-    };
+  day(start: Date, today: Date): DayArchView {
+    return dayArch(start, today, this.locale);
   }
 
   /** The times in the programme's time zone, and also in the event's if they differ there. */

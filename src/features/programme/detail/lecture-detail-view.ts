@@ -18,6 +18,7 @@ import { HandoutVisibility, LectureConfig, SpeakerSortOrder } from '@repositorie
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { VendorProjection } from '@repositories/vendor/vendor.service';
+import type { DayArchView } from '@ui-kit/day-arch/day-arch';
 import { isRunning, LectureFormatView, LectureRoomView, makeLectureCardView, RoomClickEvent } from '../shared/card/lecture-card-view';
 import { LectureActionEvent } from '../shared/participation/lecture-action-event';
 import { LectureEnrollmentView, surveyButtonLabel } from '../shared/participation/lecture-enrollment-view';
@@ -28,7 +29,7 @@ import {
   SpeakerItem,
   SpeakerRoleSection,
 } from '../shared/speakers/speaker-items';
-import { LectureDatesService, LectureDateStat, LectureDetailDayView } from './lecture-dates.service';
+import { LectureDatesService, LectureDateStat } from './lecture-dates.service';
 import { lectureVideo, translatedVideo } from './lecture-video';
 
 /** `CARD` wraps the events that the session's card emits too. */
@@ -49,7 +50,7 @@ export interface LectureDetailView {
   readonly isLive: boolean;
   readonly isCancelled: boolean;
   readonly isFavorite: boolean;
-  readonly day: LectureDetailDayView;
+  readonly day: DayArchView;
   readonly isOnSite: boolean;
   readonly isOnline: boolean;
   readonly format?: LectureFormatView;

@@ -1,17 +1,15 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import type { LectureDetailDayView } from '../lecture-dates.service';
+import type { DayArchView } from '@ui-kit/day-arch/day-arch';
+import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
 
 /** The day of a session in an arch, and below it the attendance mode. */
 @Component({
   selector: 'kiv-lecture-detail-lib-day',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIcon],
+  imports: [DayArchComponent, MatIcon],
   template: `
-    @let day = view();
-    <p class="arch" [title]="day.fullDate">
-      {{ day.label }} <b>{{ day.dayOfMonth }}</b>
-    </p>
+    <mv-day-arch [day]="view()" />
     <p class="course">
       @if (isOnSite()) {
         <span role="img" title="Session happens on-site" i18n-title="@@lecture_detail_lib.day.on_site">
@@ -26,24 +24,6 @@ import type { LectureDetailDayView } from '../lecture-dates.service';
     </p>
   `,
   styles: `
-    .arch {
-      display: grid;
-      place-content: end center;
-      box-sizing: border-box;
-      width: 4rem;
-      height: 4.75rem;
-      padding-bottom: 10px;
-      border-radius: 2rem 2rem var(--mv-r-m) var(--mv-r-m);
-      background: var(--mv-tint);
-      color: var(--mv-on-tint);
-      font: 600 0.8125rem/1rem var(--mv-font);
-      text-align: center;
-    }
-
-    b {
-      font: 700 1.625rem/1.875rem var(--mv-font);
-    }
-
     .course {
       display: flex;
       justify-content: center;
@@ -67,7 +47,7 @@ import type { LectureDetailDayView } from '../lecture-dates.service';
   `,
 })
 export class LectureDayComponent {
-  readonly view = input.required<LectureDetailDayView>();
+  readonly view = input.required<DayArchView>();
   readonly isOnSite = input(false);
   readonly isOnline = input(false);
 }
