@@ -243,7 +243,7 @@ export class EntityStore<Id> {
     const call = (asksSource && api.readSource) || api.read;
     const level = api.readSource ? {} : { source: asksSource };
     const batch = readRequest?.(parts, asksSource) ?? { ...this.commonParts(ids[0]!), [`${idName}List`]: parts, ...level };
-    const asked = byId ? batch : this.address(ids[0]!);
+    const asked = byId || readRequest ? batch : this.address(ids[0]!);
     return this.http.post(call, { ...asked, ...this.request?.(orgId) }).pipe(
       tap((reply: AnyReply) => {
         const answers: readonly (Answer | undefined)[] = parts.map((part, i) => {
