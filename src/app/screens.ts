@@ -18,6 +18,8 @@ import { productsViews } from '@features/products/products.views';
 import { programmeViews } from '@features/programme/programme.views';
 import { settingsViews } from '@features/settings/settings.views';
 import { signinRoutes } from '@features/signin/signin.routes';
+import { speedDateViews } from '@features/speed-date/speed-date.views';
+import { unconferenceViews } from '@features/unconference/unconference.views';
 import { layoutStates } from '@navigation/layouts/layout.states';
 import { screenStates } from '@navigation/screens/screen';
 import { screens } from '@navigation/screens/screens';
@@ -41,6 +43,8 @@ const views = [
   ...productsViews,
   ...programmeViews,
   ...settingsViews,
+  ...speedDateViews,
+  ...unconferenceViews,
 ];
 const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
 

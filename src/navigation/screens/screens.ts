@@ -22,6 +22,7 @@ import { productScreens } from './product-lib-route.service';
 import { profileConnectScreens } from './profile-connect-lib-route.service';
 import { programScreens } from './program-lib-route.service';
 import { settingsScreens } from './settings-lib-route.service';
+import { speedDateScreens } from './speed-date-lib-route.service';
 import { unconferenceScreens } from './unconference-lib-route.service';
 import { vendorScreens } from './vendor-lib-route.service';
 import type { AnyScreen } from './screen';
@@ -51,6 +52,7 @@ export const screens: readonly AnyScreen[] = [
   profileConnectScreens,
   programScreens,
   settingsScreens,
+  speedDateScreens,
   unconferenceScreens,
   vendorScreens,
 ].flatMap((screens) => Object.values<AnyScreen>(screens));
