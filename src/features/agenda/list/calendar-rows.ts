@@ -8,6 +8,8 @@ export interface DayRow {
   readonly kind: 'DAY';
   readonly id: string;
   readonly day: Day;
+  readonly isToday: boolean;
+  readonly isTomorrow: boolean;
 }
 
 /** An event on one of its days. */
@@ -39,6 +41,8 @@ const MINUTES_PER_DAY = 1440;
 
 /** The events by day, in the device's time zone, under a heading for each day that has any. */
 export function calendarRows(events: readonly EventModel[], now: Date): readonly CalendarRow[] {
+  const today = Day.fromLocalDate(now);
+  const tomorrow = today.nextDay();
   const parts = events.flatMap((event) => partsOf(event, now));
   parts.sort((a, b) => a.day.key - b.day.key || +a.from - +b.from || +a.until - +b.until);
   return parts.flatMap(({ event, day, from, until, start, end, dayOf }, i): CalendarRow[] => {
@@ -55,7 +59,8 @@ export function calendarRows(events: readonly EventModel[], now: Date): readonly
       isFirst: !parts[i - 1]?.day.equals(day),
       isLast: !parts[i + 1]?.day.equals(day),
     };
-    return row.isFirst ? [{ kind: 'DAY', id: `${day}`, day }, row] : [row];
+    const heading = { kind: 'DAY', id: `${day}`, day, isToday: day.equals(today), isTomorrow: day.equals(tomorrow) } as const;
+    return row.isFirst ? [heading, row] : [row];
   });
 }
 

@@ -1,0 +1,64 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgEventId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
+import { type LectureFormatView, makeLectureCardView } from '@features/programme/shared/card/lecture-card-view';
+import { SpeakerListViewModelService } from '@features/programme/shared/speakers/speaker-list-view-model.service';
+import { ContactService } from '@repositories/contact/contact.service';
+import type { EventModel } from '@repositories/event/event.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import type { Course } from '@repositories/organization/course';
+import { EventType } from '@repositories/organization/event-type';
+import { LectureProgramDataService } from '@repositories/program/lecture-program-data.service';
+import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
+import { distinctUntilChanged, filter, map, type Observable, of, switchMap } from 'rxjs';
+import type { EventLocationView } from '../shared/event-location';
+
+/** What the row of an event shows of other records. */
+export interface CalendarEventDetails {
+  /** The speakers of a session, or those whom the user meets. */
+  readonly people: readonly { readonly name: string; readonly photo: string }[];
+  readonly format?: LectureFormatView;
+  /** The room of a session. */
+  readonly location?: EventLocationView;
+  readonly course?: Course;
+}
+
+/** Reads what the row of an event shows, when the row is drawn. */
+@Injectable({ providedIn: 'root' })
+export class CalendarEventDetailsService {
+  private readonly accountId = inject(LoginService).accountId();
+  private readonly contacts = inject(ContactService);
+  private readonly lectures = inject(EventLectureService);
+  private readonly visibleLectures = inject(VisibleLectureListService);
+  private readonly programs = inject(LectureProgramDataService);
+  private readonly speakers = inject(SpeakerListViewModelService);
+
+  details({ eventType, orgEventId, rsvp }: EventModel): Observable<CalendarEventDetails> {
+    return orgEventId && eventType === EventType.LECTURE ? this.session(orgEventId) : this.meeting([...rsvp.keys()]);
+  }
+
+  private meeting(members: readonly string[]): Observable<CalendarEventDetails> {
+    const others = members.filter((id) => id !== this.accountId);
+    return this.contacts.contactModelArray(others, true).pipe(
+      map((contacts) => ({
+        people: contacts.flatMap((it) => (it?.isNormal() ? { name: it.nameOrEmail, photo: it.photo } : [])),
+      })),
+    );
+  }
+
+  private session(orgEventId: OrgEventId): Observable<CalendarEventDetails> {
+    const card = this.lectures.lectureModel(orgEventId, true).pipe(
+      filter((lecture) => !!lecture?.isNormal()),
+      distinctUntilChanged(),
+      switchMap((lecture) => this.programs.programData(orgEventId.orgId, this.visibleLectures.single(lecture!))),
+      map((data) => makeLectureCardView(data.program.array[0]!, data)),
+    );
+    return card.pipe(
+      switchMap(({ format, room, course, speakerData }) => {
+        const click = room?.event && ({ action: 'ROOM_MAP', orgRoomId: room.event.orgRoomId } as const);
+        const location = room && { isVideocall: false, text: room.name, click };
+        return this.speakers.speakerItems(of(speakerData)).pipe(map((people) => ({ people, format, location, course })));
+      }),
+    );
+  }
+}

@@ -1,0 +1,68 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { TimeFormatService } from '@core/time/time-format.service';
+import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
+import { Course } from '@repositories/organization/course';
+import { EventType } from '@repositories/organization/event-type';
+import { PortraitComponent } from '@ui-kit/images/portrait.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { distinctUntilChanged, switchMap } from 'rxjs';
+import { EventStatusBadgeComponent } from '../shared/event-status-badge.component';
+import { PollDueDateLabelComponent } from '../shared/poll-due-date-label.component';
+import { CalendarEventDetailsService } from './calendar-event-details.service';
+import { type CalendarContext, calendarEventView } from './calendar-event-view';
+import type { EventRow } from './calendar-rows';
+
+export type CalendarEventEvent =
+  { readonly type: 'OPEN'; readonly eventId: string } | { readonly type: 'LOCATION'; readonly click: EventLocationClick };
+
+/** A meeting or a session in the user's calendar. */
+@Component({
+  selector: 'kiv-agenda-lib-calendar-event',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [EventStatusBadgeComponent, MatIcon, PollDueDateLabelComponent, PortraitComponent, TagComponent],
+  templateUrl: './calendar-event.component.html',
+  styleUrl: './calendar-event.component.scss',
+  host: {
+    role: 'article',
+    '[attr.aria-label]': 'event().name',
+    '[class.wide-times]': 'times.hasDayPeriod',
+    '[class.open]': '!view().isConfirmed',
+    '[class.running]': 'row().isRunning',
+    '[class.over]': 'row().isOver',
+    '[class.cancelled]': 'view().isCancelled',
+    '[style.--format-color]': 'details()?.format?.color',
+  },
+})
+export class CalendarEventComponent {
+  private readonly reader = inject(CalendarEventDetailsService);
+  protected readonly times = inject(TimeFormatService);
+
+  readonly row = input.required<EventRow>();
+  readonly context = input.required<CalendarContext>();
+  readonly action = output<CalendarEventEvent>();
+
+  protected readonly event = computed(() => this.row().event);
+  protected readonly view = computed(() => calendarEventView(this.row(), this.context()));
+  protected readonly details = toSignal(
+    toObservable(this.event).pipe(
+      distinctUntilChanged(),
+      switchMap((event) => this.reader.details(event)),
+    ),
+  );
+  protected readonly location = computed(() => this.details()?.location ?? this.view().location);
+  /** A room implies that people can be there. */
+  protected readonly isOnline = computed(() => {
+    const { course, location } = this.details() ?? {};
+    return course === Course.ONLINE || (course === Course.HYBRID && !location);
+  });
+  /** Those who have not agreed yet are not shown. */
+  protected readonly people = computed(() => (this.view().isConfirmed ? (this.details()?.people ?? []) : []));
+  protected readonly names = computed(() =>
+    this.people()
+      .map(({ name }) => name)
+      .join(', '),
+  );
+  protected readonly isSession = computed(() => this.event().eventType === EventType.LECTURE);
+}
