@@ -14,8 +14,5 @@ export const agendaViews: readonly ScreenViews[] = [
       phone: () => import('./create/create-event-page.component').then((m) => m.CreateEventPageComponent),
     },
   ],
-  [
-    createEventScreens.suggestions,
-    { phone: () => import('./create/poll-options-page.component').then((m) => m.PollOptionsPageComponent) },
-  ],
+  [createEventScreens.suggestions, { phone: () => import('./create/poll-options-page.component').then((m) => m.PollOptionsPageComponent) }],
 ];

@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MimeType } from '@core/values/mime-type';
+import { TempFileType } from '@repositories/file/temp-file.api';
+import { FileFormControlComponent, type UploadOptions } from '@ui-kit/file-upload/form-control.component';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { TabsModule } from '@ui-kit/material/tabs';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { DayTimeInputComponent } from '../shared/period-input/day-time-input.component';
+import { PeriodInputComponent } from '../shared/period-input/period-input.component';
+import { ContactMultiSelectComponent } from './contact-multi-select.component';
+import type { CreateEventEvent, CreateEventView } from './create-event.view-model';
+import { EventDraftService } from './event-draft.service';
+
+/** The form of a new meeting or video call. The frame around it has the buttons. */
+@Component({
+  selector: 'kiv-create-event-lib-tab',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    ContactMultiSelectComponent,
+    DayTimeInputComponent,
+    FileFormControlComponent,
+    FormFieldModule,
+    MatButton,
+    MatIcon,
+    PeriodInputComponent,
+    ReactiveFormsModule,
+    SlideToggleModule,
+    TabsModule,
+    TagComponent,
+  ],
+  templateUrl: './create-event.component.html',
+  styleUrl: './create-event.component.scss',
+})
+export class CreateEventComponent {
+  protected readonly draft = inject(EventDraftService);
+
+  readonly view = input.required<CreateEventView>();
+  readonly action = output<CreateEventEvent>();
+
+  protected readonly longestName = 100;
+  protected readonly photoOptions: UploadOptions = {
+    tempFileType: TempFileType.GENERIC,
+    constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
+  };
+}

@@ -1,0 +1,189 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { ChatId } from '@core/ids/chat-id';
+import { LocaleService } from '@core/locale/locale.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { Period } from '@core/time/period.api';
+import { TimeFormatService } from '@core/time/time-format.service';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { HistoryService } from '@navigation/history/history.service';
+import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
+import { CreateEventLibRouteService, createEventScreens } from '@navigation/screens/create-event-lib-route.service';
+import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
+import type { EventModel } from '@repositories/event/event.service';
+import { EventType, isVideocall } from '@repositories/organization/event-type';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { combineLatest, map, type Observable, startWith, Subject, switchMap, tap } from 'rxjs';
+import { convertPeriodInputToPeriodModel, isFullDayInput } from '../shared/period-input/period-input';
+import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
+import { EventDraftService } from './event-draft.service';
+import { isMissed, latestDueDate } from './meeting-times';
+import { neighbours } from './neighbours';
+
+export interface CreateEventParams {
+  readonly chatId: ChatId;
+  readonly eventType?: EventType;
+  /** The user has come back from another page, and finds everything as it was. */
+  readonly isResumed: boolean;
+}
+
+/** Something that the user has planned around the new meeting, or that meeting itself. */
+export interface NeighbourView {
+  /** Undefined for the new meeting. */
+  readonly eventId?: string;
+  readonly name: string;
+  /** Empty for whole days. */
+  readonly times: string;
+  /** It is at the same time as the new meeting. */
+  readonly isClash: boolean;
+}
+
+export interface CreateEventView extends ActionState {
+  readonly title: string;
+  readonly isVideoCall: boolean;
+  readonly isFullDay: boolean;
+  /** Account ids; undefined while they are not known. */
+  readonly members?: readonly string[];
+  readonly neighbours: readonly NeighbourView[];
+  /** The times to vote on. */
+  readonly options: readonly string[];
+  readonly hasMissedOption: boolean;
+  readonly now: Date;
+  readonly latestDueDate?: Date;
+  readonly canSend: boolean;
+  /** On desktops, the options for the vote take the place of the form. */
+  readonly showsOptions: boolean;
+}
+
+export type CreateEventEvent =
+  | { readonly type: 'SHOW_MEETING' | 'SHOW_VIDEO_CALL' | 'OPEN_OPTIONS' | 'CLOSE_OPTIONS' | 'OPEN_CALENDAR_SETTINGS' | 'SEND' | 'LEAVE' }
+  | { readonly type: 'SET_FULL_DAY'; readonly isFullDay: boolean };
+
+/** Arranges a meeting or a video call with the members of a chat: in a dialog, or on a page of a phone. */
+@Injectable()
+export class CreateEventViewModel {
+  private readonly draft = inject(EventDraftService);
+  private readonly upcoming = inject(UpcomingCalendarEventsService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly times = inject(TimeFormatService);
+  private readonly isPhone = inject(DeviceDetectService).isPhone;
+  private readonly agenda = inject(AgendaLibRouteService);
+  private readonly routes = inject(CreateEventLibRouteService);
+  private readonly settings = inject(SettingsLibRouteService);
+  private readonly history = inject(HistoryService);
+  private readonly toasts = inject(ToastService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly sending = new UserAction();
+  private readonly refused = formRefusal();
+  private readonly state = new ViewState({ showsOptions: false });
+  private readonly ends = new Subject<void>();
+  private readonly optionFormat = optionFormat(inject(LocaleService).acceptLanguage());
+
+  readonly params = new WidgetParams<CreateEventParams>();
+  readonly view: Observable<CreateEventView> = this.params.changes.pipe(
+    tap(({ chatId, eventType, isResumed }) => {
+      if (!isResumed || !this.draft.isOpen(chatId)) this.draft.start(chatId, eventType);
+      else if (eventType) this.draft.setEventType(eventType);
+    }),
+    switchMap(() => this.show()),
+  );
+  /** Emits when the backend has made the meeting, or the user has dropped it. */
+  readonly ended: Observable<void> = this.ends;
+
+  handle(event: CreateEventEvent): void {
+    switch (event.type) {
+      case 'SHOW_MEETING':
+        return this.draft.setEventType(EventType.GENERIC);
+      case 'SHOW_VIDEO_CALL':
+        return this.draft.setEventType(EventType.VIDEOCALL);
+      case 'SET_FULL_DAY':
+        return this.draft.setFullDay(event.isFullDay);
+      case 'OPEN_OPTIONS':
+        if (this.isPhone) return void this.routes.gotoSuggestions(this.params.value.chatId);
+        return this.state.update({ showsOptions: true });
+      case 'CLOSE_OPTIONS':
+        return this.state.update({ showsOptions: false });
+      case 'OPEN_CALENDAR_SETTINGS':
+        return void this.settings.gotoPermissions();
+      case 'SEND':
+        return this.sending.run(() => this.draft.save(), { done: ({ model }) => this.finish(model), refused: this.refused });
+      case 'LEAVE':
+        if (this.sending.inProgress) return;
+        this.draft.end();
+        return this.ends.next();
+    }
+  }
+
+  private show(): Observable<CreateEventView> {
+    const typed = this.draft.form.events.pipe(startWith(undefined));
+    const minutes = this.time.referenceDate.pipe(tap(() => this.draft.refreshPeriod()));
+    return combineLatest([this.draft.state, this.draft.members, this.planned(), minutes, typed, this.state, this.sending.state]).pipe(
+      map(([{ eventType }, members, planned, { now }, _, state, sending]) => {
+        const { controls } = this.draft.form;
+        const options = controls.options.value;
+        const hasMissedOption = options.some((it) => isMissed(it, now));
+        const isTimeValid = controls.isTimePoll.value
+          ? options.length > 0 && !hasMissedOption && (options.length === 1 || controls.dueDate.valid)
+          : controls.period.valid && !isMissed(convertPeriodInputToPeriodModel(controls.period.value), now);
+        const isVideoCall = isVideocall(eventType);
+        return {
+          ...state,
+          ...sending,
+          title: isVideoCall
+            ? $localize`:@@create_event_lib.set_up.video_call:Set up video call`
+            : $localize`:@@create_event_lib.set_up.meeting:Set up meeting`,
+          isVideoCall,
+          isFullDay: isFullDayInput(controls.period.value),
+          members,
+          neighbours: controls.isTimePoll.value ? [] : this.neighboursOf(planned),
+          options: options.map((it) => this.optionFormat(it)),
+          hasMissedOption,
+          now,
+          latestDueDate: latestDueDate(options, now),
+          canSend: !!members && isTimeValid && controls.name.valid && controls.photo.valid,
+        };
+      }),
+    );
+  }
+
+  private planned(): Observable<readonly EventModel[]> {
+    return this.upcoming.eventsAndEnrollments.pipe(
+      map(({ events }) => events.array),
+      startWith([]),
+    );
+  }
+
+  private neighboursOf(planned: readonly EventModel[]): readonly NeighbourView[] {
+    const { name, period } = this.draft.form.getRawValue();
+    const meeting = convertPeriodInputToPeriodModel(period);
+    return neighbours(planned, meeting).map((event) => {
+      const { start, end, isTimed } = event?.period ?? meeting;
+      return {
+        eventId: event?.eventId,
+        name: event ? event.name : name.trim() || $localize`:@@create_event_lib.new_meeting:New meeting`,
+        times: isTimed ? this.times.formatTimes(event?.period ?? meeting) : '',
+        isClash: !!event && isTimed && start < meeting.end && meeting.start < end,
+      };
+    });
+  }
+
+  private async finish(eventId: string): Promise<void> {
+    this.ends.next();
+    if (!this.isPhone || this.destroyRef.destroyed)
+      return void this.toasts.simple($localize`:@@create_event_lib.added:Added to your calendar`);
+    await this.agenda.gotoDetail(eventId);
+    while (this.history.parent()?.state === createEventScreens.generic.phone) this.history.popParent();
+  }
+}
+
+/** "Wed, Jun 17, 2:00 – 2:30 PM", and without times for whole days. */
+function optionFormat(language: string): (option: Period) => string {
+  const day = { weekday: 'short', day: 'numeric', month: 'short' } as const;
+  const days = new Intl.DateTimeFormat(language, day);
+  const times = new Intl.DateTimeFormat(language, { ...day, hour: 'numeric', minute: '2-digit' });
+  return ({ isTimed, start, end, startDay, endDay }) =>
+    isTimed ? times.formatRange(start, end) : days.formatRange(startDay.startDate(), endDay.startDate());
+}

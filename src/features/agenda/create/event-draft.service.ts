@@ -1,0 +1,162 @@
+import { inject, Injectable } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
+import { makeProgressId } from '@core/ids/progress-id';
+import { LoginService } from '@core/session/login.service';
+import type { Mutation } from '@core/store/entity-store';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { DueDateSuggestionService } from '@core/time/due-date-suggestion.service';
+import { type Period, PeriodCollection } from '@core/time/period.api';
+import { isSameArray } from '@core/values/same-array';
+import { ViewState } from '@core/view-model/view-state';
+import { ChatService } from '@repositories/chat/chat.service';
+import type { AddressBookEntryJson } from '@repositories/contact/contact.api';
+import { EventService } from '@repositories/event/event.service';
+import { EventType, isVideocall } from '@repositories/organization/event-type';
+import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
+import { distinctUntilChanged, first, map, type Observable, of, shareReplay, switchMap, tap } from 'rxjs';
+import {
+  convertPeriodInputToPeriodModel,
+  convertPeriodToPeriodInputModel,
+  type PeriodInputModel,
+  withFullDay,
+} from '../shared/period-input/period-input';
+import { firstTime, inOrder } from './meeting-times';
+
+interface DraftState {
+  /** The chat in which the meeting is arranged; undefined while there is no draft. */
+  readonly chatId?: ChatId;
+  /** A meeting or a video call. */
+  readonly eventType: EventType;
+}
+
+/** The meeting or video call that the user is arranging. It is kept here because on phones that takes two pages. */
+@Injectable({ providedIn: 'root' })
+export class EventDraftService {
+  private readonly accountId = inject(LoginService).accountId() ?? '';
+  private readonly chats = inject(ChatService);
+  private readonly events = inject(EventService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly dueDates = inject(DueDateSuggestionService);
+  private progressId = '';
+  private isDone = true;
+
+  readonly state = new ViewState<DraftState>({ eventType: EventType.GENERIC });
+  readonly form = new FormGroup({
+    name: new FormControl('', { nonNullable: true, validators: Validators.pattern(/\S/) }),
+    place: new FormControl('', { nonNullable: true }),
+    /** Account ids of people who are not in the chat. */
+    guests: new FormControl<ReadonlySet<string>>(new Set(), { nonNullable: true }),
+    period: new FormControl(this.usualPeriod(), { nonNullable: true }),
+    isTimePoll: new FormControl(false, { nonNullable: true }),
+    /** The times to vote on, the earliest first. */
+    options: new FormControl<readonly Period[]>([], { nonNullable: true }),
+    dueDate: new FormControl(this.time.now, { nonNullable: true }),
+    photo: new FormControl<UploadedFile>({}, { nonNullable: true }),
+    message: new FormControl('', { nonNullable: true }),
+  });
+
+  /** The account ids of the chat's other members; undefined while they are not known. */
+  readonly members: Observable<readonly string[] | undefined> = this.state.select('chatId').pipe(
+    switchMap((chatId) => (chatId ? this.membersOf(chatId) : of(undefined))),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  /** Forgets what was entered before. */
+  start(chatId: ChatId, eventType: EventType = EventType.GENERIC): void {
+    this.progressId = makeProgressId();
+    this.isDone = false;
+    this.form.reset({ period: this.usualPeriod(), dueDate: this.time.now });
+    this.state.next({ chatId, eventType });
+  }
+
+  /** Whether the user has begun a meeting in this chat, and has neither sent nor dropped it. */
+  isOpen(chatId: ChatId): boolean {
+    return !this.isDone && this.state.value.chatId === chatId;
+  }
+
+  /** The meeting was made, or the user has dropped it. The form keeps its values while it fades out. */
+  end(): void {
+    this.isDone = true;
+  }
+
+  /** Video calls do not last whole days. */
+  setEventType(eventType: EventType): void {
+    this.state.update({ eventType });
+    if (!isVideocall(eventType)) return;
+    this.setFullDay(false);
+    const { options } = this.form.controls;
+    if (options.value.some(({ isTimed }) => !isTimed)) options.setValue([]);
+  }
+
+  setFullDay(isFullDay: boolean): void {
+    const { period } = this.form.controls;
+    period.setValue(withFullDay(period.value, isFullDay));
+  }
+
+  /** Proposes a later time when the usual one has passed, unless the user has chosen it. */
+  refreshPeriod(): void {
+    const { period } = this.form.controls;
+    const isMissed = convertPeriodInputToPeriodModel(period.value).start <= this.time.now;
+    if (period.pristine && isMissed) period.setValue(this.usualPeriod());
+  }
+
+  /** Those that were saved. The first one is the time that was chosen before the user decided on a vote. */
+  optionsToChange(): readonly Period[] {
+    const { options, period } = this.form.getRawValue();
+    return options.length ? options : [convertPeriodInputToPeriodModel(period)];
+  }
+
+  setOptions(periods: readonly Period[]): void {
+    const options = inOrder(periods);
+    this.form.patchValue({ options, dueDate: this.dueDates.suggest(new PeriodCollection(options)) });
+  }
+
+  /** Can be repeated after a refusal or without an answer: the same draft makes one meeting only. */
+  save(): Observable<Mutation<string>> {
+    const { progressId } = this;
+    const { chatId, eventType } = this.state.value;
+    const { name, place, guests, period, isTimePoll, options, dueDate, photo, message } = this.form.getRawValue();
+    const isCall = isVideocall(eventType);
+    const periods = isTimePoll ? options : [convertPeriodInputToPeriodModel(period)];
+    return this.members.pipe(
+      first((members) => !!members),
+      switchMap((members) =>
+        this.events.createGeneric({
+          progressId,
+          eventType: isCall ? EventType.VIDEOCALL : EventType.GENERIC,
+          chatId: `${chatId}`,
+          name: name.trim(),
+          description: message.trim(),
+          place: isCall ? '' : place.trim(),
+          periodCollection: new PeriodCollection(periods).toPeriodJson(),
+          dueDate: periods.length > 1 ? dueDate.getTime() : null,
+          photo: photo.id ?? null,
+          participant: [...new Set([this.accountId, ...members, ...guests])].map(participant),
+          admins: [this.accountId],
+        }),
+      ),
+      tap(({ status }) => {
+        if (status === 'SUCCESS' && progressId === this.progressId) this.end();
+      }),
+    );
+  }
+
+  private usualPeriod(): PeriodInputModel {
+    return convertPeriodToPeriodInputModel(firstTime(this.time.now));
+  }
+
+  /** A chat between two people can be new, and then cannot be read yet. */
+  private membersOf(chatId: ChatId): Observable<readonly string[] | undefined> {
+    const others = (ids: readonly string[]) => ids.filter((it) => it !== this.accountId);
+    if (chatId.chatType === ChatType.PAIR) return of(others([chatId.remoteId(this.accountId)]));
+    return this.chats.chatModel(chatId, true).pipe(
+      map((chat) => (chat?.isNormal() ? others(chat.members) : undefined)),
+      distinctUntilChanged((a, b) => a === b || (!!a && !!b && isSameArray(a, b))),
+    );
+  }
+}
+
+function participant(accountId: string): AddressBookEntryJson {
+  return { accountId, firstName: '', lastName: '', email: null, source: 'NONE' };
+}

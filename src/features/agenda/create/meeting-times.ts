@@ -1,0 +1,45 @@
+import { Day } from '@core/time/day.api';
+import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
+import { addMinutes, roundToNearestMinutes } from 'date-fns';
+import { instantOf, timeOfDay } from '../shared/period-input/period-input';
+
+/** In minutes. */
+const usualLength = 30;
+
+/** The time of a new meeting before the user chooses one: the next full half hour. */
+export function firstTime(now: Date): Period {
+  const start = addMinutes(roundToNearestMinutes(now, { nearestTo: 30, roundingMethod: 'floor' }), 30);
+  return TimedPeriod.fromStartDate(start, usualLength);
+}
+
+/**
+ * Another option for a vote, as long as the one that it is made from: on the same day right after the first option's time, or at the same
+ * time on the day after the first option's. What has been proposed already is skipped.
+ */
+export function furtherOption(options: readonly Period[], from: Period, isSameDay: boolean): Period {
+  const [first = from] = options;
+  const length = from.duration || usualLength;
+  const startAt = (step: number) =>
+    isSameDay
+      ? addMinutes(instantOf(from.startDay, timeOfDay(first.start)), step * length)
+      : instantOf(Day.makeFutureDay(first.startDay, step), timeOfDay(from.start));
+  let step = 1;
+  while (options.some(({ start }) => start.getTime() === startAt(step).getTime())) step++;
+  const start = startAt(step);
+  return from.isTimed ? TimedPeriod.fromStartDate(start, length) : AllDayPeriod.fromStartDate(start, from.numOfDays());
+}
+
+/** Without repetitions, the earliest first. */
+export function inOrder(options: readonly Period[]): readonly Period[] {
+  return [...new Map(options.map((it) => [it.key, it])).values()].sort((a, b) => a.start.getTime() - b.start.getTime());
+}
+
+/** Whether it is too late to meet then. A whole day can be today. */
+export function isMissed({ isTimed, start, end }: Period, now: Date): boolean {
+  return (isTimed ? start : end) <= now;
+}
+
+/** Until when people can vote: until the first option begins, or until its evening if it is today as a whole. */
+export function latestDueDate([first]: readonly Period[], now: Date): Date | undefined {
+  return first && (first.isTimed || first.start > now ? first.start : first.startDay.endDate());
+}
