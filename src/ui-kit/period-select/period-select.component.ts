@@ -15,7 +15,6 @@ import {
   untracked,
 } from '@angular/core';
 import {
-  AbstractControl,
   FormControl,
   FormGroup,
   NG_VALIDATORS,
@@ -25,9 +24,8 @@ import {
   Validator,
   Validators,
 } from '@angular/forms';
-import { DateAdapter, ErrorStateMatcher } from '@angular/material/core';
-import { MatDatepickerModule } from '@angular/material/datepicker';
-import { MatTimepickerModule } from '@angular/material/timepicker';
+import { ErrorStateMatcher } from '@angular/material/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { localizeDate } from '@core/time/localize';
 import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
@@ -35,15 +33,13 @@ import { TimezoneService } from '@core/time/timezone.service';
 import { TZDateMini } from '@date-fns/tz';
 import { addMinutes, differenceInCalendarDays, isSameDay, isValid, set, startOfToday, subMilliseconds } from 'date-fns';
 import { ValueAccessor, whenTouched } from '../controls/value-accessor';
-import { provideDatepicker } from '../material/datepicker';
 import { FormFieldModule } from '../material/form-field';
+import { DayTimeControls, DayTimeFieldsComponent, dayTimeControls } from './day-time-fields.component';
+import { movePeriodEnd } from './move-period-end';
 
 /** In minutes. */
 const shortest = 5;
 const silently = { emitEvent: false };
-
-/** A day and a time in the event's time zone, whatever the device's time zone is. */
-type ClockFields = FormGroup<{ date: FormControl<Date | null>; time: FormControl<Date | null> }>;
 
 /**
  * A control whose value is a `Period`. The user gives its start, and either its end or its length: the other one follows.
@@ -55,9 +51,8 @@ type ClockFields = FormGroup<{ date: FormControl<Date | null>; time: FormControl
  */
 @Component({
   selector: 'kiv-time-lib-period-select',
-  imports: [FormFieldModule, MatDatepickerModule, MatTimepickerModule, ReactiveFormsModule],
+  imports: [DayTimeFieldsComponent, FormFieldModule, ReactiveFormsModule],
   providers: [
-    provideDatepicker(),
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => PeriodSelectComponent), multi: true },
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => PeriodSelectComponent), multi: true },
     // Errors show once a field is touched, regardless of whether the surrounding form was submitted.
@@ -84,15 +79,15 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly injector = inject(Injector);
-  private readonly dates = inject<DateAdapter<Date>>(DateAdapter);
+  private readonly isPhone = inject(DeviceDetectService).isPhone;
   private readonly deviceZone = inject(TimezoneService).local().olsonName;
 
   private readonly zone = computed(() => this.timezone() || this.deviceZone);
   protected readonly foreignZone = computed(() => !this.fullDayMode() && this.zone() !== this.deviceZone && this.zone());
 
-  /** The time has a default, so that choosing a day already gives a start. */
-  private readonly start = clockFields(set(startOfToday(), { hours: 9 }));
-  private readonly end = clockFields(null);
+  /** By the event's clock, whatever the device's time zone is. The time has a default, so that choosing a day already gives a start. */
+  private readonly start = dayTimeControls(set(startOfToday(), { hours: 9 }));
+  private readonly end = dayTimeControls();
   /** In minutes, or in days. */
   protected readonly length = new FormControl<number | null>(null, [
     Validators.required,
@@ -127,7 +122,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
         label: $localize`:@@time_lib.period_select.end:End`,
         timeLabel: $localize`:@@time_lib.period_select.end_time:End time`,
         controls: this.end.controls,
-        firstDay: start.date ?? firstDay,
+        firstDay: this.isPhone ? firstDay : (start.date ?? firstDay),
         lastDay,
         firstTime: isOneDay && start.time ? addMinutes(start.time, shortest) : null,
       },
@@ -193,16 +188,9 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     if (!isInPicker && !this.element.contains(target)) this.onTouched?.();
   }
 
-  protected errorOf({ errors }: AbstractControl): string {
-    const { min, matDatepickerMin, matDatepickerMax, matDatepickerParse, matTimepickerMin, matTimepickerParse } = errors ?? {};
-    const format = (date: Date) => this.dates.format(date, matTimepickerMin || matTimepickerParse ? 'p' : 'P');
-
-    if (matDatepickerParse || matTimepickerParse)
-      return $localize`:@@time_lib.period_select.unreadable:Please write it as in ${format(new Date())}:example:`;
-    if (matDatepickerMax) return $localize`:@@time_lib.period_select.too_late:Not after ${format(matDatepickerMax.max)}:end:`;
-    const earliest = (matDatepickerMin ?? matTimepickerMin)?.min;
-    if (earliest) return $localize`:@@time_lib.period_select.too_early:Not before ${format(earliest)}:start:`;
-    if (min) return $localize`:@@time_lib.period_select.too_short:At least ${min.min}:length:`;
+  protected lengthError(): string {
+    const min = this.length.errors?.['min']?.min;
+    if (min) return $localize`:@@time_lib.period_select.too_short:At least ${min}:length:`;
     return $localize`:@@custom_field_lib.error.required:Please fill in this field`;
   }
 
@@ -219,8 +207,11 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     this.report();
   }
 
-  /** After a change of the end. */
+  /** After a change of the end. The platform's pickers cannot hide the times before the start; there, the start follows. */
   private measure(): void {
+    const end = this.isPhone && this.read(this.end);
+    if (end && this.value && this.value.isTimed !== this.fullDayMode())
+      this.start.patchValue(this.fieldsOf(movePeriodEnd(this.value, end)).start, silently);
     this.updateLength();
     this.report();
   }
@@ -267,7 +258,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   }
 
   /** The instant in the fields; in all-day mode, the day. */
-  private read(fields: ClockFields): Date | undefined {
+  private read(fields: DayTimeControls): Date | undefined {
     const { date, time } = fields.getRawValue();
     if (!date || this.fullDayMode()) return date ?? undefined;
     if (!time || !isValid(time)) return undefined;
@@ -287,11 +278,4 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private onClock({ isTimed }: Period, instant: Date): Date {
     return isTimed ? localizeDate(instant, this.zone()) : instant;
   }
-}
-
-function clockFields(time: Date | null): ClockFields {
-  return new FormGroup({
-    date: new FormControl<Date | null>(null, Validators.required),
-    time: new FormControl<Date | null>(time, Validators.required),
-  });
 }

@@ -1,9 +1,27 @@
-import { ChangeDetectionStrategy, Component, forwardRef, input } from '@angular/core';
-import { AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, ValidationErrors, Validator } from '@angular/forms';
-import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  forwardRef,
+  inject,
+  Injector,
+  input,
+  signal,
+  untracked,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NG_VALIDATORS, NG_VALUE_ACCESSOR, ValidationErrors, Validator } from '@angular/forms';
+import { Day } from '@core/time/day.api';
+import { ValueAccessor, whenTouched } from '@ui-kit/controls/value-accessor';
+import { DayTimeFieldsComponent, dayTimeControls } from '@ui-kit/period-select/day-time-fields.component';
+import { isValid, startOfMinute } from 'date-fns';
+import { instantOf, timeOfDay } from './period-input';
 
 /**
- * A control for a day and a time, as the deadline of a vote. Its value is a `Date`. It shows its errors itself: `tooEarly` and `tooLate`.
+ * A control for a day and a time, as the deadline of a vote. Its value is a `Date`. It shows its errors itself: `required`, `tooEarly` and
+ * `tooLate`.
  *
  * ```html
  * <kiv-create-event-lib-day-time-input [formControl]="dueDate" [minDate]="now" [maxDate]="latest" />
@@ -11,23 +29,78 @@ import { ValueAccessor } from '@ui-kit/controls/value-accessor';
  */
 @Component({
   selector: 'kiv-create-event-lib-day-time-input',
+  imports: [DayTimeFieldsComponent],
   providers: [
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => DayTimeInputComponent), multi: true },
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => DayTimeInputComponent), multi: true },
   ],
-  template: '',
+  template: `
+    <mv-day-time-fields
+      label="Day"
+      i18n-label="@@create_event_lib.day_time_input.day"
+      timeLabel="Time"
+      i18n-timeLabel="@@create_event_lib.day_time_input.time"
+      [controls]="form.controls"
+      [firstDay]="minDate()"
+      [lastDay]="maxDate()"
+      (focusout)="onTouched?.()"
+    />
+    @if (error()?.['tooEarly']) {
+      <p class="mv-error-note" i18n="@@create_event_lib.too_early">This time is already over. Please choose a later one.</p>
+    } @else if (error()?.['tooLate']) {
+      <p class="mv-error-note" i18n="@@create_event_lib.too_late">This is too late. Please choose an earlier time.</p>
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class DayTimeInputComponent extends ValueAccessor<Date> implements Validator {
+export class DayTimeInputComponent extends ValueAccessor<Date | null> implements Validator, AfterViewInit {
   readonly minDate = input<Date>();
   readonly maxDate = input<Date>();
 
-  writeValue(value: Date | null): void {
-    void value;
+  private readonly injector = inject(Injector);
+
+  protected readonly form = dayTimeControls();
+  private readonly value = signal<Date | null>(null);
+  /** To the minute, as the fields show no seconds. */
+  protected readonly error = computed((): ValidationErrors | null => {
+    const [value, min, max] = [this.value(), this.minDate(), this.maxDate()];
+    if (!value) return { required: true };
+    if (min && value < startOfMinute(min)) return { tooEarly: true };
+    return max && value > max ? { tooLate: true } : null;
+  });
+  private onValidatorChange?: () => void;
+
+  constructor() {
+    super();
+    this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(({ date, time }) => {
+      this.value.set(date && time && isValid(time) ? instantOf(Day.fromLocalDate(date), timeOfDay(time)) : null);
+      this.onChange?.(this.value());
+    });
+    effect(() => {
+      this.error();
+      untracked(() => this.onValidatorChange?.());
+    });
   }
 
-  validate({ value }: AbstractControl<Date | null>): ValidationErrors | null {
-    void value;
-    return null;
+  ngAfterViewInit(): void {
+    whenTouched(this.injector).subscribe(() => this.form.markAllAsTouched());
+  }
+
+  writeValue(value: Date | null): void {
+    this.value.set(value);
+    this.form.setValue({ date: value, time: value }, { emitEvent: false });
+  }
+
+  registerOnValidatorChange(onValidatorChange: () => void): void {
+    this.onValidatorChange = onValidatorChange;
+  }
+
+  override setDisabledState(isDisabled: boolean): void {
+    if (isDisabled) this.form.disable({ emitEvent: false });
+    else this.form.enable({ emitEvent: false });
+  }
+
+  validate(): ValidationErrors | null {
+    return this.error();
   }
 }

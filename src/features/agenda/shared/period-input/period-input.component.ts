@@ -1,9 +1,42 @@
-import { ChangeDetectionStrategy, Component, forwardRef, input, model, signal } from '@angular/core';
-import { FormControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, ReactiveFormsModule, ValidationErrors, Validator } from '@angular/forms';
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  forwardRef,
+  inject,
+  Injector,
+  input,
+  model,
+  signal,
+  untracked,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  FormControl,
+  NG_VALIDATORS,
+  NG_VALUE_ACCESSOR,
+  ReactiveFormsModule,
+  TouchedChangeEvent,
+  ValidationErrors,
+  Validator,
+} from '@angular/forms';
 import type { Period } from '@core/time/period.api';
-import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { ValueAccessor, whenTouched } from '@ui-kit/controls/value-accessor';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
-import { PeriodInputModel } from './period-input';
+import { startOfDay, startOfMinute } from 'date-fns';
+import { filter } from 'rxjs';
+import {
+  convertPeriodInputToPeriodModel,
+  convertPeriodToPeriodInputModel,
+  EMPTY_PERIOD_INPUT_MODEL,
+  getExactDuration,
+  isEmptyPeriodInputModel,
+  isFullDayInput,
+  PeriodInputModel,
+  withDuration,
+} from './period-input';
 
 /**
  * A control for the time of a meeting, on desktops and phones. Its value is a `PeriodInputModel`, which also says whether the user enters
@@ -20,23 +53,98 @@ import { PeriodInputModel } from './period-input';
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => PeriodInputComponent), multi: true },
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => PeriodInputComponent), multi: true },
   ],
-  template: `<kiv-time-lib-period-select [formControl]="period" [(fullDayMode)]="isFullDay" />`,
+  template: `
+    <kiv-time-lib-period-select [formControl]="period" [(fullDayMode)]="isFullDay" />
+    @if (isTooEarly()) {
+      <p class="mv-error-note" i18n="@@create_event_lib.too_early">This time is already over. Please choose a later one.</p>
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class PeriodInputComponent extends ValueAccessor<PeriodInputModel> implements Validator {
+export class PeriodInputComponent extends ValueAccessor<PeriodInputModel> implements Validator, AfterViewInit {
   /** The earliest start. */
   readonly minDate = input<Date>();
   /** In minutes. Several inputs that are bound to one signal keep the same length. */
   readonly duration = model<number>();
 
+  private readonly injector = inject(Injector);
+
   protected readonly period = new FormControl<Period | null>(null);
   protected readonly isFullDay = signal(false);
+  private readonly value = signal(EMPTY_PERIOD_INPUT_MODEL);
+  protected readonly isTooEarly = computed(() => {
+    const value = this.value();
+    const minDate = this.minDate();
+    if (!minDate || isEmptyPeriodInputModel(value)) return false;
+    return convertPeriodInputToPeriodModel(value).start < (isFullDayInput(value) ? startOfDay : startOfMinute)(minDate);
+  });
+
+  private onValidatorChange?: () => void;
+
+  constructor() {
+    super();
+    this.period.valueChanges.pipe(takeUntilDestroyed()).subscribe((period) => this.take(period));
+    this.period.events
+      .pipe(
+        filter((event) => event instanceof TouchedChangeEvent && event.touched),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.onTouched?.());
+
+    effect(() => {
+      const duration = this.duration();
+      if (duration) untracked(() => this.setDuration(duration));
+    });
+    effect(() => {
+      this.isTooEarly();
+      untracked(() => this.onValidatorChange?.());
+    });
+  }
+
+  ngAfterViewInit(): void {
+    whenTouched(this.injector).subscribe(() => this.period.markAsTouched());
+  }
 
   writeValue(value: PeriodInputModel | null): void {
-    void value;
+    this.show(value ?? EMPTY_PERIOD_INPUT_MODEL);
+  }
+
+  registerOnValidatorChange(onValidatorChange: () => void): void {
+    this.onValidatorChange = onValidatorChange;
+  }
+
+  override setDisabledState(isDisabled: boolean): void {
+    if (isDisabled) this.period.disable({ emitEvent: false });
+    else this.period.enable({ emitEvent: false });
   }
 
   validate(): ValidationErrors | null {
-    return this.period.errors;
+    if (isEmptyPeriodInputModel(this.value())) return { required: true };
+    return this.isTooEarly() ? { ...this.period.errors, isTooEarly: true } : this.period.errors;
+  }
+
+  private show(value: PeriodInputModel): void {
+    this.value.set(value);
+    this.isFullDay.set(isFullDayInput(value));
+    this.period.setValue(isEmptyPeriodInputModel(value) ? null : convertPeriodInputToPeriodModel(value), { emitEvent: false });
+  }
+
+  /** After a change by the user. While a part is missing, the last complete value stays, with an error. */
+  private take(period: Period | null): void {
+    const value = this.value();
+    if (!period || period.equals(convertPeriodInputToPeriodModel(value))) return this.onValidatorChange?.();
+    const changed = convertPeriodToPeriodInputModel(period);
+    const { startTime, endTime } = period.isTimed ? changed : value;
+    this.value.set({ ...changed, startTime, endTime });
+    this.duration.set(period.duration);
+    this.onChange?.(this.value());
+  }
+
+  private setDuration(minutes: number): void {
+    const value = this.value();
+    if (isEmptyPeriodInputModel(value) || getExactDuration(value) === minutes) return;
+    const changed = withDuration(value, minutes);
+    this.show(changed);
+    this.onChange?.(changed);
   }
 }

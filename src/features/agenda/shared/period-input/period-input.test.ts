@@ -1,0 +1,65 @@
+import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
+import { Day } from '@core/time/day.api';
+import {
+  convertPeriodInputToPeriodModel as toPeriod,
+  convertPeriodToPeriodInputModel as toInput,
+  EMPTY_PERIOD_INPUT_MODEL,
+  getExactDuration,
+  isEmptyPeriodInputModel,
+  withDuration,
+  withFullDay,
+} from './period-input';
+
+/** In the night before this day, clocks go from 2:00 to 3:00. */
+describe.each([
+  ['Europe/Berlin', '2027-03-28'],
+  ['America/New_York', '2027-03-14'],
+])('The input for a period in %s', (zone, change) => {
+  let day: Day;
+  /** From 22:00 to 9:00. */
+  let night: Period;
+
+  beforeEach(() => {
+    vi.stubEnv('TZ', zone);
+    day = Day.fromString(change);
+    night = TimedPeriod.fromStartDate(new Date(day.year, day.month, day.day - 1, 22), 600);
+  });
+  afterEach(() => vi.unstubAllEnvs());
+
+  it('shows the clock, and measures the time that passes', () => {
+    const input = toInput(night);
+    expect(input).toMatchObject({ startTime: { hour: 22, minute: 0 }, endDay: day, endTime: { hour: 9, minute: 0 } });
+    expect(getExactDuration(input)).toBe(600);
+    expect(toPeriod(input)).toEqual(night);
+    expect(withDuration(input, 300).endTime).toEqual({ hour: 4, minute: 0 });
+  });
+
+  it('counts whole days', () => {
+    const input = toInput(AllDayPeriod.fromDays(day.previousDay(), day));
+    expect(getExactDuration(input)).toBe(2 * 1440);
+    expect(toPeriod(withDuration(input, 3 * 1440))).toEqual(AllDayPeriod.fromDays(day.previousDay(), day.nextDay()));
+    expect(toPeriod(withDuration(input, 60))).toEqual(AllDayPeriod.fromDays(day.previousDay()));
+  });
+
+  it('switches to whole days and back to the same times', () => {
+    const days = withFullDay(toInput(night), true);
+    expect(toPeriod(days)).toEqual(AllDayPeriod.fromDays(day.previousDay(), day));
+    expect(toPeriod(withFullDay(days, false))).toEqual(night);
+  });
+});
+
+describe('The switch to whole days', () => {
+  let day: Day;
+  beforeEach(() => (day = new Day(2026, 5, 17)));
+
+  it('counts an evening until midnight as one day, and never ends before it starts', () => {
+    const days = withFullDay(toInput(TimedPeriod.fromDayTime(day, 20, 0, 240)), true);
+    expect(toPeriod(days)).toEqual(AllDayPeriod.fromDays(day));
+    expect(toPeriod(withFullDay(days, false))).toEqual(TimedPeriod.fromDayTime(day, 20, 0, 60));
+  });
+
+  it('offers working hours for days that had no times, and leaves an empty input empty', () => {
+    expect(toPeriod(withFullDay(toInput(AllDayPeriod.fromDays(day)), false))).toEqual(TimedPeriod.fromDayTime(day, 9, 0, 60));
+    expect(isEmptyPeriodInputModel(withFullDay(EMPTY_PERIOD_INPUT_MODEL, true))).toBe(true);
+  });
+});

@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, effect, inject, input } from '@angular/core';
+import { AbstractControl, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { DateAdapter, ErrorStateMatcher } from '@angular/material/core';
+import { MatDatepickerModule } from '@angular/material/datepicker';
+import { MatTimepickerModule } from '@angular/material/timepicker';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { merge } from 'rxjs';
+import { provideDatepicker } from '../material/datepicker';
+import { FormFieldModule } from '../material/form-field';
+import { PlatformFieldDirective } from './platform-field.directive';
+
+/** A day and a time on the device's clock. */
+export type DayTimeControls = FormGroup<{ date: FormControl<Date | null>; time: FormControl<Date | null> }>;
+
+export function dayTimeControls(time: Date | null = null): DayTimeControls {
+  return new FormGroup({
+    date: new FormControl<Date | null>(null, Validators.required),
+    time: new FormControl<Date | null>(time, Validators.required),
+  });
+}
+
+/** The fields for a day and a time: with a calendar and a list of times on desktops, with the platform's pickers on phones. */
+@Component({
+  selector: 'mv-day-time-fields',
+  imports: [FormFieldModule, MatDatepickerModule, MatTimepickerModule, PlatformFieldDirective, ReactiveFormsModule],
+  providers: [
+    provideDatepicker(),
+    // Errors show once a field is touched, regardless of whether the surrounding form was submitted.
+    {
+      provide: ErrorStateMatcher,
+      useValue: { isErrorState: (control) => !!control?.invalid && control.touched } satisfies ErrorStateMatcher,
+    },
+  ],
+  templateUrl: './day-time-fields.component.html',
+  styleUrl: './day-time-fields.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DayTimeFieldsComponent {
+  readonly controls = input.required<DayTimeControls['controls']>();
+  readonly label = input.required<string>();
+  readonly timeLabel = input.required<string>();
+  readonly firstDay = input<Date | null>();
+  readonly lastDay = input<Date | null>();
+  /** The earliest time in the list of times. */
+  readonly firstTime = input<Date | null>();
+  readonly isDayOnly = input(false);
+
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  private readonly dates = inject<DateAdapter<Date>>(DateAdapter);
+
+  constructor() {
+    const changeDetector = inject(ChangeDetectorRef);
+    effect((onCleanup) => {
+      const { date, time } = this.controls();
+      const touched = merge(date.events, time.events).subscribe(() => changeDetector.markForCheck());
+      onCleanup(() => touched.unsubscribe());
+    });
+  }
+
+  protected errorOf({ errors }: AbstractControl): string {
+    const { matDatepickerMin, matDatepickerMax, matDatepickerParse, matTimepickerMin, matTimepickerParse } = errors ?? {};
+    const format = (date: Date) => this.dates.format(date, matTimepickerMin || matTimepickerParse ? 'p' : 'P');
+
+    if (matDatepickerParse || matTimepickerParse)
+      return $localize`:@@time_lib.period_select.unreadable:Please write it as in ${format(new Date())}:example:`;
+    if (matDatepickerMax) return $localize`:@@time_lib.period_select.too_late:Not after ${format(matDatepickerMax.max)}:end:`;
+    const earliest = (matDatepickerMin ?? matTimepickerMin)?.min;
+    if (earliest) return $localize`:@@time_lib.period_select.too_early:Not before ${format(earliest)}:start:`;
+    return $localize`:@@custom_field_lib.error.required:Please fill in this field`;
+  }
+}
