@@ -1,12 +1,19 @@
 import { agendaScreens } from '@navigation/screens/agenda-lib-route.service';
 import { createEventScreens } from '@navigation/screens/create-event-lib-route.service';
+import { pairFinderScreens } from '@navigation/screens/pair-finder-lib-route.service';
 import type { ScreenViews } from '@navigation/screens/screen';
 
+const detail = () => import('./detail/meeting-detail.component').then((m) => m.MeetingDetailComponent);
 const calendar = () => import('./list/calendar-page.component').then((m) => m.CalendarPageComponent);
+const finder = {
+  dialog: () => import('./finder/finder-dialog.component').then((m) => m.PairFinderDialogOpenerService),
+  phone: () => import('./finder/finder-page.component').then((m) => m.FinderPageComponent),
+};
 
 export const agendaViews: readonly ScreenViews[] = [
   [agendaScreens.all, { desktop: calendar, phone: calendar }],
   [agendaScreens.confirmed, { desktop: calendar, phone: calendar }],
+  [agendaScreens.detail, { desktop: detail, phone: detail }],
   [
     createEventScreens.generic,
     {
@@ -15,4 +22,7 @@ export const agendaViews: readonly ScreenViews[] = [
     },
   ],
   [createEventScreens.suggestions, { phone: () => import('./create/poll-options-page.component').then((m) => m.PollOptionsPageComponent) }],
+  [pairFinderScreens.create, finder],
+  [pairFinderScreens.reschedule, finder],
+  [pairFinderScreens.booth, finder],
 ];

@@ -1,0 +1,44 @@
+import { CdkTextareaAutosize } from '@angular/cdk/text-field';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import type { FinderEvent, FinderView } from './finder-view';
+
+/** What the user writes with the request, and why it was refused. */
+@Component({
+  selector: 'kiv-pair-finder-lib-message',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [CdkTextareaAutosize, FormFieldModule],
+  template: `
+    @let view = this.view();
+    @if (view.booking.error; as error) {
+      <p class="mv-error-note" role="alert">{{ error }}</p>
+    }
+    @if (view.message !== undefined) {
+      <mat-form-field>
+        <textarea
+          #message
+          matInput
+          cdkTextareaAutosize
+          cdkAutosizeMinRows="1"
+          cdkAutosizeMaxRows="5"
+          placeholder="Add an optional message..."
+          i18n-placeholder="@@agenda_lib.pair_finder.message_input.placeholder"
+          aria-label="Message"
+          i18n-aria-label="@@agenda_lib.pair_finder.message"
+          [value]="view.message"
+          (input)="action.emit({ type: 'UPDATE_MESSAGE', message: message.value })"
+        ></textarea>
+      </mat-form-field>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--mv-3);
+    }
+  `,
+})
+export class FinderMessageComponent {
+  readonly view = input.required<Pick<FinderView, 'booking' | 'message'>>();
+  readonly action = output<FinderEvent>();
+}

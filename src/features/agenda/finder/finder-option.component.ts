@@ -1,0 +1,69 @@
+import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
+
+/** One of several things to choose, as a button. The arrow keys lead through those with the same `group`. */
+@Component({
+  selector: 'kiv-pair-finder-lib-option',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <label>
+      <input type="radio" [name]="group()" [checked]="isSelected()" (change)="choose.emit()" />
+      <ng-content />
+    </label>
+  `,
+  styles: `
+    label {
+      position: relative;
+      display: grid;
+      align-content: center;
+      justify-items: center;
+      box-sizing: border-box;
+      height: 100%;
+      min-height: 44px;
+      padding: 6px var(--mv-2);
+      border: 1px solid var(--mv-control-line);
+      border-radius: var(--mv-r-m);
+      color: var(--mv-ink);
+      font: var(--mv-label);
+      text-align: center;
+      cursor: pointer;
+      transition: background var(--mv-fast);
+
+      &:hover {
+        background: var(--mv-hover);
+      }
+
+      &:has(:checked) {
+        border-color: var(--mv-accent);
+        background: var(--mv-tint);
+        color: var(--mv-on-tint);
+        box-shadow: inset 0 0 0 1px var(--mv-accent);
+      }
+
+      &:has(:focus-visible) {
+        outline: 2px solid var(--mv-focus);
+        outline-offset: 2px;
+      }
+    }
+
+    input {
+      position: absolute;
+      inset: 0;
+      width: 100%;
+      height: 100%;
+      margin: 0;
+      opacity: 0;
+      cursor: inherit;
+    }
+  `,
+})
+export class FinderOptionComponent {
+  readonly group = input.required<string>();
+  readonly isSelected = input(false);
+  readonly choose = output();
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // What was chosen before may be far down in the list.
+    afterNextRender(() => this.isSelected() && element.scrollIntoView({ block: 'center' }));
+  }
+}

@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { LocaleService } from '@core/locale/locale.service';
+import { MINUTE } from '@core/time/time-units';
+import { formatTimespan, TimespanFormat } from '@core/time/timespan';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { EventStatusBadgeComponent } from '../shared/event-status-badge.component';
+import { FinderOptionComponent } from './finder-option.component';
+import type { FinderEvent, TimeContent } from './finder-view';
+
+/** The free times by day, with the user's own events between them. */
+@Component({
+  selector: 'kiv-pair-finder-lib-pair-finder-list',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [EmptyStateComponent, EventStatusBadgeComponent, FinderOptionComponent, MatIcon, SlideToggleModule, TagComponent],
+  templateUrl: './finder-times.component.html',
+  styleUrl: './finder-times.component.scss',
+})
+export class FinderTimesComponent {
+  readonly view = input.required<TimeContent>();
+  readonly action = output<FinderEvent>();
+
+  protected readonly neverMeet = $localize`:@@agenda_lib.pair_finder.no_common_day:You do not attend the event on the same day.`;
+  protected readonly bones = Array.from({ length: 12 });
+  private readonly language = inject(LocaleService).acceptLanguage();
+
+  /** As in "1 hour 30 minutes". */
+  protected inWords(minutes: number): string {
+    return formatTimespan(minutes * MINUTE, TimespanFormat.DAYS_HOURS_MINUTES, this.language);
+  }
+}

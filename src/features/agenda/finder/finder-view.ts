@@ -1,0 +1,328 @@
+import type { OrgProfileId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
+import { type Absence, absenceOf } from '@core/store/absence';
+import type { Period } from '@core/time/period.api';
+import type { ReferenceDate } from '@core/time/reference-date';
+import type { ActionState } from '@core/view-model/user-action';
+import { submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import type { VendorBoothRosterModel } from '@repositories/booth-roster/vendor-booth-roster.service';
+import type { BoothEventType } from '@repositories/event/event-booth.api';
+import type { SpotEventType } from '@repositories/event/event.api';
+import type { EventModel } from '@repositories/event/event.service';
+import { FinderEmptyReason } from '@repositories/finder/finder.api';
+import type { BoothFinderResult, FinderState, PairFinderResult } from '@repositories/finder/pair-finder.service';
+import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
+import { EventType, isVideocall } from '@repositories/organization/event-type';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+import type { SpotModel } from '@repositories/spot/spot.service';
+import type { VendorModel } from '@repositories/vendor/vendor.service';
+import type { PersonView } from '@ui-kit/people/person.component';
+import { type DaysInput, type FinderDay, finderDays, type TimeFormats, type TimeOption, timeOption } from './finder-days';
+
+/** What the user chooses, in this order: a free time, a meeting spot, the answer to the exhibitor's question. */
+export type FinderStep = 'TIME' | 'SPOT' | 'QUESTION';
+
+/** A meeting with another participant. */
+export interface PairMeeting {
+  readonly kind: 'PAIR';
+  readonly eventType: SpotEventType;
+  readonly orgProfileId: OrgProfileId;
+  /** The exhibitor at whose networking table they meet. */
+  readonly orgVendorId?: OrgVendorId;
+  /** The meeting that gets a new time. */
+  readonly moved?: EventModel;
+}
+
+/** A meeting at the booth of an exhibitor, or by video call. */
+export interface BoothMeeting {
+  readonly kind: 'BOOTH';
+  readonly eventType: BoothEventType;
+  readonly orgVendorId: OrgVendorId;
+  readonly onBehalfOf?: OrgProfileId;
+}
+
+export type Meeting = PairMeeting | BoothMeeting;
+
+/** What the user has chosen and typed. */
+export interface FinderChoice {
+  readonly step: FinderStep;
+  readonly duration?: number;
+  readonly dedicated: boolean;
+  readonly time?: Period;
+  readonly spot?: OrgSpotId;
+  readonly answer: string;
+  readonly message: string;
+}
+
+export interface FinderInput {
+  readonly meeting: Meeting;
+  readonly choice: FinderChoice;
+  readonly booking: ActionState;
+  readonly now: ReferenceDate;
+  /** While a search runs, the result is that of the search before. */
+  readonly slots: FinderState<PairFinderResult | BoothFinderResult>;
+  readonly events: DaysInput['events'];
+  readonly colors: DaysInput['colors'];
+  readonly organization: Pick<OrganizationModel, 'city' | 'name'> | undefined;
+  readonly accountId: string | undefined;
+  /** Who will come: the user, or for whom the user books. */
+  readonly guest: OrgProfileModel | undefined;
+  readonly partner: OrgProfileModel | VendorModel | undefined;
+  /** Only for a meeting with an exhibitor. */
+  readonly roster: VendorBoothRosterModel | undefined;
+  /** The free ones at the chosen time, the best first. */
+  readonly spots: readonly SpotModel[] | 'LOADING' | 'FAILED';
+}
+
+/** What the last step books. */
+export interface Submission {
+  readonly meeting: Meeting;
+  readonly period: Period;
+  readonly orgSpotId?: OrgSpotId;
+  /** With whom. */
+  readonly partner: string;
+  /** Of a meeting with an exhibitor, who is coming. */
+  readonly guest: string;
+}
+
+export type FinderEvent =
+  | { readonly type: 'SELECT_TIME'; readonly selectedTime: Period }
+  | { readonly type: 'SELECT_SPOT'; readonly selectedSpot: OrgSpotId }
+  | { readonly type: 'ANSWER_QUESTION'; readonly answer: string }
+  | { readonly type: 'DURATION'; readonly duration: number }
+  | { readonly type: 'DEDICATED'; readonly dedicated: boolean }
+  | { readonly type: 'UPDATE_MESSAGE'; readonly message: string }
+  | { readonly type: 'STEP'; readonly step: FinderStep }
+  | { readonly type: 'SUBMIT'; readonly submission: Submission }
+  | { readonly type: 'RETRY' };
+
+export interface TimeContent {
+  readonly type: 'TIME';
+  /** Absent where the length of the meeting is fixed. */
+  readonly duration?: { readonly selected: number; readonly options: readonly number[] };
+  /** Whether only the reserved meeting spots are searched. Absent where there are none. */
+  readonly dedicated?: boolean;
+  /** Absent while they load. */
+  readonly days?: readonly FinderDay[];
+  readonly hasFree: boolean;
+  /** The two people do not attend on the same day. */
+  readonly neverMeet: boolean;
+  /** The key of the chosen time. */
+  readonly selected?: string;
+}
+
+export interface SpotContent {
+  readonly type: 'SPOT';
+  readonly time: TimeOption;
+  /** Absent while they load. The first one is recommended. */
+  readonly spots?: readonly SpotModel[];
+  readonly selected?: OrgSpotId;
+}
+
+export interface QuestionContent {
+  readonly type: 'QUESTION';
+  readonly guest?: PersonView;
+  readonly time: TimeOption;
+  readonly question: string;
+  readonly isAnswerRequired: boolean;
+  readonly partner: PersonView;
+  readonly answer: string;
+}
+
+export type FinderContent = { readonly type: 'ABSENT'; readonly absence: Absence } | TimeContent | SpotContent | QuestionContent;
+
+export interface FinderView {
+  readonly title: string;
+  readonly isVideocall: boolean;
+  readonly header: MobileHeader<FinderEvent>;
+  readonly content: FinderContent;
+  /** The optional message to the other person. Absent where none can be sent yet. */
+  readonly message?: string;
+  readonly back?: FinderEvent;
+  readonly forward?: { readonly event?: FinderEvent; readonly label: string };
+  readonly booking: ActionState;
+}
+
+interface Step {
+  readonly content: FinderContent;
+  /** All is chosen that the next step, or the booking, needs. */
+  readonly isComplete: boolean;
+}
+
+export function makeFinderView(input: FinderInput, formats: TimeFormats): FinderView {
+  const { meeting, choice, booking, partner } = input;
+  const { eventType } = meeting;
+  const time = chosenTime(input);
+  const question = questionOf(input);
+  const steps = stepsOf(eventType, !!question);
+  const step = time && steps.includes(choice.step) ? choice.step : 'TIME';
+  const [before, after] = [steps[steps.indexOf(step) - 1], steps[steps.indexOf(step) + 1]];
+
+  const { content, isComplete } = stepOf(step, time, question, input, formats);
+  const isReschedule = meeting.kind === 'PAIR' && !!meeting.moved;
+  const label = after ? $localize`:@@next:Next` : isReschedule ? suggestTime : bookMeeting;
+  const submission = time && submissionOf(input, time, content);
+  const last: FinderEvent | undefined = submission && { type: 'SUBMIT', submission };
+  const event = isComplete ? (after ? ({ type: 'STEP', step: after } as const) : last) : undefined;
+  const back = before && ({ type: 'STEP', step: before } as const);
+  const title = (name?: string) => (step === 'TIME' ? timeTitle(eventType, isReschedule, name) : titles[step]);
+
+  return {
+    title: title(partner && nameOf(partner)),
+    isVideocall: isVideocall(eventType),
+    // On a phone there is no room for the name.
+    header: {
+      title: title(),
+      showGoBackButton: true,
+      backEvent: back,
+      rightButtons: event ? [{ ...submitMobileHeaderButton(label, booking.inProgress), event }] : [],
+    },
+    content,
+    message: isComplete && !after && step !== 'QUESTION' ? choice.message : undefined,
+    back,
+    forward: { label, event },
+    booking,
+  };
+}
+
+/** In place of the steps, when it is not known what to look for. */
+export function absentView(absence: Absence, title: string): FinderView {
+  return {
+    title,
+    isVideocall: false,
+    header: { title, showGoBackButton: true },
+    content: { type: 'ABSENT', absence },
+    booking: { inProgress: false },
+  };
+}
+
+/** A video call needs no spot, and a networking table or a booth is one. */
+function stepsOf(eventType: EventType, hasQuestion: boolean): readonly FinderStep[] {
+  if (eventType === EventType.SPOT) return ['TIME', 'SPOT'];
+  return hasQuestion ? ['TIME', 'QUESTION'] : ['TIME'];
+}
+
+/** The chosen time, unless it has begun or somebody else has taken it. */
+function chosenTime({ choice: { time }, slots: { status, result }, now }: FinderInput): Period | undefined {
+  if (!time || !now.isFuture(time.start)) return undefined;
+  return status !== 'SUCCESS' || result?.available.periods.some((it) => it.equals(time)) ? time : undefined;
+}
+
+type Question = Pick<QuestionContent, 'question' | 'isAnswerRequired'>;
+
+function questionOf({ meeting, roster }: FinderInput): Question | undefined {
+  if (meeting.kind !== 'BOOTH' || !roster?.isNormal()) return undefined;
+  const isByPhone = meeting.eventType === EventType.PHONE_BOOTH;
+  const question = isByPhone ? roster.phoneQuestion : roster.question;
+  return question ? { question, isAnswerRequired: isByPhone ? roster.isPhoneAnswerRequired : roster.isAnswerRequired } : undefined;
+}
+
+function stepOf(
+  step: FinderStep,
+  time: Period | undefined,
+  question: Question | undefined,
+  input: FinderInput,
+  formats: TimeFormats,
+): Step {
+  const { choice, partner, guest, spots } = input;
+  if (partner && !partner.isNormal()) return { content: { type: 'ABSENT', absence: absenceOf(partner) }, isComplete: false };
+  if (!time || step === 'TIME') return timeStep(time, input, formats);
+  const option = timeOption(time, placeOf(input), formats);
+  if (step === 'SPOT') {
+    if (spots === 'FAILED') return { content: { type: 'ABSENT', absence: 'FAILED' }, isComplete: false };
+    const free = spots === 'LOADING' ? undefined : spots;
+    const selected = free?.find((it) => it.getId() === choice.spot)?.getId();
+    return { content: { type: 'SPOT', time: option, spots: free, selected }, isComplete: !!selected };
+  }
+  const { answer } = choice;
+  const { question: text = '', isAnswerRequired = false } = question ?? {};
+  const asking = { fullName: partner ? nameOf(partner) : '', photo: partner?.photo };
+  return {
+    content: { type: 'QUESTION', guest, time: option, question: text, isAnswerRequired, partner: asking, answer },
+    isComplete: !isAnswerRequired || !!answer.trim(),
+  };
+}
+
+function timeStep(time: Period | undefined, input: FinderInput, formats: TimeFormats): Step {
+  const { meeting, choice, slots, events, colors, accountId, now, roster } = input;
+  const { result, status } = slots;
+  if (status === 'ERROR') return { content: { type: 'ABSENT', absence: 'FAILED' }, isComplete: false };
+  const days =
+    result &&
+    status === 'SUCCESS' &&
+    finderDays(
+      {
+        available: result.available.periods,
+        now,
+        events,
+        declined: meeting.kind === 'BOOTH' ? result.declined : [],
+        colors,
+        accountId,
+        movedEventId: meeting.kind === 'PAIR' ? meeting.moved?.eventId : undefined,
+        there: placeOf(input),
+      },
+      formats,
+    );
+  const pair = result && 'durations' in result ? result : undefined;
+  return {
+    content: {
+      type: 'TIME',
+      duration: pair?.durations.length ? { selected: choice.duration ?? pair.duration, options: pair.durations } : undefined,
+      dedicated: pair?.more || !choice.dedicated ? choice.dedicated : undefined,
+      days: days || undefined,
+      hasFree: !!days && days.some(({ parts }) => parts.some(({ type }) => type === 'FREE')),
+      neverMeet: result?.emptyReason === FinderEmptyReason.VISIT,
+      selected: time?.key,
+    },
+    // Whether an exhibitor asks something decides what comes next.
+    isComplete: !!time && (meeting.kind === 'PAIR' || !!roster),
+  };
+}
+
+/** Where the meeting is, or the other person; for a second time beside that of the user. */
+function placeOf({ meeting, slots, organization, partner }: FinderInput): DaysInput['there'] {
+  const name = isVideocall(meeting.eventType) ? partner && shortNameOf(partner) : organization?.city || organization?.name;
+  return { zone: slots.result?.tz.meeting ?? '', name: name ?? '' };
+}
+
+function submissionOf({ meeting, partner, guest }: FinderInput, period: Period, content: FinderContent): Submission {
+  const orgSpotId = content.type === 'SPOT' ? content.selected : undefined;
+  return { meeting, period, orgSpotId, partner: partner ? nameOf(partner) : '', guest: guest?.fullName ?? '' };
+}
+
+function nameOf(partner: OrgProfileModel | VendorModel): string {
+  return 'fullName' in partner ? partner.fullName : partner.name;
+}
+
+function shortNameOf(partner: OrgProfileModel | VendorModel): string {
+  return 'firstName' in partner ? partner.firstName || partner.fullName : partner.name;
+}
+
+const bookMeeting = $localize`:@@agenda_lib.pair-finder.question_step.header:Book meeting`;
+const suggestTime = $localize`:@@agenda_lib.pair-finder.suggest_time:Suggest time`;
+
+const titles = {
+  SPOT: $localize`:@@agenda_lib.pair-finder.spot_step.popup_header:Select meeting spot`,
+  QUESTION: bookMeeting,
+};
+
+function timeTitle(eventType: EventType, isReschedule: boolean, name?: string): string {
+  if (isVideocall(eventType)) {
+    if (isReschedule) {
+      return name
+        ? $localize`:@@agenda_lib.pair-finder.time.header.videocall_with_reschedule:Pick new videocall time with ${name}:NAME:`
+        : $localize`:@@agenda_lib.pair-finder.time.header.videocall_reschedule:Pick new videocall time`;
+    }
+    return name
+      ? $localize`:@@agenda_lib.pair-finder.time.header.videocall_with:Pick videocall time with ${name}:NAME:`
+      : $localize`:@@agenda_lib.pair-finder.time.header.videocall:Pick videocall time`;
+  }
+  if (isReschedule) {
+    return name
+      ? $localize`:@@agenda_lib.pair-finder.time.header.on_premise_with_reschedule:Pick new meeting time with ${name}:NAME:`
+      : $localize`:@@agenda_lib.pair-finder.time.header.on_premise_reschedule:Pick new meeting time`;
+  }
+  return name
+    ? $localize`:@@agenda_lib.pair-finder.time.header.on_premise_with:Pick meeting time with ${name}:NAME:`
+    : $localize`:@@agenda_lib.pair-finder.time.header.on_premise:Pick meeting time`;
+}
