@@ -16,7 +16,18 @@ import { programScreens } from './program-lib-route.service';
 import { Screen } from './screen';
 import { ScreenService } from './screen.service';
 
+/** What an organiser changes of a meeting: its time, its place, or its name and text. */
+export type EditMode = 'PERIOD' | 'PLACE' | 'OTHER';
+
 class EventRouteState extends routeState(texts('eventId'), { chatId: (p) => ChatId.fromEventId(p.eventId) }) {}
+
+class EditRouteState extends routeState(
+  {
+    params: (eventId: string, mode: EditMode) => ({ eventId, mode }),
+    args: ({ eventId, mode }) => [eventId, mode],
+  },
+  { chatId: (p) => ChatId.fromEventId(p.eventId) },
+) {}
 
 const inAgenda = {
   menuState: UserMenuState.AGENDA,
@@ -32,7 +43,7 @@ export const agendaScreens = {
     // This is the home screen of sessions with only the EVENT scope.
     sufficientScope: [AuthScope.LOGIN, AuthScope.EVENT],
   }),
-  edit: new Screen(EventRouteState, 'agenda-lib.edit', '/agenda/edit/:eventId', inAgenda),
+  edit: new Screen(EditRouteState, 'agenda-lib.edit', '/agenda/edit/:eventId/:mode', inAgenda),
   timePoll: new Screen(EventRouteState, 'agenda-lib.time-poll', '/agenda/poll/:eventId', inAgenda),
   lecture: new Screen(OrgEventRouteState, 'agenda-org-lib.lecture', '/agenda/lecture/:eventId', inAgenda),
 };
@@ -66,8 +77,9 @@ export class AgendaLibRouteService {
       : this.screens.go(agendaScreens.lecture.desktop, orgId, eventId);
   }
 
-  gotoMobileEdit(eventId: string): Promise<void> {
-    return this.screens.go(agendaScreens.edit.phone, eventId);
+  /** On desktops, this is a dialog. */
+  gotoMobileEdit(eventId: string, mode: EditMode = 'OTHER'): Promise<void> {
+    return this.screens.open(agendaScreens.edit, eventId, mode);
   }
 
   /** Opens the meeting instead if its time is already decided. */
