@@ -1,3 +1,4 @@
+import { agendaScreens } from '@navigation/screens/agenda-lib-route.service';
 import { participantScreens } from '@navigation/screens/participant-lib-route.service';
 import { programScreens } from '@navigation/screens/program-lib-route.service';
 import type { ScreenViews } from '@navigation/screens/screen';
@@ -14,6 +15,7 @@ export const programmeViews: readonly ScreenViews[] = [
     },
   ],
   [programScreens.detail, { desktop: detail, phone: detail }],
+  [agendaScreens.lecture, { desktop: detail, phone: detail }],
   [programScreens.chat, { phone: () => import('./detail/mobile-lecture-chat.component').then((m) => m.MobileLectureChatComponent) }],
   [participantScreens.attendeeSelect, { desktop: attendeeSelect, phone: attendeeSelect }],
   [programScreens.nowLive, { desktop: () => import('./now-live/now-live-page.component').then((m) => m.NowLivePageComponent) }],

@@ -66,10 +66,10 @@ export class ProgramDetailViewComponent {
     return survey?.label ?? (chatId && chatLabel);
   });
   protected readonly side = viewChild<SidebarContainerComponent>('side');
+  protected readonly sessions = viewChild<SidebarContainerComponent>('sessions');
 
   private readonly scroller = viewChild('scroller', { read: ElementRef<HTMLElement> });
   private readonly detail = viewChild(LectureDetailComponent);
-  private readonly sessions = viewChild<SidebarContainerComponent>('sessions');
 
   constructor() {
     showMobileHeader(

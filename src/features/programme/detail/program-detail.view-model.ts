@@ -6,6 +6,7 @@ import { type Absence, absenceOf } from '@core/store/absence';
 import { favoriteMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { NextLectureService } from '@navigation/next-lecture/next-lecture.service';
+import { agendaScreens } from '@navigation/screens/agenda-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { ProgramLibRouteService, programScreens } from '@navigation/screens/program-lib-route.service';
@@ -49,6 +50,8 @@ export class ProgramDetailViewModel {
   private readonly orgEventId = this.screen.changes.pipe(map(({ orgId, eventId }) => OrgEventId.make(orgId, eventId)));
 
   readonly isPhone = this.screen.isPhone;
+  /** Opened from the user's calendar, where the other sessions do not belong. */
+  readonly isInAgenda = this.screen.state === agendaScreens.lecture.desktop;
   readonly view: Observable<ProgramDetailView> = this.orgEventId.pipe(
     switchMap((orgEventId) =>
       this.lectures.lectureModel(orgEventId, true).pipe(

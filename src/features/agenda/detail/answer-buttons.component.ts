@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { Reply } from '@repositories/event/meeting-fields';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
+import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
+import type { MeetingEvent, MeetingView } from './meeting-view';
+
+/** By which the user answers an invitation, or changes the answer. */
+@Component({
+  selector: 'kiv-agenda-lib-event-detail-state-action',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton, MatIcon],
+  templateUrl: './answer-buttons.component.html',
+  styles: ':host { display: contents; }',
+})
+export class AnswerButtonsComponent {
+  private readonly menus = inject(ActionMenuService);
+
+  readonly view = input.required<MeetingView>();
+  /** The answer that is on its way. */
+  readonly replying = input<Reply>();
+  readonly action = output<MeetingEvent>();
+
+  protected readonly Reply = Reply;
+  /** The answer that was given, and those that can take its place. */
+  protected readonly given = computed(() => {
+    const accept = {
+      label: $localize`:@@agenda_lib.detail.action.accept:Accept`,
+      icon: 'kiv-invitation-accepted',
+      event: Reply.YES,
+    };
+    const decline = {
+      label: $localize`:@@agenda_lib.detail.action.decline:Decline`,
+      icon: 'kiv-invitation-rejected',
+      event: Reply.NO,
+      isDestructive: true,
+    };
+    switch (this.view().displayState) {
+      case 'ATTENDING':
+        return { icon: 'kiv-check', label: $localize`:@@agenda_lib.detail.attending:You take part`, others: [decline] };
+      case 'MAYBE':
+        return {
+          icon: 'kiv-invitation-maybe-have-time',
+          label: $localize`:@@agenda_lib.detail.maybe:Perhaps`,
+          others: [accept, decline],
+        };
+      case 'DECLINED':
+        return { icon: 'kiv-close', label: $localize`:@@agenda_lib.detail.declined:You have declined`, others: [accept] };
+      default:
+        return undefined;
+    }
+  });
+
+  protected reply(reply: Reply): void {
+    this.action.emit({ type: 'REPLY', reply });
+  }
+
+  protected openMenu({ currentTarget }: Event, label: string, others: readonly ActionSheetAction<Reply>[]): void {
+    this.menus.open(currentTarget as HTMLElement, label, others).subscribe((reply) => this.reply(reply));
+  }
+}

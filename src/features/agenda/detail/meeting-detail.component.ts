@@ -1,0 +1,118 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
+import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { MeetingDetailViewModel } from './meeting-detail.view-model';
+import { MeetingComponent } from './meeting.component';
+
+const absenceTexts = {
+  MISSING: {
+    heading: $localize`:@@agenda_lib.detail.missing.title:This meeting does not exist`,
+    text: $localize`:@@agenda_lib.detail.missing.text:Its organiser may have deleted it.`,
+  },
+  FORBIDDEN: {
+    heading: $localize`:@@agenda_lib.detail.forbidden.title:This meeting is not open to you`,
+    text: $localize`:@@agenda_lib.detail.forbidden.text:Only those who are invited can see it.`,
+  },
+};
+
+/** The page of a meeting. */
+@Component({
+  selector: 'kiv-agenda-lib-event-detail-view',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    CenterContainerComponent,
+    ContentContainerComponent,
+    EmptyStateComponent,
+    LoadErrorComponent,
+    MeetingComponent,
+    NgTemplateOutlet,
+  ],
+  providers: [MeetingDetailViewModel],
+  template: `
+    @if (isPhone) {
+      <div class="phone"><ng-container [ngTemplateOutlet]="content" /></div>
+    } @else {
+      <layout-lib-content-container>
+        <layout-lib-center-container><ng-container [ngTemplateOutlet]="content" /></layout-lib-center-container>
+      </layout-lib-content-container>
+    }
+
+    <ng-template #content>
+      @let meeting = view().meeting;
+      @let shown = typeof meeting === 'string' ? undefined : meeting;
+      @if (!shown && !isPhone) {
+        <h1 class="cdk-visually-hidden" i18n="@@agenda_lib.detail.mobile.header.title.text">Meeting invitation</h1>
+      }
+      @switch (meeting) {
+        @case ('FAILED') {
+          <div class="sheet">
+            <mv-load-error (retry)="viewModel.handle({ type: 'RETRY' })" i18n="@@chat_lib.event.failed">
+              This meeting could not be loaded.
+            </mv-load-error>
+          </div>
+        }
+        @case ('MISSING') {
+          <div class="sheet"><mv-empty-state [heading]="absenceTexts.MISSING.heading" [text]="absenceTexts.MISSING.text" /></div>
+        }
+        @case ('FORBIDDEN') {
+          <div class="sheet"><mv-empty-state [heading]="absenceTexts.FORBIDDEN.heading" [text]="absenceTexts.FORBIDDEN.text" /></div>
+        }
+        @default {
+          <kiv-agenda-lib-event-detail [view]="shown" [page]="view()" [isPhone]="isPhone" (action)="viewModel.handle($event)" />
+        }
+      }
+    </ng-template>
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+
+    .phone {
+      height: 100%;
+      overflow: hidden auto;
+      background: var(--mv-sheet);
+    }
+
+    layout-lib-center-container {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      padding-block: 20px;
+    }
+
+    kiv-agenda-lib-event-detail,
+    .sheet {
+      flex: 1;
+    }
+
+    .sheet {
+      border-radius: var(--mv-r-l);
+      background: var(--mv-sheet);
+    }
+
+    mv-load-error {
+      margin: var(--mv-4);
+    }
+
+    mv-empty-state {
+      padding-block: var(--mv-8);
+    }
+  `,
+})
+export class MeetingDetailComponent {
+  protected readonly viewModel = inject(MeetingDetailViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly isPhone = this.viewModel.isPhone;
+  protected readonly absenceTexts = absenceTexts;
+
+  constructor() {
+    showMobileHeader(() => this.view().header);
+  }
+}

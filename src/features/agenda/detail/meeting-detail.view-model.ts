@@ -1,0 +1,269 @@
+import { inject, Injectable } from '@angular/core';
+import { ChatId } from '@core/ids/chat-id';
+import { FeatureService } from '@core/features/feature.service';
+import { soon } from '@core/requests/soon';
+import { LoginService } from '@core/session/login.service';
+import { type Absence, absenceOf } from '@core/store/absence';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { Period } from '@core/time/period.api';
+import { UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { CardIdService } from '@features/participants/shared/card-id.service';
+import {
+  type EventLocationClick,
+  EventLocationClickActionService,
+} from '@features/programme/shared/rooms/event-location-click-action.service';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda-lib-route.service';
+import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
+import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
+import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
+import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { ContactService } from '@repositories/contact/contact.service';
+import { type EventModel, EventService } from '@repositories/event/event.service';
+import { Reply } from '@repositories/event/meeting-fields';
+import { isVideocall } from '@repositories/organization/event-type';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { ICalOpenService } from '@ui-kit/file-transfer/i-cal-open.service';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { InvitationReplyService } from '../shared/invitation-reply.service';
+import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
+import { VideoCallAccess } from '../shared/video-call-access';
+import { type MeetingEvent, type MeetingView, meetingView } from './meeting-view';
+
+export interface MeetingDetailView {
+  readonly meeting: MeetingView | Absence;
+  /** The answer that is on its way. */
+  readonly replying?: Reply;
+  readonly isSavingPicture: boolean;
+  readonly pictureError?: string;
+  readonly header: MobileHeader;
+}
+
+export type MeetingDetailEvent = MeetingEvent | { readonly type: 'RETRY' };
+
+/** The page of a meeting. It follows what the others do. */
+@Injectable()
+export class MeetingDetailViewModel {
+  private readonly accountId = inject(LoginService).accountId();
+  private readonly events = inject(EventService);
+  private readonly chats = inject(ChatService);
+  private readonly contacts = inject(ContactService);
+  private readonly ballots = inject(PeriodBallotService);
+  private readonly vendors = inject(VendorService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly upcoming = inject(UpcomingCalendarEventsService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly calls = inject(VideoCallAccess);
+  private readonly features = inject(FeatureService);
+  private readonly cardIds = inject(CardIdService);
+  private readonly replies = inject(InvitationReplyService);
+  private readonly calendarFiles = inject(ICalOpenService);
+  private readonly locations = inject(EventLocationClickActionService);
+  private readonly agendaRoutes = inject(AgendaLibRouteService);
+  private readonly finderRoutes = inject(PairFinderLibRouteService);
+  private readonly vendorRoutes = inject(VendorLibRouteService);
+  private readonly participantRoutes = inject(ParticipantLibRouteService);
+  private readonly inboxRoutes = inject(InboxLibRouteService);
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly errors = inject(ErrorNotificationService);
+
+  private readonly screen = injectScreen(agendaScreens.detail);
+  private readonly eventId = this.screen.params.eventId;
+  private readonly chatId = ChatId.fromEventId(this.eventId);
+  private readonly state = new ViewState<{ readonly showsWholeDay: boolean; readonly reply: Reply }>({
+    showsWholeDay: false,
+    reply: Reply.NONE,
+  });
+  private readonly replying = new UserAction();
+  private readonly savingPicture = new UserAction();
+
+  private readonly found = this.events.eventModel(this.eventId, true);
+  private readonly event = this.found.pipe(filter((event): event is EventModel => !!event?.isNormal()));
+
+  readonly isPhone = this.screen.isPhone;
+  readonly view: Observable<MeetingDetailView> = combineLatest([
+    this.found.pipe(
+      map((event) => (event?.isNormal() ? 'SHOWN' : absenceOf(event))),
+      distinctUntilChanged(),
+      switchMap((status) => (status === 'SHOWN' ? this.meeting().pipe(startWith('LOADING' as const)) : of(status))),
+    ),
+    this.state,
+    this.replying.state,
+    this.savingPicture.state,
+  ]).pipe(
+    map(([meeting, { reply }, replying, savingPicture]) => ({
+      meeting,
+      replying: replying.inProgress ? reply : undefined,
+      isSavingPicture: savingPicture.inProgress,
+      pictureError: savingPicture.error,
+      header: header(meeting),
+    })),
+  );
+
+  handle(event: MeetingDetailEvent): void {
+    const { eventId } = this;
+    switch (event.type) {
+      case 'REPLY':
+        if (this.replying.inProgress) return;
+        this.state.update({ reply: event.reply });
+        return this.replying.run(async () => void (await this.replies.reply(eventId, event.reply)));
+      case 'EDIT':
+        return void this.agendaRoutes.gotoMobileEdit(eventId);
+      case 'CANCEL':
+        return this.askToCancel();
+      case 'RESCHEDULE':
+        return void this.reschedule();
+      case 'VOTE':
+        return void this.agendaRoutes.gotoEventTimePoll(eventId);
+      case 'CHOOSE_TIME':
+        return this.askToSchedule(event.period);
+      case 'DOWNLOAD':
+        return void this.calendarFiles.openEvent(eventId);
+      case 'SHOW_DAY':
+        return this.state.update({ showsWholeDay: true });
+      case 'JOIN_CALL':
+        return void this.calls.enter(this.chatId, eventId);
+      case 'ADD_PICTURE':
+        return this.savingPicture.run(() => this.events.update(eventId, { backgroundImage: event.tempFileId }));
+      case 'REMOVE_PICTURE':
+        return this.askToRemovePicture();
+      case 'LOCATION':
+        return void this.openLocation(event.click);
+      case 'PERSON':
+        return void this.openProfile(event.accountId);
+      case 'VENDOR':
+        return void this.vendorRoutes.gotoDetail(event.orgVendorId, event.vendorRole);
+      case 'CALENDAR':
+        return event.action.type === 'OPEN'
+          ? void this.agendaRoutes.gotoDetail(event.action.eventId)
+          : void this.openLocation(event.action.click);
+      case 'RETRY':
+        return this.events.reload([eventId]);
+    }
+  }
+
+  private meeting(): Observable<MeetingView> {
+    const chat = this.chats.chatModel(this.chatId, true);
+    const event = this.event;
+    const people = combineLatest([event, chat]).pipe(
+      map(([{ creator, rsvp }, chat]) => [...new Set([creator, ...rsvp.keys(), ...(chat?.isNormal() ? chat.members : [])])].sort()),
+      distinctUntilChanged((a, b) => a.join() === b.join()),
+    );
+    return combineLatest({
+      event,
+      chat,
+      contacts: people.pipe(switchMap((ids) => this.contacts.contactMap(ids, true))),
+      ballot: this.with(
+        ({ isTimePoll, periodCollection }) => isTimePoll || periodCollection.periods.length > 1,
+        () => this.ballots.ballotModel(this.eventId, true),
+      ),
+      vendor: this.with(
+        ({ orgVendorId }) => orgVendorId,
+        (id) => this.vendors.vendorModel(id, true),
+      ),
+      organization: this.with(
+        ({ orgVendorId }) => orgVendorId?.orgId,
+        (id) => this.organizations.organizationModel(id, true),
+      ),
+      upcoming: this.upcoming.eventsAndEnrollments,
+      now: this.time.referenceDate,
+      showsWholeDay: this.state.select('showsWholeDay'),
+    }).pipe(
+      map((data) =>
+        meetingView({
+          ...data,
+          agenda: data.upcoming.events.array,
+          accountId: this.accountId,
+          isReschedulingEnabled: this.features.rescheduleMeeting.isEnabled,
+          canJoinCall: isVideocall(data.event.eventType) && this.calls.canEnter(this.eventId),
+        }),
+      ),
+    );
+  }
+
+  /** Reads what only some meetings have. */
+  private with<K, T>(keyOf: (event: EventModel) => K, read: (key: NonNullable<K>) => Observable<T | undefined>): Observable<T | undefined> {
+    return this.event.pipe(
+      map(keyOf),
+      distinctUntilChanged(),
+      switchMap((key) => (key ? read(key) : of(undefined))),
+    );
+  }
+
+  private askToCancel(): void {
+    this.dialogs.open({
+      title: $localize`:@@agenda_lib.detail.cancel.title:Cancel the meeting?`,
+      text: $localize`:@@agenda_lib.detail.cancel.text:It stays in everybody's calendar, marked as cancelled.`,
+      cancelButton: { label: $localize`:@@agenda_lib.detail.cancel.keep:Keep it` },
+      submitButton: {
+        label: $localize`:@@agenda_lib.detail.cancel:Cancel meeting`,
+        kind: 'danger',
+        run: () => this.events.cancel(this.eventId),
+      },
+    });
+  }
+
+  private askToSchedule(period: Period): void {
+    this.dialogs.open({
+      title: $localize`:@@agenda_lib.detail.poll.schedule.title:Choose this time?`,
+      text: $localize`:@@agenda_lib.detail.poll.schedule.text:The vote ends, and all participants are told when the meeting is.`,
+      cancelButton: { label: $localize`:@@cancel:Cancel` },
+      submitButton: {
+        label: $localize`:@@agenda_lib.detail.poll.schedule:Choose time`,
+        run: () => this.events.selectPeriod(this.eventId, period),
+      },
+    });
+  }
+
+  private askToRemovePicture(): void {
+    this.dialogs.open({
+      title: $localize`:@@agenda_lib.detail.picture.remove.title:Remove the picture?`,
+      cancelButton: { label: $localize`:@@cancel:Cancel` },
+      submitButton: {
+        label: $localize`:@@agenda_lib.detail.picture.remove:Remove picture`,
+        kind: 'danger',
+        run: () => this.events.update(this.eventId, { deleteBackgroundImage: true }),
+      },
+    });
+  }
+
+  private async reschedule(): Promise<void> {
+    const event = await soon(this.event, () => true);
+    if (event?.orgEventId) await this.finderRoutes.gotoPairFinderReschedule(event.orgEventId);
+  }
+
+  private async openLocation(click: EventLocationClick): Promise<void> {
+    await this.locations.onClick(click).catch(() => {
+      void this.errors.showErrorPopup($localize`:@@agenda_lib.detail.location_failed:This place cannot be opened.`);
+    });
+  }
+
+  /** As a participant of the event that the user is in, or else outside of events. */
+  private async openProfile(accountId: string): Promise<void> {
+    const id = await soon(this.cardIds.ofAccount(accountId), (it) => it !== undefined);
+    if (typeof id === 'object') return this.participantRoutes.gotoDetail(id);
+    return id
+      ? this.inboxRoutes.gotoInboxInfoProfile(id)
+      : this.inboxRoutes.gotoProfile(ChatId.fromPairId(this.accountId ?? '', accountId));
+  }
+}
+
+function header(meeting: MeetingView | Absence): MobileHeader {
+  const title = $localize`:@@agenda_lib.detail.mobile.header.title.text:Meeting invitation`;
+  if (typeof meeting === 'string') return { showGoBackButton: true, title };
+  const { creator } = meeting;
+  return {
+    showGoBackButton: true,
+    title,
+    hasOwnHeading: true,
+    subtitle: creator && $localize`:@@agenda_lib.detail.mobile.header.subtitle.text:Created by ${creator.youOrNameOrEmail}:name:`,
+    photo: creator?.photo,
+  };
+}

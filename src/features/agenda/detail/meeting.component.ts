@@ -1,0 +1,63 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { LocaleService } from '@core/locale/locale.service';
+import { DayFormatService } from '@core/time/day-format.service';
+import { Reply } from '@repositories/event/meeting-fields';
+import { dayArch } from '@ui-kit/day-arch/day-arch';
+import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
+import { PortraitComponent } from '@ui-kit/images/portrait.component';
+import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
+import { CalendarEventComponent } from '../list/calendar-event.component';
+import { EventStatusBadgeComponent } from '../shared/event-status-badge.component';
+import { PollDueDateLabelComponent } from '../shared/poll-due-date-label.component';
+import { AnswerButtonsComponent } from './answer-buttons.component';
+import { MeetingPictureComponent } from './meeting-picture.component';
+import type { MeetingEvent, MeetingView } from './meeting-view';
+import type { MeetingDetailView } from './meeting-detail.view-model';
+import { ParticipantsComponent } from './participants.component';
+import { PeriodTextService } from './period-text.service';
+import { TimePollComponent } from './time-poll.component';
+
+/** A meeting, and beside it who takes part. Where there is little room, all is in one column. */
+@Component({
+  selector: 'kiv-agenda-lib-event-detail',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    AnswerButtonsComponent,
+    CalendarEventComponent,
+    DayArchComponent,
+    EventStatusBadgeComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    MeetingPictureComponent,
+    NgTemplateOutlet,
+    ParticipantsComponent,
+    PollDueDateLabelComponent,
+    PortraitComponent,
+    RenderedMarkdownComponent,
+    TimePollComponent,
+  ],
+  templateUrl: './meeting.component.html',
+  styleUrl: './meeting.component.scss',
+})
+export class MeetingComponent {
+  /** Undefined while it is loading. */
+  readonly view = input.required<MeetingView | undefined>();
+  /** What is being sent. */
+  readonly page = input.required<Pick<MeetingDetailView, 'replying' | 'isSavingPicture' | 'pictureError'>>();
+  readonly isPhone = input(false);
+  readonly action = output<MeetingEvent>();
+
+  private readonly language = inject(LocaleService).acceptLanguage();
+  protected readonly Reply = Reply;
+  protected readonly texts = inject(PeriodTextService);
+  protected readonly days = inject(DayFormatService);
+
+  protected readonly arch = computed(() => {
+    const period = this.view()?.period;
+    return period && dayArch(period.start, new Date(), this.language);
+  });
+}

@@ -1,0 +1,133 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { VendorSmallCardComponent } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
+import { Reply } from '@repositories/event/meeting-fields';
+import type { icons } from '@ui-kit/icons/icons';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import type { MeetingEvent, MeetingView } from './meeting-view';
+
+const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: keyof typeof icons }>> = {
+  [Reply.NONE]: { label: $localize`:@@agenda_lib.detail.rsvp.none:No answer yet`, icon: 'kiv-waiting-list' },
+  [Reply.YES]: { label: $localize`:@@agenda_lib.detail.rsvp.yes:Accepted`, icon: 'kiv-check' },
+  [Reply.MAYBE]: { label: $localize`:@@agenda_lib.detail.rsvp.maybe:Perhaps`, icon: 'kiv-mivora-question' },
+  [Reply.NO]: { label: $localize`:@@agenda_lib.detail.rsvp.no:Declined`, icon: 'kiv-close' },
+};
+
+/** Who meets, and what each has answered; first the exhibitor that the meeting is with. */
+@Component({
+  selector: 'kiv-agenda-lib-event-detail-participant-list',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [CardHoverDirective, MatIcon, PersonComponent, VendorSmallCardComponent],
+  template: `
+    @if (vendor(); as vendor) {
+      <h2 i18n="@@company">Company</h2>
+      <kiv-lecture-participant-lib-vendor-small-card
+        [vendor]="vendor"
+        (vendorClick)="action.emit({ type: 'VENDOR', orgVendorId: vendor.orgVendorId, vendorRole: vendor.vendorRole })"
+      />
+    }
+    <h2>
+      <ng-container i18n="@@chat_lib.group_details.participants">Participants</ng-container> <span>{{ participants().length }}</span>
+    </h2>
+    <ul>
+      @for (participant of participants(); track participant.accountId) {
+        @let accountId = participant.accountId;
+        @let contact = participant.contact;
+        <li>
+          <button
+            type="button"
+            kivProfileOverlayLibCardHover
+            [cardAccountId]="accountId"
+            (click)="action.emit({ type: 'PERSON', accountId })"
+          >
+            <mv-person [person]="contact && { photo: contact.photo, fullName: contact.youOrNameOrEmail, secondLine: contact.secondLine }">
+              <span class="status" [attr.data-reply]="participant.reply">
+                <mat-icon [svgIcon]="replies[participant.reply].icon" />{{ replies[participant.reply].label }}
+                @if (participant.isOrganizer) {
+                  <span class="role">· <ng-container i18n="@@agenda_lib.detail.organizer">Organizer</ng-container></span>
+                }
+              </span>
+            </mv-person>
+          </button>
+        </li>
+      }
+    </ul>
+  `,
+  styles: `
+    @use '../../../ui-kit/people/person-row';
+
+    h2 {
+      display: flex;
+      gap: var(--mv-2);
+      align-items: center;
+      margin-bottom: var(--mv-1);
+      color: var(--mv-ink);
+      font: var(--mv-title-s);
+
+      span {
+        padding: 0 var(--mv-2);
+        border-radius: 10px;
+        background: var(--mv-well);
+        color: var(--mv-muted);
+        font: var(--mv-caption);
+        line-height: 20px;
+      }
+    }
+
+    kiv-lecture-participant-lib-vendor-small-card {
+      display: block;
+      margin-bottom: var(--mv-5);
+    }
+
+    ul {
+      margin: 0 calc(-1 * var(--mv-2));
+      padding: 0;
+      list-style: none;
+    }
+
+    li {
+      @include person-row.row;
+
+      &:last-child {
+        border: 0;
+      }
+    }
+
+    button {
+      @include person-row.button;
+    }
+
+    .status {
+      display: flex;
+      gap: var(--mv-1);
+      align-items: center;
+      color: var(--mv-muted);
+      font: var(--mv-caption);
+    }
+
+    mat-icon {
+      width: 16px;
+      height: 16px;
+    }
+
+    [data-reply='Reply.YES'] mat-icon {
+      color: var(--mv-success);
+    }
+
+    [data-reply='Reply.MAYBE'] mat-icon {
+      color: var(--mv-warning);
+    }
+
+    [data-reply='Reply.NO'] mat-icon {
+      color: var(--mv-error);
+    }
+  `,
+})
+export class ParticipantsComponent {
+  readonly participants = input.required<MeetingView['participants']>();
+  readonly vendor = input<MeetingView['vendor']>();
+  readonly action = output<MeetingEvent>();
+
+  protected readonly replies = replies;
+}
