@@ -68,6 +68,7 @@ const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessa
   session: ['LECTURE_CHANGE', 'ORG_CACHE_CHANGE'],
   invitation: ['LECTURE_INVITE_CHANGE'],
   exhibitor: ['VENDOR_CHANGE', 'ORG_CACHE_CHANGE'],
+  boothRoster: ['VENDOR_BOOTH_ROSTER_CHANGE'],
   livestream: ['LIVESTREAM_CHANGE'],
   post: ['POST_CHANGE'],
   page: ['PAGE_CHANGE'],

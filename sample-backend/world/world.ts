@@ -33,6 +33,8 @@ import { makeSessions } from '../features/programme/sessions.data';
 import { expoSessions } from '../features/programme/sessions.rows';
 import { rooms } from '../features/programme/rooms.data';
 import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
+import { makeRosters } from '../features/slots/rosters.data';
+import { makeSpots } from '../features/slots/spots.data';
 import { makeViews } from '../features/exhibitors/views.data';
 import { craftConfigs, makeCatalogs, subMarkConfigs } from '../features/marks/marks.data';
 import { innovationMarks } from '../features/marks/marks.rows';
@@ -247,6 +249,10 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By event. */
     creditConfig: byId<CreditConfig>([ratingCredits]),
     meeting,
+    /** Where participants meet. */
+    spot: byId(makeSpots(time)),
+    /** By exhibitor. */
+    boothRoster: byId(makeRosters(time)),
     seat,
     invitation: byId(makeInvitations(programme)),
     exhibitor,

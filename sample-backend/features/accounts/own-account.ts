@@ -16,7 +16,7 @@ export function accountJson(backend: Backend, account: Account): AccountJson {
     firstName,
     lastName: lastNames.join(' '),
     loginVia: hasPassword(backend, account) ? 'PASSWORD' : (providers?.[0] ?? 'LINK'),
-    timezone: 'Europe/Berlin',
+    timezone: zoneOf(account),
     whitelabel: { isCompatible: true },
     wantEmail: 'WantEmail.ALL',
     isReachableVideo: true,
@@ -33,6 +33,11 @@ export function accountJson(backend: Backend, account: Account): AccountJson {
     isPasswordSet: hasPassword(backend, account),
     atime: clock.now(),
   };
+}
+
+/** The account's time zone, also for somebody who never logs in. */
+export function zoneOf(account?: Account): string {
+  return account?.timezone || 'Europe/Berlin';
 }
 
 /** The account fields that change when it switches to an event, or joins one. */

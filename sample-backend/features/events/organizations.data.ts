@@ -95,6 +95,16 @@ const fair: Partial<OrganizationJson> = {
   ticketLabelsSource: { visitor: texts('Visitor', 'Besuch'), business: texts('Business', 'Fachbesuch') },
 };
 
+/** Meetings with exhibitors begin every half hour, one at a time. */
+const boothMeetings: OrganizationJson['eventBoothConfig'] = {
+  isEnabled: true,
+  duration: 20,
+  pad: 10,
+  defaultSlots: 1,
+  questionSource: texts('What would you like to talk about?', 'Worüber möchten Sie sprechen?'),
+  isAnswerRequired: false,
+};
+
 /**
  * One event that runs now, one that is still to open but lets its subscribers in, one that its organisers have closed, and one that is over.
  */
@@ -112,6 +122,8 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       occurs: hours(9, 18),
       networking: hours(10, 17),
       phones: { networking: hours(8, 20) },
+      eventBoothConfig: { ...boothMeetings, times: hours(10, 17) },
+      eventPhoneBoothConfig: { ...boothMeetings, times: hours(9, 18) },
       openingDate: { general: time(firstDay - 30, 9) },
       logo: `/sample/pictures/${number}/logo.svg`,
       photo: `/sample/pictures/${number}/cover.svg`,

@@ -1,0 +1,59 @@
+import { TZDate } from '@date-fns/tz';
+import { DateTimeRange } from '../../../src/core/time/date-time-range.api';
+import { Day } from '../../../src/core/time/day.api';
+import type { PeriodJson } from '../../../src/core/time/period.api';
+import type { World } from '../../world/world';
+import { zoneOf } from '../accounts/own-account';
+import type { Meeting } from '../meetings/meetings.data';
+import { seatId } from '../seats/seats';
+
+interface Entry {
+  readonly eventId: string;
+  readonly range: DateTimeRange;
+}
+
+/** A whole day goes from midnight to midnight in the given time zone. */
+export function rangeOf(period: PeriodJson, zone: string): DateTimeRange {
+  if (!('startDay' in period)) return DateTimeRange.fromJson(period);
+  const midnight = ({ year, month, day }: Day) => new Date(new TZDate(year, month, day, zone).getTime());
+  return new DateTimeRange(midnight(Day.fromJson(period.startDay)), midnight(Day.fromJson(period.endDay).nextDay()));
+}
+
+/** What keeps somebody from meeting others: their meetings, and the sessions in which they have a seat or speak. */
+export function agendaOf(world: World, accountId: string): readonly Entry[] {
+  const zone = zoneOf(world.account.get(accountId));
+  const meetings = [...world.meeting.values()].filter((it) => accountId in it.rsvp && it.rsvp[accountId] !== 'NO' && takesPlace(it));
+  const sessions = [...world.session.values()].filter(
+    ({ eventId, eventState, isMeetBlocker, speakers }) =>
+      isMeetBlocker !== false &&
+      eventState !== 'CANCELED' &&
+      (speakers?.includes(accountId) || world.seat.get(seatId(eventId, accountId))?.state === 'ENROLLED'),
+  );
+  return [
+    ...meetings.flatMap((meeting) => {
+      const time = timeOf(meeting);
+      return time ? { eventId: meeting.eventId, range: rangeOf(time, zone) } : [];
+    }),
+    ...sessions.map(({ eventId, period }) => ({ eventId, range: DateTimeRange.fromJson(period) })),
+  ];
+}
+
+/** The meetings in which some of that time is spent, except one that moves. */
+export function meetingsAt(world: World, range: DateTimeRange, exceptEventId?: string): readonly Meeting[] {
+  return [...world.meeting.values()].filter((it) => {
+    const time = timeOf(it);
+    return it.eventId !== exceptEventId && takesPlace(it) && !!time && rangeOf(time, 'UTC').interiorIntersects(range);
+  });
+}
+
+/** Not cancelled, and not declined by all but one. */
+function takesPlace({ eventState, rsvp }: Meeting): boolean {
+  const replies = Object.values(rsvp);
+  return eventState !== 'CANCELED' && replies.filter((it) => it !== 'NO').length >= Math.min(2, replies.length);
+}
+
+/** The time that a meeting keeps, also before an exhibitor has confirmed it. The options of a vote keep none. */
+function timeOf({ period, periodCollection }: Meeting): PeriodJson | undefined {
+  const [proposed, ...others] = periodCollection?.periods ?? [];
+  return period ?? (others.length ? undefined : proposed);
+}

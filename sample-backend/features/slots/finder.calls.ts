@@ -1,0 +1,73 @@
+import type { DateTimeRange } from '../../../src/core/time/date-time-range.api';
+import { finderApi, FoundSlotsJson } from '../../../src/repositories/finder/finder.api';
+import { EventType } from '../../../src/repositories/organization/event-type';
+import { recordIn } from '../../records/entities';
+import { checkValue } from '../../records/requests';
+import { clock } from '../../server/clock';
+import { Caller, on, refuse } from '../../server/protocol';
+import { zoneOf } from '../accounts/own-account';
+import { findEvent } from '../events/event-access';
+import { mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
+import type { Meeting } from '../meetings/meetings.data';
+import { findPerson } from '../people/people-access';
+import { agendaOf } from './agenda';
+import { attendAll, checkCompany, isAtSpot, isFree, isOffered, timesFor } from './free-slots';
+import { slotConfig } from './rosters';
+import { Company, freeSpots, heldSpots } from './spots';
+
+on(finderApi.pair, ['LOGIN'], ({ profileId, orgId, eventType, duration, dedicated, vipVendorId }, caller) => {
+  checkValue(eventType, ['SPOT', 'PHONE_SPOT', 'VIP_SPOT', 'PHONE_VIP_SPOT']);
+  const { account, world } = caller;
+  const company = { orgId, eventType: EventType.fromJson(eventType), profileIds: [account.id, profileId], vendorId: vipVendorId };
+  checkCompany(caller, company);
+  const held = isAtSpot(company) && (dedicated || vipVendorId) ? heldSpots(world, company) : [];
+  const spotIds = held.map(({ spotId }) => spotId);
+  const offered = held.flatMap(({ owners = [] }) => owners.flatMap((it) => it.durations));
+  const durations = offered.length ? [...new Set(offered)].sort((a, b) => a - b) : (findEvent(caller, orgId).durations ?? []);
+  const chosen = duration && durations.includes(duration) ? duration : (durations[0] ?? 30);
+  const isDeclined = ({ rsvp }: Meeting) => rsvp[profileId] === 'NO';
+  return { ...find(caller, company, chosen, isDeclined, held.length ? spotIds : undefined), dedicated: spotIds, durations };
+});
+
+on(finderApi.booth, ['LOGIN'], ({ orgId, vendorId, isLocal, onBehalfOf }, caller) => {
+  const exhibitor = visibleExhibitor(caller, orgId, vendorId);
+  if (onBehalfOf && !mayEdit(caller, exhibitor)) return refuse('FORBIDDEN');
+  const guest = findPerson(caller, orgId, onBehalfOf ?? caller.account.id);
+  const eventType = isLocal ? EventType.BOOTH : EventType.PHONE_BOOTH;
+  const { duration } = slotConfig(caller.world, orgId, eventType);
+  const isDeclined = ({ eventState, orgVendorId }: Meeting) => orgVendorId === vendorId && eventState === 'CANCELED';
+  return find(caller, { orgId, eventType, profileIds: [guest.profileId], vendorId }, duration, isDeclined);
+});
+
+/** With `spotIds`, only at these spots. What the others have planned shows in nothing but the times that are free. */
+function find(
+  { account, world }: Caller,
+  company: Company,
+  duration: number,
+  isDeclined: (meeting: Meeting) => boolean,
+  spotIds?: readonly string[],
+): FoundSlotsJson {
+  const { orgId, profileIds } = company;
+  const times = timesFor(world, company, duration);
+  const attended = times.filter((it) => attendAll(world, company, it));
+  const ahead = attended.filter(({ start }) => start.getTime() >= clock.now());
+  const hasSpot = (range: DateTimeRange) =>
+    !isAtSpot(company) || freeSpots(world, company, range).some(({ spotId }) => spotIds?.includes(spotId) ?? true);
+  const available = ahead.filter((it) => isOffered(world, company, it) && isFree(world, profileIds, it.toJson()) && hasSpot(it));
+  // Whoever books for somebody else does not see what that person has planned.
+  const own = profileIds.includes(account.id) ? agendaOf(world, account.id) : [];
+  const blocking = own.filter(({ range }) => ahead.some((it) => it.interiorIntersects(range)));
+  const partner = profileIds.find((id) => id !== account.id);
+  return {
+    available: available.map((it) => it.toJson()),
+    blocking: blocking.map(({ eventId }) => eventId),
+    declined: [...world.meeting.values()].filter((it) => account.id in it.rsvp && isDeclined(it)).map(({ eventId }) => eventId),
+    duration,
+    emptyReason: times.length && !attended.length ? 'VISIT' : 'NONE',
+    timezone: {
+      org: recordIn(world.event, orgId, orgId).timezone!,
+      own: zoneOf(account),
+      ...(partner && { remote: zoneOf(world.account.get(partner)) }),
+    },
+  };
+}

@@ -1,0 +1,23 @@
+import { vendorBoothRosterApi } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
+import { changed, localeOf, only, present } from '../../records/present';
+import { Caller, on } from '../../server/protocol';
+import { editable, mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
+import type { Exhibitor } from '../exhibitors/exhibitors.data';
+import { rosterOf } from './rosters';
+
+/** Also for visitors who ask for the editable form: a change makes their client do so. */
+on(vendorBoothRosterApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, vendorId, source }, caller) => {
+  const exhibitor = visibleExhibitor(caller, orgId, vendorId);
+  return { roster: showRoster(caller, exhibitor, source && mayEdit(caller, exhibitor)) };
+});
+
+on(vendorBoothRosterApi.update, ['LOGIN'], ({ orgId, vendorId, ...changes }, caller) => {
+  const exhibitor = editable(caller, orgId, vendorId);
+  caller.backend.save('boothRoster', changed(rosterOf(caller.world, exhibitor), changes));
+  return { roster: showRoster(caller, exhibitor, true) };
+});
+
+function showRoster(caller: Caller, exhibitor: Exhibitor, source: boolean) {
+  const roster = only(rosterOf(caller.world, exhibitor), (field) => source || !field.toLowerCase().endsWith('items'));
+  return present(roster, localeOf(caller), source);
+}

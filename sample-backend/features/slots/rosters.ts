@@ -1,0 +1,51 @@
+import { DateTimeRange } from '../../../src/core/time/date-time-range.api';
+import type { BoothRosterItemJson, VendorBoothRosterJson } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
+import { EventType } from '../../../src/repositories/organization/event-type';
+import { MeetingSlotConfig, meetingSlotConfig } from '../../../src/repositories/organization/meeting-slot-config';
+import { EntityRecord, recordIn } from '../../records/entities';
+import type { World } from '../../world/world';
+import type { Exhibitor } from '../exhibitors/exhibitors.data';
+import type { Company } from './spots';
+
+/** The id is that of the exhibitor. */
+export type Roster = EntityRecord<VendorBoothRosterJson> & { readonly vendorId: string };
+
+/** The event's rules for meetings with exhibitors, of one kind. */
+export function slotConfig(world: World, orgId: string, eventType: EventType): MeetingSlotConfig {
+  const { eventBoothConfig, eventPhoneBoothConfig } = recordIn(world.event, orgId, orgId);
+  return meetingSlotConfig(eventType)((eventType === EventType.BOOTH ? eventBoothConfig : eventPhoneBoothConfig) ?? undefined, orgId);
+}
+
+/** An exhibitor that has not changed anything takes as many meetings as the event provides for. */
+export function rosterOf(world: World, { orgId, vendorId }: Pick<Exhibitor, 'orgId' | 'vendorId'>): Roster {
+  const held = world.boothRoster.get(vendorId);
+  if (held) return held;
+  const [config, phoneConfig] = [slotConfig(world, orgId, EventType.BOOTH), slotConfig(world, orgId, EventType.PHONE_BOOTH)];
+  const { eventBoothConfig, eventPhoneBoothConfig } = recordIn(world.event, orgId, orgId);
+  return {
+    id: vendorId,
+    orgId,
+    vendorId,
+    mtime: 0,
+    items: itemsOf(config),
+    phoneItems: itemsOf(phoneConfig),
+    autoConfirm: config.autoConfirm,
+    phoneAutoConfirm: phoneConfig.autoConfirm,
+    questionSource: eventBoothConfig?.questionSource ?? {},
+    phoneQuestionSource: eventPhoneBoothConfig?.questionSource ?? {},
+    isAnswerRequired: config.isAnswerRequired,
+    isPhoneAnswerRequired: phoneConfig.isAnswerRequired,
+  };
+}
+
+function itemsOf({ defaultSlots, timeSlots }: MeetingSlotConfig): readonly BoothRosterItemJson[] {
+  return defaultSlots ? timeSlots().ranges.map(({ start }) => ({ time: start.getTime(), numSlots: defaultSlots })) : [];
+}
+
+/** When an exhibitor takes visitors, and how many at once. */
+export function rosterSlots(world: World, { orgId, eventType, vendorId }: Company) {
+  const { duration, isEnabled } = slotConfig(world, orgId, eventType);
+  const { items, phoneItems } = rosterOf(world, recordIn(world.exhibitor, orgId, vendorId ?? ''));
+  const offered = isEnabled ? (eventType === EventType.BOOTH ? items : phoneItems) : [];
+  return (offered ?? []).map(({ time, numSlots }) => ({ range: DateTimeRange.fromDuration(new Date(time), duration), numSlots }));
+}

@@ -1,0 +1,107 @@
+import { EventType } from '../../../src/repositories/organization/event-type';
+import { spotApi, SpotOwnerJson } from '../../../src/repositories/spot/spot.api';
+import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
+import { changed, localeOf, only, present } from '../../records/present';
+import { Caller, on, refuse } from '../../server/protocol';
+import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
+import { editable } from '../exhibitors/exhibitor-access';
+import { stateOf } from '../meetings/meeting-state';
+import { findPerson } from '../people/people-access';
+import { rangeOf } from './agenda';
+import { freeSpots, Spot } from './spots';
+
+/** Who holds a spot is for organisers. */
+function showSpot(caller: Caller, spot: Spot, source: boolean): Spot {
+  return present(
+    only(spot, (field) => source || field !== 'owners'),
+    localeOf(caller),
+    source,
+  );
+}
+
+on(spotApi.read, ['LOGIN'], ({ orgId, spotIdList, source }, caller) => ({
+  spotById: readEach(spotIdList, (id) => {
+    const spot = recordIn(caller.world.spot, orgId, id);
+    if (source) checkOrganiser(caller, orgId);
+    if (!mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+    return showSpot(caller, spot, source);
+  }),
+}));
+
+on(spotApi.list, ['LOGIN'], ({ orgId, ...paging }, caller) => {
+  if (!mayEnter(caller, orgId)) return refuse('FORBIDDEN');
+  const { page, rest } = pageOf(recordsIn(caller.world.spot, orgId), paging);
+  return { models: page.map((it) => showSpot(caller, it, false)), ...rest };
+});
+
+on(spotApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
+  const id = newId();
+  return save(caller, { id, orgId, spotId: id, mtime: 0, priority: 0 }, fields);
+});
+
+on(spotApi.update, ['LOGIN'], ({ orgId, spotId, ...fields }, caller) => save(caller, recordIn(caller.world.spot, orgId, spotId), fields));
+
+on(spotApi.remove, ['LOGIN'], ({ orgId, spotId }, caller) => {
+  checkOrganiser(caller, orgId);
+  caller.backend.remove('spot', recordIn(caller.world.spot, orgId, spotId));
+  return {};
+});
+
+function save(caller: Caller, spot: Spot, fields: object) {
+  checkOrganiser(caller, spot.orgId);
+  const saved = changed(spot, fields);
+  caller.backend.save('spot', saved);
+  return { spot: showSpot(caller, saved, true) };
+}
+
+/** Exhibitors and participants see what they hold themselves. */
+on(spotApi.owned, ['LOGIN'], ({ orgId, vendorId, profileId }, caller) => {
+  if (vendorId) editable(caller, orgId, vendorId);
+  else if (profileId !== caller.account.id) checkOrganiser(caller, orgId);
+  const isOwn = ({ vendors, profiles }: SpotOwnerJson) =>
+    vendorId ? vendors.includes(vendorId) : profileId ? profiles.includes(profileId) : true;
+  const models = recordsIn(caller.world.spot, orgId).flatMap((spot) => {
+    const owners = spot.owners?.filter(isOwn) ?? [];
+    return owners.length ? { ...showSpot(caller, spot, false), owners } : [];
+  });
+  return { models };
+});
+
+on(spotApi.reservations, ['LOGIN'], ({ orgId, isVip, spotId }, caller) => {
+  checkOrganiser(caller, orgId);
+  const spots = spotId ? [recordIn(caller.world.spot, orgId, spotId)] : recordsIn(caller.world.spot, orgId);
+  const reservations = spots.flatMap(({ spotId, owners = [] }) =>
+    owners
+      .filter((it) => it.isVip === isVip)
+      .map(({ vendors, time, profiles }) => ({ spotId, vendors, time, profiles, accounts: profiles })),
+  );
+  return { reservations };
+});
+
+on(spotApi.events, ['LOGIN'], ({ orgId, eventTypeList }, caller) => {
+  checkOrganiser(caller, orgId);
+  const types = eventTypeList.map((it) => EventType.fromJson(it));
+  const scheduled = recordsIn(caller.world.meeting, orgId).flatMap((meeting) => {
+    const { eventType, orgSpotId, orgVendorId, period, rsvp } = meeting;
+    if (!period || !types.includes(EventType.fromJson(eventType))) return [];
+    const people = Object.keys(rsvp);
+    return {
+      spotId: orgSpotId,
+      eventType: EventType.fromJson(eventType),
+      eventState: stateOf(meeting),
+      vendors: orgVendorId ? [orgVendorId] : [],
+      time: rangeOf(period, 'UTC').toJson(),
+      accounts: people,
+      profiles: people,
+    };
+  });
+  return { scheduled };
+});
+
+/** For the people who will meet. */
+on(spotApi.find, ['LOGIN'], ({ orgId, between, profileIds }, caller) => {
+  if (!profileIds.includes(caller.account.id) && !rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
+  profileIds.forEach((id) => findPerson(caller, orgId, id));
+  const company = { orgId, eventType: EventType.SPOT, profileIds };
+  return { spotIds: freeSpots(caller.world, company, rangeOf(between, 'UTC')).map(({ spotId }) => spotId) };
+});
