@@ -10,6 +10,7 @@ import { serveExports } from '../features/exports/exports';
 import { serveStorage } from '../features/files/storage';
 import { serveHelpBoxes } from '../features/help/help-boxes';
 import { serveLinkPages } from '../features/links/link-pages';
+import { followMeetings } from '../features/meetings/follow-time';
 import { serveProviderPages } from '../features/signin/provider-pages';
 import { serveMedia } from '../world/media/serve-media';
 import { servePictures } from '../world/pictures/serve-pictures';
@@ -54,6 +55,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   for (const file of await readdir(features, { recursive: true }))
     if (file.endsWith('.calls.ts')) await import(new URL(file, features).href);
   answerCalls(app, backend, await requestCheck());
+  followMeetings(app, backend);
   serveCalendars(app, backend);
   serveExports(app, backend);
   serveHelpBoxes(app, backend);

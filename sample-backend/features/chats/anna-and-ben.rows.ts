@@ -384,8 +384,8 @@ That is from your mail. Does _any hour_ include market days?`}
     anna: So we have eight bikes, a van, a yard, a ramp, a line for the boiler, and a signature.
     ben: And a florist with a key.
     anna: What is missing?
-    ben: Parcels.
-    anna: 😄
+    ben: Parcels. And a day on which somebody opens the yard for us.
+    ben: ${meeting('PAIR_EVENT_INVITATION', 'meeting6', { isPoll: true })}
   `,
   ago(38)`
     anna: Do you have a seat for “Cold chains”? It is getting full.

@@ -17,7 +17,7 @@ export interface Message extends Omit<BlurbJson, 'blurbType' | 'preview' | 'full
   readonly fileId?: string;
   /** The id that the sender's app has given it. A message that is sent again has the same. */
   readonly progressId?: string;
-  /** The accounts that had blocked the sender. */
+  /** The accounts that it does not reach: those that had blocked the sender, and those that read the same in another chat. */
   readonly hiddenFrom?: readonly string[];
   /** It still counts, so that the number of a chat's messages never falls. */
   readonly isDeleted?: boolean;

@@ -49,6 +49,8 @@ export const chatRows: readonly ChatRow[] = [
       ago(33)`
         person13: I am showing the boat plans at the Norrvik booth, if you want to see where your parcels would sleep.
         anna: I have just been there. Great plans, thank you!
+        person13: Then come and see the boat itself.
+        person13: ${meeting('PAIR_EVENT_INVITATION', 'meeting13')}
       `,
     ],
     { silentFor: ['anna'] },
@@ -111,6 +113,11 @@ export const chatRows: readonly ChatRow[] = [
       person1: With sound.
       person10: ${picture(marketPhoto, 'For those who asked: this is how it looks at five')}
       anna: That is beautiful, Leila.
+      person4: We should do this again, with breakfast.
+      person4: ${meeting('EVENT_INVITATION', 'meeting9', { isPoll: true })}
+      ben: ${meeting('SYS_BALLOT_VOTE', 'meeting9')}
+      sam: ${meeting('SYS_BALLOT_VOTE', 'meeting9')}
+      sam: At six I am either asleep or on a motorway.
     `,
     ago(84)`
       person4: Who joins for soup in the canteen? I have a table for eight, at the window.
@@ -256,7 +263,16 @@ export const chatRows: readonly ChatRow[] = [
     `,
     at(-1, '12:22')`
       anna: That was a good panel. You let the locker people talk without letting them sell.
-      sam: I had a bell under the table.
+      sam: I had a bell under the table. They want to have lunch with us, by the way.
+      sam: ${meeting('PAIR_EVENT_INVITATION', 'meeting8')}
+      anna: ${meeting('PAIR_EVENT_RSVP', 'meeting8')}
+    `,
+    at(-1, '18:05')`
+      anna: ${meeting('PAIR_EVENT_INVITATION', 'meeting11', { eventType: 'SPOT' })}
+      sam: ${meeting('PAIR_EVENT_CANCEL', 'meeting8')}
+      sam: They have sold their last locker, and with it the reason for lunch.
+      sam: ${meeting('PAIR_EVENT_COUNTER_PROPOSAL', 'meeting11', { eventType: 'SPOT' })}
+      sam: Half past ten is when I hand out the bells. Is four o’clock all right?
     `,
   ]),
 

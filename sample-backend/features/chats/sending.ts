@@ -3,6 +3,7 @@ import { ChatType } from '../../../src/core/ids/chat-id';
 import type { ChatMessages, ChatMutationJson } from '../../../src/repositories/chat/chat.api';
 import { NO_ACCOUNT_ID } from '../../../src/repositories/chat/chat.api';
 import { newId } from '../../records/entities';
+import type { Backend } from '../../server/backend';
 import { listenerOf } from '../../server/channels';
 import { clock } from '../../server/clock';
 import { Caller, refuse } from '../../server/protocol';
@@ -45,20 +46,45 @@ export function send(
 
 /** Adds a message to a chat. Everybody but its author hears of it here. */
 function write(caller: Caller, chatId: string, content: Content): void {
-  const { backend, world } = caller;
   const author = readerOf(caller);
+  const added = add(caller, chatId, author, content);
+  if (author !== NO_ACCOUNT_ID) saveReadState(caller, chatId, { count: newsFor(author, added.chat).length, isRepliedTo: true });
+  announce(caller, added, (reader) => reader !== author);
+}
+
+/**
+ * Adds a message in which the system tells what somebody has done. They hear of it like everybody else. `hiddenFrom` are accounts that read
+ * it elsewhere.
+ */
+export function report(backend: Backend, chatId: string, accountId: string, content: Content, hiddenFrom: readonly string[] = []): void {
+  const place = { backend, world: backend.world };
+  announce(place, add(place, chatId, accountId, { ...content, hiddenFrom }), () => true);
+}
+
+type Place = Pick<Caller, 'backend' | 'world'>;
+interface Added {
+  readonly chat: Chat;
+  readonly message: Message;
+}
+
+function add(place: Place, chatId: string, author: string, content: Content): Added {
+  const { world } = place;
   const chat = heldChat(world, chatId) ?? { id: chatId, ctime: 0, mtime: 0, messages: [] };
   const time = Math.max(clock.now(), (chat.messages.at(-1)?.time ?? 0) + 1);
-  const hiddenFrom = [...world.block.values()].flatMap(({ ownerId, blocked }) => (blocked === author ? ownerId : []));
-  const message: Message = { ...content, blurbId: newId(), accountId: author, time, ...(hiddenFrom.length && { hiddenFrom }) };
+  const blockers = [...world.block.values()].flatMap(({ ownerId, blocked }) => (blocked === author ? ownerId : []));
+  const hiddenFrom = [...(content.hiddenFrom ?? []), ...blockers];
+  const message: Message = { ...content, blurbId: newId(), accountId: author, time, hiddenFrom };
   const saved = { ...chat, ctime: chat.ctime || time, mtime: time, messages: [...chat.messages, message] };
   world.chat.set(chatId, saved);
-  supersede(caller, chatId);
-  tellOfComments(caller, chatId);
+  supersede(place, chatId);
+  tellOfComments(place, chatId);
+  return { chat: saved, message };
+}
 
-  if (author !== NO_ACCOUNT_ID) saveReadState(caller, chatId, { count: newsFor(author, saved).length, isRepliedTo: true });
-  for (const [listener, reader] of readersOf(caller, chatId))
-    if (reader !== author && !hiddenFrom.includes(reader)) backend.channels.tell(listener, arrival(world, reader, saved, message));
+function announce(place: Place, { chat, message }: Added, isTold: (reader: string) => boolean): void {
+  for (const [listener, reader] of readersOf(place, chat.id))
+    if (isTold(reader) && !message.hiddenFrom?.includes(reader))
+      place.backend.channels.tell(listener, arrival(place.world, reader, chat, message));
 }
 
 /** Takes messages back. Returns what the answer carries. */
@@ -93,7 +119,7 @@ export function saveReadState(caller: Caller, chatId: string, changes: Partial<R
 }
 
 /** Who hears of a chat, by the ids under which they listen: its members, and in chats of many those who have subscribed to it. */
-function readersOf({ backend, world }: Caller, chatId: string): ReadonlyMap<string, string> {
+function readersOf({ backend, world }: Place, chatId: string): ReadonlyMap<string, string> {
   const { type, ids } = partsOf(chatId);
   const visitor = type === ChatType.VENDOR_ANON ? [listenerOf({ sub: 'anon', scope: [], orgId: ids[0], sessionId: ids[2] })!] : [];
   const members = membersOf(world, chatId).filter((it) => world.account.has(it)); // the others never log in
@@ -104,14 +130,14 @@ function readersOf({ backend, world }: Caller, chatId: string): ReadonlyMap<stri
 }
 
 /** Lists show how many comments a post has. */
-function tellOfComments({ backend, world }: Caller, chatId: string): void {
+function tellOfComments({ backend, world }: Place, chatId: string): void {
   const { type, ids } = partsOf(chatId);
   const post = type === ChatType.POST && world.post.get(ids[1]);
   if (post) backend.save('post', post);
 }
 
 /** Two people who write to each other with their accounts leave the chat between their profiles. */
-function supersede({ backend, world }: Caller, newChatId: string): void {
+function supersede({ backend, world }: Place, newChatId: string): void {
   const oldChatId = newChatId.replace(/^PAIR-/, 'PROFILE-');
   const old = world.chat.get(oldChatId);
   if (oldChatId === newChatId || !old || old.supersededBy) return;

@@ -7,6 +7,7 @@ import {
 } from '../../../src/repositories/contact/contact.api';
 import { findAccount, isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { isGroupFellow } from '../chats/groups.data';
+import { haveMeeting } from '../meetings/meeting-state';
 import { contact, Contact, contactId } from './contacts.data';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
@@ -28,10 +29,10 @@ function show(caller: Caller, accountId: string): ContactJson {
   const { account, backend, world } = caller;
   const held = own(caller, accountId);
   const isTrusted = accountId === account.id || world.contact.has(contactId(accountId, account.id));
-  const isFellow = isGroupFellow(world.group.values(), account.id, accountId);
+  const isFellow = isGroupFellow(world.group.values(), account.id, accountId) || haveMeeting(world, account.id, accountId);
   const known = held || isTrusted || isFellow ? world.account.get(accountId) : undefined;
   const person = known ? accountJson(backend, known) : findFellow(caller, accountId);
-  // Somebody without an account has the name under which they were added to the group.
+  // Somebody without an account has the name under which they were added to the group or invited to the meeting.
   const invited = isFellow ? [...world.contact.values()].find((it) => it.accountId === accountId) : undefined;
   if (!held && !invited && !person?.accountId) throw refuse('NOT_FOUND');
   return {
@@ -71,9 +72,16 @@ function entered(caller: Caller, { accountId, firstName, lastName, email, source
   const owner = ownerOfEmail(backend, address);
   if (!isAddress(address) || owner?.id === account.id) throw refuse('BAD_REQUEST');
   if (owner) return withFields(caller, owner.id, { email: address, source });
-  const held = [...world.contact.values()].find((it) => it.ownerId === account.id && it.email === address);
+  const held = [...world.contact.values()].find((it) => it.email === address);
   const names = firstName || lastName ? { firstName, lastName } : {};
   return withFields(caller, held?.accountId ?? newId(), { email: address, source, ...names });
+}
+
+/** Adds somebody whom the caller invites by e-mail to the address book. Returns the id of the account, which may not exist yet. */
+export function addInvited(caller: Caller, entry: AddressBookEntryJson): string {
+  const added = entered(caller, entry);
+  save(caller, [added]);
+  return added.accountId;
 }
 
 /** The account id of the person whose badge or code was scanned. */

@@ -5,9 +5,11 @@ import { EventType } from '../../../src/repositories/organization/event-type';
 import { checkValue } from '../../records/requests';
 import { newId, pageOf } from '../../records/entities';
 import { mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
-import { findMeeting, isHost, nextTimeOf, saveMeeting, showMeeting, stateOf } from './meeting-access';
+import { answerWith, findMeeting, isHost, isMember, saveMeeting, showMeeting } from './meeting-access';
+import { bookedAt } from './meeting-slot';
+import { nextTimeOf, stateOf } from './meeting-state';
+import { htmlOf } from './texts';
 import type { Meeting } from './meetings.data';
-import { escape } from '../../controls/overview';
 import { personId } from '../people/people.data';
 import { on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
@@ -20,8 +22,11 @@ function timesOf(periodCollection: PeriodsJson): Partial<Meeting> {
   return { periodCollection, period: periods.length === 1 ? periods[0] : undefined };
 }
 
-on(eventBoothApi.create, ['LOGIN'], ({ orgId, vendorId, eventType, name, note, periodCollection, onBehalfOf }, caller) => {
+on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
+  const { progressId, orgId, vendorId, eventType, name, note, periodCollection, onBehalfOf } = request;
   const { account, world } = caller;
+  const same = [...world.meeting.values()].find((it) => it.progressId === progressId && it.orgVendorId === vendorId);
+  if (same) return answerWith(caller, findMeeting(caller, same.eventId, isMember, isHost));
   checkValue(eventType, boothTypes);
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
   if (onBehalfOf && !mayEdit(caller, exhibitor)) return refuse('FORBIDDEN');
@@ -29,20 +34,16 @@ on(eventBoothApi.create, ['LOGIN'], ({ orgId, vendorId, eventType, name, note, p
   if (!guest || !periodCollection.periods.length) return refuse('BAD_REQUEST');
   const eventId = newId();
   const slot: Meeting = {
-    id: eventId,
-    eventId,
-    orgId,
-    mtime: 0,
-    ctime: clock.now(),
-    eventType,
+    ...{ id: eventId, eventId, orgId, progressId, mtime: 0, ctime: clock.now(), eventType, orgVendorId: vendorId },
     nameSource: { EN_US: name },
-    descriptionSource: { EN_US: escape(note) },
-    orgVendorId: vendorId,
+    descriptionSource: { EN_US: htmlOf(note) },
     creator: guest,
     admins: [guest],
     rsvp: { [guest]: 'YES' },
   };
-  return saveMeeting(caller, slot, timesOf(periodCollection));
+  const times = timesOf(periodCollection);
+  const booked = times.period ? bookedAt(caller, { ...slot, eventId: undefined }, times.period) : {};
+  return answerWith(caller, saveMeeting(caller, slot, { ...times, ...booked }));
 });
 
 /** The exhibitor assigns one staff member, who replaces the previous one. */
@@ -55,13 +56,14 @@ on(eventBoothApi.update, ['LOGIN'], ({ eventId, orgId, vendorId, staff, periodCo
   const [held] = Object.keys(hosts);
   const host = staff ? caller.world.person.get(personId(orgId, staff))?.accountId : (held ?? caller.account.id);
   if (!host) return refuse('BAD_REQUEST');
-  return saveMeeting(caller, slot, {
+  const saved = saveMeeting(caller, slot, {
     ...(periodCollection && timesOf(periodCollection)),
     ...(mapFeatureId && { orgMapFeatureId: mapFeatureId }),
     ...(reject && { eventState: 'CANCELED' }),
     admins: [slot.creator, host],
     rsvp: { [slot.creator]: guestReply, [host]: confirm ? 'YES' : (hosts[host] ?? 'NONE') },
   });
+  return answerWith(caller, saved);
 });
 
 on(eventBoothApi.query, ['LOGIN'], ({ orgId, vendorId, eventType, queryFilter, cursor }, caller) => {

@@ -1,15 +1,33 @@
 import { Period } from '../../../src/core/time/period.api';
 import { eventApi, EventJson } from '../../../src/repositories/event/event.api';
-import { contactId } from '../contacts/contacts.data';
 import { readEach } from '../../records/entities';
 import { checkOrganiser } from '../events/event-access';
 import { checkKeys } from '../../records/requests';
 import { withPictures } from '../../records/media';
-import { findMeeting, isAdmin, isHost, isMember, Right, saveMeeting, showMeeting, tellOfMeeting } from './meeting-access';
-import { findFellow } from '../people/people-access';
 import { changed } from '../../records/present';
+import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
 import { showSession, visibleSession } from '../programme/session-access';
+import { inviteByEmail, inviteesOf } from './invitees';
+import {
+  answerWith,
+  findMeeting,
+  findPlanned,
+  isAdmin,
+  isHost,
+  isMember,
+  refuseWith,
+  removeMeeting,
+  Right,
+  saveMeeting,
+  showMeeting,
+} from './meeting-access';
+import { tellInChat, tellOfMove } from './meeting-chats';
+import { bookedAt } from './meeting-slot';
+import { fixedAt, isVoting, optionsOf, stateOf } from './meeting-state';
+import type { Meeting } from './meetings.data';
+import { sameForAll, vote } from './polls';
+import { htmlOfAll } from './texts';
 
 /** Visitors read sessions only. */
 on(eventApi.read, ['LOGIN', 'ORG_ANON'], (request, caller) => {
@@ -25,57 +43,88 @@ on(eventApi.read, ['LOGIN', 'ORG_ANON'], (request, caller) => {
 });
 
 on(eventApi.update, ['LOGIN'], ({ eventId, name, description, deleteBackgroundImage, ...picture }, caller) => {
-  const meeting = findMeeting(caller, eventId, isAdmin);
+  const meeting = findPlanned(caller, eventId, isAdmin);
+  if (name && !Object.values(name).some((it) => it?.trim())) return refuse('BAD_REQUEST');
   const { backgroundImage = meeting.backgroundImage } = withPictures(caller, picture, 'backgroundImage');
-  return saveMeeting(caller, meeting, {
+  return save(caller, meeting, {
     nameSource: name ?? meeting.nameSource,
-    descriptionSource: description ?? meeting.descriptionSource,
+    descriptionSource: description ? htmlOfAll(description) : meeting.descriptionSource,
     backgroundImage: deleteBackgroundImage ? null : backgroundImage,
   });
 });
 
-on(eventApi.location, ['LOGIN'], ({ eventId, place, address }, caller) =>
-  saveMeeting(caller, findMeeting(caller, eventId, isAdmin), { place, address }),
-);
+function save(caller: Caller, meeting: Meeting, fields: Partial<Meeting>) {
+  return answerWith(caller, saveMeeting(caller, meeting, fields));
+}
 
-on(eventApi.dueDate, ['LOGIN'], ({ eventId, dueDate }, caller) => saveMeeting(caller, findMeeting(caller, eventId, isAdmin), { dueDate }));
+on(eventApi.location, ['LOGIN'], ({ eventId, place, address }, caller) => {
+  const meeting = findPlanned(caller, eventId, isAdmin);
+  if (place !== meeting.place || address !== (meeting.address ?? ''))
+    tellInChat(caller.backend, meeting, caller.account.id, 'PAIR_EVENT_LOCATION');
+  return save(caller, meeting, { place, address });
+});
 
-on(eventApi.movePeriod, ['LOGIN'], ({ eventId, period }, caller) => saveMeeting(caller, findMeeting(caller, eventId, isAdmin), { period }));
+on(eventApi.dueDate, ['LOGIN'], ({ eventId, dueDate }, caller) => {
+  const meeting = findPlanned(caller, eventId, isAdmin);
+  if (meeting.period || dueDate <= clock.now()) return refuse('BAD_REQUEST');
+  tellInChat(caller.backend, meeting, caller.account.id, 'SYS_DUE_DATE');
+  return save(caller, meeting, { dueDate });
+});
+
+/** The others have agreed to another time, so they are asked again. */
+on(eventApi.movePeriod, ['LOGIN'], ({ eventId, period }, caller) => {
+  const { account, backend } = caller;
+  const meeting = findPlanned(caller, eventId, isAdmin);
+  const { key, end } = Period.fromJson(period);
+  if (meeting.period && Period.fromJson(meeting.period).key === key) return answerWith(caller, meeting);
+  if (end.getTime() <= clock.now()) return refuseWith(caller, 'This time has already passed.', 'Diese Zeit ist schon vorbei.');
+  const rsvp = Object.fromEntries(Object.keys(meeting.rsvp).map((id) => [id, id === account.id ? 'YES' : 'NONE']));
+  const booked = bookedAt(caller, meeting, period, meeting.orgSpotId);
+  const saved = saveMeeting(caller, meeting, { rsvp, counterProposal: undefined, ...booked });
+  tellOfMove(backend, saved, account.id);
+  return answerWith(caller, saved);
+});
 
 on(eventApi.selectPeriod, ['LOGIN'], ({ eventId, period }, caller) => {
-  const meeting = findMeeting(caller, eventId, isAdmin);
-  const isProposed = meeting.periodCollection?.periods.some((it) => Period.fromJson(it).equals(Period.fromJson(period)));
-  return isProposed ? saveMeeting(caller, meeting, { period }) : refuse('BAD_REQUEST');
+  const meeting = findPlanned(caller, eventId, isAdmin);
+  const isProposed = optionsOf(meeting).some((it) => Period.fromJson(it).equals(Period.fromJson(period)));
+  if (!isProposed || meeting.period) return refuse('BAD_REQUEST');
+  const saved = saveMeeting(caller, meeting, { ...fixedAt(meeting, period), ...bookedAt(caller, meeting, period) });
+  tellInChat(caller.backend, saved, caller.account.id, 'PAIR_EVENT_SCHEDULED');
+  return answerWith(caller, saved);
 });
 
+/** An answer to a poll is the same vote for each time. */
 on(eventApi.rsvp, ['LOGIN'], ({ eventId, reply }, caller) => {
-  const meeting = findMeeting(caller, eventId, isMember);
-  return saveMeeting(caller, meeting, { rsvp: { ...meeting.rsvp, [caller.account.id]: reply } });
+  const { account, backend } = caller;
+  const meeting = findPlanned(caller, eventId, isMember);
+  const { rsvp, counterProposal } = meeting;
+  if (stateOf(meeting) === 'PAST') return refuseWith(caller, 'This meeting is over.', 'Dieses Treffen ist vorbei.');
+  if (isVoting(meeting)) return answerWith(caller, vote(caller, meeting, sameForAll(meeting, reply)));
+  if (rsvp[account.id] === reply) return answerWith(caller, meeting);
+  const isAnswered = counterProposal && counterProposal.initiator !== account.id;
+  const changes = { rsvp: { ...rsvp, [account.id]: reply }, ...(isAnswered && { counterProposal: undefined }) };
+  const saved = saveMeeting(caller, meeting, changes);
+  if (reply !== 'NONE') tellInChat(backend, saved, account.id, 'PAIR_EVENT_RSVP');
+  return answerWith(caller, saved);
 });
-
-/** The e-mail address of a person who shares an event with the caller, or is in their address book. Others cannot be invited. */
-function inviteeEmail(caller: Caller, accountId: string): string {
-  const { account, world } = caller;
-  const known = findFellow(caller, accountId) ?? world.contact.get(contactId(account.id, accountId));
-  const email = known?.accountId && (known.email ?? world.account.get(accountId)?.email);
-  if (!email) throw refuse('NOT_FOUND');
-  return email;
-}
 
 /** In an open meeting, every participant may invite others. */
 on(eventApi.membership, ['LOGIN'], ({ eventId, addMembers = [], removeMembers = [], addAdmins = [], removeAdmins = [] }, caller) => {
   const isInvitation = !removeMembers.length && !addAdmins.length && !removeAdmins.length;
   const mayInvite: Right = (_, meeting) => isInvitation && meeting.permission === 'OPEN' && isMember(caller, meeting);
-  const meeting = findMeeting(caller, eventId, isAdmin, mayInvite);
-  const emails = addMembers.filter((it) => !(it in meeting.rsvp)).map((id) => inviteeEmail(caller, id));
-  for (const to of emails) {
-    const mail = { to, subject: 'You are invited', text: `${caller.account.name} wants to meet you.` };
-    caller.backend.sendLink(mail, { actionType: 'EVENT', eventId, actionTarget: 'INVITATION' });
-  }
-  const members = Object.entries({ ...Object.fromEntries(addMembers.map((id) => [id, 'NONE'])), ...meeting.rsvp });
+  const meeting = findPlanned(caller, eventId, isAdmin, mayInvite);
+  const entry = { firstName: '', lastName: '', email: null, source: 'MIVORA' } as const;
+  const added = inviteesOf(
+    caller,
+    addMembers.flatMap((accountId) => (accountId in meeting.rsvp ? [] : { ...entry, accountId })),
+  );
+  const members = Object.entries({ ...Object.fromEntries(added.map((id) => [id, 'NONE'])), ...meeting.rsvp });
   const rsvp = Object.fromEntries(members.filter(([id]) => !removeMembers.includes(id)));
   const admins = [...new Set([...meeting.admins, ...addAdmins])].filter((id) => id in rsvp && !removeAdmins.includes(id));
-  return saveMeeting(caller, meeting, { rsvp, admins });
+  const saved = saveMeeting(caller, meeting, { rsvp, admins });
+  inviteByEmail(caller, eventId, added);
+  return answerWith(caller, saved);
 });
 
 on(eventApi.leave, ['LOGIN'], ({ eventId }, caller) => {
@@ -88,11 +137,17 @@ on(eventApi.leave, ['LOGIN'], ({ eventId }, caller) => {
 /** Organisers cancel their sessions with the same call. */
 on(eventApi.cancel, ['LOGIN'], ({ eventId }, caller) => {
   const session = caller.world.session.get(eventId);
-  if (!session) return saveMeeting(caller, findMeeting(caller, eventId, isAdmin), { eventState: 'CANCELED' });
+  if (!session) return cancel(caller, findMeeting(caller, eventId, isAdmin));
   checkOrganiser(caller, session.orgId);
   caller.backend.save('session', changed(session, { eventState: 'CANCELED' }));
   return { eventId };
 });
+
+function cancel(caller: Caller, meeting: Meeting) {
+  if (meeting.eventState === 'CANCELED') return answerWith(caller, meeting);
+  tellInChat(caller.backend, meeting, caller.account.id, 'PAIR_EVENT_CANCEL');
+  return save(caller, meeting, { eventState: 'CANCELED' });
+}
 
 /** Organisers delete their sessions with the same call. */
 on(eventApi.remove, ['LOGIN'], ({ eventId }, caller) => {
@@ -105,8 +160,6 @@ on(eventApi.remove, ['LOGIN'], ({ eventId }, caller) => {
     caller.backend.channels.tellAll({ type: 'ORG_CACHE_CHANGE', data: { orgId } }, orgId);
     return {};
   }
-  const meeting = findMeeting(caller, eventId, isAdmin);
-  caller.world.meeting.delete(eventId);
-  tellOfMeeting(caller, meeting);
+  removeMeeting(caller, findMeeting(caller, eventId, isAdmin));
   return {};
 });

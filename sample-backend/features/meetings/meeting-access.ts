@@ -1,13 +1,15 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
-import { Period } from '../../../src/core/time/period.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import { chatMessage } from '../chats/sending';
 import { mayEdit } from '../exhibitors/exhibitor-access';
-import type { Meeting } from './meetings.data';
-import { localeOf, present } from '../../records/present';
-import { Caller, refuse } from '../../server/protocol';
+import type { Backend } from '../../server/backend';
+import { only, localeOf, present } from '../../records/present';
+import { Caller, callerWith, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
+import { tellInChat } from './meeting-chats';
+import { isVoting, nextTimeOf, stateOf } from './meeting-state';
+import type { Meeting } from './meetings.data';
 
 export type Right = (caller: Caller, meeting: Meeting) => boolean;
 
@@ -28,13 +30,28 @@ export function findMeeting(caller: Caller, eventId: string, ...rights: readonly
   return meeting;
 }
 
+/** The same, for a change: a meeting that was cancelled stays as it is. */
+export function findPlanned(caller: Caller, eventId: string, ...rights: readonly Right[]): Meeting {
+  const meeting = findMeeting(caller, eventId, ...rights);
+  if (meeting.eventState === 'CANCELED') throw refuseWith(caller, 'This meeting was cancelled.', 'Dieses Treffen wurde abgesagt.');
+  return meeting;
+}
+
+/** Refuses with words for the user. */
+export function refuseWith<const R extends string = 'BAD_REQUEST'>(caller: Caller, en: string, de: string, reason = 'BAD_REQUEST' as R) {
+  return refuse(reason, undefined, localeOf(caller) === 'DE_DE' ? de : en);
+}
+
+const internal = ['progressId', 'votes'];
+
 export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
   const { account } = caller;
   const shown: Meeting = {
-    ...meeting,
+    ...only(meeting, (field) => !internal.includes(field)),
     eventType: EventType.fromJson(meeting.eventType),
     eventState: stateOf(meeting),
     nextTime: nextTimeOf(meeting),
+    photo: meeting.backgroundImage,
     memberProfiles: meeting.orgId ? Object.keys(meeting.rsvp) : [],
     iAmCreator: meeting.creator === account.id,
     iAmAdmin: meeting.admins.includes(account.id),
@@ -42,43 +59,47 @@ export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
   return present(shown, localeOf(caller), false);
 }
 
-export function nextTimeOf({ period, dueDate }: Meeting): number {
-  return period ? Period.fromJson(period).start.getTime() : (dueDate ?? 0);
-}
-
-export function stateOf({ eventState, period, dueDate, rsvp }: Meeting): EventJson['eventState'] {
-  if (eventState === 'CANCELED') return eventState;
-  const [now, replies] = [clock.now(), Object.values(rsvp)];
-  if (!period) return dueDate && dueDate < now ? 'OVERDUE' : replies.length > 2 ? 'VOTING' : 'VOTING_TWO';
-  const { start, end } = Period.fromJson(period);
-  if (end.getTime() <= now) return 'PAST';
-  if (start.getTime() <= now) return 'RUNNING';
-  return replies.length < 2 || (replies.length === 2 && replies.includes('NONE')) ? 'SCHEDULED_ONE' : 'SCHEDULED';
+/** What the answer to a change carries. */
+export function answerWith(caller: Caller, { eventId }: Pick<Meeting, 'eventId'>) {
+  const meeting = caller.world.meeting.get(eventId)!;
+  return { eventId, event: showMeeting(caller, meeting) };
 }
 
 /** Saves a change, and notifies the participants, including those who were removed. */
-export function saveMeeting(caller: Caller, meeting: Meeting, fields: Partial<Meeting>): { readonly eventId: string } {
-  const saved = { ...meeting, ...fields, mtime: clock.now() };
-  caller.world.meeting.set(saved.id, saved);
-  tellOfMeeting(caller, { ...saved, rsvp: { ...meeting.rsvp, ...saved.rsvp } });
-  return { eventId: saved.id };
+export function saveMeeting({ backend }: Pick<Caller, 'backend'>, meeting: Meeting, fields: Partial<Meeting>): Meeting {
+  const changed = { ...meeting, ...fields, mtime: Math.max(clock.now(), meeting.mtime + 1) };
+  const saved = { ...changed, eventState: stateOf(changed) };
+  const before = backend.world.meeting.get(saved.id);
+  backend.world.meeting.set(saved.id, saved);
+  tellOfMeeting(backend, saved, before);
+  // Somebody may have moved it to this moment.
+  if (saved.eventState === 'RUNNING' && before?.eventState !== 'RUNNING') tellInChat(backend, saved, saved.creator, 'PAIR_EVENT_REMINDER');
+  return saved;
+}
+
+export function removeMeeting({ backend }: Caller, meeting: Meeting): void {
+  backend.world.meeting.delete(meeting.id);
+  tellOfMeeting(backend, undefined, meeting);
 }
 
 /** Sends each recipient the meeting as they may see it, or a removal if they no longer may. */
-export function tellOfMeeting({ world, backend, claims }: Caller, { eventId, orgVendorId, rsvp }: Meeting): void {
-  const meeting = world.meeting.get(eventId);
+function tellOfMeeting(backend: Backend, saved: Meeting | undefined, before: Meeting | undefined): void {
+  const { world, channels } = backend;
+  const { eventId, orgVendorId } = (saved ?? before)!;
+  const [now = {}, former = {}] = [saved?.rsvp, before?.rsvp];
   const hosts = world.exhibitor.get(orgVendorId ?? '')?.admins ?? [];
-  for (const accountId of new Set([...Object.keys(rsvp), ...hosts])) {
-    const account = world.account.get(accountId);
-    if (!account) continue;
-    const reader: Caller = { world, backend, account, claims: { ...claims!, accountId } };
-    const isShown = meeting && (isMember(reader, meeting) || isHost(reader, meeting));
-    backend.channels.tell(
-      accountId,
-      isShown ? { type: 'EVENT_MAJOR', data: showMeeting(reader, meeting) } : { type: 'EVENT_DELETE', data: { eventIds: [eventId] } },
-    );
-    backend.channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
-    // Its members may have changed.
-    if (meeting) backend.channels.tell(accountId, chatMessage('CHAT_CHANGE', { chatId: `${ChatId.fromEventId(eventId)}` }));
+  const isSame = Object.keys(now).join() === Object.keys(former).join();
+  const wasVotedOn = !!before && isVoting(before);
+  for (const accountId of new Set([...Object.keys(former), ...Object.keys(now), ...hosts])) {
+    if (!world.account.has(accountId)) continue;
+    const reader = callerWith({ accountId, scope: ['LOGIN'] }, backend);
+    const isShown = saved && (isMember(reader, saved) || isHost(reader, saved));
+    const message = isShown
+      ? ({ type: 'EVENT_MAJOR', data: showMeeting(reader, saved) } as const)
+      : ({ type: 'EVENT_DELETE', data: { eventIds: [eventId] } } as const);
+    channels.tell(accountId, message);
+    if (wasVotedOn || (saved && isVoting(saved))) channels.tell(accountId, { type: 'BALLOT_MAJOR', data: { eventId } });
+    if (accountId in now !== accountId in former) channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
+    if (saved && !isSame) channels.tell(accountId, chatMessage('CHAT_CHANGE', { chatId: `${ChatId.fromEventId(eventId)}` }));
   }
 }

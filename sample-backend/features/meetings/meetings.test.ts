@@ -2,7 +2,9 @@ import { creditApi, creditConfigApi } from '../../../src/repositories/credit/cre
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
-import { clock, expect, SampleBackend, test } from '../../fixtures';
+import { MINUTE } from '../../../src/core/time/time-units';
+import { testStart } from '../../../src/core/time/test-start.testing';
+import { expect, SampleBackend, test } from '../../fixtures';
 
 const [coffee, dinner, slot] = ['meeting0', 'meeting2', 'meeting3'] as const;
 
@@ -71,7 +73,8 @@ test('exhibitors find the slots that were booked with them, and confirm or rejec
     const reply = await backend.post(eventBoothApi.query, { ...vendor, queryFilter, cursor: null }, headers);
     return reply.success ? reply.events.map((it) => it.eventId) : reply.reason;
   };
-  const time = { start: clock.now() + 3_600_000, end: clock.now() + 5_400_000 };
+  const noon = testStart + 50 * MINUTE;
+  const time = { start: noon, end: noon + 20 * MINUTE };
   const booking = {
     progressId: '1',
     eventType: 'EventType.BOOTH',

@@ -45,7 +45,7 @@ export const eventBoothApi = {
   create: call<OfVendor & BoothCreation, ChangedEvent & { readonly eventId: string }>()({
     url: '/api/v1/event/booth/create',
     log: 'Booth event create',
-    reasonEnum: reasonEnum('CreateEventBoothReason'),
+    reasonEnum: reasonEnum('CreateEventBoothReason', ['CONFLICT']),
     skipRetry: true,
     payload: ['eventId'],
   }),

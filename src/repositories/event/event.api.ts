@@ -49,7 +49,7 @@ export interface EventCreation {
 
 export type SpotEventType = 'EventType.SPOT' | 'EventType.PHONE_SPOT' | 'EventType.VIP_SPOT' | 'EventType.PHONE_VIP_SPOT';
 
-/** A free time that somebody books with another participant of an event. */
+/** A free time that somebody books with another participant of an event. CONFLICT: the time or the meeting point was taken meanwhile. */
 export interface SpotCreation {
   /** As in `EventCreation`. */
   readonly progressId: string;
@@ -76,7 +76,7 @@ type CreatedEvent = ChangedEvent & { readonly eventId: string };
 type OneEvent = { readonly eventId: string };
 
 function declaration(verb: string) {
-  return { url: `/api/v1/event/${verb}`, log: `Event ${verb}`, reasonEnum: reasonEnum('UpdateEventReason') } as const;
+  return { url: `/api/v1/event/${verb}`, log: `Event ${verb}`, reasonEnum: reasonEnum('UpdateEventReason', ['CONFLICT']) } as const;
 }
 
 function change<C extends object>(verb: string) {
@@ -106,7 +106,7 @@ export const eventApi = {
   createSpot: call<SpotCreation, CreatedEvent>()({
     url: '/api/v1/event/spot/create',
     log: 'Spot event create',
-    reasonEnum: reasonEnum('CreateSpotEventReason', ['SLOT_TAKEN', 'SPOT_TAKEN']),
+    reasonEnum: reasonEnum('CreateSpotEventReason', ['CONFLICT']),
     skipRetry: true,
     payload: ['eventId'],
   }),
@@ -117,7 +117,7 @@ export const eventApi = {
   >()({
     url: '/api/v1/event/spot/counter-proposal',
     log: 'Spot event counter-proposal',
-    reasonEnum: reasonEnum('UpdateSpotEventReason', ['SLOT_TAKEN', 'SPOT_TAKEN']),
+    reasonEnum: reasonEnum('UpdateSpotEventReason', ['CONFLICT']),
   }),
   update: change<{
     readonly name?: TranslatedTextJson;

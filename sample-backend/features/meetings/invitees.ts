@@ -1,0 +1,31 @@
+import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
+import { isKnown } from '../chats/chat-access';
+import { addInvited } from '../contacts/contacts.calls';
+import { contactId } from '../contacts/contacts.data';
+import { findFellow } from '../people/people-access';
+import { Caller, refuse } from '../../server/protocol';
+
+/**
+ * The accounts of the people whom the caller invites. Somebody without an account is invited by e-mail, and gets into the caller's address
+ * book. Who has blocked the caller gets no invitation, and the caller does not learn that.
+ */
+export function inviteesOf(caller: Caller, entries: readonly AddressBookEntryJson[]): readonly string[] {
+  const { account, world } = caller;
+  const ids = entries.map((entry) => {
+    if (!entry.accountId) return addInvited(caller, entry);
+    if (entry.accountId !== account.id && !isKnown(caller, entry.accountId)) throw refuse('NOT_FOUND');
+    return entry.accountId;
+  });
+  const blockers = [...world.block.values()].flatMap(({ ownerId, blocked }) => (blocked === account.id ? ownerId : []));
+  return [...new Set(ids)].filter((id) => !blockers.includes(id));
+}
+
+/** Sends the invitation by e-mail as well. */
+export function inviteByEmail({ account, backend, world, ...caller }: Caller, eventId: string, accountIds: readonly string[]): void {
+  for (const id of accountIds) {
+    const entered = world.contact.get(contactId(account.id, id))?.email;
+    const to = world.account.get(id)?.email ?? entered ?? findFellow({ account, backend, world, ...caller }, id)?.email;
+    const mail = { subject: 'You are invited', text: `${account.name} wants to meet you.` };
+    if (to && id !== account.id) backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: 'INVITATION' });
+  }
+}

@@ -1,0 +1,69 @@
+import { ChatId } from '../../../src/core/ids/chat-id';
+import { Period, PeriodType } from '../../../src/core/time/period.api';
+import type { BlurbTypeJson } from '../../../src/repositories/chat/blurb-type';
+import { EventType } from '../../../src/repositories/organization/event-type';
+import type { Backend } from '../../server/backend';
+import type { Caller } from '../../server/protocol';
+import { findChat, membersOf } from '../chats/chat-access';
+import type { Message } from '../chats/chats.data';
+import { report } from '../chats/sending';
+import { isOfMany } from '../chats/show-chat';
+import type { Meeting } from './meetings.data';
+
+/**
+ * Tells what somebody has done with a meeting: in the chat in which it was arranged, and to those participants who are not in that chat in
+ * the meeting's own. So everybody reads it once.
+ */
+export function tellInChat(
+  backend: Backend,
+  meeting: Meeting,
+  accountId: string,
+  type: BlurbTypeJson,
+  details: Partial<Message> = {},
+): void {
+  const { eventId, eventType, period, rsvp } = meeting;
+  const participants = Object.keys(rsvp);
+  if (participants.length < 2) return;
+  const content = {
+    ...{ blurbType: type, eventType: EventType.toJson(EventType.fromJson(eventType)), isPoll: !period },
+    ...{ linkId: { idType: 'EVENT', identifier: eventId } as const, ...details },
+  };
+  const place = placeOf(backend, meeting);
+  const readers = place ? membersOf(backend.world, place) : [];
+  if (place) report(backend, place, accountId, content);
+  if (participants.every((it) => readers.includes(it))) return;
+  const isInvitation = type === 'PAIR_EVENT_INVITATION';
+  const own = isInvitation ? { ...content, blurbType: 'EVENT_INVITATION' } : content;
+  report(backend, `${ChatId.fromEventId(eventId)}`, accountId, own, readers);
+}
+
+/** Sends the invitation. In a chat of two people it has words of its own. */
+export function inviteInChat(backend: Backend, meeting: Meeting): void {
+  const isPair = ['PAIR', 'PROFILE'].some((it) => placeOf(backend, meeting)?.startsWith(`${it}-`));
+  tellInChat(backend, meeting, meeting.creator, isPair ? 'PAIR_EVENT_INVITATION' : 'EVENT_INVITATION');
+}
+
+export function tellOfMove(backend: Backend, meeting: Meeting, accountId: string): void {
+  if (!meeting.period) return;
+  const { periodType, start } = Period.fromJson(meeting.period);
+  const details = { periodType: PeriodType.toJson(periodType), newStartTime: start.getTime() };
+  tellInChat(backend, meeting, accountId, 'SYS_PERIOD_MOVE', details);
+}
+
+/** The chat in which it was arranged. The user's own notes reach nobody else. */
+function placeOf({ world }: Pick<Backend, 'world'>, { origin }: Meeting): string | undefined {
+  if (!origin) return undefined;
+  const chatId = world.chat.get(origin)?.supersededBy ?? origin;
+  return membersOf(world, chatId).length > 1 ? chatId : undefined;
+}
+
+/** The chat that is kept as a meeting's origin. What everybody can read, such as the chat of a session, is none. */
+export function originOf(caller: Caller, chatId: string): string | undefined {
+  const { id, supersededBy } = findChat(caller, chatId);
+  return isOfMany({ id }) ? undefined : (supersededBy ?? id);
+}
+
+/** The chat of two people of an event: that of their accounts, if they know each other, or else that of their profiles. */
+export function chatOfTwo(caller: Caller, profileId: string): string | undefined {
+  return originOf(caller, `${ChatId.fromProfileId(caller.account.id, profileId)}`);
+}

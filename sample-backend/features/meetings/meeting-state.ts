@@ -1,0 +1,70 @@
+import { Period, PeriodJson } from '../../../src/core/time/period.api';
+import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
+import type { EventJson } from '../../../src/repositories/event/event.api';
+import { clock } from '../../server/clock';
+import type { World } from '../../world/world';
+import type { Meeting } from './meetings.data';
+
+/** The fields that tell how a meeting stands. */
+type Plan = Pick<Meeting, 'eventState' | 'period' | 'periodCollection' | 'dueDate' | 'rsvp' | 'orgVendorId' | 'votes'>;
+
+/** An invitation is open until its only guest has answered it, and a booking at a booth until somebody from there confirms it. */
+export function stateOf(meeting: Plan, now = clock.now()): NonNullable<EventJson['eventState']> {
+  const { eventState, period, dueDate, rsvp, orgVendorId } = meeting;
+  if (eventState === 'CANCELED') return eventState;
+  const replies = Object.values(rsvp);
+  if (!period) {
+    if ((dueDate && dueDate <= now) || haveAllVoted(meeting)) return 'OVERDUE';
+    return replies.length > 2 ? 'VOTING' : 'VOTING_TWO';
+  }
+  const { start, end } = Period.fromJson(period);
+  if (end.getTime() <= now) return 'PAST';
+  if (start.getTime() <= now) return 'RUNNING';
+  const isOpen = replies.length === 2 ? replies.includes('NONE') : replies.length === 1 && !!orgVendorId;
+  return isOpen ? 'SCHEDULED_ONE' : 'SCHEDULED';
+}
+
+export function nextTimeOf({ period, dueDate }: Plan): number {
+  return period ? Period.fromJson(period).start.getTime() : (dueDate ?? 0);
+}
+
+/** The times on which people vote. One that was fixed from the start is no choice. */
+export function optionsOf({ periodCollection }: Plan): readonly PeriodJson[] {
+  const periods = periodCollection?.periods ?? [];
+  return periods.length > 1 ? periods : [];
+}
+
+export function isVoting(meeting: Plan): boolean {
+  return stateOf(meeting).startsWith('VOTING');
+}
+
+function haveAllVoted({ rsvp, votes = {} }: Plan): boolean {
+  return Object.keys(rsvp).every((id) => votes[id]);
+}
+
+function accepts(vote?: VoteJson): boolean {
+  return vote === 'YES' || vote === 'MAYBE';
+}
+
+/** The time that suits most people, the first one if there are several. None, if it suits nobody but the creator, or has passed. */
+export function winnerOf(meeting: Pick<Meeting, 'creator'> & Plan): PeriodJson | undefined {
+  const { creator, rsvp, votes = {} } = meeting;
+  const guests = Object.keys(rsvp).filter((id) => id !== creator);
+  const isAhead = (period: PeriodJson) => Period.fromJson(period).start.getTime() > clock.now();
+  const counts = optionsOf(meeting).map((it, i) => (isAhead(it) ? guests.filter((id) => accepts(votes[id]?.[i])).length : 0));
+  const most = Math.max(...counts, 0);
+  return most ? optionsOf(meeting)[counts.indexOf(most)] : undefined;
+}
+
+/** What a meeting becomes at one of the times that were voted on: who has voted for it has said yes. */
+export function fixedAt(meeting: Plan, period: PeriodJson): Pick<Meeting, 'period' | 'rsvp'> {
+  const { rsvp, votes = {} } = meeting;
+  const { key } = Period.fromJson(period);
+  const index = optionsOf(meeting).findIndex((it) => Period.fromJson(it).key === key);
+  return { period, rsvp: Object.fromEntries(Object.keys(rsvp).map((id) => [id, votes[id]?.[index] ?? rsvp[id]!])) };
+}
+
+/** Whether two people take part in the same meeting, and so see each other's names. */
+export function haveMeeting({ meeting }: Pick<World, 'meeting'>, accountId: string, other: string): boolean {
+  return [...meeting.values()].some(({ rsvp }) => accountId in rsvp && other in rsvp);
+}
