@@ -43,7 +43,7 @@ export class ContactMultiSelectComponent extends SetAccessor<string> {
   protected readonly people = toSignal(
     toObservable(this.members).pipe(
       switchMap((ids) => (ids.length ? this.contacts.contactModelArray(ids, true) : of([]))),
-      map((found) => found.filter((it) => !!it?.isNormal())),
+      map((found) => found.flatMap((it) => (it?.isNormal() ? it : []))),
     ),
     { initialValue: [] },
   );

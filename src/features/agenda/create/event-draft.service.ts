@@ -43,7 +43,7 @@ export class EventDraftService {
 
   readonly state = new ViewState<DraftState>({ eventType: EventType.GENERIC });
   readonly form = new FormGroup({
-    name: new FormControl('', { nonNullable: true, validators: Validators.pattern(/\S/) }),
+    name: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
     place: new FormControl('', { nonNullable: true }),
     /** Account ids of people who are not in the chat. */
     guests: new FormControl<ReadonlySet<string>>(new Set(), { nonNullable: true }),

@@ -1,6 +1,6 @@
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
-import { addMinutes, roundToNearestMinutes } from 'date-fns';
+import { addMinutes, roundToNearestMinutes, startOfMinute } from 'date-fns';
 import { instantOf, timeOfDay } from '../shared/period-input/period-input';
 
 /** In minutes. */
@@ -36,7 +36,7 @@ export function inOrder(options: readonly Period[]): readonly Period[] {
 
 /** Whether it is too late to meet then. A whole day can be today. */
 export function isMissed({ isTimed, start, end }: Period, now: Date): boolean {
-  return (isTimed ? start : end) <= now;
+  return isTimed ? start < startOfMinute(now) : end <= now;
 }
 
 /** Until when people can vote: until the first option begins, or until its evening if it is today as a whole. */

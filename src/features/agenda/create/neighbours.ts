@@ -1,18 +1,13 @@
 import type { Period } from '@core/time/period.api';
-import { EventState } from '@repositories/event/event-fields';
-import type { EventModel } from '@repositories/event/event.service';
-
-type Planned = Pick<EventModel, 'eventState' | 'period'>;
 
 /**
  * What the user has planned just before and after a new meeting, on its days: at most three entries in their order, with undefined for the
  * new meeting. Empty when nothing is planned.
  */
-export function neighbours<E extends Planned>(events: readonly E[], meeting: Period): readonly (E | undefined)[] {
+export function neighbours<E extends { readonly period?: Period }>(events: readonly E[], meeting: Period): readonly (E | undefined)[] {
   const planned = events.flatMap((event) => {
-    const { period, eventState } = event;
-    const isOff = eventState === EventState.CANCELED || eventState === EventState.PAST;
-    return period && !isOff && isOnDaysOf(meeting, period) ? [{ event, period }] : [];
+    const { period } = event;
+    return period && isOnDaysOf(meeting, period) ? [{ event, period }] : [];
   });
   if (!planned.length) return [];
 

@@ -1,0 +1,140 @@
+import { TestBed } from '@angular/core/testing';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { Day } from '@core/time/day.api';
+import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
+import { HistoryService } from '@navigation/history/history.service';
+import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
+import { CreateEventLibRouteService } from '@navigation/screens/create-event-lib-route.service';
+import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { eventApi } from '@repositories/event/event.api';
+import { EventType } from '@repositories/organization/event-type';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { of } from 'rxjs';
+import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
+import { type CreateEventView, CreateEventViewModel } from './create-event.view-model';
+import { EventDraftService } from './event-draft.service';
+
+const chatId = ChatId.fromGroupId('crew');
+const tomorrow = (hour: number) => TimedPeriod.fromDayTime(Day.tomorrow(), hour, 0, 30);
+
+/** `refusals` are the answers to the first attempts to send. */
+function open({ isPhone = false, refusals = [] as readonly object[] } = {}) {
+  const sent: object[] = [];
+  const answers = [...refusals];
+  const gotoDetail = vi.fn(() => Promise.resolve());
+  TestBed.configureTestingModule({
+    providers: [
+      provideStoreWith(({ url }, request) => {
+        if (url !== eventApi.createGeneric.url) return { success: false };
+        sent.push(request);
+        return answers.shift() ?? { success: true, eventId: 'lunch' };
+      }),
+      CreateEventViewModel,
+      { provide: LoginService, useValue: { accountId: () => 'me' } },
+      { provide: DeviceDetectService, useValue: { isPhone } },
+      { provide: ChatService, useValue: { chatModel: () => of({ members: ['me', 'ada', 'ben'], isNormal: () => true }) } },
+      { provide: UpcomingCalendarEventsService, useValue: { eventsAndEnrollments: of({ events: { array: [] } }) } },
+      { provide: AgendaLibRouteService, useValue: { gotoDetail } },
+      { provide: CreateEventLibRouteService, useValue: {} },
+      { provide: SettingsLibRouteService, useValue: {} },
+      { provide: HistoryService, useValue: { parent: () => undefined } },
+      { provide: ToastService, useValue: { simple: () => Promise.resolve() } },
+    ],
+  });
+  const draft = TestBed.inject(EventDraftService);
+  const viewModel = TestBed.inject(CreateEventViewModel);
+  const ended = vi.fn();
+  viewModel.ended.subscribe(ended);
+  let view!: CreateEventView;
+  viewModel.view.subscribe((it) => (view = it));
+  viewModel.params.set({ chatId, isResumed: false });
+  const send = async () => {
+    viewModel.handle({ type: 'SEND' });
+    await vi.advanceTimersByTimeAsync(1_000);
+  };
+  return { draft, form: draft.form, viewModel, view: () => view, send, sent, ended, gotoDetail };
+}
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+it('makes one meeting, however often it is tried, and keeps what was entered after a refusal', async () => {
+  const { form, view, send, sent, ended } = open({ refusals: [{ success: false, message: 'Not now' }] });
+  expect(view().canSend).toBe(false);
+  form.patchValue({ name: ' Lunch ', place: 'Pier 2', guests: new Set(['cleo', 'ada']), photo: { id: 'photo1' }, message: 'My treat' });
+  expect(view().canSend).toBe(true);
+
+  await send();
+  expect([view().error, form.value.name, ended.mock.calls.length]).toEqual(['Not now', ' Lunch ', 0]);
+  await send();
+  expect(ended).toHaveBeenCalledOnce();
+  expect(sent[1]).toEqual(sent[0]);
+  expect(sent[0]).toMatchObject({
+    ...{ eventType: 'EventType.GENERIC', chatId: 'GROUP-crew', name: 'Lunch', place: 'Pier 2', description: 'My treat' },
+    ...{ dueDate: null, photo: 'photo1', admins: ['me'] },
+    periodCollection: { periods: [{ start: +new Date('2026-06-17T11:30'), end: +new Date('2026-06-17T12:00') }] },
+    participant: ['me', 'ada', 'ben', 'cleo'].map((accountId) => expect.objectContaining({ accountId })),
+  });
+});
+
+it('needs a time to vote on, and a deadline only for several', async () => {
+  const { draft, form, view, send, sent } = open();
+  form.patchValue({ name: 'Lunch', isTimePoll: true });
+  expect(view().canSend).toBe(false);
+  draft.setOptions([tomorrow(12)]);
+  expect([view().canSend, view().options]).toEqual([true, [expect.stringMatching(/^Thu, Jun 18, 12:00/)]]);
+  await send();
+  draft.setOptions([tomorrow(13), tomorrow(12)]);
+  await send();
+  expect(sent).toMatchObject([
+    { periodCollection: { periods: [tomorrow(12).toJson()] }, dueDate: null },
+    { periodCollection: { periods: [tomorrow(12).toJson(), tomorrow(13).toJson()] }, dueDate: +form.value.dueDate! },
+  ]);
+  expect(form.value.dueDate! < tomorrow(12).start).toBe(true);
+});
+
+it('has neither a place nor whole days for a video call', async () => {
+  const { draft, form, viewModel, view, send, sent } = open();
+  form.patchValue({ name: 'Lunch', place: 'Pier 2' });
+  viewModel.handle({ type: 'SET_FULL_DAY', isFullDay: true });
+  draft.setOptions([AllDayPeriod.fromDays(Day.tomorrow())]);
+  viewModel.handle({ type: 'SHOW_VIDEO_CALL' });
+  expect([view().title, view().isFullDay, view().options]).toEqual(['Set up video call', false, []]);
+  await send();
+  expect(sent).toMatchObject([
+    { eventType: 'EventType.VIDEOCALL', place: '', periodCollection: { periods: [{ start: expect.any(Number) }] } },
+  ]);
+});
+
+it('proposes a later time when the first one has passed, unless the user has chosen it', async () => {
+  const { form, view } = open();
+  form.patchValue({ name: 'Lunch' });
+  await vi.advanceTimersByTimeAsync(25 * MINUTE);
+  expect(form.value.period?.startTime).toEqual({ hour: 12, minute: 0 });
+  form.controls.period.markAsDirty();
+  await vi.advanceTimersByTimeAsync(30 * MINUTE);
+  expect([form.value.period?.startTime, view().canSend]).toEqual([{ hour: 12, minute: 0 }, false]);
+});
+
+it('keeps the meeting on the way back from another page, and forgets it once it was sent or dropped', async () => {
+  const { form, viewModel, view, send, gotoDetail } = open({ isPhone: true });
+  form.patchValue({ name: 'Lunch' });
+  viewModel.params.set({ chatId, isResumed: true });
+  expect(form.value.name).toBe('Lunch');
+  viewModel.params.set({ chatId, isResumed: true, eventType: EventType.VIDEOCALL });
+  expect([form.value.name, view().isVideoCall]).toEqual(['Lunch', true]);
+  viewModel.handle({ type: 'LEAVE' });
+  viewModel.params.set({ chatId, isResumed: true });
+  expect([form.value.name, view().isVideoCall]).toEqual(['', false]);
+
+  form.patchValue({ name: 'Dinner' });
+  await send();
+  expect(gotoDetail).toHaveBeenCalledExactlyOnceWith('lunch');
+  viewModel.params.set({ chatId, isResumed: true, eventType: EventType.GENERIC });
+  expect(form.value.name).toBe('');
+});
