@@ -1,0 +1,105 @@
+import type { PeriodJson } from '@core/time/period.api';
+import { testTimeZone } from '@core/time/test-start.testing';
+import type { EventJson } from '@repositories/event/event.api';
+import { format } from 'date-fns';
+import { type CalendarRow, calendarRows, isOpeningRow } from './calendar-rows';
+import { eventsOf } from './events.testing';
+
+const now = new Date('2026-06-17T11:10+02:00');
+const time = (text: string) => Date.parse(`2026-${text}+02:00`);
+const from = (start: string, end: string): Partial<EventJson> => ({ period: { start: time(start), end: time(end) } });
+const june = (first: number, last = first): PeriodJson => ({ startDay: [2026, 'JUN', first], endDay: [2026, 'JUN', last] });
+const poll = (dueDate: string, ...starts: readonly string[]): Partial<EventJson> => ({
+  eventState: 'VOTING',
+  dueDate: time(dueDate),
+  periodCollection: { periods: starts.map((start) => ({ start: time(start), end: time(start) + 1_800_000 })) },
+});
+
+function words(row: CalendarRow): string {
+  if (row.kind === 'DAY') return `${row.day}${row.isToday ? ' today' : ''}${row.isTomorrow ? ' tomorrow' : ''}`;
+  const { start, end, dayOf, isOver, isRunning, event } = row;
+  const clock = (date?: Date) => (date ? format(date, 'HH:mm') : '');
+  return [
+    `${clock(start)}-${clock(end)} ${event.name}`,
+    dayOf && `${dayOf.number}/${dayOf.count}`,
+    isOver && 'over',
+    isRunning && 'running',
+  ]
+    .filter(Boolean)
+    .join(', ');
+}
+
+const shown = (events: Parameters<typeof eventsOf>[0], date = now) => calendarRows(eventsOf(events), date).map(words);
+
+afterEach(() => vi.stubEnv('TZ', testTimeZone));
+
+it.each<[string, Parameters<typeof eventsOf>[0], readonly string[]]>([
+  [
+    'days and their events in the order of time, whole days first',
+    {
+      tea: from('06-18T15:00', '06-18T16:00'),
+      lunch: from('06-17T12:00', '06-17T13:00'),
+      run: from('06-17T07:00', '06-17T08:00'),
+      walk: from('06-17T11:00', '06-17T12:00'),
+      fair: { period: june(17) },
+    },
+    [
+      '2026-06-17 today',
+      '- fair, running',
+      '07:00-08:00 run, over',
+      '11:00-12:00 walk, running',
+      '12:00-13:00 lunch',
+      '2026-06-18 tomorrow',
+      '15:00-16:00 tea',
+    ],
+  ],
+  [
+    'an event on each of its days',
+    { trip: from('06-16T18:00', '06-18T09:00') },
+    ['2026-06-16', '18:00- trip, 1/3, over', '2026-06-17 today', '- trip, 2/3, running', '2026-06-18 tomorrow', '-09:00 trip, 3/3'],
+  ],
+  [
+    'an evening once, although it ends at night',
+    { party: from('06-18T20:00', '06-19T01:00') },
+    ['2026-06-18 tomorrow', '20:00-01:00 party'],
+  ],
+  [
+    'a very long event only on its first day, today and its last day',
+    { season: { period: { startDay: [2026, 'MAY', 1], endDay: [2026, 'SEP', 30] } } },
+    ['2026-05-01', '- season, 1/153, over', '2026-06-17 today', '- season, 48/153, running', '2026-09-30', '- season, 153/153'],
+  ],
+  [
+    'a vote where it ends, and once that is past at the first proposed time',
+    { dinner: poll('06-18T12:00', '06-25T19:00'), lost: poll('06-16T12:00', '06-21T19:00', '06-20T19:00') },
+    ['2026-06-18 tomorrow', '- dinner', '2026-06-20', '- lost'],
+  ],
+])('The calendar shows %s', (_, events, rows) => expect(shown(events)).toEqual(rows));
+
+it("The calendar has the days of the device's time zone, also when the clocks change", () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  // In New York, the clocks change in the night before March 8.
+  const events = {
+    late: { period: { start: Date.parse('2026-03-08T04:30Z'), end: Date.parse('2026-03-08T05:30Z') } },
+    early: { period: { start: Date.parse('2026-03-08T12:00Z'), end: Date.parse('2026-03-08T13:00Z') } },
+    fair: { period: { startDay: [2026, 'MAR', 7], endDay: [2026, 'MAR', 9] } as PeriodJson },
+  };
+  expect(shown(events, new Date('2026-03-07T17:00Z'))).toEqual([
+    '2026-03-07 today',
+    '- fair, 1/3, running',
+    '23:30-00:30 late',
+    '2026-03-08 tomorrow',
+    '- fair, 2/3',
+    '08:00-09:00 early',
+    '2026-03-09',
+    '- fair, 3/3',
+  ]);
+});
+
+it.each([
+  ['today', { run: from('06-16T07:00', '06-16T08:00'), tea: from('06-17T08:00', '06-17T09:00') }, '2026-06-17 today'],
+  ['the next day with an event', { run: from('06-16T07:00', '06-16T08:00'), tea: from('06-20T08:00', '06-20T09:00') }, '2026-06-20'],
+  ['what has run on since yesterday', { night: from('06-16T20:00', '06-17T12:00') }, '20:00-12:00 night, running'],
+])('The calendar opens at %s', (_, events, row) => {
+  const opening = calendarRows(eventsOf(events), now).find((it) => isOpeningRow(it, now));
+  expect(opening && words(opening)).toBe(row);
+});
