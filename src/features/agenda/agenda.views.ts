@@ -15,6 +15,13 @@ export const agendaViews: readonly ScreenViews[] = [
   [agendaScreens.confirmed, { desktop: calendar, phone: calendar }],
   [agendaScreens.detail, { desktop: detail, phone: detail }],
   [
+    agendaScreens.edit,
+    {
+      dialog: () => import('./edit/event-edit-dialog.component').then((m) => m.EventEditDialogService),
+      phone: () => import('./edit/event-edit-page.component').then((m) => m.EventEditPageComponent),
+    },
+  ],
+  [
     createEventScreens.generic,
     {
       dialog: () => import('./create/create-event-opener.service').then((m) => m.CreateEventOpenerService),

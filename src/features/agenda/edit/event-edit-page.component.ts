@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { HistoryService } from '@navigation/history/history.service';
+import { closeMobileHeaderButton, submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda-lib-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { EventEditComponent } from './event-edit.component';
+import { EventEditViewModel } from './event-edit.view-model';
+
+/** Changes a meeting on a phone. */
+@Component({
+  selector: 'kiv-agenda-lib-mobile-event-detail-edit',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [EventEditComponent],
+  providers: [EventEditViewModel],
+  template: `
+    @if (view(); as view) {
+      <kiv-agenda-lib-event-detail-edit [view]="view" (action)="viewModel.handle($event)" />
+    }
+  `,
+  styleUrl: '../../../navigation/mobile/form-page.scss',
+})
+export class EventEditPageComponent {
+  private readonly history = inject(HistoryService);
+  private readonly historyRoutes = inject(HistoryRouteService);
+  private readonly agenda = inject(AgendaLibRouteService);
+  private readonly params = injectScreen(agendaScreens.edit).params;
+
+  protected readonly viewModel = inject(EventEditViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  private readonly form = viewChild(EventEditComponent);
+
+  constructor() {
+    this.viewModel.params.set(this.params);
+    this.viewModel.saved.pipe(takeUntilDestroyed()).subscribe(() => this.leave());
+    showMobileHeader(
+      () => {
+        const { createdBy: subtitle, photo } = this.view() ?? {};
+        const save = submitMobileHeaderButton($localize`:@@save:Save`, !this.form()?.canSave());
+        return {
+          title: $localize`:@@agenda_lib.detail.mobile.header.title.text:Meeting invitation`,
+          subtitle,
+          photo,
+          leftButtons: [closeMobileHeaderButton()],
+          rightButtons: [{ ...save, event: 'SAVE' }],
+          hidesTabBar: true,
+        };
+      },
+      () => this.form()?.save(),
+    );
+  }
+
+  /** After a reload there is no earlier screen. */
+  private leave(): void {
+    void (this.history.previous() ? this.historyRoutes.back() : this.agenda.gotoDetail(this.params.eventId));
+  }
+}

@@ -1,0 +1,2 @@
+/** How many characters the name of a meeting can have. */
+export const MAX_EVENT_NAME = 100;
