@@ -115,7 +115,7 @@ export class MeetingDetailViewModel {
         this.state.update({ reply: event.reply });
         return this.replying.run(async () => void (await this.replies.reply(eventId, event.reply)));
       case 'EDIT':
-        return void this.agendaRoutes.gotoMobileEdit(eventId);
+        return void this.agendaRoutes.gotoMobileEdit(eventId, event.mode);
       case 'CANCEL':
         return this.askToCancel();
       case 'RESCHEDULE':

@@ -4,6 +4,7 @@ import type { ReferenceDate } from '@core/time/reference-date';
 import type { FormattedText } from '@core/values/formatted-text';
 import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
 import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
+import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import type { BallotModel } from '@repositories/ballot/period-ballot.service';
 import type { ChatModel } from '@repositories/chat/chat-model';
 import type { ContactModel } from '@repositories/contact/contact.service';
@@ -27,7 +28,8 @@ export type DisplayState = 'PENDING_REPLY' | 'ATTENDING' | 'MAYBE' | 'DECLINED' 
 
 export type MeetingEvent =
   | { readonly type: 'REPLY'; readonly reply: Reply }
-  | { readonly type: 'EDIT' | 'CANCEL' | 'RESCHEDULE' | 'VOTE' | 'DOWNLOAD' | 'SHOW_DAY' | 'JOIN_CALL' | 'REMOVE_PICTURE' }
+  | { readonly type: 'EDIT'; readonly mode: EditMode }
+  | { readonly type: 'CANCEL' | 'RESCHEDULE' | 'VOTE' | 'DOWNLOAD' | 'SHOW_DAY' | 'JOIN_CALL' | 'REMOVE_PICTURE' }
   | { readonly type: 'CHOOSE_TIME'; readonly period: Period }
   | { readonly type: 'ADD_PICTURE'; readonly tempFileId: string }
   | { readonly type: 'LOCATION'; readonly click: EventLocationClick }
@@ -56,6 +58,8 @@ export interface MeetingView {
   readonly canReschedule: boolean;
   /** The organiser of the meeting can change it. */
   readonly canEdit: boolean;
+  /** The times and places of an event are booked, so those meetings are rescheduled instead. */
+  readonly canMove: boolean;
   readonly canCancel: boolean;
   readonly canJoinCall: boolean;
   readonly period?: Period;
@@ -101,6 +105,7 @@ export function meetingView(data: MeetingData): MeetingView {
   const chat = { members: membersOf(data) };
   const displayState = displayStateOf(event, chat, accountId);
   const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, chat.members, accountId) : undefined;
+  const canEdit = event.iAmAdmin && event.eventState !== EventState.CANCELED;
   const isOpen = displayState !== 'CANCELED' && event.eventState !== EventState.PAST;
   return {
     eventId: event.eventId,
@@ -112,7 +117,8 @@ export function meetingView(data: MeetingData): MeetingView {
     // A time that somebody keeps free for the user is taken or left.
     canSayMaybe: !isBooked(event),
     canReschedule: data.isReschedulingEnabled && isOpen && !!event.orgEventId && bookedWithPeople.includes(event.eventType),
-    canEdit: event.iAmAdmin && event.eventState !== EventState.CANCELED,
+    canEdit,
+    canMove: canEdit && !event.orgId,
     canCancel: event.iAmAdmin && isOpen,
     canJoinCall: isOpen && data.canJoinCall,
     period: event.period,
