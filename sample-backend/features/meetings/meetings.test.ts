@@ -1,29 +1,13 @@
 import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
-import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
+import { EventState } from '../../../src/repositories/event/event-fields';
 import { MINUTE } from '../../../src/core/time/time-units';
 import { testStart } from '../../../src/core/time/test-start.testing';
-import { expect, SampleBackend, test } from '../../fixtures';
+import { clock, expect, test } from '../../fixtures';
+import { as, inHours, withBen } from './meetings.testing';
 
 const [coffee, dinner, slot] = ['meeting0', 'meeting2', 'meeting3'] as const;
-
-async function as(backend: SampleBackend, name: string) {
-  const headers = await backend.as(name);
-  return {
-    headers,
-    /** The event as the user receives it, or the reason for the refusal. */
-    read: async (eventId: string) => {
-      const reply = await backend.post(eventApi.read, { eventIdList: [eventId], source: false }, headers);
-      const answer = reply.success ? reply.eventById[eventId] : undefined;
-      return answer?.success ? answer.model : answer?.reason;
-    },
-    calendar: async () => {
-      const filofax = await backend.post(filofaxApi.read, {}, headers);
-      return filofax.success ? filofax.events : [];
-    },
-  };
-}
 
 test('a meeting is for its members, and changed by who arranged it', async ({ backend }) => {
   const [anna, ben, olga] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'olga')];
@@ -53,6 +37,50 @@ test('people who join or leave a meeting find it in their calendar, or no longer
   expect(await olga.read(coffee)).toBe('FORBIDDEN');
   await backend.post(eventApi.remove, { eventId: coffee }, ben.headers);
   expect([await anna.read(coffee), await anna.calendar()]).toEqual(['NOT_FOUND', expect.not.arrayContaining([coffee])]);
+});
+
+test('the others read what becomes of a meeting, and agree to a new time again', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const eventId = (await anna.arrange())!;
+  const reply = () => ben.post(eventApi.rsvp, { eventId, reply: 'YES' });
+  expect(await reply()).toMatchObject({ event: { eventState: 'SCHEDULED', rsvp: { anna: 'YES', ben: 'YES' } } });
+  await reply();
+
+  const period = inHours(5);
+  for (const refused of [
+    await ben.post(eventApi.movePeriod, { eventId, period }),
+    await ben.post(eventApi.update, { eventId, name: { EN_US: 'Mine' } }),
+    await ben.post(eventApi.update, { eventId, deleteBackgroundImage: true }),
+    await ben.post(eventApi.dueDate, { eventId, dueDate: 0 }),
+    await ben.post(eventApi.cancel, { eventId }),
+    await ben.post(eventApi.remove, { eventId }),
+  ])
+    expect(refused).toMatchObject({ reason: 'FORBIDDEN' });
+
+  expect(await anna.post(eventApi.movePeriod, { eventId, period })).toMatchObject({
+    event: { period, rsvp: { anna: 'YES', ben: 'NONE' } },
+  });
+  await anna.post(eventApi.location, { eventId, place: 'Canteen', address: '' });
+  clock.set(period.start);
+  const told = [
+    'anna PAIR_EVENT_INVITATION',
+    'ben PAIR_EVENT_RSVP',
+    'anna SYS_PERIOD_MOVE',
+    'anna PAIR_EVENT_LOCATION',
+    'anna PAIR_EVENT_REMINDER',
+  ];
+  await expect.poll(() => ben.latest(withBen, told.length)).toEqual(told);
+  await anna.post(eventApi.cancel, { eventId });
+  await anna.post(eventApi.cancel, { eventId });
+  expect(await ben.latest(withBen, 2)).toEqual(['anna PAIR_EVENT_REMINDER', 'anna PAIR_EVENT_CANCEL']);
+  expect(await reply()).toMatchObject({ reason: 'BAD_REQUEST', message: 'Dieses Treffen wurde abgesagt.' });
+});
+
+test('Anna has a meeting in every state', async ({ backend }) => {
+  const anna = await as(backend, 'anna');
+  const meetings = await Promise.all((await anna.calendar()).map((id) => anna.read(id)));
+  const states = new Set(meetings.map((it) => typeof it === 'object' && it.eventState));
+  expect(states).toEqual(new Set(EventState.values.flatMap((it) => (it === EventState.JOINABLE ? [] : EventState.toJson(it)))));
 });
 
 test('a vote ends with one of the proposed times', async ({ backend }) => {

@@ -1,0 +1,85 @@
+import { authApi } from '../../../src/core/session/auth.api';
+import { blockApi } from '../../../src/repositories/block/block.api';
+import { contactApi } from '../../../src/repositories/contact/contact.api';
+import { eventApi } from '../../../src/repositories/event/event.api';
+import { expect, test } from '../../fixtures';
+import { as, entry, inHours, withBen } from './meetings.testing';
+
+test('an invitation reaches the others at once, in the chat and in their calendar', async ({ backend }) => {
+  const [anna, ben, sam] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'sam')];
+  const participant = ['anna', 'ben', 'sam'].map((id) => entry(id));
+  const eventId = (await anna.arrange({ participant, description: '1 < 2\nSee you!' }))!;
+
+  const heard = (await ben.news()).map(({ type }) => type);
+  expect(heard.filter((it) => it === 'CHAT_MESSAGE')).toHaveLength(1);
+  expect(heard).toEqual(expect.arrayContaining(['EVENT_MAJOR', 'FILOFAX_CHANGE']));
+  expect(await ben.calendar()).toContain(eventId);
+  expect(await ben.read(eventId)).toMatchObject({
+    ...{ name: 'Lunch', description: '1 &lt; 2<br>See you!', origin: withBen, eventState: 'SCHEDULED', iAmAdmin: false },
+    rsvp: { anna: 'YES', ben: 'NONE', sam: 'NONE' },
+  });
+
+  // Sam is not in the chat of the two, and reads the invitation in that of the meeting. Everybody reads it once.
+  expect(await ben.latest(withBen, 1)).toEqual(['anna PAIR_EVENT_INVITATION']);
+  const own = `EVENT-${eventId}`;
+  expect([await anna.latest(own, 9), await ben.latest(own, 9), await sam.latest(own, 9)]).toEqual([[], [], ['anna EVENT_INVITATION']]);
+});
+
+test('a request that comes again creates no second meeting', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const before = await anna.calendar();
+  const ids = [await anna.arrange(), await anna.arrange({ name: 'Lunch!' }), await ben.arrange()];
+  expect(new Set(ids).size).toBe(2); // the progress ids of others are none of ours
+  expect((await anna.calendar()).length).toBe(before.length + 2);
+  expect(await ben.latest(withBen, 3)).toEqual([expect.any(String), 'anna PAIR_EVENT_INVITATION', 'ben PAIR_EVENT_INVITATION']);
+});
+
+test('somebody without an account is invited by e-mail, and finds the meeting after registering', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const eventId = (await anna.arrange({ participant: [entry('ben'), { ...entry(null, 'Rosa@sample.test'), firstName: 'Rosa' }] }))!;
+  const mail = await backend.newestMail();
+  expect(mail).toMatchObject({ to: 'rosa@sample.test', subject: 'You are invited' });
+  const meeting = await ben.read(eventId);
+  const rosa = typeof meeting === 'object' ? Object.keys(meeting.rsvp ?? {}).find((id) => !['anna', 'ben'].includes(id))! : '';
+  expect(await ben.post(contactApi.read, { accountIdList: [rosa] })).toMatchObject({
+    contactById: { [rosa]: { model: { firstName: 'Rosa', email: '' } } },
+  });
+
+  const hyperlink = mail.link!.split('/').at(-1)!;
+  const login = await backend.post(authApi.registerHyperlink, { hyperlink, locale: 'EN_US', timezone: 'Europe/Berlin' });
+  const headers = { authorization: `Bearer ${login.success ? login.jwt : ''}` };
+  expect(await backend.post(eventApi.rsvp, { eventId, reply: 'YES' }, headers)).toMatchObject({ event: { rsvp: { [rosa]: 'YES' } } });
+});
+
+test('nobody invites strangers, or those who have blocked them', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  expect(await anna.arrange({ participant: [entry('nina')] })).toBe('NOT_FOUND');
+  expect(await anna.arrange({ chatId: 'PAIR-ben-vera' })).toBe('FORBIDDEN');
+  expect(await anna.arrange({ name: ' ' })).toBe('BAD_REQUEST');
+  expect(await anna.arrange({ periodCollection: { periods: [inHours(-2)] } })).toBe('BAD_REQUEST');
+  await ben.post(blockApi.update, { blockAccounts: ['anna'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] });
+  const eventId = (await anna.arrange())!;
+  expect([await ben.calendar(), await ben.read(eventId)]).toEqual([expect.not.arrayContaining([eventId]), 'FORBIDDEN']);
+});
+
+test('the other one answers a proposed time, which ends the proposal', async ({ backend }) => {
+  const [anna, sam, ben] = [await as(backend, 'anna'), await as(backend, 'sam'), await as(backend, 'ben')];
+  const eventId = 'meeting11';
+  const period = { start: Date.parse('2026-06-18T11:00+02:00'), end: Date.parse('2026-06-18T11:30+02:00') };
+  const propose = ({ post } = anna) => post(eventApi.counterProposal, { eventId, period, spotId: null, message: '' });
+  expect(await propose(ben)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await anna.post(eventApi.counterProposal, { eventId: 'meeting4', period, spotId: null, message: '' })).toMatchObject({
+    reason: 'BAD_REQUEST', // it is not booked at the event
+  });
+  expect(await propose()).toMatchObject({
+    event: {
+      ...{ period, rsvp: { anna: 'YES', sam: 'NONE' }, eventState: 'SCHEDULED_ONE' },
+      counterProposal: { initiator: 'anna', initialPeriod: { start: Date.parse('2026-06-18T10:30+02:00') } },
+    },
+  });
+  expect(await sam.latest('PAIR-anna-sam', 1)).toEqual(['anna PAIR_EVENT_COUNTER_PROPOSAL']);
+  await sam.post(eventApi.rsvp, { eventId, reply: 'YES' });
+  const agreed = await anna.read(eventId);
+  expect(agreed).toMatchObject({ period, eventState: 'SCHEDULED' });
+  expect(agreed).not.toHaveProperty('counterProposal');
+});

@@ -1,0 +1,59 @@
+import { MINUTE } from '../../../src/core/time/time-units';
+import { ballotApi } from '../../../src/repositories/ballot/ballot.api';
+import { eventApi } from '../../../src/repositories/event/event.api';
+import { clock, expect, SampleBackend, test } from '../../fixtures';
+import { as, entry, inHours, withBen } from './meetings.testing';
+
+const participant = ['anna', 'ben', 'sam'].map((id) => entry(id));
+
+async function poll(backend: SampleBackend) {
+  const [anna, ben, sam] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'sam')];
+  const periods = [inHours(30), inHours(40), inHours(50)];
+  const eventId = (await anna.arrange({ participant, periodCollection: { periods }, dueDate: clock.now() + 20 * MINUTE }))!;
+  return { anna, ben, sam, eventId, periods };
+}
+
+test('the last vote fixes the time that suits most people', async ({ backend }) => {
+  const { anna, ben, sam, eventId, periods } = await poll(backend);
+  expect(await anna.read(eventId)).toMatchObject({ eventState: 'VOTING', periodCollection: { periods } });
+  await ben.news();
+  expect(await sam.vote(eventId, 'NO', 'MAYBE', 'YES')).toMatchObject({
+    ballot: { isOpen: true, votes: [{ sam: 'NO', anna: 'YES' }, {}, {}] },
+  });
+  expect(await ben.news()).toContainEqual({ type: 'BALLOT_MAJOR', data: { eventId } });
+  expect(await ben.vote(eventId, 'YES', 'YES', 'NO')).toMatchObject({ ballot: { isOpen: false } });
+
+  const rsvp = { anna: 'YES', ben: 'YES', sam: 'MAYBE' };
+  expect(await anna.read(eventId)).toMatchObject({ eventState: 'SCHEDULED', period: periods[1], rsvp });
+  expect(await anna.latest(withBen, 4)).toEqual([
+    ...['anna PAIR_EVENT_INVITATION', 'sam SYS_BALLOT_VOTE', 'ben SYS_BALLOT_VOTE', 'anna PAIR_EVENT_SCHEDULED'],
+  ]);
+  expect(await ben.vote(eventId, 'NO', 'NO', 'NO')).toMatchObject({ reason: 'BALLOT_CLOSED', message: 'Diese Abstimmung ist beendet.' });
+});
+
+test('a poll ends at its deadline, with a time only if it suits somebody', async ({ backend }) => {
+  const { anna, ben, sam, eventId, periods } = await poll(backend);
+  const other = (await anna.arrange({ progressId: '2', participant, periodCollection: { periods } }))!;
+  const stateOf = async (id: string) => Object.assign({ eventState: '' }, await anna.read(id)).eventState;
+  await anna.post(eventApi.dueDate, { eventId: other, dueDate: clock.now() + 10 * MINUTE });
+  await sam.vote(eventId, 'NO', 'NO', 'MAYBE');
+  await ben.post(ballotApi.reject, { eventId: other, ballotType: 'PERIOD', rejectionReason: '', personalMessage: '' });
+  clock.set(clock.now() + 25 * MINUTE);
+  await expect.poll(() => Promise.all([eventId, other].map(stateOf))).toEqual(['SCHEDULED', 'OVERDUE']);
+  expect(await anna.read(eventId)).toMatchObject({ period: periods[2], rsvp: { anna: 'YES', ben: 'NONE', sam: 'MAYBE' } });
+
+  // Its creator can still choose one.
+  const select = ({ post } = anna) => post(eventApi.selectPeriod, { eventId: other, period: periods[0]! });
+  expect(await select(ben)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await select()).toMatchObject({ event: { eventState: 'SCHEDULED', period: periods[0] } });
+});
+
+test('votes are for the times that the voter has seen, from those who are invited', async ({ backend }) => {
+  const { ben, eventId, periods } = await poll(backend);
+  const vera = await as(backend, 'vera');
+  const votes = ['YES', 'YES', 'YES'] as const;
+  const request = { eventId, ballotType: 'PERIOD', roasterJson: [...periods].reverse(), votes } as const;
+  expect(await ben.post(ballotApi.vote, request)).toMatchObject({ reason: 'BALLOT_CHANGED' });
+  expect(await vera.post(ballotApi.vote, { ...request, roasterJson: periods })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await vera.ballot(eventId)).toBeUndefined();
+});
