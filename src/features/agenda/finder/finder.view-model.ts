@@ -25,6 +25,7 @@ import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { SpotService } from '@repositories/spot/spot.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
+import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, shareReplay, startWith, Subject, switchMap } from 'rxjs';
 import {
@@ -79,6 +80,7 @@ export class FinderViewModel {
     revision: 0,
   });
   private readonly booking = new UserAction();
+  private readonly refused = formRefusal((refusal) => this.refusalText(refusal));
   private readonly ended = new Subject<void>();
 
   readonly params = new WidgetParams<FinderParams>();
@@ -141,12 +143,14 @@ export class FinderViewModel {
         void this.toasts.simple(this.confirmation(submission), LONG_TOAST);
         this.ended.next();
       },
-      refused: (refusal) => {
-        // Without a reason, the backend did not respond.
-        if (refusal.reason) this.refresh();
-        return isTaken(refusal.reason) ? taken : linkErrorText(refusal);
-      },
+      refused: this.refused,
     });
+  }
+
+  private refusalText(refusal: Refusal): string {
+    // Without a reason, the backend did not respond.
+    if (refusal.reason) this.refresh();
+    return isTaken(refusal.reason) ? taken : linkErrorText(refusal);
   }
 
   private book({ meeting, period, orgSpotId, partner, guest }: Submission): Observable<Mutation<string>> {

@@ -1,0 +1,66 @@
+import { TestBed } from '@angular/core/testing';
+import { DayFormatService } from '@core/time/day-format.service';
+import { Day } from '@core/time/day.api';
+import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
+import { ReferenceDate } from '@core/time/reference-date';
+import { TimeFormatService } from '@core/time/time-format.service';
+import { EventType } from '@repositories/organization/event-type';
+import { type DaysInput, finderDays, timeOption } from './finder-days';
+
+const formats = () => ({ times: TestBed.inject(TimeFormatService), days: TestBed.inject(DayFormatService) });
+/** With plain blanks in place of the narrow ones that times are written with. */
+const plain = <T>(it: T): T => it && JSON.parse(JSON.stringify(it).replace(/\s/g, ' '));
+const at = (start: string, minutes = 30) => TimedPeriod.fromStartDate(new Date(start), minutes);
+const event = (eventId: string, period: Period | undefined, eventType: EventType = EventType.GENERIC) =>
+  ({ eventId, name: eventId, eventType, eventState: 'EventState.PAST', period, creator: 'anna', rsvp: new Map() }) as never;
+
+function days(input: Partial<DaysInput>) {
+  const nothing = { available: [], events: [], declined: [], colors: new Map(), accountId: 'anna', movedEventId: undefined };
+  const now = new ReferenceDate(new Date('2026-06-17T11:10'));
+  return finderDays({ ...nothing, now, there: { zone: 'Europe/Berlin', name: 'Berlin' }, ...input }, formats());
+}
+
+it("lists by day what is free from now on, with the user's own events in between", () => {
+  const found = days({
+    available: ['2026-06-18T09:00', '2026-06-17T11:00', '2026-06-17T11:30', '2026-06-17T12:30', '2026-06-17T12:00'].map((it) => at(it)),
+    events: [
+      event('lunch', at('2026-06-17T12:15', 15)),
+      event('poll', undefined),
+      event('journey', AllDayPeriod.fromDays(new Day(2026, 5, 17))),
+    ],
+  });
+  const shown = found.map(({ label, parts }) => [
+    label,
+    ...parts.map((part) => (part.type === 'FREE' ? part.options.map(({ times }) => times) : `${part.blocker.name}, ${part.blocker.times}`)),
+  ]);
+  expect(plain(shown)).toEqual([
+    [
+      'Wednesday, 17 Jun 2026',
+      'journey, All day',
+      ['11:30 AM – 12:00 PM', '12:00 – 12:30 PM'],
+      'lunch, 12:15 – 12:30 PM',
+      ['12:30 – 1:00 PM'],
+    ],
+    ['Thursday, 18 Jun 2026', ['9:00 – 9:30 AM']],
+  ]);
+});
+
+it('says which meetings the exhibitor has declined, and which one is being moved', () => {
+  const events = [EventType.BOOTH, EventType.PHONE_BOOTH, EventType.SPOT].map((it) => event(it, at('2026-06-17T12:00'), it));
+  const [day] = days({ events, declined: [EventType.BOOTH, EventType.PHONE_BOOTH], movedEventId: EventType.SPOT });
+  expect(day?.parts.map((it) => it.type === 'BLOCKER' && [it.blocker.badge?.message, it.blocker.isCurrent])).toEqual([
+    ['Meeting canceled by partner company', false],
+    ['Video call canceled by partner company', false],
+    [undefined, true],
+  ]);
+});
+
+it.each([
+  ['nothing where the clocks agree', '2026-06-17T12:00', 'Africa/Johannesburg', undefined],
+  ['the time of somebody elsewhere', '2026-06-17T12:00', 'America/New_York', 'Ben: 6:00 – 6:30 AM'],
+  ['the day too, if it is another one', '2026-06-17T23:00', 'Asia/Tokyo', 'Ben: Jun 18, 6:00 – 6:30 AM'],
+  ['the hour by which they are apart only in these weeks', '2026-03-28T12:00', 'Africa/Johannesburg', 'Ben: 1:00 – 1:30 PM'],
+  ['nothing for an event without a time zone', '2026-06-17T12:00', '', undefined],
+])('adds %s', (_, start, zone, expected) => {
+  expect(plain(timeOption(at(start), { zone, name: 'Ben' }, formats()).timesThere)).toBe(expected);
+});

@@ -1,0 +1,183 @@
+import { TestBed } from '@angular/core/testing';
+import { LoginService } from '@core/session/login.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { vendorBoothRosterApi } from '@repositories/booth-roster/vendor-booth-roster.api';
+import { eventBoothApi } from '@repositories/event/event-booth.api';
+import { eventApi } from '@repositories/event/event.api';
+import { finderApi } from '@repositories/finder/finder.api';
+import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { organizationApi } from '@repositories/organization/organization.api';
+import { spotApi } from '@repositories/spot/spot.api';
+import { vendorApi } from '@repositories/vendor/vendor.api';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import type { FinderView, TimeContent } from './finder-view';
+import { type FinderParams, FinderViewModel } from './finder.view-model';
+
+const noon = new Date('2026-06-17T12:00').getTime();
+const slot = (hours: number) => ({ start: noon + hours * 3_600_000, end: noon + hours * 3_600_000 + 1_800_000 });
+const one = (id: string, model: object) => ({ [id]: { success: true, model: { mtime: 1, ...model } } });
+
+/** What the backend answers, and can be changed by a test. */
+function answers() {
+  const found = {
+    success: true,
+    blocking: [],
+    declined: [],
+    duration: 30,
+    emptyReason: 'NONE',
+    timezone: { org: 'Europe/Berlin', own: '' },
+  };
+  return {
+    [finderApi.pair.url]: { ...found, available: [slot(0), slot(1)], dedicated: [], durations: [30, 45] } as object,
+    [finderApi.booth.url]: { ...found, available: [slot(0)] } as object,
+    [spotApi.find.url]: { success: true, spotIds: ['lamp', 'quay'] } as object,
+    [spotApi.read.url]: {
+      success: true,
+      spotById: {
+        ...one('lamp', { spotId: 'lamp', name: 'Lamp', priority: 0 }),
+        ...one('quay', { spotId: 'quay', name: 'Quay', priority: 1 }),
+      },
+    },
+    [orgProfileApi.read.url]: {
+      success: true,
+      profileById: {
+        ...one('ben', { profileId: 'ben', firstName: 'Ben', lastName: 'Adler', tickets: [] }),
+        ...one('anna', { profileId: 'anna', firstName: 'Anna', lastName: 'Berg', tickets: [] }),
+      },
+    },
+    [organizationApi.read.url]: { success: true, organizationById: one('expo', { orgId: 'expo' }) },
+    [vendorApi.read.url]: { success: true, vendorById: one('quayline', { vendorId: 'quayline', name: 'Quayline', quota: {} }) },
+    [vendorBoothRosterApi.read.url]: {
+      success: true,
+      roster: { mtime: 1, question: 'What do you ship?', isAnswerRequired: true },
+    } as object,
+    [eventApi.createSpot.url]: { success: true, eventId: 'new' } as object,
+    [eventBoothApi.create.url]: { success: true, eventId: 'new' } as object,
+  };
+}
+
+function open(params: FinderParams) {
+  vi.useFakeTimers();
+  const [backend, sent, simple, booked] = [answers(), [] as { url: string; request: object }[], vi.fn(), vi.fn()];
+  TestBed.configureTestingModule({
+    providers: [
+      FinderViewModel,
+      provideStoreWith(({ url }, request) => {
+        sent.push({ url, request });
+        return backend[url] ?? { success: false };
+      }),
+      { provide: LoginService, useValue: { jwt: {}, accountId: () => 'anna', profileId: () => 'anna' } },
+      { provide: ToastService, useValue: { simple } },
+    ],
+  });
+  const viewModel = TestBed.inject(FinderViewModel);
+  let view!: FinderView;
+  viewModel.view.subscribe((it) => (view = it));
+  viewModel.booked.subscribe(booked);
+  viewModel.params.set({ orgId: 'expo', ...params });
+  const settle = () => vi.advanceTimersByTimeAsync(1000);
+  const chooseTime = async (index: number) => {
+    await settle();
+    const times = (view.content as TimeContent).days?.flatMap(({ parts }) => parts.flatMap((it) => (it.type === 'FREE' ? it.options : [])));
+    viewModel.handle({ type: 'SELECT_TIME', selectedTime: times![index]!.period });
+  };
+  const forward = async () => {
+    viewModel.handle(view.forward!.event!);
+    await settle();
+  };
+  return { viewModel, backend, sent, toast: simple, booked, view: () => view, settle, chooseTime, forward };
+}
+
+afterEach(() => vi.useRealTimers());
+
+it('books a time and a spot, and says with whom and when', async () => {
+  const { viewModel, sent, toast, booked, view, chooseTime, forward } = open({ profileId: 'ben', eventType: 'SPOT' });
+  await chooseTime(1);
+  expect(view().message).toBeUndefined();
+  await forward();
+  const { content } = view();
+  if (content.type !== 'SPOT') throw new Error(content.type);
+  expect(view().forward?.event).toBeUndefined();
+  viewModel.handle({ type: 'SELECT_SPOT', selectedSpot: content.spots![1]!.getId() });
+  viewModel.handle({ type: 'UPDATE_MESSAGE', message: 'Coffee?' });
+  await forward();
+  const booking = sent.find(({ url }) => url === eventApi.createSpot.url)?.request;
+  expect(booking).toMatchObject({ profileId: 'ben', eventType: 'EventType.SPOT', period: slot(1), spotId: 'quay', message: 'Coffee?' });
+  expect(toast.mock.calls[0]?.[0]).toMatch(/^Meeting with Ben Adler: Wednesday, 17 Jun 2026, 1:00\s–\s1:30\sPM$/);
+  expect(booked).toHaveBeenCalledOnce();
+});
+
+it('offers the rest when somebody else has taken the time, and keeps the message', async () => {
+  const { viewModel, backend, booked, view, chooseTime, forward } = open({ profileId: 'ben', eventType: 'PHONE_SPOT' });
+  await chooseTime(0);
+  viewModel.handle({ type: 'UPDATE_MESSAGE', message: 'Coffee?' });
+  backend[eventApi.createSpot.url] = { success: false, reason: 'CreateSpotEventReason.CONFLICT' };
+  backend[finderApi.pair.url] = { ...backend[finderApi.pair.url], available: [slot(1)] };
+  await forward();
+  expect(booked).not.toHaveBeenCalled();
+  expect(view().booking.error).toContain('Somebody else was faster');
+  expect(view().content).toMatchObject({
+    selected: undefined,
+    days: [{ parts: [{ options: [{ times: expect.stringMatching(/^1:00/) }] }] }],
+  });
+  await chooseTime(0);
+  expect(view()).toMatchObject({ message: 'Coffee?', booking: { error: undefined } });
+});
+
+it('tries the same meeting again after a lost answer, and another one after another choice', async () => {
+  const { backend, sent, view, chooseTime, forward } = open({ profileId: 'ben', eventType: 'PHONE_SPOT' });
+  backend[eventApi.createSpot.url] = { success: false };
+  await chooseTime(0);
+  await forward();
+  await forward();
+  expect(view().content).toMatchObject({ selected: expect.any(String) });
+  await chooseTime(1);
+  await forward();
+  const ids = sent.flatMap(({ url, request }) => (url === eventApi.createSpot.url ? (request as { progressId: string }).progressId : []));
+  expect([ids.length, ids[0] === ids[1], ids[1] === ids[2]]).toEqual([3, true, false]);
+});
+
+it('forgets the time when its length changes', async () => {
+  const { viewModel, view, settle, chooseTime } = open({ profileId: 'ben', eventType: 'PHONE_SPOT' });
+  await chooseTime(0);
+  expect(view().forward?.event?.type).toBe('SUBMIT');
+  viewModel.handle({ type: 'DURATION', duration: 45 });
+  await settle();
+  expect(view()).toMatchObject({ forward: { event: undefined }, content: { duration: { selected: 45 }, selected: undefined } });
+});
+
+it.each([
+  ['has to be answered', true, '  ', false],
+  ['is answered', true, 'Pears', true],
+  ['may stay open', false, '', true],
+])("an exhibitor's question that %s", async (_, isAnswerRequired, answer, canBook) => {
+  const { viewModel, backend, sent, view, chooseTime, forward } = open({ vendorId: 'quayline', eventType: 'BOOTH' });
+  backend[vendorBoothRosterApi.read.url] = { success: true, roster: { mtime: 1, question: 'What do you ship?', isAnswerRequired } };
+  await chooseTime(0);
+  await forward();
+  viewModel.handle({ type: 'ANSWER_QUESTION', answer });
+  expect([view().content.type, !!view().forward?.event, view().header.rightButtons?.length]).toEqual([
+    'QUESTION',
+    canBook,
+    canBook ? 1 : 0,
+  ]);
+  if (!canBook) return;
+  await forward();
+  const booking = sent.find(({ url }) => url === eventBoothApi.create.url)?.request;
+  expect(booking).toMatchObject({
+    vendorId: 'quayline',
+    eventType: 'EventType.BOOTH',
+    note: answer,
+    periodCollection: { periods: [slot(0)] },
+  });
+});
+
+it.each<[string, FinderParams]>([
+  ['a person at a booth', { profileId: 'ben', eventType: 'BOOTH' }],
+  ['an exhibitor at a spot', { vendorId: 'quayline', eventType: 'SPOT' }],
+  ['a kind that this version does not know', { profileId: 'ben', eventType: 'DANCE' }],
+])('does not look for times to meet %s', (_, params) => {
+  const { sent, view } = open(params);
+  expect(view().content).toEqual({ type: 'ABSENT', absence: 'MISSING' });
+  expect(sent).toEqual([]);
+});
