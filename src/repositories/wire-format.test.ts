@@ -13,16 +13,19 @@ import {
   OrgPageId,
   OrgPostId,
   OrgProductId,
+  OrgProfileId,
   OrgSubMarkId,
   OrgVendorId,
   ProfileFileId,
 } from '@core/ids/org-ids';
 import { LoginVia } from '@core/session/login-via.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { TimedPeriod } from '@core/time/period.api';
 import { EMPTY, lastValueFrom, NEVER, Observable, of } from 'rxjs';
 import { accountFields, Subscription, WantEmail } from './account/account-model';
 import { AccountService } from './account/account.service';
 import { AnonConfigService } from './anon-config/anon-config.service';
+import { PeriodBallotService, Vote } from './ballot/period-ballot.service';
 import { BlockService } from './block/block.service';
 import { BlurbType } from './chat/blurb-type';
 import { BlurbService } from './chat/blurb.service';
@@ -51,6 +54,7 @@ import { MapMarkerService } from './map/map-marker.service';
 import { MapSearchService } from './map/map-search.service';
 import { OrgProfileService } from './org-profile/org-profile.service';
 import { SpeakerService } from './org-profile/speaker.service';
+import { EventType } from './organization/event-type';
 import { PageService } from './page/page.service';
 import { PostService } from './post/post.service';
 import { ProductService } from './product/product.service';
@@ -127,6 +131,23 @@ describe('the format of the real backend', () => {
   it.each<[string, () => Observable<unknown>, object]>([
     ['/api/v1/event/read', () => get(EventLectureService).lectureSource(talk, true), { eventIdList: ['talk'], source: true }],
     ['/api/v1/event/delete', () => get(EventService).remove('talk'), { eventId: 'talk' }],
+    [
+      '/api/v1/event/spot/create',
+      () =>
+        get(EventService).createSpot({
+          ...{ progressId: '1', orgProfileId: OrgProfileId.make(orgId, 'ann'), eventType: EventType.SPOT, message: 'Hello' },
+          period: TimedPeriod.fromDates(new Date(5), new Date(6)),
+        }),
+      {
+        ...{ progressId: '1', orgId, profileId: 'ann', eventType: 'EventType.SPOT', period: { start: 5, end: 6 } },
+        ...{ spotId: null, vipVendorId: null, message: 'Hello' },
+      },
+    ],
+    [
+      '/api/v1/ballot/vote',
+      () => get(PeriodBallotService).vote('talk', [Vote.YES, Vote.NONE]),
+      { eventId: 'talk', ballotType: 'PERIOD', roasterJson: [], votes: ['YES', 'NONE'] },
+    ],
     ['/api/v1/org/lecture/add-csv', () => get(EventLectureService).addCsv(orgId, 'data:,'), { orgId, data: 'data:,' }],
     [
       '/api/v1/org/admin/lecture/enroll/status',

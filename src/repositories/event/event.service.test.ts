@@ -1,22 +1,70 @@
 import { TestBed } from '@angular/core/testing';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { OrgProfileId } from '@core/ids/org-ids';
+import type { Call } from '@core/requests/call';
+import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { TimedPeriod } from '@core/time/period.api';
+import { EventType } from '../organization/event-type';
+import { lastValueFrom } from 'rxjs';
 import type { EventJson } from './event.api';
 import { EventService } from './event.service';
 
 describe('EventService', () => {
-  const read = vi.fn(() => ({ success: false }));
+  const read = vi.fn((_: Call<object, object>, __: object): object => ({ success: false }));
   let events: EventService;
   const put = (json: Partial<EventJson>) => events.put('', [{ eventId: 'a', mtime: 1, eventType: 'GENERIC', ...json }], {})[0]!;
 
   beforeEach(() => {
     read.mockClear();
-    TestBed.configureTestingModule({ providers: provideStoreWith(read) });
+    const login = { provide: LoginService, useValue: { accountId: () => 'anna' } };
+    TestBed.configureTestingModule({ providers: [...provideStoreWith(read), login] });
     events = TestBed.inject(EventService);
   });
 
   it('has the chat of each kind', () => {
     expect(`${put({ orgId: 'expo' }).chatId} ${put({ orgId: 'expo', eventType: 'MEET' }).chatId}`).toBe('LECTURE-expo-a EVENT-a');
+  });
+
+  it.each([
+    [{ orgId: 'expo', origin: 'PAIR-anna-ben' }, 'ORG'],
+    [{ origin: 'PROFILE-anna-ben' }, 'PAIR'],
+    [{ origin: 'GROUP-night' }, 'GROUP'],
+    [{ origin: 'EVENT-b' }, 'STANDALONE'],
+    [{}, 'STANDALONE'],
+  ])('tells where %o was arranged', (json, kind) => {
+    expect(put(json).originKind).toBe(kind);
+  });
+
+  it('has a new meeting without a read, until the user declines it', () => {
+    let ids: readonly string[] = [];
+    events.nonRejectedMeetings.subscribe((meetings) => (ids = meetings.map(({ eventId }) => eventId)));
+    const push = (eventId: string, rsvp: EventJson['rsvp'], mtime = 1) => {
+      const data: EventJson = { eventId, mtime, eventType: 'GENERIC', rsvp };
+      TestBed.inject(IncomingMessageService).handleReply([{ type: 'EVENT_MAJOR', data }]);
+    };
+    push('new', { ben: 'YES', anna: 'NONE' });
+    push('ofOthers', { ben: 'YES', vera: 'NONE' }); // an exhibitor's staff hears of it
+    expect(ids).toEqual(['new']);
+    push('new', { ben: 'YES', anna: 'NO' }, 2);
+    expect([ids, read.mock.calls]).toEqual([[], []]);
+  });
+
+  it('gives the id of a new meeting, or why there is none', async () => {
+    const book = () =>
+      lastValueFrom(
+        events.createSpot({
+          progressId: '1',
+          orgProfileId: OrgProfileId.make('expo', 'ben'),
+          eventType: EventType.SPOT,
+          period: TimedPeriod.fromStartDate(new Date(), 30),
+          message: '',
+        }),
+      );
+    read.mockReturnValueOnce({ success: true, eventId: 'x', event: { eventId: 'x', mtime: 1, eventType: 'SPOT', orgId: 'expo' } });
+    expect(await book()).toEqual({ status: 'SUCCESS', model: 'x' });
+    read.mockReturnValueOnce({ success: false, reason: 'CreateSpotEventReason.CONFLICT' });
+    expect(await book()).toMatchObject({ status: 'ERROR', reason: 'CreateSpotEventReason.CONFLICT' });
   });
 
   it('reads again what others have changed, if somebody has asked for it', () => {
