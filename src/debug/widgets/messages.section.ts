@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
+import { StatusArray } from '@core/store/status-array';
 import { DAY, MINUTE } from '@core/time/time-units';
+import { InvitationReplyService } from '@features/agenda/shared/invitation-reply.service';
+import { UpcomingCalendarEventsService } from '@features/agenda/shared/upcoming-calendar-events.service';
 import type {
   BlurbAction,
   BlurbDisplayStyle,
@@ -22,6 +25,7 @@ import { SimpleSysBlurbComponent } from '@features/chat/shared/messages/simple-s
 import { StreakComponent } from '@features/chat/shared/messages/streak.component';
 import { systemText } from '@features/chat/shared/messages/system-text';
 import { UploadProgressBlurbComponent } from '@features/chat/shared/messages/upload-progress-blurb.component';
+import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
 import type { SendProgress, TextBlurb } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import { ChatUploadFilesModel } from '@repositories/chat/chat-upload-files';
@@ -124,9 +128,14 @@ const meetings: readonly (readonly [SenderView, EventJson])[] = [
   [me, meeting],
   [ingrid, { ...meeting, eventId: 'call', eventType: 'VIDEOCALL', name: 'The night timetable', creator: 'ingrid', rsvp: { anna: 'YES' } }],
   [ingrid, { ...meeting, eventId: 'cancelled', eventState: 'CANCELED', creator: 'ingrid' }],
+  [ingrid, { ...meeting, eventId: 'invitation', creator: 'ingrid', rsvp: { ingrid: 'YES', anna: 'NONE' } }],
   [
     ingrid,
-    { ...meeting, eventId: 'poll', eventState: 'VOTING', creator: 'ingrid', rsvp: { anna: 'NO' }, period: undefined, dueDate: tomorrow },
+    {
+      ...meeting,
+      ...{ eventId: 'poll', eventState: 'VOTING', creator: 'ingrid', period: undefined, dueDate: tomorrow },
+      rsvp: { ingrid: 'YES', anna: 'NONE', ben: 'NONE' },
+    },
   ],
 ];
 
@@ -144,6 +153,9 @@ const meetings: readonly (readonly [SenderView, EventJson])[] = [
   ],
   providers: [
     { provide: LoginService, useValue: { accountId: () => 'anna', isLoggedIn: () => true } },
+    { provide: UpcomingCalendarEventsService, useValue: { eventsAndEnrollments: of({ busy: new StatusArray([], 'COMPLETE') }) } },
+    { provide: PeriodBallotService, useValue: { ballotModel: () => of({ hasVoted: () => false }) } },
+    { provide: InvitationReplyService, useValue: { reply: async () => true } },
     { provide: SignedUrlService, useValue: { blurb: () => of({ name: '', url: '/sample/media/photos/depot.jpg', expires: time }) } },
   ],
   template: `

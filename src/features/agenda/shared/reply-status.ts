@@ -38,7 +38,7 @@ export interface BusyTimes {
 }
 
 type Chat = Pick<ChatModel, 'members'>;
-type Meeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'creator' | 'rsvp' | 'period'>;
+export type Meeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'creator' | 'counterProposal' | 'rsvp' | 'period'>;
 type Polled = Pick<EventModel, 'eventState'>;
 
 export function isPollRunning({ eventState }: Polled): boolean {
@@ -52,6 +52,14 @@ export function isPollEnded({ eventState, period }: Polled & Pick<EventModel, 'p
 
 export function isBooth({ eventType }: Pick<EventModel, 'eventType'>): boolean {
   return eventType === EventType.BOOTH || eventType === EventType.PHONE_BOOTH;
+}
+
+/** The user waits for the answers of the others: to the invitation, or to another time that the user has proposed since. */
+export function isHost(
+  { creator, counterProposal }: Pick<EventModel, 'creator' | 'counterProposal'>,
+  accountId: string | undefined,
+): boolean {
+  return (counterProposal?.initiator ?? creator) === accountId;
 }
 
 /** The meeting was cancelled, or everybody else has declined. */
@@ -77,25 +85,20 @@ export function haveOthersReplied(
 /** Whether the meeting takes place as far as the user knows: it is not a poll or an invitation that is still open. */
 export function isConfirmed(event: Meeting, chat: Chat | undefined, accountId: string | undefined): boolean {
   if (!accountId || event.eventType === EventType.LECTURE) return true;
-  if (isBooth(event)) return !isPollRunning(event);
+  if (isPollRunning(event) || event.eventState === EventState.SCHEDULED_ONE) return false;
+  if (isBooth(event)) return true;
   const accepts = (id: string) => event.rsvp.get(id) === Reply.YES;
-  switch (event.eventState) {
-    case EventState.SCHEDULED:
-    case EventState.RUNNING:
-      return !chat || chat.members.filter(accepts).length >= 2;
-    case EventState.SCHEDULED_ONE:
-      return false;
-    default:
-      return !isPollRunning(event) && accepts(accountId);
-  }
+  const isAhead = event.eventState === EventState.SCHEDULED || event.eventState === EventState.RUNNING;
+  return isAhead ? !chat || chat.members.filter(accepts).length >= 2 : accepts(accountId);
 }
 
 /** Whether the user still has to accept, decline or vote. */
 export function isReplyAwaited(event: Meeting, chat: Chat | undefined, accountId: string | undefined): boolean {
-  if (!accountId || event.creator === accountId || event.eventType === EventType.LECTURE) return false;
+  if (!accountId || isHost(event, accountId) || event.eventType === EventType.LECTURE) return false;
   if (isCancelledFor(event, chat, accountId) || isPollEnded(event) || event.eventState === EventState.PAST) return false;
   if (isBooth(event) && !isPollRunning(event)) return false;
-  return (event.rsvp.get(accountId) ?? Reply.NONE) === Reply.NONE;
+  const reply = event.rsvp.get(accountId);
+  return reply !== Reply.YES && reply !== Reply.NO;
 }
 
 /** Undefined when there is nothing to say, or not yet. */
@@ -105,11 +108,11 @@ export function replyStatus(
   upcoming: BusyTimes,
   accountId: string | undefined,
 ): ReplyStatus | undefined {
-  const { eventState, eventType, creator, rsvp, period } = event;
+  const { eventState, eventType, rsvp, period } = event;
   if (!accountId || !chat || eventType === EventType.LECTURE) return undefined;
   if (isCancelledFor(event, chat, accountId)) return ReplyStatus.CANCELED;
   if (isPollEnded(event)) return ReplyStatus.POLL_ENDED;
-  if (creator === accountId) {
+  if (isHost(event, accountId)) {
     const isOpen = eventState === EventState.SCHEDULED || eventState === EventState.SCHEDULED_ONE || isPollRunning(event);
     return isOpen && !isBooth(event) ? ReplyStatus.AWAITING_REPLY : undefined;
   }

@@ -1,10 +1,19 @@
 import type { ChatModel } from '@repositories/chat/chat-model';
 import { EventState } from '@repositories/event/event-fields';
-import type { EventModel } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { EventType } from '@repositories/organization/event-type';
 import type { icons } from '@ui-kit/icons/icons';
-import { type BusyTimes, haveOthersReplied, isBooth, isCancelledFor, isReplyAwaited, ReplyStatus, timeStatusOf } from './reply-status';
+import {
+  type BusyTimes,
+  haveOthersReplied,
+  isBooth,
+  isCancelledFor,
+  isHost,
+  isReplyAwaited,
+  type Meeting,
+  ReplyStatus,
+  timeStatusOf,
+} from './reply-status';
 
 /** How a meeting stands for the user, in words. `kiv-event-lib-event-status-badge` shows it. */
 export interface EventStatusBadgeView {
@@ -15,8 +24,6 @@ export interface EventStatusBadgeView {
   readonly request?: string;
 }
 
-type Meeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'creator' | 'rsvp' | 'period'>;
-
 /** Undefined when there is nothing to say, or not yet. A vote on the time has a line of its own, by `replyStatus`. */
 export function statusBadge(
   event: Meeting,
@@ -24,12 +31,12 @@ export function statusBadge(
   upcoming: BusyTimes,
   accountId: string | undefined,
 ): EventStatusBadgeView | undefined {
-  const { eventId, eventType, eventState, creator, rsvp, period } = event;
+  const { eventId, eventType, eventState, rsvp, period } = event;
   if (!accountId || !chat || eventType === EventType.LECTURE) return undefined;
   if (isCancelledFor(event, chat, accountId)) return cancelled;
   if (!period) return undefined;
 
-  if (creator === accountId) {
+  if (isHost(event, accountId)) {
     if (isBooth(event)) return undefined;
     if (haveOthersReplied(event, chat, accountId, Reply.YES)) return confirmed;
     return eventState === EventState.PAST ? undefined : waiting;

@@ -1,4 +1,5 @@
 import type { ChatBlurbId, ChatId } from '@core/ids/chat-id';
+import type { OrgEventId } from '@core/ids/org-ids';
 import type { BlurbFilter } from '@repositories/chat/blurb-type';
 import type {
   BlurbModel,
@@ -82,6 +83,13 @@ export interface SystemItem {
   readonly html: string;
   /** What a click does. */
   readonly action?: BlurbAction;
+  /** Of a video call that has started. */
+  readonly call?: MeetingCall;
+}
+
+export interface MeetingCall {
+  readonly chatId: ChatId;
+  readonly eventId: string;
 }
 
 /** Stands for a message of a kind that this version of the app does not know. */
@@ -99,5 +107,7 @@ export type BlurbAction =
   | { readonly type: 'IMAGE_CLICK' | 'VIDEO_CLICK' | 'FILE_CLICK'; readonly chatBlurbId: ChatBlurbId }
   | { readonly type: 'COPY'; readonly text: string }
   | { readonly type: 'SHARE' | 'REPORT' | 'DELETE'; readonly chatBlurbId: ChatBlurbId }
-  | { readonly type: 'OPEN_EVENT'; readonly eventId: string }
+  | { readonly type: 'OPEN_EVENT' | 'VOTE'; readonly eventId: string }
+  | { readonly type: 'PROPOSE_TIME'; readonly orgEventId: OrgEventId }
+  | ({ readonly type: 'ENTER_CALL' } & MeetingCall)
   | { readonly type: 'RETRY_SEND' | 'REMOVE_SEND'; readonly chatId: ChatId; readonly progressId: string };

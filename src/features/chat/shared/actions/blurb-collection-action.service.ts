@@ -2,9 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { ChatBlurbId } from '@core/ids/chat-id';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
+import { VideoCallAccess } from '@features/agenda/shared/video-call-access';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { ContentReportLibRouteService } from '@navigation/screens/content-report-lib-route.service';
 import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
+import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { ChatSendService } from '@repositories/chat/chat-send.service';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
@@ -24,6 +26,8 @@ import { ChatEmailClickService } from './chat-email-click.service';
 export class BlurbCollectionActionService {
   private readonly links = inject(ExternalLinkService);
   private readonly agenda = inject(AgendaLibRouteService);
+  private readonly finder = inject(PairFinderLibRouteService);
+  private readonly calls = inject(VideoCallAccess);
   private readonly blurbs = inject(BlurbService);
   private readonly sending = inject(ChatSendService);
   private readonly emails = inject(ChatEmailClickService);
@@ -54,6 +58,12 @@ export class BlurbCollectionActionService {
         return this.downloads.downloadBlurb(action.chatBlurbId);
       case 'OPEN_EVENT':
         return this.agenda.gotoDetail(action.eventId);
+      case 'VOTE':
+        return this.agenda.gotoEventTimePoll(action.eventId);
+      case 'PROPOSE_TIME':
+        return this.finder.gotoPairFinderReschedule(action.orgEventId);
+      case 'ENTER_CALL':
+        return this.calls.enter(action.chatId, action.eventId);
       case 'COPY':
         return this.clipboard.copyText(action.text);
       case 'SHARE':

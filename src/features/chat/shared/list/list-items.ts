@@ -184,8 +184,8 @@ export class ListItems {
     const people = accountsOf(blurb).map((accountId) => contacts.get(accountId));
     const known = this.sentences.get(blurb);
     if (known && isSameValue(known.people, people)) return known.item;
-    const { html, isComplete, action } = systemText(blurb, contacts);
-    const item: SystemItem = { modelType: 'SIMPLE_SYS', trackBy: blurb.trackBy, date: blurb.time, html, action };
+    const { html, isComplete, action, call } = systemText(blurb, contacts);
+    const item: SystemItem = { modelType: 'SIMPLE_SYS', trackBy: blurb.trackBy, date: blurb.time, html, action, call };
     const shown = html || !isComplete ? item : undefined;
     this.sentences.set(blurb, { people, item: shown });
     return shown;

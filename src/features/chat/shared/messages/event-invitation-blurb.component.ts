@@ -1,32 +1,52 @@
 import { formatDate } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
-import type { ChatId } from '@core/ids/chat-id';
+import { FeatureService } from '@core/features/feature.service';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
 import { TimeFormatService } from '@core/time/time-format.service';
-import { ChatService } from '@repositories/chat/chat.service';
-import { EventState } from '@repositories/event/event-fields';
-import { EventModel, EventService } from '@repositories/event/event.service';
-import { EventType, isVideocall } from '@repositories/organization/event-type';
+import { eventLocation } from '@features/agenda/shared/event-location';
+import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
+import { InvitationReplyService } from '@features/agenda/shared/invitation-reply.service';
+import { PollDueDateLabelComponent } from '@features/agenda/shared/poll-due-date-label.component';
+import {
+  type BusyTime,
+  type BusyTimes,
+  isCancelledFor,
+  isPollEnded,
+  isPollRunning,
+  isReplyAwaited,
+} from '@features/agenda/shared/reply-status';
+import { type EventStatusBadgeView, statusBadge } from '@features/agenda/shared/status-badge';
+import { UpcomingCalendarEventsService } from '@features/agenda/shared/upcoming-calendar-events.service';
+import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
+import { type EventModel, EventService } from '@repositories/event/event.service';
+import { Reply } from '@repositories/event/meeting-fields';
+import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { dayArch } from '@ui-kit/day-arch/day-arch';
+import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { isSameMonth } from 'date-fns';
-import { distinctUntilChanged, map, Observable, of, startWith, switchMap } from 'rxjs';
+import { map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { BlurbAction, InvitationItem } from '../chat-view';
-import { AgendaEntry, StatusBadge, statusBadge } from './invitation-badge';
 import { invitationText } from './invitation-text';
 import { StreakContainerComponent } from './streak-container.component';
 import { TimeLineComponent } from './time-line.component';
-import { UserAgendaService } from './user-agenda.service';
 
-/** An invitation to a meeting, with the meeting. */
+/** An invitation to a meeting, with the meeting and the user's answer. */
 @Component({
   selector: 'kiv-chat-lib-event-invitation-blurb',
-  imports: [MatButton, MatIcon, StreakContainerComponent, TagComponent, TimeLineComponent],
+  imports: [
+    DayArchComponent,
+    EventStatusBadgeComponent,
+    MatButton,
+    PollDueDateLabelComponent,
+    StreakContainerComponent,
+    TagComponent,
+    TimeLineComponent,
+  ],
   templateUrl: './event-invitation-blurb.component.html',
   styleUrl: './event-invitation-blurb.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -37,20 +57,35 @@ export class EventInvitationBlurbComponent {
 
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly times = inject(TimeFormatService);
-  private readonly login = inject(LoginService);
-  private readonly chats = inject(ChatService);
+  private readonly accountId = inject(LoginService).accountId();
   private readonly events = inject(EventService);
+  private readonly ballots = inject(PeriodBallotService);
   private readonly organizations = inject(OrganizationService);
-  private readonly agenda = inject(UserAgendaService);
+  private readonly upcoming = inject(UpcomingCalendarEventsService);
+  private readonly replies = inject(InvitationReplyService);
+  private readonly reschedule = inject(FeatureService).rescheduleMeeting;
+
+  protected readonly Reply = Reply;
+  protected readonly isPollEnded = isPollEnded;
 
   private readonly eventId = computed(() => this.item().blurb.eventId);
   protected readonly event = toSignal(toObservable(this.eventId).pipe(switchMap((id) => this.events.eventModel(id, true))));
-  protected readonly isCancelled = computed(() => this.event()?.eventState === EventState.CANCELED);
+  protected readonly isCancelled = computed(() => {
+    const event = this.event();
+    return !!event && isCancelledFor(event, membersOf(event), this.accountId);
+  });
   protected readonly badge = toSignal(
-    toObservable(this.event).pipe(
-      switchMap((event) => (event?.isNormal() ? this.badgeOf(event, this.item().blurb.chatId) : of(undefined))),
-    ),
+    toObservable(this.event).pipe(switchMap((event) => (event?.isNormal() ? this.badgeOf(event) : of(undefined)))),
   );
+
+  /** The user has to accept, decline or vote. */
+  protected readonly isAsked = toSignal(
+    toObservable(this.event).pipe(switchMap((event) => (event?.isNormal() ? this.isAnswerMissing(event) : of(false)))),
+  );
+  /** The answer that is on its way. */
+  protected readonly replying = signal<Reply | undefined>(undefined);
+  /** Another time can be proposed for meetings that were booked in an event. */
+  protected readonly movable = computed(() => (this.reschedule.isEnabled ? this.event()?.orgEventId : undefined));
 
   /** The event for whose VIP meetings somebody has applied. */
   private readonly orgId = computed(() => {
@@ -66,41 +101,52 @@ export class EventInvitationBlurbComponent {
   });
 
   /** Undefined while the time is not decided. */
-  protected readonly when = computed(() => {
-    const event = this.event();
-    const period = event?.period ?? event?.periodCollection.periods[0];
-    if (!period || event?.isTimePoll) return undefined;
-    const { start } = period;
-    return {
-      label: formatDate(start, isSameMonth(start, new Date()) ? 'EEE' : 'LLL', this.locale),
-      day: formatDate(start, 'd', this.locale),
-      fullDate: formatDate(start, 'fullDate', this.locale),
-      times: period.isTimed ? this.times.formatTimes(period) : '',
-    };
+  protected readonly day = computed(() => {
+    const period = this.event()?.period;
+    return period && dayArch(period.start, new Date(), this.locale);
   });
   protected readonly facts = computed(() => {
     const event = this.event();
     if (!event) return '';
-    const due = formatDate(event.dueDate, 'short', this.locale);
-    const time = event.isTimePoll
-      ? $localize`:@@chat_lib.event-invitation-blurb.event_box.poll:Vote until ${due}:date:`
-      : this.when()?.times;
-    const place = isVideocall(event.eventType)
-      ? $localize`:@@chat_lib.event-invitation-blurb.event_box.video_call:Video call`
-      : event.placeAndAddress;
-    return [time, place].filter(Boolean).join(' · ');
+    const { period, rsvp } = event;
+    return [
+      period?.isTimed && this.times.formatTimes(period),
+      isPollRunning(event) &&
+        !this.isAsked() &&
+        $localize`:@@chat_lib.event-invitation-blurb.event_box.poll:Vote until ${formatDate(event.dueDate, 'short', this.locale)}:date:`,
+      eventLocation(event)?.text,
+      rsvp.size > 2 && $localize`:@@chat_lib.event-invitation-blurb.event_box.participants:${rsvp.size}:count: participants`,
+    ]
+      .filter(Boolean)
+      .join(' · ');
   });
 
-  private badgeOf(event: EventModel, chatId: ChatId): Observable<StatusBadge | undefined> {
-    return this.chats.chatModel(chatId, false).pipe(
-      map((chat) => chat?.members),
-      startWith(undefined),
-      distinctUntilChanged(),
-      switchMap((members = []) => {
-        const badge = (agenda: StatusArray<AgendaEntry>) => statusBadge(event, this.login.accountId(), members, agenda);
-        const known = badge(StatusArray.makeInitial());
-        return known ? of(known) : this.agenda.entries.pipe(map(badge), startWith(undefined));
-      }),
+  protected async reply(reply: Reply): Promise<void> {
+    if (this.replying()) return;
+    this.replying.set(reply);
+    await this.replies.reply(this.eventId(), reply);
+    this.replying.set(undefined);
+  }
+
+  /** The user's agenda is read only if the badge depends on it. */
+  private badgeOf(event: EventModel): Observable<EventStatusBadgeView | undefined> {
+    const isOpen = !event.isTimePoll && isReplyAwaited(event, membersOf(event), this.accountId);
+    const agenda: Observable<BusyTimes> = isOpen ? this.upcoming.eventsAndEnrollments : of();
+    return agenda.pipe(
+      startWith({ busy: StatusArray.makeInitial<BusyTime>() }),
+      map((upcoming) => statusBadge(event, membersOf(event), upcoming, this.accountId)),
     );
   }
+
+  private isAnswerMissing(event: EventModel): Observable<boolean> {
+    const { accountId } = this;
+    if (!accountId || !isReplyAwaited(event, membersOf(event), accountId)) return of(false);
+    if (!event.isTimePoll) return of(true);
+    return this.ballots.ballotModel(event.eventId, true).pipe(map((ballot) => !!ballot && !ballot.hasVoted(accountId)));
+  }
+}
+
+/** Every member has an answer, if only NONE. */
+function membersOf({ rsvp }: EventModel): { readonly members: readonly string[] } {
+  return { members: [...rsvp.keys()] };
 }

@@ -8,7 +8,7 @@ import { BlurbType } from '@repositories/chat/blurb-type';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { isVideocall } from '@repositories/organization/event-type';
-import type { BlurbAction } from '../chat-view';
+import type { BlurbAction, MeetingCall } from '../chat-view';
 import { meetingText, videocallText } from './invitation-text';
 
 /** By account id. */
@@ -21,6 +21,8 @@ export interface SystemText {
   readonly isComplete: boolean;
   /** What a click on the sentence does. */
   readonly action?: BlurbAction;
+  /** Of a video call that has started. */
+  readonly call?: MeetingCall;
 }
 
 /** The accounts whose names the sentence about a message needs. */
@@ -34,7 +36,7 @@ export function systemText(blurb: BlurbModel, contacts: Contacts): SystemText {
   const isComplete = accountsOf(blurb).every((id) => contacts.has(id));
   // A change of members is told as soon as some of them are known.
   const isReadable = isComplete || ('added' in blurb && contacts.has(blurb.accountId));
-  return { html: isReadable ? sentence(blurb, contacts) : '', isComplete, action: actionOf(blurb) };
+  return { html: isReadable ? sentence(blurb, contacts) : '', isComplete, action: actionOf(blurb), call: callOf(blurb) };
 }
 
 function sentence(blurb: BlurbModel, contacts: Contacts): string {
@@ -163,8 +165,17 @@ const aboutPeople: readonly BlurbType[] = [
 ];
 
 function actionOf(blurb: BlurbModel): BlurbAction | undefined {
-  if (aboutPeople.includes(blurb.blurbType)) return undefined;
-  // The chat of a session is beside the session.
-  const eventId = 'eventId' in blurb ? blurb.eventId : blurb.chatId.chatType === ChatType.EVENT ? blurb.chatId.eventId() : '';
+  const eventId = aboutPeople.includes(blurb.blurbType) ? '' : eventIdOf(blurb);
   return eventId ? { type: 'OPEN_EVENT', eventId } : undefined;
+}
+
+function callOf(blurb: BlurbModel): MeetingCall | undefined {
+  if (blurb.blurbType !== BlurbType.SYS_EVENT_STARTED && blurb.blurbType !== BlurbType.PAIR_EVENT_REMINDER) return undefined;
+  const eventId = eventIdOf(blurb);
+  return eventId && blurb.eventType && isVideocall(blurb.eventType) ? { chatId: blurb.chatId, eventId } : undefined;
+}
+
+/** Empty in the chat of a session, which is beside the session. */
+function eventIdOf(blurb: BlurbModel): string {
+  return 'eventId' in blurb ? blurb.eventId : blurb.chatId.chatType === ChatType.EVENT ? blurb.chatId.eventId() : '';
 }

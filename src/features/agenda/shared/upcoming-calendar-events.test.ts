@@ -1,0 +1,113 @@
+import type { Provider } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ChatId } from '@core/ids/chat-id';
+import { OrgEventId } from '@core/ids/org-ids';
+import { fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
+import { LoginService } from '@core/session/login.service';
+import { StatusArray } from '@core/store/status-array';
+import { TimedPeriod } from '@core/time/period.api';
+import { MenuService } from '@navigation/menu/menu.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
+import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
+import { EventState } from '@repositories/event/event-fields';
+import { EventService } from '@repositories/event/event.service';
+import { Reply } from '@repositories/event/meeting-fields';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { EventType } from '@repositories/organization/event-type';
+import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
+import { filter, firstValueFrom, of } from 'rxjs';
+import { ownCalendar } from './calendars/agenda-entry';
+import { CalendarChoiceService } from './calendars/calendar-choice.service';
+import { ReplyStatus, timeStatusOf } from './reply-status';
+import { UpcomingCalendarEventsService } from './upcoming-calendar-events.service';
+
+const at = (hour: number) => TimedPeriod.fromStartDate(new Date(2026, 5, 18, hour), 30);
+const known = { isNormal: () => true, isSpecialNetwork: () => false, rsvp: new Map<string, Reply>(), eventState: EventState.SCHEDULED };
+const meeting = (eventId: string, reply: Reply = Reply.NONE, eventState: EventState = EventState.SCHEDULED) => {
+  return { ...known, eventId, name: eventId, eventType: EventType.GENERIC, eventState, rsvp: new Map([['anna', reply]]), period: at(9) };
+};
+const session = (eventId: string, iAmSpeaker = false) => {
+  return {
+    ...known,
+    eventId,
+    name: eventId,
+    eventType: EventType.LECTURE,
+    iAmSpeaker,
+    orgEventId: OrgEventId.make('expo', eventId),
+    period: at(11),
+  };
+};
+const models = [
+  meeting('coffee'),
+  meeting('declined', Reply.NO),
+  meeting('over', Reply.YES, EventState.PAST),
+  meeting('chat'),
+  meeting('pushed'),
+  session('seat'),
+  session('talk', true),
+];
+
+/** `own` are the events in the user's address book. */
+function setUp(own: readonly string[] = [], providers: readonly Provider[] = []) {
+  const seat = OrgEventId.make('expo', 'seat');
+  const enrolled = { state: EnrollmentState.ENROLLED };
+  const lectures = [
+    { lecture: { getId: () => seat }, enrollment: enrolled },
+    { lecture: { getId: () => OrgEventId.make('expo', 'talk'), iAmSpeaker: true } },
+    { lecture: { getId: () => OrgEventId.make('expo', 'full') }, enrollment: { state: EnrollmentState.WAITLIST } },
+  ];
+  const chats = [ChatId.fromPairId('anna', 'ben'), ChatId.fromEventId('chat')].map((chatId) => ({ chatId }));
+  const fakes = [
+    [LoginService, { accountId: () => 'anna' }],
+    [FilofaxService, { events: of(new StatusArray(own, 'COMPLETE')) }],
+    [
+      EventService,
+      {
+        eventModelArray: (ids: readonly string[]) => of(ids.map((id) => models.find(({ eventId }) => eventId === id))),
+        nonRejectedMeetings: of([meeting('pushed'), meeting('coffee')]),
+      },
+    ],
+    [MenuService, { orgId: of('expo') }],
+    [EnrollmentService, { lectureEnrollmentMap: () => of(new Map([[seat, enrolled]])) }],
+    [VisibleLectureListService, { userList: () => of(new StatusArray(lectures, 'COMPLETE')) }],
+    [ChatService, { chats: () => of(new StatusArray(chats, 'PARTIAL')) }],
+  ] as const;
+  TestBed.configureTestingModule({ providers: [...providers, ...fakes.map(([provide, useValue]) => ({ provide, useValue }))] });
+  return TestBed.inject(UpcomingCalendarEventsService).eventsAndEnrollments;
+}
+
+beforeEach(() => localStorage.clear());
+
+it('has each meeting that the user has not declined once, and the own sessions of the current event', async () => {
+  const { events, isLoading } = await firstValueFrom(setUp(['coffee', 'declined', 'over']));
+  expect(events.array.map(({ eventId }) => eventId)).toEqual(['coffee', 'seat', 'talk', 'pushed', 'chat']);
+  expect(isLoading).toBe(false);
+});
+
+it('is incomplete until all of them are known', async () => {
+  expect((await firstValueFrom(setUp(['coffee', 'still loading']))).isLoading).toBe(true);
+});
+
+it("counts the phone's appointments, but no calendar that the user has hidden", async () => {
+  const shell = fakePhoneShell();
+  shell.calendar.listCalendars.mockResolvedValue([{ id: '7', name: 'Private' }]);
+  const dentist = { id: '1', calendar_id: '7', title: 'Dentist', dtstart: +at(14).start, dtend: +at(14).end };
+  const copy = { id: '2', calendar_id: '7', title: 'coffee', dtstart: +at(9).start, dtend: +at(9).end };
+  shell.calendar.listEventsInRange.mockResolvedValue([dentist, copy]);
+  const upcoming = setUp(['coffee'], shell.providers);
+  const choice = TestBed.inject(CalendarChoiceService);
+  const status = async (hour: number, exceptEventId?: string) => {
+    const known = await firstValueFrom(upcoming.pipe(filter(({ busy }) => !busy.isLoading)));
+    return timeStatusOf(at(hour), known, exceptEventId);
+  };
+  upcoming.subscribe();
+  shell.ready();
+
+  expect(await status(14)).toBe(ReplyStatus.NO_TIME);
+  expect(await status(11)).toBe(ReplyStatus.NO_TIME);
+  choice.setHidden('device:7', true);
+  expect(await status(14)).toBe(ReplyStatus.HAVE_TIME);
+  choice.setHidden(ownCalendar.calendarId, true);
+  expect(await status(11)).toBe(ReplyStatus.HAVE_TIME);
+});
