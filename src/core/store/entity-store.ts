@@ -350,7 +350,9 @@ export class EntityStore<Id> {
       map((reply: AnyReply): Mutation => {
         if (!reply.success) return { status: 'ERROR', reason: reply.reason, message: reply.message, extra: reply.extra };
         const record = reply[this.declaration.api.names.one ?? ''];
-        if (record) return { status: 'SUCCESS', model: this.put(orgId, [record], reply)[0] };
+        // Only a record that is the only one of its kind in its place comes without its id.
+        const id = ids.length === 1 ? this.address(ids[0]!) : {};
+        if (record) return { status: 'SUCCESS', model: this.put(orgId, [{ ...id, ...record }], reply)[0] };
         if (type === 'remove') this.state.change({ items: ids.map((id) => [id, this.missing(id)]) });
         else this.reload(ids);
         return { status: 'SUCCESS', model: undefined };
