@@ -22,6 +22,13 @@ export const agendaViews: readonly ScreenViews[] = [
     },
   ],
   [
+    agendaScreens.timePoll,
+    {
+      dialog: () => import('./vote/poll-vote-dialog.component').then((m) => m.PollVoteDialogService),
+      phone: () => import('./vote/poll-vote-page.component').then((m) => m.PollVotePageComponent),
+    },
+  ],
+  [
     createEventScreens.generic,
     {
       dialog: () => import('./create/create-event-opener.service').then((m) => m.CreateEventOpenerService),

@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { LocaleService } from '@core/locale/locale.service';
+import type { Period } from '@core/time/period.api';
+import { Vote } from '@repositories/ballot/period-ballot.service';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
+import { PeriodTextService } from '../detail/period-text.service';
+import { ReplyStatus } from '../shared/reply-status';
+import { voteLooks } from '../shared/vote-looks';
+import type { TimeStatus } from './poll-table';
+import type { PollVoteEvent, PollVoteView } from './poll-vote.view-model';
+
+const timeStatuses: Readonly<Record<TimeStatus, string>> = {
+  [ReplyStatus.HAVE_TIME]: $localize`:@@agenda_lib.poll.free:Free`,
+  [ReplyStatus.MAYBE_HAVE_TIME]: $localize`:@@agenda_lib.poll.probably_free:Probably free`,
+  [ReplyStatus.NO_TIME]: $localize`:@@agenda_lib.poll.busy:Busy`,
+};
+
+/** The proposed times by month and day, the user's votes on them and those of the others. The button to send is in the frame around it. */
+@Component({
+  selector: 'kiv-agenda-lib-poll-vote',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ButtonToggleModule, LoadErrorComponent, MatButton, MatIcon],
+  templateUrl: './poll-vote.component.html',
+  styleUrl: './poll-vote.component.scss',
+})
+export class PollVoteComponent {
+  readonly view = input.required<PollVoteView>();
+  readonly action = output<PollVoteEvent>();
+
+  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly months = new Intl.DateTimeFormat(this.language, { month: 'long', year: 'numeric' });
+  private readonly days = new Intl.DateTimeFormat(this.language, { weekday: 'short', day: 'numeric' });
+  private readonly texts = inject(PeriodTextService);
+
+  protected readonly choices = [Vote.YES, Vote.MAYBE, Vote.NO];
+  protected readonly looks = voteLooks;
+  protected readonly timeStatuses = timeStatuses;
+
+  protected readonly poll = computed(() => {
+    const { poll } = this.view();
+    return typeof poll === 'string' ? undefined : poll;
+  });
+  protected readonly canFill = computed(() => !!this.poll()?.options.some(({ timeStatus }) => timeStatus));
+
+  protected monthOf(date: Date): string {
+    return this.months.format(date);
+  }
+
+  protected dayOf(date: Date): string {
+    return this.days.format(date);
+  }
+
+  /** The days, if there are several. */
+  protected timeOf(period: Period): string {
+    const { times, day } = this.texts.of(period);
+    return period.isTimed || period.isSingleDay() ? times : day;
+  }
+
+  /** There is a line before the first option of each day. */
+  protected startsDay(index: number): boolean {
+    const { options = [] } = this.poll() ?? {};
+    return !options[index - 1]?.period.startDay.equals(options[index]!.period.startDay);
+  }
+}

@@ -1,0 +1,138 @@
+import { inject, Injectable } from '@angular/core';
+import { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import { type Absence, absenceOf } from '@core/store/absence';
+import type { Period } from '@core/time/period.api';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
+import { PeriodBallotService, Vote } from '@repositories/ballot/period-ballot.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { EventService } from '@repositories/event/event.service';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
+import { combineLatest, distinctUntilChanged, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
+import { isPollRunning, timeStatusOf } from '../shared/reply-status';
+import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
+import { type Choices, type HeadingView, headings, type OptionView, optionViews, suggestedChoices } from './poll-table';
+
+export interface PollView {
+  readonly eventName: string;
+  readonly months: readonly HeadingView[];
+  readonly days: readonly HeadingView[];
+  readonly options: readonly OptionView[];
+  /** The votes of the others. */
+  readonly rows: readonly { readonly accountId: string; readonly name: string; readonly votes: readonly Vote[] }[];
+  readonly isOpen: boolean;
+}
+
+export interface PollVoteView extends ActionState {
+  readonly poll: PollView | Absence;
+  /** One for each option; undefined while there is nothing to send. */
+  readonly votes?: readonly Vote[];
+}
+
+export type PollVoteEvent =
+  | { readonly type: 'CHOOSE'; readonly period: Period; readonly vote: Vote }
+  | { readonly type: 'AUTOFILL'; readonly options: readonly OptionView[] }
+  | { readonly type: 'SEND'; readonly votes: readonly Vote[] }
+  | { readonly type: 'CALENDAR' | 'RETRY' };
+
+/** The user's votes on the time of a meeting: in a dialog, or on a page of a phone. */
+@Injectable()
+export class PollVoteViewModel {
+  private readonly accountId = inject(LoginService).accountId() ?? '';
+  private readonly events = inject(EventService);
+  private readonly ballots = inject(PeriodBallotService);
+  private readonly chats = inject(ChatService);
+  private readonly contacts = inject(ContactService);
+  private readonly upcoming = inject(UpcomingCalendarEventsService);
+  private readonly settings = inject(SettingsLibRouteService);
+  private readonly sending = new UserAction();
+  private readonly refused = formRefusal();
+  private readonly successes = new Subject<void>();
+  /** These stay when others vote meanwhile. */
+  private readonly state = new ViewState<{ readonly choices: Choices }>({ choices: new Map() });
+
+  readonly params = new WidgetParams<{ readonly eventId: string }>();
+  readonly view: Observable<PollVoteView> = combineLatest([
+    this.params.select('eventId').pipe(switchMap((eventId) => this.poll(eventId))),
+    this.sending.state,
+  ]).pipe(map(([poll, sending]) => ({ ...sending, poll, votes: sending.inProgress ? undefined : votesOf(poll) })));
+  /** Emits when the backend has taken the votes. */
+  readonly sent: Observable<void> = this.successes;
+
+  handle(event: PollVoteEvent): void {
+    const { eventId } = this.params.value;
+    switch (event.type) {
+      case 'CHOOSE':
+        return this.choose([[event.period.key, event.vote]]);
+      case 'AUTOFILL':
+        return this.choose(suggestedChoices(event.options));
+      case 'SEND':
+        return this.send(event.votes);
+      case 'CALENDAR':
+        return void this.settings.gotoPermissions();
+      case 'RETRY':
+        this.events.reload([eventId]);
+        return this.ballots.reload([eventId]);
+    }
+  }
+
+  private poll(eventId: string): Observable<PollView | Absence> {
+    return combineLatest({
+      event: this.events.eventModel(eventId, true),
+      ballot: this.ballots.ballotModel(eventId, true),
+      others: this.others(eventId),
+      upcoming: this.upcoming.eventsAndEnrollments.pipe(startWith(undefined)),
+      choices: this.state.select('choices'),
+    }).pipe(
+      map(({ event, ballot, others, upcoming, choices }) => {
+        if (!event?.isNormal()) return absenceOf(event);
+        if (!ballot?.isNormal()) return absenceOf(ballot);
+        const { roaster } = ballot;
+        return {
+          eventName: event.name,
+          months: headings(roaster, ({ startDay }) => 12 * startDay.year + startDay.month),
+          days: headings(roaster, ({ startDay }) => startDay.key),
+          options: optionViews(ballot, this.accountId, choices, (option) => upcoming && timeStatusOf(option, upcoming, eventId)),
+          rows: others.map(({ accountId, nameOrEmail: name }) => ({ accountId, name, votes: ballot.getVoteList(accountId) })),
+          isOpen: ballot.isOpen && isPollRunning(event),
+        };
+      }),
+    );
+  }
+
+  private others(eventId: string): Observable<readonly ContactModel[]> {
+    return this.chats.chatModel(ChatId.fromEventId(eventId), true).pipe(
+      map((chat) => (chat?.isNormal() ? chat.members.filter((id) => id !== this.accountId) : [])),
+      distinctUntilChanged((a, b) => a.join() === b.join()),
+      switchMap((ids) => this.contacts.contactMap(ids, true)),
+      map((contacts) => [...contacts.values()].filter((contact) => contact.isNormal())),
+      startWith([]),
+    );
+  }
+
+  /** After a refusal the options may be others than before. */
+  private send(votes: readonly Vote[]): void {
+    const { eventId } = this.params.value;
+    this.sending.run(() => this.ballots.vote(eventId, votes), {
+      done: () => this.successes.next(),
+      refused: (refusal) => {
+        this.ballots.reload([eventId]);
+        return this.refused(refusal);
+      },
+    });
+  }
+
+  private choose(choices: Iterable<readonly [string, Vote]>): void {
+    this.state.update({ choices: new Map([...this.state.value.choices, ...choices]) });
+  }
+}
+
+function votesOf(poll: PollView | Absence): readonly Vote[] | undefined {
+  if (typeof poll === 'string' || !poll.isOpen) return undefined;
+  const votes = poll.options.map(({ vote }) => vote);
+  return votes.some((vote) => vote !== Vote.NONE) ? votes : undefined;
+}
