@@ -21,18 +21,19 @@ export interface CalendarEventView {
   readonly badge?: EventStatusBadgeView;
 }
 
-/** A meeting that is over asks for nothing. */
-export function calendarEventView({ event, isOver }: EventRow, { upcoming, accountId }: CalendarContext): CalendarEventView {
+/** A meeting that is over asks for nothing, and one that runs need not say that it takes place. */
+export function calendarEventView({ event, isOver, isRunning }: EventRow, { upcoming, accountId }: CalendarContext): CalendarEventView {
   const chat = membersOf(event);
+  const isConfirmed = isConfirmedFor(event, accountId);
   const isCancelled = isCancelledFor(event, chat, accountId);
-  const isAsking = !isOver || isCancelled;
+  const hasBadge = isCancelled || !(isOver || (isRunning && isConfirmed));
   return {
-    isConfirmed: isConfirmedFor(event, accountId),
+    isConfirmed,
     isCancelled,
     location: eventLocation(event),
     participants: chat.members.length > 2 ? chat.members.length : undefined,
     poll: isCancelled ? undefined : pollOf(event, { upcoming, accountId }),
-    badge: isAsking ? statusBadge(event, chat, upcoming, accountId) : undefined,
+    badge: hasBadge ? statusBadge(event, chat, upcoming, accountId) : undefined,
   };
 }
 

@@ -144,7 +144,7 @@ export class CalendarListViewModel {
       case 'CREATE':
         return this.isPhone ? this.askWhatToCreate() : this.create(EventType.GENERIC);
       case 'EVENT':
-        this.places.keep(event.place);
+        if (this.isPhone) this.places.keep(event.place);
         return this.handleEvent(event.action);
       case 'RETRY':
         return this.retry();

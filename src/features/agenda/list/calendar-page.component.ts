@@ -27,6 +27,7 @@ import { CalendarListViewModel } from './calendar-list.view-model';
     }
 
     :host-context(body:not(.is-phone)) {
+      --bleed: var(--mv-4);
       box-sizing: border-box;
       max-width: 640px;
       height: calc(100% - 2 * var(--mv-4));

@@ -17,6 +17,7 @@ import { type CalendarListEvent, CalendarListViewModel } from './calendar-list.v
   `,
   styles: `
     :host {
+      --bleed: var(--mv-2);
       display: flex;
       flex: 1;
       min-height: 0;
