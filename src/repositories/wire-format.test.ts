@@ -14,6 +14,7 @@ import {
   OrgPostId,
   OrgProductId,
   OrgProfileId,
+  OrgSpotId,
   OrgSubMarkId,
   OrgVendorId,
   ProfileFileId,
@@ -27,6 +28,7 @@ import { AccountService } from './account/account.service';
 import { AnonConfigService } from './anon-config/anon-config.service';
 import { PeriodBallotService, Vote } from './ballot/period-ballot.service';
 import { BlockService } from './block/block.service';
+import { VendorBoothRosterService } from './booth-roster/vendor-booth-roster.service';
 import { BlurbType } from './chat/blurb-type';
 import { BlurbService } from './chat/blurb.service';
 import { ChatSendService } from './chat/chat-send.service';
@@ -43,6 +45,7 @@ import { ExternalJsonWebTokenService } from './file/external-json-web-token.serv
 import { SignedUrlService } from './file/signed-url.service';
 import { TempFileType } from './file/temp-file.api';
 import { TempFileFacade } from './file/temp-file.facade';
+import { PairFinderService } from './finder/pair-finder.service';
 import { FullProfileService } from './full-profile/full-profile.service';
 import { GroupService } from './group/group.service';
 import { LectureInviteService } from './lecture-invite/lecture-invite.service';
@@ -65,6 +68,7 @@ import { SearchRelevance } from './search/search-relevance.api';
 import { SearchRelevanceService } from './search/search-relevance.service';
 import { VendorQueryService } from './search/vendor-query.service';
 import { VendorSearchService } from './search/vendor-search.service';
+import { SpotService } from './spot/spot.service';
 import { SubMarkConfigService } from './sub-mark-config/sub-mark-config.service';
 import { TicketService } from './ticket/ticket.service';
 import { UnreadModel } from './unread/unread-model';
@@ -86,6 +90,7 @@ describe('the format of the real backend', () => {
     { orgId, catalogId: 'tools' },
   ];
   const hall = OrgMapLayerId.make(orgId, 'hall');
+  const [ann, pier] = [OrgProfileId.make(orgId, 'ann'), OrgSpotId.make(orgId, 'pier')];
   const area = { x: { min: 0, max: 9 }, y: { min: 0, max: 5 }, zoom: 2 };
   const crane = OrgFavoriteId.make(orgId, 'PRODUCT:tools:crane');
   const unread = {
@@ -373,6 +378,30 @@ describe('the format of the real backend', () => {
       { groupId: 'crew', addMembers: [], removeMembers: [], addAdmins: [], removeAdmins: ['ann'] },
     ],
     ['/api/v1/group/leave', () => get(GroupService).leave('crew'), { groupId: 'crew' }],
+    [
+      '/api/v1/event/finder/pair',
+      () => get(PairFinderService).availablePair({ eventType: EventType.SPOT, orgProfileId: ann, duration: 0, dedicated: true }, true),
+      { profileId: 'ann', orgId, eventType: 'SPOT', duration: null, dedicated: true, vipVendorId: null },
+    ],
+    [
+      '/api/v1/event/finder/booth',
+      () => get(PairFinderService).availableBooth({ eventType: EventType.PHONE_BOOTH, orgVendorId: quayline, onBehalfOf: ann }, true),
+      { orgId, vendorId: 'quayline', isLocal: false, onBehalfOf: 'ann' },
+    ],
+    [
+      '/api/v1/vendor/booth-roster/read',
+      () => get(VendorBoothRosterService).rosterSource(quayline, true),
+      { orgId, vendorId: 'quayline', source: true },
+    ],
+    ['/api/v1/org/spot/read', () => get(SpotService).spotModel(pier, true), { orgId, spotIdList: ['pier'], source: false }],
+    ['/api/v1/org/spot/list', () => get(SpotService).list(orgId, true), { orgId, limit: 250, cursor: null }],
+    ['/api/v1/org/spot/delete', () => get(SpotService).remove(pier), { orgId, spotId: 'pier' }],
+    [
+      '/api/v1/org/spot/find',
+      () => get(SpotService).find(orgId, TimedPeriod.fromDates(new Date(1), new Date(2)), [ann]),
+      { orgId, between: { start: 1, end: 2 }, profileIds: ['ann'] },
+    ],
+    ['/api/v1/org/spot/events', () => get(SpotService).reservations(orgId, true), { orgId, eventTypeList: ['VIP_SPOT', 'PHONE_VIP_SPOT'] }],
   ])('is sent to %s', (url, ask, body) => {
     ask().subscribe();
     vi.advanceTimersByTime(400);

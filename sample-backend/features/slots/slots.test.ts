@@ -1,0 +1,234 @@
+import { vendorBoothRosterApi } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
+import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
+import { eventApi } from '../../../src/repositories/event/event.api';
+import { finderApi } from '../../../src/repositories/finder/finder.api';
+import { spotApi } from '../../../src/repositories/spot/spot.api';
+import type { Call } from '../../../src/core/requests/call';
+import type { PeriodJson } from '../../../src/core/time/period.api';
+import { HOUR, MINUTE } from '../../../src/core/time/time-units';
+import { clock, expect, SampleBackend, test } from '../../fixtures';
+import { createWorld, World } from '../../world/world';
+import type { Meeting } from '../meetings/meetings.data';
+import type { Session } from '../programme/sessions.data';
+import type { Seat } from '../seats/seats';
+import { isFree, timesFor } from './free-slots';
+
+const orgId = 'expo';
+/** Tomorrow from 11:00 to 11:30 in Bremen, when neither Anna nor Ben has planned anything. */
+const eleven = { start: Date.parse('2026-06-18T11:00+02:00'), end: Date.parse('2026-06-18T11:30+02:00') };
+const withBen = { profileId: 'ben', orgId, eventType: 'SPOT', duration: 30, dedicated: false, vipVendorId: null } as const;
+
+async function as(backend: SampleBackend, name: string) {
+  const headers = await backend.as(name);
+  const post = <Req extends object, Rep extends object, R extends string>(call: Call<Req, Rep, string, R>, request: NoInfer<Req>) =>
+    backend.post(call, request, headers);
+  return {
+    post,
+    /** The free slots, or why there are none. */
+    find: async (request: Partial<Parameters<NonNullable<typeof finderApi.pair.types>>[0]> = {}) => {
+      const reply = await post(finderApi.pair, { ...withBen, ...request });
+      if (!reply.success) throw new Error(reply.reason);
+      return reply;
+    },
+    book: (profileId: string, spotId: string | null = null, period = eleven) =>
+      post(eventApi.createSpot, {
+        ...{ progressId: `${name}-${profileId}-${spotId}`, orgId, profileId, eventType: 'EventType.SPOT', period, spotId },
+        ...{ vipVendorId: null, message: '' },
+      }),
+  };
+}
+
+const meeting = (fields: Partial<Meeting>) => (world: World) =>
+  world.meeting.set('x', {
+    ...{
+      id: 'x',
+      eventId: 'x',
+      orgId: '',
+      mtime: 0,
+      eventType: 'GENERIC',
+      creator: 'ben',
+      admins: ['ben'],
+      nameSource: {},
+      period: eleven,
+    },
+    ...{ rsvp: { ben: 'YES', sam: 'YES' }, ...fields },
+  });
+const session = (fields: Partial<Session>) => (world: World) =>
+  world.session.set('x', { ...world.session.get('session5')!, id: 'x', eventId: 'x', period: eleven, ...fields });
+const seat = (state: Seat['state']) => (world: World) => {
+  session({})(world);
+  world.seat.set('x-ben', { id: 'x-ben', orgId, eventId: 'x', profileId: 'ben', state, isLocal: true, mtime: 0, checkInCount: 0 });
+};
+const wholeDay: PeriodJson = { startDay: [2026, 'JUN', 18], endDay: [2026, 'JUN', 18] };
+const until = (end: number) => meeting({ period: { start: end - HOUR, end } });
+
+for (const [what, isLeft, plan] of [
+  ['an unanswered invitation', false, meeting({ rsvp: { ben: 'NONE', sam: 'YES' } })],
+  ['a meeting of others', true, meeting({ rsvp: { olga: 'YES', sam: 'YES' } })],
+  ['a meeting that he declined', true, meeting({ rsvp: { ben: 'NO', sam: 'YES', olga: 'YES' } })],
+  ['a meeting that the only other one declined', true, meeting({ rsvp: { ben: 'YES', sam: 'NO' } })],
+  ['a cancelled meeting', true, meeting({ eventState: 'CANCELED' })],
+  ['a vote on several times', true, meeting({ period: undefined, periodCollection: { periods: [eleven, wholeDay] } })],
+  ['a whole day', false, meeting({ period: wholeDay })],
+  ['a meeting until then', true, until(eleven.start)],
+  ['a meeting until a minute later', false, until(eleven.start + MINUTE)],
+  ['a talk that he gives', false, session({ speakers: ['ben'] })],
+  ['a talk that leaves him time for meetings', true, session({ speakers: ['ben'], isMeetBlocker: false })],
+  ['a cancelled talk', true, session({ speakers: ['ben'], eventState: 'CANCELED' })],
+  ['a seat', false, seat('ENROLLED')],
+  ['a place on a waiting list', true, seat('WAITLIST')],
+] as const) {
+  test(`${what} ${isLeft ? 'leaves' : 'takes'} the slot`, () => {
+    const world = createWorld('small');
+    expect(isFree(world, ['anna', 'ben'], eleven)).toBe(true);
+    plan(world);
+    expect(isFree(world, ['anna', 'ben'], eleven)).toBe(isLeft);
+    expect(isFree(world, ['anna', 'ben'], eleven, 'x')).toBe(true);
+  });
+}
+
+for (const [zone, date, count, first, last] of [
+  ['Europe/Berlin', [2026, 'OCT', 25], 50, '2026-10-25T00:00+02:00', '2026-10-25T23:30+01:00'],
+  ['Europe/Berlin', [2027, 'MAR', 28], 46, '2027-03-28T00:00+01:00', '2027-03-28T23:30+02:00'],
+  ['America/New_York', [2027, 'MAR', 28], 48, '2027-03-28T00:00-04:00', '2027-03-28T23:30-04:00'],
+] as const) {
+  test(`a whole day of networking in ${zone} has ${count} slots, depending on the clocks`, () => {
+    const world = createWorld('small');
+    const day = { startDay: date, endDay: date };
+    world.event.set(orgId, { ...world.event.get(orgId)!, timezone: zone, networking: [day] });
+    const slots = timesFor(world, { orgId, eventType: 'EventType.SPOT', profileIds: ['anna', 'ben'] }, 30);
+    expect(slots.map(({ start }) => start.getTime())).toHaveLength(count);
+    expect([slots[0], slots.at(-1)].map((it) => it?.start.getTime())).toEqual([first, last].map((it) => Date.parse(it)));
+  });
+}
+
+test('a whole day is that of the person, wherever the event is', () => {
+  const world = createWorld('small');
+  world.account.set('ben', { ...world.account.get('ben')!, timezone: 'America/New_York' });
+  meeting({ period: wholeDay })(world);
+  const at = (time: string) => ({ start: Date.parse(time), end: Date.parse(time) + HOUR / 2 });
+  const free = ['2026-06-18T05:30+02:00', '2026-06-18T06:00+02:00', '2026-06-19T05:30+02:00', '2026-06-19T06:00+02:00'];
+  expect(free.map((it) => isFree(world, ['ben'], at(it)))).toEqual([true, false, false, true]);
+});
+
+test('the finder offers what both have time for, and says what is in the way of the user', async ({ backend }) => {
+  const anna = await as(backend, 'anna');
+  const { available, blocking, ...found } = await anna.find();
+  expect(available).toContainEqual(eleven);
+  expect(available.every(({ start }) => start > clock.now())).toBe(true);
+  // Her seat in a workshop from 13:00 to 14:00, but not Ben's from 15:30 on.
+  expect(blocking).toContain('session7');
+  expect(blocking).not.toContain('session10');
+  const starts = available.map(({ start }) => start);
+  expect(starts).not.toContain(Date.parse('2026-06-18T13:30+02:00'));
+  expect(starts).not.toContain(Date.parse('2026-06-18T15:30+02:00'));
+  expect(found).toMatchObject({ duration: 30, durations: [15, 30], emptyReason: 'NONE', timezone: { org: 'Europe/Berlin' } });
+
+  // Ben comes on a day that Anna does not.
+  await backend.control('change', { kind: 'person', id: 'expo-ben', fields: { visitDays: [[2026, 'JUN', 18]] } });
+  await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { visitDays: [[2026, 'JUN', 17]] } });
+  expect(await anna.find()).toMatchObject({ available: [], emptyReason: 'VISIT' });
+  await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { remoteDays: [[2026, 'JUN', 18]] } });
+  expect((await anna.find({ eventType: 'PHONE_SPOT' })).available).toContainEqual(eleven);
+});
+
+test('one slot is never given to two meetings, even if both ask at once', async ({ backend }) => {
+  const [anna, sam, olga] = await Promise.all(['anna', 'sam', 'olga'].map((name) => as(backend, name)));
+  const answers = await Promise.all([anna!.book('ben'), sam!.book('ben'), olga!.book('ben')]);
+  expect(answers.map((it) => it.success || it.reason).sort()).toEqual(['CONFLICT', 'CONFLICT', true]);
+  expect((await anna!.find()).available).not.toContainEqual(eleven);
+});
+
+test('a spot holds as many meetings as it has places', async ({ backend }) => {
+  const [anna, sam] = [await as(backend, 'anna'), await as(backend, 'sam')];
+  const find = async (profileId: string) => {
+    const reply = await anna.post(spotApi.find, { orgId, between: eleven, profileIds: ['anna', profileId] });
+    return reply.success ? reply.spotIds : reply.reason;
+  };
+  // The bay that is kept for Anna is recommended first, the one for speakers only to them.
+  expect((await find('ben')).slice(0, 2)).toEqual(['spot8', 'spot0']);
+  expect(await find('ben')).not.toContain('spot9');
+  expect(await sam.book('ben', 'spot0')).toMatchObject({ success: true });
+  expect(await find('olga')).not.toContain('spot0');
+  expect(await anna.book('olga', 'spot0')).toMatchObject({ reason: 'CONFLICT' });
+  // Organisers may put a second table there.
+  await backend.control('change', { kind: 'spot', id: 'spot0', fields: { capacity: 2 } });
+  expect(await anna.book('olga', 'spot0')).toMatchObject({ success: true });
+  expect(await anna.post(spotApi.find, { orgId, between: eleven, profileIds: ['ben', 'sam'] })).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
+test('meetings can be limited to the spots that are kept for one of both, or to a networking table', async ({ backend }) => {
+  const anna = await as(backend, 'anna');
+  expect(await anna.find({ dedicated: true })).toMatchObject({ dedicated: ['spot8'], durations: [15, 30] });
+  expect(await anna.find({ profileId: 'person1', dedicated: true, duration: 30 })).toMatchObject({ durations: [15, 45], duration: 15 });
+  const atTable = { profileId: 'vera', eventType: 'VIP_SPOT', vipVendorId: 'exhibitor0' } as const;
+  const { dedicated, duration, available } = await anna.find(atTable);
+  expect([dedicated.length, duration]).toEqual([1, 20]);
+  const booking = {
+    progressId: 'a',
+    orgId,
+    profileId: 'vera',
+    eventType: 'EventType.VIP_SPOT',
+    vipVendorId: 'exhibitor0',
+    message: '',
+  } as const;
+  expect(await anna.post(eventApi.createSpot, { ...booking, period: available[0]!, spotId: null })).toMatchObject({
+    event: { orgSpotId: dedicated[0] },
+  });
+  await expect(anna.find({ ...atTable, profileId: 'ben' })).rejects.toThrow('BAD_REQUEST');
+});
+
+test('an exhibitor takes as many visitors at a time as its roster says', async ({ backend }) => {
+  const [anna, ben, sam, vera] = await Promise.all(['anna', 'ben', 'sam', 'vera'].map((name) => as(backend, name)));
+  const vendor = { orgId, vendorId: 'exhibitor0' };
+  const find = async (user = anna!, onBehalfOf: string | null = null) => {
+    const reply = await user.post(finderApi.booth, { ...vendor, isLocal: true, onBehalfOf });
+    return reply.success ? reply.available.map(({ start }) => start) : reply.reason;
+  };
+  const period = { start: eleven.start, end: eleven.start + 20 * MINUTE };
+  const book = (user = anna!, progressId = '1') =>
+    user.post(eventBoothApi.create, {
+      ...{ ...vendor, progressId, eventType: 'EventType.BOOTH', name: 'Vans', note: '', onBehalfOf: null },
+      periodCollection: { periods: [period] },
+    });
+  expect(await find()).toContain(eleven.start);
+  const answers = await Promise.all([book(anna, 'a'), book(ben, 'b'), book(sam, 'c')]);
+  expect(answers.map((it) => it.success || it.reason).sort()).toEqual(['CONFLICT', true, true]);
+  expect(await find(vera, 'olga')).not.toContain(eleven.start);
+  expect(await find(anna, 'olga')).toBe('FORBIDDEN');
+
+  const items = [{ time: eleven.start, numSlots: 3 }];
+  expect(await anna!.post(vendorBoothRosterApi.update, { ...vendor, items })).toMatchObject({ reason: 'FORBIDDEN' });
+  await vera!.post(vendorBoothRosterApi.update, { ...vendor, items, question: { EN_US: 'Why?', DE_DE: 'Warum?' } });
+  expect(await find(vera, 'olga')).toEqual([eleven.start]);
+  // Visitors read the question in their language, and not the plan.
+  const read = (user = anna!) => user.post(vendorBoothRosterApi.read, { ...vendor, source: true });
+  expect(await read(ben)).toMatchObject({ roster: { question: 'Warum?', isAnswerRequired: true } });
+  expect(await read()).not.toHaveProperty('roster.items');
+  expect(await read(vera)).toMatchObject({ roster: { items, questionSource: { DE_DE: 'Warum?' } } });
+});
+
+test('spots are changed by organisers, who also see who holds them', async ({ backend }) => {
+  const [anna, olga] = [await as(backend, 'anna'), await as(backend, 'olga')];
+  const spot = { orgId, name: { EN_US: 'Pier', DE_DE: 'Anleger' }, priority: 0, capacity: null, limit: null, owners: [] };
+  expect(await anna.post(spotApi.create, spot)).toMatchObject({ reason: 'FORBIDDEN' });
+  const created = await olga.post(spotApi.create, spot);
+  const spotId = created.success ? created.spot.spotId : '';
+  expect(await anna.post(spotApi.read, { orgId, spotIdList: [spotId, 'spot8'], source: false })).toMatchObject({
+    spotById: { [spotId]: { model: { name: 'Pier' } }, spot8: { model: expect.not.objectContaining({ owners: expect.anything() }) } },
+  });
+  expect(await anna.post(spotApi.read, { orgId, spotIdList: ['spot8'], source: true })).toMatchObject({
+    spotById: { spot8: { reason: 'FORBIDDEN' } },
+  });
+  expect(await anna.post(spotApi.owned, { orgId, vendorId: null, profileId: 'anna' })).toMatchObject({ models: [{ spotId: 'spot8' }] });
+  expect(await anna.post(spotApi.owned, { orgId, vendorId: null, profileId: 'sam' })).toMatchObject({ reason: 'FORBIDDEN' });
+  await anna.book('ben', spotId);
+  const events = { orgId, eventTypeList: ['SPOT'] } as const;
+  expect(await anna.post(spotApi.events, events)).toMatchObject({ reason: 'FORBIDDEN' });
+  const scheduled = await olga.post(spotApi.events, events);
+  expect(scheduled.success && scheduled.scheduled).toContainEqual(
+    expect.objectContaining({ spotId, time: eleven, profiles: ['anna', 'ben'], eventState: 'SCHEDULED_ONE' }),
+  );
+  await olga.post(spotApi.remove, { orgId, spotId });
+  expect(await olga.post(spotApi.update, { orgId, spotId, priority: 1 })).toMatchObject({ reason: 'NOT_FOUND' });
+});

@@ -1,0 +1,64 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgVendorId } from '@core/ids/org-ids';
+import type { Mutation } from '@core/store/entity-store';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import type { VendorBoothRosterJson } from './vendor-booth-roster.api';
+import { VendorBoothRosterService, type VendorBoothRosterSource } from './vendor-booth-roster.service';
+
+describe('VendorBoothRosterService', () => {
+  const id = OrgVendorId.make('expo', 'quayline');
+  let held: VendorBoothRosterJson;
+  let isRefusing: boolean;
+  let updates: object[];
+  let rosters: VendorBoothRosterService;
+  let roster: VendorBoothRosterSource | undefined;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    held = { mtime: 1, items: [{ time: 5, numSlots: 1 }], autoConfirm: true, mapFeatureId: 'booth', question: 'Why?', questionSource: {} };
+    updates = [];
+    isRefusing = false;
+    const answer = ({ url }: { readonly url: string }, request: object) => {
+      if (url.endsWith('update')) {
+        updates.push(request);
+        if (isRefusing) return { success: false, reason: 'FORBIDDEN', message: 'No' };
+        held = { ...held, ...request, question: held.question, mtime: held.mtime + 1 };
+      }
+      return { success: true, roster: held };
+    };
+    TestBed.configureTestingModule({ providers: provideStoreWith(answer) });
+    rosters = TestBed.inject(VendorBoothRosterService);
+    rosters.rosterSource(id, true).subscribe((it) => (roster = it));
+    vi.advanceTimersByTime(1000);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it('shows changes at once, and sends those of a few seconds together', () => {
+    const ends: Mutation[] = [];
+    rosters.update(id, { items: [{ time: 7, numSlots: 2 }], question: { EN_US: 'What?' } }).subscribe((it) => ends.push(it));
+    expect([roster?.itemAt(new Date(7))?.numSlots, roster?.itemAt(new Date(5)), roster?.question]).toEqual([2, undefined, 'Why?']);
+    expect(roster?.questionSource.toJson()).toEqual({ EN_US: 'What?' });
+
+    vi.advanceTimersByTime(2500);
+    rosters.update(id, { mapFeatureId: null, items: [] }).subscribe((it) => ends.push(it));
+    expect([roster?.items, roster?.orgMapFeatureId, roster?.autoConfirm]).toEqual([[], undefined, true]);
+    vi.advanceTimersByTime(2500);
+    expect(updates).toEqual([]);
+    vi.advanceTimersByTime(500);
+    expect(updates).toEqual([{ orgId: 'expo', vendorId: 'quayline', items: [], question: { EN_US: 'What?' }, mapFeatureId: null }]);
+    expect(ends.slice(-2).map(({ status }) => status)).toEqual(['SUCCESS', 'SUCCESS']);
+    expect(roster?.mtime).toEqual(new Date(2));
+  });
+
+  it('shows what the backend holds when it has refused a change, and says why', () => {
+    isRefusing = true;
+    let end: Mutation | undefined;
+    rosters.update(id, { autoConfirm: false }).subscribe((it) => (end = it));
+    expect(roster?.autoConfirm).toBe(false);
+    held = { ...held, mtime: 9, items: [] };
+    vi.advanceTimersByTime(4000);
+    expect(end).toMatchObject({ status: 'ERROR', reason: 'FORBIDDEN', message: 'No' });
+    expect([roster?.autoConfirm, roster?.items]).toEqual([true, []]);
+  });
+});
