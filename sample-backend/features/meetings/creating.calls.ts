@@ -82,7 +82,7 @@ on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
   });
 });
 
-/** The other one has to agree to the new time. The slot that they had is free again. */
+/** The other one has to agree to the new time. */
 on(eventApi.counterProposal, ['LOGIN'], ({ eventId, period, spotId, message }, caller) => {
   const { account, backend } = caller;
   const meeting = findPlanned(caller, eventId, isMember);

@@ -102,8 +102,8 @@ on(eventApi.rsvp, ['LOGIN'], ({ eventId, reply }, caller) => {
   if (stateOf(meeting) === 'PAST') return refuseWith(caller, 'This meeting is over.', 'Dieses Treffen ist vorbei.');
   if (isVoting(meeting)) return answerWith(caller, vote(caller, meeting, sameForAll(meeting, reply)));
   if (rsvp[account.id] === reply) return answerWith(caller, meeting);
-  const isAnswered = counterProposal && counterProposal.initiator !== account.id;
-  const changes = { rsvp: { ...rsvp, [account.id]: reply }, ...(isAnswered && { counterProposal: undefined }) };
+  const isAgreed = (reply === 'YES' || reply === 'MAYBE') && counterProposal?.initiator !== account.id;
+  const changes = { rsvp: { ...rsvp, [account.id]: reply }, ...(isAgreed && { counterProposal: undefined }) };
   const saved = saveMeeting(caller, meeting, changes);
   if (reply !== 'NONE') tellInChat(backend, saved, account.id, 'PAIR_EVENT_RSVP');
   return answerWith(caller, saved);

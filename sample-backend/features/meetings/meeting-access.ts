@@ -72,8 +72,8 @@ export function saveMeeting({ backend }: Pick<Caller, 'backend'>, meeting: Meeti
   const before = backend.world.meeting.get(saved.id);
   backend.world.meeting.set(saved.id, saved);
   tellOfMeeting(backend, saved, before);
-  // Somebody may have moved it to this moment.
-  if (saved.eventState === 'RUNNING' && before?.eventState !== 'RUNNING') tellInChat(backend, saved, saved.creator, 'PAIR_EVENT_REMINDER');
+  const hasBegun = before && before.eventState !== 'RUNNING' && saved.eventState === 'RUNNING';
+  if (hasBegun) tellInChat(backend, saved, saved.creator, 'PAIR_EVENT_REMINDER');
   return saved;
 }
 

@@ -71,16 +71,17 @@ export class EventService extends entityService({
   ],
 }) {
   private readonly http = inject(HttpApiCallService);
-  private readonly accountId = inject(LoginService).accountId() ?? '';
+  private readonly login = inject(LoginService);
 
   /** The user's meetings that the store holds, without those that the user has declined. */
   readonly nonRejectedMeetings: Observable<readonly EventModel[]> = this.held('').pipe(
-    map((events) =>
-      events.filter(({ eventType, rsvp }) => {
-        const reply = eventType === EventType.LECTURE ? undefined : rsvp.get(this.accountId);
+    map((events) => {
+      const accountId = this.login.accountId() ?? '';
+      return events.filter(({ eventType, rsvp }) => {
+        const reply = eventType === EventType.LECTURE ? undefined : rsvp.get(accountId);
         return reply && reply !== Reply.NO;
-      }),
-    ),
+      });
+    }),
   );
 
   /** These messages bring the whole event, so a new meeting is there without a read. */
