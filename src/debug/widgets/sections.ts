@@ -19,6 +19,7 @@ import { ListsSection } from './lists.section';
 import { LiveChatSection } from './live-chat.section';
 import { LongListsSection } from './long-lists.section';
 import { MediaSection } from './media.section';
+import { MeetingsSection } from './meetings.section';
 import { MenusSection } from './menus.section';
 import { MessagesSection } from './messages.section';
 import { OrganiserFieldsSection } from './organiser-fields.section';
@@ -68,6 +69,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Downloads', component: DownloadsSection },
   { title: 'Scanner', component: ScannerSection },
   { title: 'Times and periods', component: TimesSection },
+  { title: 'Meetings', component: MeetingsSection },
   { title: 'Long forms', component: FormsSection },
   { title: 'Form of a product', component: ProductsSection },
   { title: 'Formatted text', component: FormattedTextSection },

@@ -1,20 +1,55 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { formatDate } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { LocaleService } from '@core/locale/locale.service';
+import { TimeFormatService } from '@core/time/time-format.service';
 import type { EventModel } from '@repositories/event/event.service';
+import { dayArch } from '@ui-kit/day-arch/day-arch';
+import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
+import { PortraitComponent } from '@ui-kit/images/portrait.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
 
-/** A meeting or a session in a list of organisers. */
+/** A session or a meeting in a list of organisers, who can take it out there. */
 @Component({
   selector: 'kiv-event-lib-event-card',
-  template: `{{ event().name }}`,
+  imports: [DayArchComponent, MatIcon, MatIconButton, PortraitComponent, TagComponent],
+  templateUrl: './event-card.component.html',
+  styleUrl: './event-card.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EventCardComponent {
-  readonly event = input.required<Pick<EventModel, 'eventId' | 'eventType' | 'name' | 'period' | 'dueDate'>>();
+  readonly event = input.required<Pick<EventModel, 'eventId' | 'name' | 'period' | 'dueDate'>>();
+  /** The name of a session's format. */
   readonly formatBadge = input<string>();
   readonly formatBadgeColor = input<string>();
   readonly photos = input<readonly string[]>([]);
   readonly location = input<string>();
   readonly participantCount = input<number>();
   readonly showDeleteButton = input(false);
+  /** The event's id. */
   readonly cardClick = output<string>();
   readonly deleteClick = output();
+
+  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly times = inject(TimeFormatService);
+
+  protected readonly day = computed(() => {
+    const { period } = this.event();
+    return period && dayArch(period.start, new Date(), this.language);
+  });
+  protected readonly facts = computed(() => {
+    const { period, dueDate } = this.event();
+    const count = this.participantCount();
+    const due = () => formatDate(dueDate, 'short', this.language);
+    return [
+      period
+        ? period.isTimed && this.times.formatTimes(period)
+        : $localize`:@@chat_lib.event-invitation-blurb.event_box.poll:Vote until ${due()}:date:`,
+      this.location(),
+      count !== undefined && $localize`:@@chat_lib.event-invitation-blurb.event_box.participants:${count}:count: participants`,
+    ]
+      .filter(Boolean)
+      .join(' · ');
+  });
 }

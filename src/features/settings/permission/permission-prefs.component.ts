@@ -8,7 +8,7 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { PermissionPrefsViewModel, type Provider } from './permission-prefs.view-model';
 
-/** The outside accounts that are connected with the user's, and the consent to send the phone's address book. */
+/** The outside accounts that are connected with the user's, the calendars that count, and the consent to send the phone's address book. */
 @Component({
   selector: 'kiv-settings-lib-permission-prefs',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,10 +3,13 @@ import { LoginVia } from '@core/session/login-via.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { LocalContactPermissionStorageService } from '@core/storage/local-contact-permission-storage.service';
 import { ViewState } from '@core/view-model/view-state';
+import { type AgendaCalendar, ownCalendar } from '@features/agenda/shared/calendars/agenda-entry';
+import { CalendarChoiceService } from '@features/agenda/shared/calendars/calendar-choice.service';
+import { DeviceAgendaService } from '@features/agenda/shared/calendars/device-agenda.service';
 import { AccountService } from '@repositories/account/account.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import type { icons } from '@ui-kit/icons/icons';
-import { combineLatest, map, type Observable } from 'rxjs';
+import { combineLatest, defer, map, type Observable, startWith } from 'rxjs';
 
 export interface Provider {
   readonly loginVia: LoginVia;
@@ -18,11 +21,17 @@ interface ConnectedProvider extends Provider {
   readonly email: string;
 }
 
+interface CalendarView extends AgendaCalendar {
+  /** What stands in it makes the user busy. */
+  readonly isCounting: boolean;
+}
+
 export interface PermissionPrefsView {
   /** The outside accounts that are connected. Undefined until they are loaded. */
   readonly providers?: readonly ConnectedProvider[];
   /** Those that can give access to contacts and calendars. */
   readonly connectable: readonly Provider[];
+  readonly calendars: readonly CalendarView[];
   /** Whether the phone's address book may be sent; undefined for a user who has never been asked. */
   readonly isUploadEnabled?: boolean;
 }
@@ -30,6 +39,7 @@ export interface PermissionPrefsView {
 export type PermissionPrefsEvent =
   | { readonly type: 'CONNECT'; readonly loginVia: LoginVia; readonly contacts: boolean; readonly calendar: boolean }
   | { readonly type: 'DISCONNECT'; readonly provider: ConnectedProvider }
+  | { readonly type: 'COUNT_CALENDAR'; readonly calendarId: string; readonly isCounting: boolean }
   | { readonly type: 'ENABLE_UPLOAD'; readonly isEnabled: boolean };
 
 const providerIcons: Readonly<Partial<Record<LoginVia, keyof typeof icons>>> = {
@@ -46,6 +56,8 @@ export class PermissionPrefsViewModel {
   private readonly oAuth = inject(OAuthLoginService);
   private readonly addressBook = inject(LocalContactPermissionStorageService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly device = inject(DeviceAgendaService);
+  private readonly choice = inject(CalendarChoiceService);
 
   private readonly upload = new ViewState({
     isUploadEnabled: this.addressBook.isUploadPermissionSet() ? this.addressBook.hasUploadPermission() : undefined,
@@ -53,8 +65,19 @@ export class PermissionPrefsViewModel {
 
   private readonly connectable = [LoginVia.MSGRAPH2, LoginVia.GOOGLE].map((it) => this.provider(it));
 
-  readonly view: Observable<PermissionPrefsView> = combineLatest([this.accounts.provider, this.upload]).pipe(
-    map(([providers, upload]) => ({
+  private readonly calendars = defer(() => this.device.calendars()).pipe(
+    startWith([]),
+    map((calendars) => [ownCalendar, ...calendars]),
+  );
+
+  readonly view: Observable<PermissionPrefsView> = combineLatest([
+    this.accounts.provider,
+    this.upload,
+    this.calendars,
+    this.choice.hidden,
+  ]).pipe(
+    map(([providers, upload, calendars, hidden]) => ({
+      calendars: calendars.map((it) => ({ ...it, isCounting: !hidden.has(it.calendarId) })),
       ...upload,
       connectable: this.connectable,
       providers: providers?.map(({ loginVia, email }) => ({ ...this.provider(loginVia), email })),
@@ -69,6 +92,8 @@ export class PermissionPrefsViewModel {
           : this.oAuth.incrementWithMsGraph2(event.contacts, event.calendar);
       case 'DISCONNECT':
         return this.disconnect(event.provider);
+      case 'COUNT_CALENDAR':
+        return this.choice.setHidden(event.calendarId, !event.isCounting);
       case 'ENABLE_UPLOAD':
         // Taking the consent back leaves that to read: the app can still offer the phone's contacts.
         if (event.isEnabled) this.addressBook.setReadPermission(true);

@@ -7,7 +7,10 @@ export interface AgendaCalendar {
 }
 
 /** The meetings and sessions of this app. */
-export const ownCalendar: AgendaCalendar = { calendarId: 'own', name: 'Mivora' };
+export const ownCalendar: AgendaCalendar = {
+  calendarId: 'own',
+  name: $localize`:@@settings_lib.settings.permission_prefs.own_calendar:My meetings and sessions`,
+};
 
 export interface AgendaEntry {
   readonly id: string;

@@ -8,26 +8,27 @@ import { deviceCalendars, deviceEntries } from './device-entries';
 /** The calendars of the phone. There are none in a browser, or if the user does not let the app read them. */
 @Injectable({ providedIn: 'root' })
 export class DeviceAgendaService {
-  private readonly native = inject(NativeCalendarService);
-  private readonly platform = inject(NativeReadyService).platform;
+  private readonly device = inject(NativeCalendarService);
+  private readonly native = inject(NativeReadyService);
 
   calendars(): Promise<readonly AgendaCalendar[]> {
-    return orNone(async () => deviceCalendars(await this.native.listCalendars(), this.platform));
+    return this.orNone(async () => deviceCalendars(await this.device.listCalendars(), this.native.platform));
   }
 
   entries(start: Date, end: Date): Promise<readonly AgendaEntry[]> {
-    return orNone(async () => {
-      const calendars = await this.native.listCalendars();
-      return deviceEntries(await this.native.listEventsInRange(start, end), calendars, this.platform);
+    return this.orNone(async () => {
+      const calendars = await this.device.listCalendars();
+      return deviceEntries(await this.device.listEventsInRange(start, end), calendars, this.native.platform);
     });
   }
-}
 
-async function orNone<T>(read: () => Promise<readonly T[]>): Promise<readonly T[]> {
-  try {
-    return await read();
-  } catch (error) {
-    log.warn('no device calendars:', error);
-    return [];
+  private async orNone<T>(read: () => Promise<readonly T[]>): Promise<readonly T[]> {
+    if (!this.native.isAvailable) return [];
+    try {
+      return await read();
+    } catch (error) {
+      log.warn('no device calendars:', error);
+      return [];
+    }
   }
 }

@@ -1,0 +1,74 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { StatusArray } from '@core/store/status-array';
+import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
+import { DAY, HOUR } from '@core/time/time-units';
+import { EventCardComponent } from '@features/agenda/shared/event-card.component';
+import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
+import { PollDueDateLabelComponent } from '@features/agenda/shared/poll-due-date-label.component';
+import { type EventStatusBadgeView, statusBadge } from '@features/agenda/shared/status-badge';
+import { EventState } from '@repositories/event/event-fields';
+import { Reply } from '@repositories/event/meeting-fields';
+import { EventType } from '@repositories/organization/event-type';
+import { SampleComponent } from './sample.component';
+
+const tomorrow = new Date(Date.now() + DAY);
+const period = TimedPeriod.fromStartDate(tomorrow, 30);
+
+/** How an invitation by Ben stands for Anna, who has something else at `busy`. */
+function badge(anna: Reply, ben: Reply, busy: readonly Period[] = []): EventStatusBadgeView | undefined {
+  const event = { eventId: '', eventType: EventType.GENERIC, eventState: EventState.SCHEDULED, counterProposal: undefined, period };
+  const rsvp = new Map([
+    ['anna', anna],
+    ['ben', ben],
+  ]);
+  const upcoming = {
+    busy: new StatusArray(
+      busy.map((it) => ({ period: it })),
+      'COMPLETE',
+    ),
+  };
+  const isOwn = ben === Reply.NONE;
+  return statusBadge({ ...event, creator: isOwn ? 'anna' : 'ben', rsvp }, { members: ['anna', 'ben'] }, upcoming, 'anna');
+}
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [EventCardComponent, EventStatusBadgeComponent, PollDueDateLabelComponent, SampleComponent],
+  template: `
+    <mv-sample caption="How a meeting stands for the user">
+      @for (badge of badges; track badge) {
+        @if (badge) {
+          <p><kiv-event-lib-event-status-badge [view]="badge" /></p>
+        }
+      }
+    </mv-sample>
+    <mv-sample caption="A vote on the time">
+      <kiv-event-lib-poll-due-date-label [dueDate]="dueDate" />
+    </mv-sample>
+    <mv-sample caption="A session in a list of organisers, and a meeting whose time is voted on">
+      <kiv-event-lib-event-card
+        formatBadge="Workshop"
+        formatBadgeColor="#d98102"
+        location="Hall 2"
+        [event]="session"
+        [participantCount]="24"
+        [photos]="['people/anybody.svg', 'people/myself.svg']"
+        [showDeleteButton]="true"
+      />
+      <kiv-event-lib-event-card [event]="poll" />
+    </mv-sample>
+  `,
+})
+export class MeetingsSection {
+  protected readonly badges = [
+    badge(Reply.NONE, Reply.YES),
+    badge(Reply.NONE, Reply.YES, [period]),
+    badge(Reply.NONE, Reply.YES, [AllDayPeriod.fromStartDate(tomorrow, 1)]),
+    badge(Reply.YES, Reply.YES),
+    badge(Reply.YES, Reply.NONE),
+    badge(Reply.NO, Reply.YES),
+  ];
+  protected readonly dueDate = new Date(Date.now() + DAY + 5 * HOUR);
+  protected readonly session = { eventId: 'session', name: 'Build a kerb plan in ninety minutes', period, dueDate: this.dueDate };
+  protected readonly poll = { eventId: 'poll', name: 'Dinner by the harbour', period: undefined, dueDate: this.dueDate };
+}
