@@ -102,6 +102,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/share/message/PAIR-anna-ben/message5', title: 'Share with contacts', only: 'phone' },
     { address: '/create-group/members', title: 'New Group', only: 'phone' },
     { address: '/create-group/edit/elmsund', title: 'Edit group members', only: 'phone' },
+    { address: '/agenda/all', title: 'Calendar' },
+    { address: '/agenda/confirmed', title: 'Calendar' },
     { address: '/directory/list', title: 'Contacts' },
     { address: '/directory/create', title: 'New Contact', only: 'phone' },
     { address: '/profile-connect/code', title: 'QR Code' },
