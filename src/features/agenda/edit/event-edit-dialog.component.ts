@@ -74,6 +74,13 @@ export class EventEditDialogService implements ScreenDialog {
 
   open(params: Partial<EventEditParams>): void {
     // A click beside the dialog must not lose what was typed.
-    this.dialogs.open(EventEditDialogComponent, { width: '640px', maxWidth: '90vw', maxHeight: '90vh', disableClose: true, data: params });
+    this.dialogs.open(EventEditDialogComponent, {
+      width: '640px',
+      maxWidth: '90vw',
+      maxHeight: '90vh',
+      disableClose: true,
+      autoFocus: 'dialog',
+      data: params,
+    });
   }
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, output, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ErrorStateMatcher, ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
@@ -25,6 +26,8 @@ const hasText = Validators.pattern(/\S/);
   selector: 'kiv-agenda-lib-event-detail-edit',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [FormFieldModule, LoadErrorComponent, PeriodInputComponent, ReactiveFormsModule, SlideToggleModule],
+  // A text that is too long says so while the user types.
+  providers: [{ provide: ErrorStateMatcher, useClass: ShowOnDirtyErrorStateMatcher }],
   templateUrl: './event-edit.component.html',
   styleUrl: './event-edit.component.scss',
 })

@@ -55,6 +55,7 @@ export class PollVoteDialogService implements ScreenDialog {
       minHeight: '300px',
       maxHeight: '90vh',
       disableClose: true,
+      autoFocus: 'dialog',
       data: params,
     });
   }

@@ -1,0 +1,42 @@
+import { Day } from '@core/time/day.api';
+import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
+import { ballotOf } from '@repositories/ballot/ballot';
+import { Vote } from '@repositories/ballot/ballot.api';
+import { ReplyStatus } from '../shared/reply-status';
+import { type Choices, headings, optionViews, suggestedChoices } from './poll-table';
+
+const hour = (month: number, day: number, at = 10) => TimedPeriod.fromDayTime(new Day(2026, month, day), at, 0, 60);
+
+it.each([
+  ['one month', [hour(4, 3), hour(4, 4), hour(4, 4, 15)], [1, 2], [3]],
+  ['two months', [hour(3, 30), hour(4, 1), hour(4, 1, 15)], [1, 2], [1, 2]],
+  ['the same day and month of two years', [hour(4, 3), hour(16, 3)], [1, 1], [1, 1]],
+])('groups options by day and month: %s', (_, options, days, months) => {
+  const spans = (keyOf: (period: Period) => number) => headings(options, keyOf).map(({ span }) => span);
+  expect(spans(({ startDay }) => startDay.key)).toEqual(days);
+  expect(spans(({ startDay }) => 12 * startDay.year + startDay.month)).toEqual(months);
+});
+
+describe('The votes in the form', () => {
+  const [first, second, third] = [hour(4, 3), hour(4, 4), AllDayPeriod.fromDays(new Day(2026, 4, 5))];
+  const ballot = (options: readonly Period[], ...votes: readonly Record<string, 'YES' | 'MAYBE' | 'NO'>[]) =>
+    ballotOf({ eventId: 'dinner', mtime: 1, ballotType: 'PERIOD', isOpen: true, roaster: options.map((it) => it.toJson()), votes }, 'anna');
+  const votes = (choices: Choices, of: ReturnType<typeof ballot>) =>
+    optionViews(of, 'anna', choices, () => undefined).map(({ vote }) => vote);
+
+  it('stay when others vote, and follow their options', () => {
+    const choices = new Map([[second.key, Vote.MAYBE]]);
+    expect(votes(choices, ballot([first, second], { anna: 'YES' }, { anna: 'YES' }))).toEqual([Vote.YES, Vote.MAYBE]);
+    expect(votes(choices, ballot([first, second], { anna: 'YES', ben: 'NO' }, { anna: 'YES', ben: 'NO' }))).toEqual([Vote.YES, Vote.MAYBE]);
+    expect(votes(choices, ballot([third, second], {}, {}))).toEqual([Vote.NONE, Vote.MAYBE]);
+  });
+
+  it('are filled in as the agenda suggests, where it is known', () => {
+    const statuses = new Map([
+      [first.key, ReplyStatus.NO_TIME],
+      [second.key, ReplyStatus.MAYBE_HAVE_TIME],
+    ]);
+    const options = optionViews(ballot([first, second, third], {}, {}, { anna: 'NO' }), 'anna', new Map(), ({ key }) => statuses.get(key));
+    expect([...suggestedChoices(options).values()]).toEqual([Vote.NO, Vote.MAYBE, Vote.NO]);
+  });
+});
