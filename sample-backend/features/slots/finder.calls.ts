@@ -11,22 +11,22 @@ import { mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import type { Meeting } from '../meetings/meetings.data';
 import { findPerson } from '../people/people-access';
 import { agendaOf } from './agenda';
-import { attendAll, checkCompany, isAtSpot, isFree, isOffered, timesFor } from './free-slots';
+import { attendAll, checkPairing, isAtSpot, isFree, isOffered, timesFor } from './free-slots';
 import { slotConfig } from './rosters';
-import { Company, freeSpots, heldSpots } from './spots';
+import { Pairing, freeSpots, heldSpots } from './spots';
 
 on(finderApi.pair, ['LOGIN'], ({ profileId, orgId, eventType, duration, dedicated, vipVendorId }, caller) => {
   checkValue(eventType, ['SPOT', 'PHONE_SPOT', 'VIP_SPOT', 'PHONE_VIP_SPOT']);
   const { account, world } = caller;
-  const company = { orgId, eventType: EventType.fromJson(eventType), profileIds: [account.id, profileId], vendorId: vipVendorId };
-  checkCompany(caller, company);
-  const held = isAtSpot(company) && (dedicated || vipVendorId) ? heldSpots(world, company) : [];
+  const pairing = { orgId, eventType: EventType.fromJson(eventType), profileIds: [account.id, profileId], vendorId: vipVendorId };
+  checkPairing(caller, pairing);
+  const held = isAtSpot(pairing) && (dedicated || vipVendorId) ? heldSpots(world, pairing) : [];
   const spotIds = held.map(({ spotId }) => spotId);
   const offered = held.flatMap(({ owners = [] }) => owners.flatMap((it) => it.durations));
   const durations = offered.length ? [...new Set(offered)].sort((a, b) => a - b) : (findEvent(caller, orgId).durations ?? []);
   const chosen = duration && durations.includes(duration) ? duration : (durations[0] ?? 30);
   const isDeclined = ({ rsvp }: Meeting) => rsvp[profileId] === 'NO';
-  return { ...find(caller, company, chosen, isDeclined, held.length ? spotIds : undefined), dedicated: spotIds, durations };
+  return { ...find(caller, pairing, chosen, isDeclined, held.length ? spotIds : undefined), dedicated: spotIds, durations };
 });
 
 on(finderApi.booth, ['LOGIN'], ({ orgId, vendorId, isLocal, onBehalfOf }, caller) => {
@@ -42,18 +42,18 @@ on(finderApi.booth, ['LOGIN'], ({ orgId, vendorId, isLocal, onBehalfOf }, caller
 /** With `spotIds`, only at these spots. What the others have planned shows in nothing but the times that are free. */
 function find(
   { account, world }: Caller,
-  company: Company,
+  pairing: Pairing,
   duration: number,
   isDeclined: (meeting: Meeting) => boolean,
   spotIds?: readonly string[],
 ): FoundSlotsJson {
-  const { orgId, profileIds } = company;
-  const times = timesFor(world, company, duration);
-  const attended = times.filter((it) => attendAll(world, company, it));
+  const { orgId, profileIds } = pairing;
+  const times = timesFor(world, pairing, duration);
+  const attended = times.filter((it) => attendAll(world, pairing, it));
   const ahead = attended.filter(({ start }) => start.getTime() >= clock.now());
   const hasSpot = (range: DateTimeRange) =>
-    !isAtSpot(company) || freeSpots(world, company, range).some(({ spotId }) => spotIds?.includes(spotId) ?? true);
-  const available = ahead.filter((it) => isOffered(world, company, it) && isFree(world, profileIds, it.toJson()) && hasSpot(it));
+    !isAtSpot(pairing) || freeSpots(world, pairing, range).some(({ spotId }) => spotIds?.includes(spotId) ?? true);
+  const available = ahead.filter((it) => isOffered(world, pairing, it) && isFree(world, profileIds, it.toJson()) && hasSpot(it));
   // Whoever books for somebody else does not see what that person has planned.
   const own = profileIds.includes(account.id) ? agendaOf(world, account.id) : [];
   const blocking = own.filter(({ range }) => ahead.some((it) => it.interiorIntersects(range)));

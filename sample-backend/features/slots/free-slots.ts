@@ -1,8 +1,10 @@
+import { eachMinuteOfInterval } from 'date-fns';
 import { Day } from '../../../src/core/time/day.api';
 import { DateTimeRange } from '../../../src/core/time/date-time-range.api';
 import type { PeriodJson } from '../../../src/core/time/period.api';
 import { EventType, isVideocall } from '../../../src/repositories/organization/event-type';
 import { recordIn } from '../../records/entities';
+import { localeOf } from '../../records/present';
 import { clock } from '../../server/clock';
 import { Caller, refuse } from '../../server/protocol';
 import type { World } from '../../world/world';
@@ -13,10 +15,10 @@ import { findPerson } from '../people/people-access';
 import { personId } from '../people/people.data';
 import { agendaOf, meetingsAt, rangeOf } from './agenda';
 import { rosterSlots } from './rosters';
-import { Company, freeSpots } from './spots';
+import { Pairing, freeSpots } from './spots';
 
 /** What somebody wants to book. */
-export interface Slot extends Company {
+export interface Slot extends Pairing {
   readonly period: PeriodJson;
   readonly spotId?: string | null;
 }
@@ -33,19 +35,23 @@ export function isFree(world: World, accountIds: readonly string[], period: Peri
  * To be called before a meeting is saved, in the same turn. Throws the refusal CONFLICT when the time or the spot is taken, or no longer
  * offered. Returns the id of the spot, which is the best free one if none was named; undefined for video calls and at booths.
  */
-export function checkSlot(caller: Caller, { period, spotId, ...company }: Slot): string | undefined {
+export function checkSlot(caller: Caller, { period, spotId, ...pairing }: Slot): string | undefined {
   const { world } = caller;
-  if (!isAtBooth(company)) checkCompany(caller, company);
+  if (!isAtBooth(pairing)) checkPairing(caller, pairing);
   const range = rangeOf(period, 'UTC');
-  if (!isOffered(world, company, range) || !isFree(world, company.profileIds, period, company.exceptEventId)) throw refuse('CONFLICT');
-  if (!isAtSpot(company)) return undefined;
-  const spot = freeSpots(world, company, range).find((it) => !spotId || it.spotId === spotId);
-  if (!spot) throw refuse('CONFLICT');
+  if (!isOffered(world, pairing, range) || !isFree(world, pairing.profileIds, period, pairing.exceptEventId)) throw taken(caller);
+  if (!isAtSpot(pairing)) return undefined;
+  const spot = freeSpots(world, pairing, range).find((it) => !spotId || it.spotId === spotId);
+  if (!spot) throw taken(caller);
   return spot.spotId;
 }
 
+function taken(caller: Caller) {
+  return refuse('CONFLICT', undefined, localeOf(caller) === 'DE_DE' ? 'Diese Zeit ist nicht mehr frei.' : 'This time is no longer free.');
+}
+
 /** Refuses a kind of meeting that the event does not offer to these two people. */
-export function checkCompany(caller: Caller, { orgId, eventType, profileIds, vendorId }: Company): void {
+export function checkPairing(caller: Caller, { orgId, eventType, profileIds, vendorId }: Pairing): void {
   const { isSpotEnabled, isPhoneSpotEnabled, isVipSpotEnabled } = findEvent(caller, orgId);
   const isVip = eventType === EventType.VIP_SPOT || eventType === EventType.PHONE_VIP_SPOT;
   const isEnabled = isVip ? isVipSpotEnabled : eventType === EventType.SPOT ? isSpotEnabled : isPhoneSpotEnabled;
@@ -56,42 +62,37 @@ export function checkCompany(caller: Caller, { orgId, eventType, profileIds, ven
   if (isVip && !(hasVipSpot && profileIds.some((id) => staff?.includes(id)))) throw refuse('BAD_REQUEST');
 }
 
-export function isAtBooth({ eventType }: Company): boolean {
+export function isAtBooth({ eventType }: Pairing): boolean {
   return eventType === EventType.BOOTH || eventType === EventType.PHONE_BOOTH;
 }
 
-export function isAtSpot({ eventType }: Company): boolean {
+export function isAtSpot({ eventType }: Pairing): boolean {
   return eventType === EventType.SPOT || eventType === EventType.VIP_SPOT;
 }
 
 /** The times at which the event lets people meet, or the exhibitor takes visitors; also those that are over or taken. */
-export function timesFor(world: World, company: Company, duration: number): readonly DateTimeRange[] {
-  if (isAtBooth(company)) return rosterSlots(world, company).map(({ range }) => range);
-  return networkingTimes(world, company).flatMap((time) => {
-    const slots: DateTimeRange[] = [];
-    for (
-      let slot = DateTimeRange.fromDuration(time.start, duration);
-      slot.end <= time.end;
-      slot = DateTimeRange.fromDuration(slot.end, duration)
-    )
-      slots.push(slot);
-    return slots;
-  });
+export function timesFor(world: World, pairing: Pairing, duration: number): readonly DateTimeRange[] {
+  if (isAtBooth(pairing)) return rosterSlots(world, pairing).map(({ range }) => range);
+  return networkingTimes(world, pairing).flatMap((time) =>
+    eachMinuteOfInterval(time, { step: duration })
+      .map((start) => DateTimeRange.fromDuration(start, duration))
+      .filter(({ end }) => end <= time.end),
+  );
 }
 
-/** Whether these people can meet then, as far as their agendas and the spots allow. */
-export function isOffered(world: World, company: Company, range: DateTimeRange): boolean {
-  if (range.start.getTime() < clock.now() || !attendAll(world, company, range)) return false;
-  if (!isAtBooth(company)) return networkingTimes(world, company).some((it) => it.start <= range.start && range.end <= it.end);
-  const slot = rosterSlots(world, company).find((it) => +it.range.start === +range.start && +it.range.end === +range.end);
-  const booked = meetingsAt(world, range, company.exceptEventId).filter(
-    (it) => it.orgVendorId === company.vendorId && EventType.fromJson(it.eventType) === company.eventType,
+/** Whether the event, or the exhibitor, lets these people meet then. Their agendas and the spots are another matter. */
+export function isOffered(world: World, pairing: Pairing, range: DateTimeRange): boolean {
+  if (range.start.getTime() < clock.now() || !attendAll(world, pairing, range)) return false;
+  if (!isAtBooth(pairing)) return networkingTimes(world, pairing).some((it) => it.start <= range.start && range.end <= it.end);
+  const slot = rosterSlots(world, pairing).find((it) => +it.range.start === +range.start && +it.range.end === +range.end);
+  const booked = meetingsAt(world, range, pairing.exceptEventId).filter(
+    (it) => it.orgVendorId === pairing.vendorId && EventType.fromJson(it.eventType) === pairing.eventType,
   );
   return booked.length < (slot?.numSlots ?? 0);
 }
 
 /** Whether all of them attend the event on that day: on site, or for a video call in any way. */
-export function attendAll(world: World, { orgId, eventType, profileIds }: Company, { start }: DateTimeRange): boolean {
+export function attendAll(world: World, { orgId, eventType, profileIds }: Pairing, { start }: DateTimeRange): boolean {
   const { course, timezone } = recordIn(world.event, orgId, orgId);
   const day = Day.fromDate(start, timezone!);
   return profileIds.every((id) => {
@@ -102,7 +103,7 @@ export function attendAll(world: World, { orgId, eventType, profileIds }: Compan
   });
 }
 
-function networkingTimes(world: World, { orgId, eventType }: Company): readonly DateTimeRange[] {
+function networkingTimes(world: World, { orgId, eventType }: Pairing): readonly DateTimeRange[] {
   const { networking, phones, timezone } = recordIn(world.event, orgId, orgId);
   return (isVideocall(eventType) ? phones?.networking : networking)?.map((it) => rangeOf(it, timezone!)) ?? [];
 }

@@ -5,7 +5,7 @@ import { MeetingSlotConfig, meetingSlotConfig } from '../../../src/repositories/
 import { EntityRecord, recordIn } from '../../records/entities';
 import type { World } from '../../world/world';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
-import type { Company } from './spots';
+import type { Pairing } from './spots';
 
 /** The id is that of the exhibitor. */
 export type Roster = EntityRecord<VendorBoothRosterJson> & { readonly vendorId: string };
@@ -43,7 +43,7 @@ function itemsOf({ defaultSlots, timeSlots }: MeetingSlotConfig): readonly Booth
 }
 
 /** When an exhibitor takes visitors, and how many at once. */
-export function rosterSlots(world: World, { orgId, eventType, vendorId }: Company) {
+export function rosterSlots(world: World, { orgId, eventType, vendorId }: Pairing) {
   const { duration, isEnabled } = slotConfig(world, orgId, eventType);
   const { items, phoneItems } = rosterOf(world, recordIn(world.exhibitor, orgId, vendorId ?? ''));
   const offered = isEnabled ? (eventType === EventType.BOOTH ? items : phoneItems) : [];

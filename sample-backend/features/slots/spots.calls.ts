@@ -102,6 +102,6 @@ on(spotApi.events, ['LOGIN'], ({ orgId, eventTypeList }, caller) => {
 on(spotApi.find, ['LOGIN'], ({ orgId, between, profileIds }, caller) => {
   if (!profileIds.includes(caller.account.id) && !rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
   profileIds.forEach((id) => findPerson(caller, orgId, id));
-  const company = { orgId, eventType: EventType.SPOT, profileIds };
-  return { spotIds: freeSpots(caller.world, company, rangeOf(between, 'UTC')).map(({ spotId }) => spotId) };
+  const pairing = { orgId, eventType: EventType.SPOT, profileIds };
+  return { spotIds: freeSpots(caller.world, pairing, rangeOf(between, 'UTC')).map(({ spotId }) => spotId) };
 });

@@ -8,7 +8,7 @@ import { meetingsAt } from './agenda';
 export type Spot = EntityRecord<SpotJson>;
 
 /** Who wants to meet, and how. */
-export interface Company {
+export interface Pairing {
   readonly orgId: string;
   /** SPOT, VIP_SPOT, BOOTH, or one of these as a video call. */
   readonly eventType: EventType;
@@ -21,30 +21,30 @@ export interface Company {
 }
 
 /** The spots that are kept for these people at some time: for a VIP meeting the tables of the exhibitor, else what one of them holds. */
-export function heldSpots(world: World, company: Company): readonly Spot[] {
-  return recordsIn(world.spot, company.orgId).filter(({ owners }) => owners?.some((it) => isKeptFor(world, company, it)));
+export function heldSpots(world: World, pairing: Pairing): readonly Spot[] {
+  return recordsIn(world.spot, pairing.orgId).filter(({ owners }) => owners?.some((it) => isKeptFor(world, pairing, it)));
 }
 
 /** Where these people can meet at that time, the best first: what is kept for them, then by the organisers' order. */
-export function freeSpots(world: World, company: Company, range: DateTimeRange): readonly Spot[] {
-  const choices = recordsIn(world.spot, company.orgId).flatMap((spot) => {
+export function freeSpots(world: World, pairing: Pairing, range: DateTimeRange): readonly Spot[] {
+  const choices = recordsIn(world.spot, pairing.orgId).flatMap((spot) => {
     const owners = spot.owners?.filter(({ time }) => DateTimeRange.fromJson(time).interiorIntersects(range)) ?? [];
     const isKept = owners.some(
-      (it) => isKeptFor(world, company, it) && it.time.start <= range.start.getTime() && range.end.getTime() <= it.time.end,
+      (it) => isKeptFor(world, pairing, it) && it.time.start <= range.start.getTime() && range.end.getTime() <= it.time.end,
     );
-    const isOpen = isKept || (!owners.length && company.eventType === EventType.SPOT);
-    return isOpen && hasPlace(world, company, spot, range) ? { spot, isKept } : [];
+    const isOpen = isKept || (!owners.length && pairing.eventType === EventType.SPOT);
+    return isOpen && hasPlace(world, pairing, spot, range) ? { spot, isKept } : [];
   });
   return choices.sort((a, b) => Number(b.isKept) - Number(a.isKept) || a.spot.priority - b.spot.priority).map(({ spot }) => spot);
 }
 
-function isKeptFor(world: World, { eventType, profileIds, vendorId }: Company, { isVip, vendors, profiles }: SpotOwnerJson): boolean {
+function isKeptFor(world: World, { eventType, profileIds, vendorId }: Pairing, { isVip, vendors, profiles }: SpotOwnerJson): boolean {
   if (eventType === EventType.VIP_SPOT) return isVip && vendors.includes(vendorId ?? '');
   const holders = [...profiles, ...vendors.flatMap((id) => world.exhibitor.get(id)?.staff ?? [])];
   return !isVip && profileIds.some((it) => holders.includes(it));
 }
 
-function hasPlace(world: World, { exceptEventId }: Company, { orgId, spotId, capacity }: Spot, range: DateTimeRange): boolean {
+function hasPlace(world: World, { exceptEventId }: Pairing, { orgId, spotId, capacity }: Spot, range: DateTimeRange): boolean {
   const meetings = meetingsAt(world, range, exceptEventId).filter((it) => it.orgId === orgId && it.orgSpotId === spotId);
   return meetings.length < (capacity || 1);
 }

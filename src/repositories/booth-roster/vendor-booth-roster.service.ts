@@ -83,16 +83,15 @@ export class VendorBoothRosterService {
   private readonly changed = new Subject<OrgVendorId>();
 
   constructor() {
-    const sent = groupBy((id: OrgVendorId) => id);
+    const sendLater = (ofOne: Observable<OrgVendorId>) =>
+      ofOne.pipe(
+        debounceTime(DELAY),
+        concatMap((id) => this.send(id)),
+      );
     this.changed
       .pipe(
-        sent,
-        mergeMap((one) =>
-          one.pipe(
-            debounceTime(DELAY),
-            concatMap((id) => this.send(id)),
-          ),
-        ),
+        groupBy((id) => id),
+        mergeMap(sendLater),
       )
       .subscribe();
   }
