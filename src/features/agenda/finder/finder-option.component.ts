@@ -15,16 +15,17 @@ import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject
       position: relative;
       display: grid;
       align-content: center;
-      justify-items: center;
+      justify-items: var(--option-align, center);
       box-sizing: border-box;
       height: 100%;
       min-height: 44px;
-      padding: 6px var(--mv-2);
+      padding: 6px var(--option-padding, var(--mv-2));
       border: 1px solid var(--mv-control-line);
       border-radius: var(--mv-r-m);
       color: var(--mv-ink);
       font: var(--mv-label);
       text-align: center;
+      text-wrap: balance;
       cursor: pointer;
       transition: background var(--mv-fast);
 

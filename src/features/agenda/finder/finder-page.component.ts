@@ -26,7 +26,8 @@ import { FinderViewModel } from './finder.view-model';
       flex-direction: column;
       box-sizing: border-box;
       min-height: 100%;
-      padding: var(--mv-4) var(--mv-4) 0;
+      padding: var(--mv-4);
+      padding-bottom: 0;
       background: var(--mv-sheet);
     }
 
@@ -39,8 +40,11 @@ import { FinderViewModel } from './finder.view-model';
       position: sticky;
       z-index: 2;
       bottom: 0;
-      padding: var(--mv-3) 0;
       background: var(--mv-sheet);
+
+      &:not(:empty) {
+        padding: var(--mv-3) 0;
+      }
     }
   `,
 })

@@ -17,7 +17,7 @@ import type { OrganizationModel } from '@repositories/organization/organization.
 import type { SpotModel } from '@repositories/spot/spot.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { PersonView } from '@ui-kit/people/person.component';
-import { type DaysInput, type FinderDay, finderDays, type TimeFormats, type TimeOption, timeOption } from './finder-days';
+import { type DaysInput, type FinderDay, finderDays, type TimeFormats, timeOption } from './finder-days';
 
 /** What the user chooses, in this order: a free time, a meeting spot, the answer to the exhibitor's question. */
 export type FinderStep = 'TIME' | 'SPOT' | 'QUESTION';
@@ -113,7 +113,8 @@ export interface TimeContent {
 
 export interface SpotContent {
   readonly type: 'SPOT';
-  readonly time: TimeOption;
+  /** The chosen day and time. */
+  readonly time: string;
   /** Absent while they load. The first one is recommended. */
   readonly spots?: readonly SpotModel[];
   readonly selected?: OrgSpotId;
@@ -122,7 +123,8 @@ export interface SpotContent {
 export interface QuestionContent {
   readonly type: 'QUESTION';
   readonly guest?: PersonView;
-  readonly time: TimeOption;
+  /** The chosen day and time. */
+  readonly time: string;
   readonly question: string;
   readonly isAnswerRequired: boolean;
   readonly partner: PersonView;
@@ -227,20 +229,27 @@ function stepOf(
   const { choice, partner, guest, spots } = input;
   if (partner && !partner.isNormal()) return { content: { type: 'ABSENT', absence: absenceOf(partner) }, isComplete: false };
   if (!time || step === 'TIME') return timeStep(time, input, formats);
-  const option = timeOption(time, placeOf(input), formats);
+  const chosen = timeInWords(time, input, formats);
   if (step === 'SPOT') {
     if (spots === 'FAILED') return { content: { type: 'ABSENT', absence: 'FAILED' }, isComplete: false };
-    const free = spots === 'LOADING' ? undefined : spots;
+    const { result } = input.slots;
+    const reserved = result && 'dedicated' in result ? result.dedicated : [];
+    const free = spots === 'LOADING' ? undefined : spots.filter((it) => !reserved.length || reserved.includes(it.getId()));
     const selected = free?.find((it) => it.getId() === choice.spot)?.getId();
-    return { content: { type: 'SPOT', time: option, spots: free, selected }, isComplete: !!selected };
+    return { content: { type: 'SPOT', time: chosen, spots: free, selected }, isComplete: !!selected };
   }
   const { answer } = choice;
   const { question: text = '', isAnswerRequired = false } = question ?? {};
   const asking = { fullName: partner ? nameOf(partner) : '', photo: partner?.photo };
   return {
-    content: { type: 'QUESTION', guest, time: option, question: text, isAnswerRequired, partner: asking, answer },
+    content: { type: 'QUESTION', guest, time: chosen, question: text, isAnswerRequired, partner: asking, answer },
     isComplete: !isAnswerRequired || !!answer.trim(),
   };
+}
+
+function timeInWords(time: Period, input: FinderInput, formats: TimeFormats): string {
+  const { times, timesThere } = timeOption(time, placeOf(input), formats);
+  return `${formats.days.formatDayWithWeekday(time.startDay)}, ${times}${timesThere ? ` (${timesThere})` : ''}`;
 }
 
 function timeStep(time: Period | undefined, input: FinderInput, formats: TimeFormats): Step {

@@ -115,7 +115,7 @@ it('offers the rest when somebody else has taken the time, and keeps the message
   backend[finderApi.pair.url] = { ...backend[finderApi.pair.url], available: [slot(1)] };
   await forward();
   expect(booked).not.toHaveBeenCalled();
-  expect(view().booking.error).toContain('Somebody else was faster');
+  expect(view().booking.error).toContain('has just been taken');
   expect(view().content).toMatchObject({
     selected: undefined,
     days: [{ parts: [{ options: [{ times: expect.stringMatching(/^1:00/) }] }] }],

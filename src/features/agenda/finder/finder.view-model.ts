@@ -276,7 +276,7 @@ export class FinderViewModel {
 }
 
 const findTime = $localize`:@@screens.pair_finder:Find a time to meet`;
-const taken = $localize`:@@agenda_lib.pair_finder.taken:Somebody else was faster. Please choose again from what is still free.`;
+const taken = $localize`:@@agenda_lib.pair_finder.taken:This has just been taken. Please choose again from what is still free.`;
 
 function isTaken(reason: string | undefined): boolean {
   return ['SLOT_TAKEN', 'SPOT_TAKEN', 'CONFLICT'].includes(reason?.split('.').at(-1) ?? '');

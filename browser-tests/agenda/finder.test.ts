@@ -1,0 +1,50 @@
+import { eventApi } from '../../src/repositories/event/event.api';
+import { finderApi } from '../../src/repositories/finder/finder.api';
+import { violations } from '../accessibility';
+import { expect, test } from '../fixtures';
+
+test('Somebody books a free time with a participant, although another one takes the first', async ({ app, backend, page }) => {
+  const dialog = page.getByRole('dialog', { name: /^Pick meeting time with Ben|^Select meeting spot/ });
+  const times = dialog.getByRole('radiogroup', { name: 'Free times' }).getByRole('radio');
+  const meetBen = { profileId: 'ben', orgId: 'expo', eventType: 'SPOT', duration: null, dedicated: false, vipVendorId: null } as const;
+  const [anna, sam] = [await backend.as('anna'), await backend.as('sam')];
+  const free = async (headers: typeof anna) => {
+    const reply = await backend.post(finderApi.pair, meetBen, headers);
+    return reply.success ? reply.available : [];
+  };
+
+  await app.signIn('anna');
+  await app.open('/#/org/expo/participants/participant/ben');
+  await page.getByRole('button', { name: 'Meet on site' }).click();
+  await dialog.getByRole('switch', { name: 'Only at reserved meeting spots' }).click();
+  const [ofAnna, ofSam] = [await free(anna), await free(sam)];
+  const wanted = ofAnna.findIndex(({ start }) => ofSam.some((it) => it.start === start));
+  await expect(times).toHaveCount(ofAnna.length);
+  await times.nth(wanted).check();
+  await dialog.getByRole('button', { name: 'Next' }).click();
+  await dialog.getByRole('radio', { name: 'Long bench by gate 7' }).check();
+  await dialog.getByPlaceholder('Add an optional message...').fill('Bring the map of the kerbs');
+  expect(await violations(page)).toEqual([]);
+
+  const sams = { progressId: 'sams', orgId: 'expo', profileId: 'ben', eventType: 'EventType.SPOT', period: ofAnna[wanted]! } as const;
+  const booked = await backend.post(eventApi.createSpot, { ...sams, spotId: null, vipVendorId: null, message: '' }, sam);
+  expect(booked).toMatchObject({ success: true });
+  await dialog.getByRole('button', { name: 'Book meeting' }).click();
+  await expect(dialog.getByRole('alert')).toHaveText('This has just been taken. Please choose again from what is still free.');
+  await expect(times).toHaveCount(ofAnna.length - 1);
+  expect(await violations(page)).toEqual([]);
+
+  // The arrow keys choose among the times, and one press of Tab leads on.
+  await times.nth(wanted).focus();
+  await page.keyboard.press('ArrowRight');
+  await expect(times.nth(wanted + 1)).toBeChecked();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await dialog.getByRole('radio', { name: 'Long bench by gate 7' }).check();
+  await expect(dialog.getByPlaceholder('Add an optional message...')).toHaveValue('Bring the map of the kerbs');
+  await dialog.getByRole('button', { name: 'Book meeting' }).dblclick();
+  await expect(page.getByText(/^Meeting with Ben Adeyami: Wednesday, 17 Jun 2026/)).toBeVisible();
+  await expect(dialog).toHaveCount(0);
+  expect(await backend.calls(eventApi.createSpot)).toHaveLength(3);
+  expect(await free(anna)).toHaveLength(ofAnna.length - 2);
+});
