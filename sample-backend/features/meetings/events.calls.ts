@@ -103,6 +103,8 @@ on(eventApi.rsvp, ['LOGIN'], ({ eventId, reply }, caller) => {
   if (isVoting(meeting)) return answerWith(caller, vote(caller, meeting, sameForAll(meeting, reply)));
   if (rsvp[account.id] === reply) return answerWith(caller, meeting);
   const isAgreed = (reply === 'YES' || reply === 'MAYBE') && counterProposal?.initiator !== account.id;
+  // Whoever declined has left the slot to others.
+  if (rsvp[account.id] === 'NO' && meeting.period) bookedAt(caller, meeting, meeting.period, meeting.orgSpotId);
   const changes = { rsvp: { ...rsvp, [account.id]: reply }, ...(isAgreed && { counterProposal: undefined }) };
   const saved = saveMeeting(caller, meeting, changes);
   if (reply !== 'NONE') tellInChat(backend, saved, account.id, 'PAIR_EVENT_RSVP');

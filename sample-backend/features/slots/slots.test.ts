@@ -232,3 +232,12 @@ test('spots are changed by organisers, who also see who holds them', async ({ ba
   await olga.post(spotApi.remove, { orgId, spotId });
   expect(await olga.post(spotApi.update, { orgId, spotId, priority: 1 })).toMatchObject({ reason: 'NOT_FOUND' });
 });
+
+test('whoever declined a meeting gets its slot back only while it is free', async ({ backend }) => {
+  const [anna, ben, sam] = await Promise.all(['anna', 'ben', 'sam'].map((name) => as(backend, name)));
+  const first = await anna!.book('ben');
+  const eventId = first.success ? first.eventId : '';
+  await ben!.post(eventApi.rsvp, { eventId, reply: 'NO' });
+  expect(await sam!.book('ben')).toMatchObject({ success: true });
+  expect(await ben!.post(eventApi.rsvp, { eventId, reply: 'YES' })).toMatchObject({ reason: 'CONFLICT' });
+});
