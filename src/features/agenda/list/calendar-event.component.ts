@@ -4,7 +4,6 @@ import { MatIcon } from '@angular/material/icon';
 import { TimeFormatService } from '@core/time/time-format.service';
 import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
 import { Course } from '@repositories/organization/course';
-import { EventType } from '@repositories/organization/event-type';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { distinctUntilChanged, switchMap } from 'rxjs';
@@ -64,5 +63,4 @@ export class CalendarEventComponent {
       .map(({ name }) => name)
       .join(', '),
   );
-  protected readonly isSession = computed(() => this.event().eventType === EventType.LECTURE);
 }
