@@ -36,11 +36,13 @@ function badge(anna: Reply, ben: Reply, busy: readonly Period[] = []): EventStat
   imports: [EventCardComponent, EventStatusBadgeComponent, PollDueDateLabelComponent, SampleComponent],
   template: `
     <mv-sample caption="How a meeting stands for the user">
-      @for (badge of badges; track badge) {
-        @if (badge) {
-          <p><kiv-event-lib-event-status-badge [view]="badge" /></p>
+      <div class="rows">
+        @for (badge of badges; track badge) {
+          @if (badge) {
+            <kiv-event-lib-event-status-badge [view]="badge" />
+          }
         }
-      }
+      </div>
     </mv-sample>
     <mv-sample caption="A vote on the time">
       <kiv-event-lib-poll-due-date-label [dueDate]="dueDate" />
@@ -57,6 +59,12 @@ function badge(anna: Reply, ben: Reply, busy: readonly Period[] = []): EventStat
       />
       <kiv-event-lib-event-card [event]="poll" />
     </mv-sample>
+  `,
+  styles: `
+    .rows {
+      display: grid;
+      gap: var(--mv-2);
+    }
   `,
 })
 export class MeetingsSection {

@@ -1,0 +1,50 @@
+import type { Page } from '@playwright/test';
+import { HOUR } from '../../src/core/time/time-units';
+import { eventApi, type EventCreation } from '../../src/repositories/event/event.api';
+import { violations } from '../accessibility';
+import { App, clock, expect, test } from '../fixtures';
+
+const invitation = (page: Page) => page.locator('kiv-chat-lib-event-invitation-blurb').filter({ hasText: 'Where the vans may stand' });
+
+async function openChat(app: App, name: string): Promise<void> {
+  await app.signIn(name);
+  await app.open('/#/inbox/chat/PAIR-anna-ben');
+  await app.page.getByRole('main').getByRole('textbox').waitFor();
+}
+
+test('An invitation is accepted in the chat, and both read that the meeting is confirmed', async ({ app, backend, browser, page }) => {
+  const ben = new App(await browser.newPage(), backend);
+  await Promise.all([openChat(app, 'anna'), openChat(ben, 'ben')]);
+  const start = clock.now() + 8 * HOUR;
+  const meeting: EventCreation = {
+    progressId: 'vans',
+    eventType: 'EventType.GENERIC',
+    chatId: 'PAIR-anna-ben',
+    name: 'Where the vans may stand',
+    description: '',
+    place: 'Hall 3',
+    periodCollection: { periods: [{ start, end: start + HOUR }] },
+    dueDate: null,
+    photo: null,
+    participant: [{ accountId: 'anna', firstName: '', lastName: '', email: null, source: 'MIVORA' }],
+    admins: [],
+  };
+  expect(await backend.post(eventApi.createGeneric, meeting, await backend.as('ben'))).toMatchObject({ success: true });
+  await expect(invitation(page)).toContainText('You seem to have time');
+  await expect(invitation(ben.page).getByRole('button')).toHaveCount(1);
+  expect(await violations(page)).toEqual([]);
+
+  const accept = invitation(page).getByRole('button', { name: 'Accept' });
+  await backend.control('fail', { path: eventApi.rsvp.url, reason: 'BAD_REQUEST', times: 1 });
+  await accept.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await accept.click();
+  await expect(invitation(page)).toContainText('Meeting confirmed');
+  await expect(accept).toBeHidden();
+  await expect(invitation(ben.page)).toContainText('Termin bestätigt');
+
+  await Promise.all([page.reload(), ben.page.reload()]);
+  await expect(invitation(page)).toContainText('Meeting confirmed');
+  await expect(invitation(ben.page)).toContainText('Termin bestätigt');
+  await ben.page.close();
+});
