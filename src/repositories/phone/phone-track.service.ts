@@ -1,0 +1,36 @@
+import { inject, Injectable } from '@angular/core';
+import type { ChatId } from '@core/ids/chat-id';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { BehaviorSubject, Observable } from 'rxjs';
+import { PhoneMemberJson, phoneTrackApi } from './phone.api';
+
+/** Who was in a call when the list was last read. */
+export interface PhoneTrack {
+  readonly chatId: ChatId;
+  /** By the clock of this device. */
+  readonly deviceTime: Date;
+  readonly members: readonly PhoneMemberJson[];
+}
+
+/** Who is in which call. */
+@Injectable({ providedIn: 'root' })
+export class PhoneTrackService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly tracks = new BehaviorSubject<ReadonlyMap<string, PhoneTrack>>(new Map());
+
+  /** By call, as far as the members were read. */
+  readonly all: Observable<ReadonlyMap<string, PhoneTrack>> = this.tracks.asObservable();
+
+  loadMembers(phoneId: string, chatId: ChatId): void {
+    this.http.post(phoneTrackApi.list, { phoneId }).subscribe((reply) => {
+      if (!reply.success) return;
+      this.tracks.next(new Map(this.tracks.value).set(phoneId, { chatId, deviceTime: new Date(), members: reply.members }));
+    });
+  }
+
+  /** Reports that the user is in the call. `interval` is in milliseconds; `minutes` have passed since the call's start. */
+  // eslint-disable-next-line @typescript-eslint/no-unused-vars
+  heartbeat(phoneId: string, interval: number, minutes: number): void {
+    this.http.post(phoneTrackApi.update, { phoneId }).subscribe();
+  }
+}
