@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import { MINUTE } from '../time/time-units';
+import type { JitsiMeetExternalAPIConstructor } from './jitsi-api';
 
 /**
  * Scripts and style sheets outside the build, each loaded when a screen first needs it. Their URLs are in the setting `libraries`,
@@ -16,8 +17,8 @@ export class LazyLoadService {
     return this.script('stripe', 'Stripe');
   }
 
-  jitsi(): Promise<unknown> {
-    return this.script('jitsi', 'JitsiMeetExternalAPI');
+  jitsi(): Promise<JitsiMeetExternalAPIConstructor> {
+    return this.script<JitsiMeetExternalAPIConstructor>('jitsi', 'JitsiMeetExternalAPI');
   }
 
   zoomMtg(): Promise<unknown> {
@@ -32,9 +33,9 @@ export class LazyLoadService {
     this.style('mapboxStyle');
   }
 
-  private script(name: string, global: string): Promise<unknown> {
+  private script<T>(name: string, global: string): Promise<T> {
     const make = (src: string) => Object.assign(document.createElement('script'), { src });
-    return this.once(name, make, () => Reflect.get(window, global));
+    return this.once(name, make, () => Reflect.get(window, global)) as Promise<T>;
   }
 
   /** Does not wait for the style sheet to load. */

@@ -1,0 +1,45 @@
+import { inject, Injectable } from '@angular/core';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { SECOND } from '@core/time/time-units';
+import { EventService } from '@repositories/event/event.service';
+import { PhoneTrackService } from '@repositories/phone/phone-track.service';
+import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
+import { distinctUntilChanged, filter, map, type Observable, of, switchMap, tap, timer } from 'rxjs';
+
+const HEARTBEAT = 20 * SECOND;
+
+@Injectable({ providedIn: 'root' })
+export class JitsiCallTimerService {
+  private readonly phones = inject(PhoneService);
+  private readonly tracks = inject(PhoneTrackService);
+  private readonly events = inject(EventService);
+  private readonly time = inject(CurrentTimeFacade);
+
+  /** The clock of a call: the time left in its meeting or session, else the time since it began. Emits every second. */
+  note(phoneId: string): Observable<string> {
+    return this.phones.phone(phoneId, true).pipe(
+      filter((phone) => !!phone?.isNormal()),
+      switchMap((phone) => this.clock(phone!)),
+      distinctUntilChanged(),
+    );
+  }
+
+  /** Tells the backend that the user is in the call, for as long as there is a subscriber. */
+  heartbeat(phoneId: string): Observable<unknown> {
+    return timer(SECOND, HEARTBEAT).pipe(tap((count) => this.tracks.heartbeat(phoneId, HEARTBEAT, (count * HEARTBEAT) / (60 * SECOND))));
+  }
+
+  private clock({ eventId, ctime }: PhoneModel): Observable<string> {
+    if (!eventId) return this.time.date.pipe(map((now) => clockText(ctime, now)));
+    return this.events.eventModel(eventId, true).pipe(
+      map((event) => event?.period?.end),
+      switchMap((end) => (end ? this.time.date.pipe(map((now) => clockText(now, end))) : of(''))),
+    );
+  }
+}
+
+/** The time between two moments, as in "75:03". */
+export function clockText(from: Date, to: Date): string {
+  const seconds = Math.max(0, Math.round((to.getTime() - from.getTime()) / SECOND));
+  return `${Math.floor(seconds / 60)}:${`${seconds % 60}`.padStart(2, '0')}`;
+}
