@@ -128,7 +128,13 @@ const meetings: readonly (readonly [SenderView, EventJson])[] = [
   [me, meeting],
   [ingrid, { ...meeting, eventId: 'call', eventType: 'VIDEOCALL', name: 'The night timetable', creator: 'ingrid', rsvp: { anna: 'YES' } }],
   [ingrid, { ...meeting, eventId: 'cancelled', eventState: 'CANCELED', creator: 'ingrid' }],
-  [ingrid, { ...meeting, eventId: 'invitation', creator: 'ingrid', rsvp: { ingrid: 'YES', anna: 'NONE' } }],
+  [
+    ingrid,
+    {
+      ...{ ...meeting, eventId: 'invitation', creator: 'ingrid', rsvp: { ingrid: 'YES', anna: 'NONE' } },
+      description: '<p>I will bring the route maps. Could you ask who has the keys?</p>',
+    },
+  ],
   [
     ingrid,
     {

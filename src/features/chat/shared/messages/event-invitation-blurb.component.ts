@@ -105,6 +105,8 @@ export class EventInvitationBlurbComponent {
     const period = this.event()?.period;
     return period && dayArch(period.start, new Date(), this.locale);
   });
+  /** What the sender has written with the invitation. */
+  protected readonly message = computed(() => this.event()?.description.plain);
   protected readonly facts = computed(() => {
     const event = this.event();
     if (!event) return '';
