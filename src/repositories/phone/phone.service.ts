@@ -1,15 +1,22 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import type { OrgProfileId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { BehaviorSubject, finalize, Observable, takeWhile } from 'rxjs';
 import { PhoneType } from './phone-type';
 import { phoneApi, PhoneJson, PhoneState } from './phone.api';
 
 export { PhoneState, PhoneType };
+
+interface PhoneChange {
+  readonly phoneId: string;
+}
 
 @Injectable({ providedIn: 'root' })
 class PhoneStore extends entityService({
@@ -28,6 +35,7 @@ class PhoneStore extends entityService({
     ...kindOf(json),
   }),
   readRequest: (phoneIdList) => ({ phoneIdList }),
+  reloadOn: [MessageType.PHONE_CHANGE, ({ phoneId }: PhoneChange) => [phoneId]],
 }) {}
 
 /** A video call of a chat. `phoneType` tells which further fields it has. */
@@ -54,15 +62,26 @@ export interface PhoneCreation {
   readonly personalRoom?: PersonalRoom;
 }
 
+type Part = 'CREATED' | 'JOINED' | 'LEFT';
+
 /** The calls that the user knows of, and which of them is the current one. */
 @Injectable({ providedIn: 'root' })
 export class PhoneService {
   private readonly http = inject(HttpApiCallService);
   private readonly phones = inject(PhoneStore);
-  private readonly shown = new BehaviorSubject<CurrentCall | undefined>(undefined);
+  private readonly login = inject(LoginService);
 
-  /** At most one call at a time. After its end it stays, with the state HANGUP or DECLINED. */
+  private readonly shown = new BehaviorSubject<CurrentCall | undefined>(undefined);
+  /** What this client has done with a call. The user may take part in others on another device. */
+  private readonly parts = new Map<string, Part>();
+  private readonly watched = new Set<string>();
+
+  /** At most one call at a time. When its end is reported, it stays with the state HANGUP or DECLINED. */
   readonly current: Observable<CurrentCall | undefined> = this.shown.asObservable();
+
+  constructor() {
+    inject(IncomingMessageService).on(MessageType.PHONE_CHANGE, ({ phoneId }: PhoneChange) => this.watch(phoneId));
+  }
 
   phone(phoneId: string, load: boolean): Observable<PhoneModel | undefined> {
     return this.phones.phoneModel(phoneId, load);
@@ -73,7 +92,7 @@ export class PhoneService {
   }
 
   /** Returns the new call, or the one that already runs in the chat. */
-  create({ chatId, eventId = undefined, phoneType, personalRoom }: PhoneCreation) {
+  create({ chatId, eventId, phoneType, personalRoom }: PhoneCreation) {
     const { orgId = null, profileId = null } = personalRoom?.orgProfileId ?? {};
     const answer = this.http.post(phoneApi.create, {
       chatId: `${chatId}`,
@@ -81,23 +100,39 @@ export class PhoneService {
       phoneType: PhoneType.toOptionalJson(phoneType) ?? null,
       room: { orgId, profileId, videoId: personalRoom?.videoRoomId ?? null },
     });
-    return followMutation(answer, ({ phone }) => this.take(phone));
+    return followMutation(answer, (reply) => {
+      this.parts.set(reply.phone.phoneId, 'CREATED');
+      return this.show(this.take(reply));
+    });
   }
 
-  /** `token` is for the meeting server. */
+  /** `token` is for the meeting server. A call that cannot be joined is no longer shown, and stops ringing. */
   join(phoneId: string) {
-    return followMutation(this.http.post(phoneApi.join, { phoneId }), ({ phone, token }) => ({
-      phone: this.take(phone),
-      token: token || undefined,
-    }));
+    const before = this.parts.get(phoneId);
+    this.parts.set(phoneId, 'JOINED');
+    this.stopRinging(phoneId);
+    return followMutation(
+      this.http.post(phoneApi.join, { phoneId }),
+      (reply) => {
+        const phone = this.take(reply);
+        // The user may have hung up before the answer came.
+        if (this.parts.get(phoneId) === 'JOINED') this.show(phone);
+        return { phone, token: reply.token || undefined };
+      },
+      () => {
+        if (before !== 'JOINED') this.leave(phoneId);
+      },
+    );
   }
 
   decline(phoneId: string) {
-    return followMutation(this.http.post(phoneApi.decline, { phoneId }), ({ phone }) => this.take(phone));
+    this.leave(phoneId);
+    return followMutation(this.http.post(phoneApi.decline, { phoneId }), (reply) => this.take(reply));
   }
 
   hangup(phoneId: string) {
-    return followMutation(this.http.post(phoneApi.hangup, { phoneId }), ({ phone }) => this.take(phone));
+    this.leave(phoneId);
+    return followMutation(this.http.post(phoneApi.hangup, { phoneId }), (reply) => this.take(reply));
   }
 
   /** The call stays, but makes no sound any more. */
@@ -106,9 +141,66 @@ export class PhoneService {
     if (call?.phone.phoneId === phoneId && call.isRinging) this.shown.next({ ...call, isRinging: false });
   }
 
-  private take(json: PhoneJson): PhoneModel {
-    return this.phones.put('', [json], {})[0]!;
+  /** Treats a call as if the backend had reported it. */
+  debugInject(phone: PhoneJson): void {
+    this.take({ phone });
+    this.watch(phone.phoneId);
   }
+
+  private take(reply: { readonly phone: PhoneJson; readonly atime?: number }): PhoneModel {
+    return this.phones.put('', [reply.phone], reply)[0]!;
+  }
+
+  private show(phone: PhoneModel): PhoneModel {
+    this.shown.next({ phone, state: phone.phoneState, isRinging: false });
+    this.watch(phone.phoneId);
+    return phone;
+  }
+
+  private leave(phoneId: string): void {
+    this.parts.set(phoneId, 'LEFT');
+    if (this.shown.value?.phone.phoneId === phoneId) this.shown.next(undefined);
+  }
+
+  /** Follows a call until it ends. */
+  private watch(phoneId: string): void {
+    if (this.watched.has(phoneId)) return;
+    this.watched.add(phoneId);
+    this.phone(phoneId, true)
+      .pipe(
+        takeWhile((phone) => !phone || !isOver(phone), true),
+        finalize(() => this.watched.delete(phoneId)),
+      )
+      .subscribe((phone) => {
+        if (phone) this.shown.next(this.callAfter(phone));
+      });
+  }
+
+  /** Which call is the current one after one of them has changed. */
+  private callAfter(phone: PhoneModel): CurrentCall | undefined {
+    const current = this.shown.value;
+    const { phoneId, phoneState: state } = phone;
+    const part = this.parts.get(phoneId);
+    const isSame = current?.phone.phoneId === phoneId;
+    if (part === 'LEFT') return current;
+    if (isGone(phone)) return isSame ? undefined : current;
+    if (!phone.isNormal() || state === PhoneState.UNKNOWN) return current;
+    if (isOver(phone)) return isSame ? { phone, state, isRinging: false } : current;
+    if (current && !isSame && !isOver(current.phone) && !phone.isEmergency) return current;
+    if (part) return { phone, state, isRinging: false };
+    // Others talk without the user, or the user talks or calls on another device.
+    if (state === PhoneState.IN_CALL || phone.creatorId === this.login.accountId()) return isSame ? undefined : current;
+    return { phone, state, isRinging: !isSame || current.isRinging || current.state !== state };
+  }
+}
+
+function isOver(phone: PhoneModel): boolean {
+  return isGone(phone) || phone.phoneState === PhoneState.HANGUP || phone.phoneState === PhoneState.DECLINED;
+}
+
+/** The call does not exist any more, or the user may no longer see it. */
+function isGone(phone: PhoneModel): boolean {
+  return phone.isSpecialExists() || phone.isSpecialPermission();
 }
 
 function kindOf({ phoneType: json, url = '', server = '', room = '', subject = '' }: PhoneJson) {
