@@ -8,7 +8,7 @@ import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
-import { BehaviorSubject, finalize, Observable, takeWhile } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, Observable } from 'rxjs';
 import { PhoneType } from './phone-type';
 import { phoneApi, PhoneJson, PhoneState } from './phone.api';
 
@@ -77,7 +77,7 @@ export class PhoneService {
   private readonly watched = new Set<string>();
 
   /** At most one call at a time. When its end is reported, it stays with the state HANGUP or DECLINED. */
-  readonly current: Observable<CurrentCall | undefined> = this.shown.asObservable();
+  readonly current: Observable<CurrentCall | undefined> = this.shown.pipe(distinctUntilChanged());
 
   constructor() {
     inject(IncomingMessageService).on(MessageType.PHONE_CHANGE, ({ phoneId }: PhoneChange) => this.watch(phoneId));
@@ -162,18 +162,13 @@ export class PhoneService {
     if (this.shown.value?.phone.phoneId === phoneId) this.shown.next(undefined);
   }
 
-  /** Follows a call until it ends. */
+  /** Follows a call from now on, also over reconnections. */
   private watch(phoneId: string): void {
     if (this.watched.has(phoneId)) return;
     this.watched.add(phoneId);
-    this.phone(phoneId, true)
-      .pipe(
-        takeWhile((phone) => !phone || !isOver(phone), true),
-        finalize(() => this.watched.delete(phoneId)),
-      )
-      .subscribe((phone) => {
-        if (phone) this.shown.next(this.callAfter(phone));
-      });
+    this.phone(phoneId, true).subscribe((phone) => {
+      if (phone) this.shown.next(this.callAfter(phone));
+    });
   }
 
   /** Which call is the current one after one of them has changed. */
@@ -186,7 +181,8 @@ export class PhoneService {
     if (isGone(phone)) return isSame ? undefined : current;
     if (!phone.isNormal() || state === PhoneState.UNKNOWN) return current;
     if (isOver(phone)) return isSame ? { phone, state, isRinging: false } : current;
-    if (current && !isSame && !isOver(current.phone) && !phone.isEmergency) return current;
+    // Only an emergency displaces a call, and only as long as it comes in.
+    if (current && !isSame && !isOver(current.phone) && (part || !phone.isEmergency)) return current;
     if (part) return { phone, state, isRinging: false };
     // Others talk without the user, or the user talks or calls on another device.
     if (state === PhoneState.IN_CALL || phone.creatorId === this.login.accountId()) return isSame ? undefined : current;
