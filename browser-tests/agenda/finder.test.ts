@@ -6,6 +6,7 @@ import { expect, test } from '../fixtures';
 test('Somebody books a free time with a participant, although another one takes the first', async ({ app, backend, page }) => {
   const dialog = page.getByRole('dialog', { name: /^Pick meeting time with Ben|^Select meeting spot/ });
   const times = dialog.getByRole('radiogroup', { name: 'Free times' }).getByRole('radio');
+  const next = dialog.getByRole('button', { name: 'Next' });
   const meetBen = { profileId: 'ben', orgId: 'expo', eventType: 'SPOT', duration: null, dedicated: false, vipVendorId: null } as const;
   const [anna, sam] = [await backend.as('anna'), await backend.as('sam')];
   const free = async (headers: typeof anna) => {
@@ -21,7 +22,7 @@ test('Somebody books a free time with a participant, although another one takes 
   const wanted = ofAnna.findIndex(({ start }) => ofSam.some((it) => it.start === start));
   await expect(times).toHaveCount(ofAnna.length);
   await times.nth(wanted).check();
-  await dialog.getByRole('button', { name: 'Next' }).click();
+  await next.click();
   await dialog.getByRole('radio', { name: 'Long bench by gate 7' }).check();
   await dialog.getByPlaceholder('Add an optional message...').fill('Bring the map of the kerbs');
   expect(await violations(page)).toEqual([]);
@@ -38,6 +39,7 @@ test('Somebody books a free time with a participant, although another one takes 
   await times.nth(wanted).focus();
   await page.keyboard.press('ArrowRight');
   await expect(times.nth(wanted + 1)).toBeChecked();
+  await expect(next).toBeEnabled();
   await page.keyboard.press('Tab');
   await page.keyboard.press('Enter');
   await dialog.getByRole('radio', { name: 'Long bench by gate 7' }).check();

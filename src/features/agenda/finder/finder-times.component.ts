@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { LocaleService } from '@core/locale/locale.service';
 import { MINUTE } from '@core/time/time-units';
@@ -22,6 +22,7 @@ export class FinderTimesComponent {
   readonly view = input.required<TimeContent>();
   readonly action = output<FinderEvent>();
 
+  protected readonly isDurationOpen = signal(false);
   protected readonly neverMeet = $localize`:@@agenda_lib.pair_finder.no_common_day:You do not attend the event on the same day.`;
   protected readonly bones = Array.from({ length: 12 });
   private readonly language = inject(LocaleService).acceptLanguage();
