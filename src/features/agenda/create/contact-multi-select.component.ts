@@ -23,7 +23,9 @@ import { map, of, switchMap } from 'rxjs';
         <span class="label" id="kiv-members" i18n="@@create_event_lib.participants">Participants</span>
         <mat-chip-set role="list" class="members" aria-labelledby="kiv-members">
           @for (person of people(); track person.accountId) {
-            <mat-chip role="listitem"><mv-portrait matChipAvatar size="24" [photo]="person.photo" />{{ person.nameOrEmail }}</mat-chip>
+            <mat-chip role="listitem"
+              ><mv-portrait matChipAvatar aria-hidden="true" size="24" [photo]="person.photo" />{{ person.nameOrEmail }}</mat-chip
+            >
           }
         </mat-chip-set>
       </div>

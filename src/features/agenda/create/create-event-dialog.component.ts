@@ -57,6 +57,11 @@ import { PollOptionsComponent } from './poll-options.component';
     <mv-close-dialog-button (buttonClick)="viewModel.handle({ type: 'LEAVE' })" />
   `,
   styles: `
+    mat-dialog-actions {
+      padding-top: 20px;
+      border-top: 1px solid var(--mv-line);
+    }
+
     [hidden] {
       display: none;
     }

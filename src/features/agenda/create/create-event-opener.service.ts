@@ -12,7 +12,7 @@ export class CreateEventOpenerService implements ScreenDialog {
 
   open({ chatId = '', eventType }: { readonly chatId?: string; readonly eventType?: string }): void {
     this.dialogs.open(CreateEventDialogComponent, {
-      width: '640px',
+      width: '800px',
       maxWidth: '90vw',
       maxHeight: '90vh',
       disableClose: true, // a click outside would lose what was typed

@@ -45,8 +45,8 @@ export interface CreateEventView extends ActionState {
   readonly title: string;
   readonly isVideoCall: boolean;
   readonly isFullDay: boolean;
-  /** Account ids; undefined while they are not known. */
-  readonly members?: readonly string[];
+  /** Account ids. */
+  readonly members: readonly string[];
   readonly neighbours: readonly NeighbourView[];
   /** The times to vote on. */
   readonly options: readonly string[];
@@ -137,7 +137,9 @@ export class CreateEventViewModel {
             : $localize`:@@create_event_lib.set_up.meeting:Set up meeting`,
           isVideoCall,
           isFullDay: isFullDayInput(controls.period.value),
-          members,
+          members: members ?? [],
+          error:
+            members === null ? $localize`:@@create_event_lib.no_member:Only members of this chat can invite the others.` : sending.error,
           neighbours: controls.isTimePoll.value ? [] : this.neighboursOf(planned),
           options: options.map((it) => this.optionFormat(it)),
           hasMissedOption,

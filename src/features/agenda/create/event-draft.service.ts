@@ -56,8 +56,8 @@ export class EventDraftService {
     message: new FormControl('', { nonNullable: true }),
   });
 
-  /** The account ids of the chat's other members; undefined while they are not known. */
-  readonly members: Observable<readonly string[] | undefined> = this.state.select('chatId').pipe(
+  /** The account ids of the chat's other members; undefined while they are not known, and null if the user may not read them. */
+  readonly members: Observable<readonly string[] | null | undefined> = this.state.select('chatId').pipe(
     switchMap((chatId) => (chatId ? this.membersOf(chatId) : of(undefined))),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
@@ -147,11 +147,14 @@ export class EventDraftService {
   }
 
   /** A chat between two people can be new, and then cannot be read yet. */
-  private membersOf(chatId: ChatId): Observable<readonly string[] | undefined> {
+  private membersOf(chatId: ChatId): Observable<readonly string[] | null | undefined> {
     const others = (ids: readonly string[]) => ids.filter((it) => it !== this.accountId);
     if (chatId.chatType === ChatType.PAIR) return of(others([chatId.remoteId(this.accountId)]));
     return this.chats.chatModel(chatId, true).pipe(
-      map((chat) => (chat?.isNormal() ? others(chat.members) : undefined)),
+      map((chat) => {
+        if (!chat || chat.isSpecialNetwork()) return undefined;
+        return chat.isNormal() ? others(chat.members) : null;
+      }),
       distinctUntilChanged((a, b) => a === b || (!!a && !!b && isSameArray(a, b))),
     );
   }
