@@ -12,6 +12,7 @@ import { makeChats, makeReadStates } from '../features/chats/chat-row';
 import { groups } from '../features/chats/groups.data';
 import type { Block } from '../features/accounts/blocks.calls';
 import { earlierLogins } from '../features/accounts/login-history';
+import { callSettings, type PhoneCall } from '../features/calls/calls.data';
 import type { BugReport } from '../features/reports/bug-reports.calls';
 import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
@@ -232,6 +233,9 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By account and chat. */
     readState: byId(makeReadStates(chats, allChatRows, { event, exhibitor, group, meeting, seat })),
     group,
+    /** Video calls. */
+    phone: byId<PhoneCall>([]),
+    callSettings: byId([callSettings]),
     /** By the blocking account and the blocked one. */
     block: byId<Block>([]),
     bugReport: byId<BugReport>([]),

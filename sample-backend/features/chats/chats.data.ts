@@ -33,7 +33,6 @@ export interface Chat {
   /** The oldest first. */
   readonly messages: readonly Message[];
   readonly supersededBy?: string;
-  readonly phoneId?: string;
 }
 
 /** The records that tell who belongs to a chat. */

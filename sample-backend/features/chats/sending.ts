@@ -71,8 +71,7 @@ function add(place: Place, chatId: string, author: string, content: Content): Ad
   const { world } = place;
   const chat = heldChat(world, chatId) ?? { id: chatId, ctime: 0, mtime: 0, messages: [] };
   const time = Math.max(clock.now(), (chat.messages.at(-1)?.time ?? 0) + 1);
-  const blockers = [...world.block.values()].flatMap(({ ownerId, blocked }) => (blocked === author ? ownerId : []));
-  const hiddenFrom = [...(content.hiddenFrom ?? []), ...blockers];
+  const hiddenFrom = [...(content.hiddenFrom ?? []), ...blockersOf(world, author)];
   const message: Message = { ...content, blurbId: newId(), accountId: author, time, hiddenFrom };
   const saved = { ...chat, ctime: chat.ctime || time, mtime: time, messages: [...chat.messages, message] };
   world.chat.set(chatId, saved);
@@ -118,8 +117,13 @@ export function saveReadState(caller: Caller, chatId: string, changes: Partial<R
   return saved;
 }
 
+/** The accounts that want to hear nothing from this one. */
+export function blockersOf({ block }: World, accountId: string): readonly string[] {
+  return [...block.values()].flatMap(({ ownerId, blocked }) => (blocked === accountId ? ownerId : []));
+}
+
 /** Who hears of a chat, by the ids under which they listen: its members, and in chats of many those who have subscribed to it. */
-function readersOf({ backend, world }: Place, chatId: string): ReadonlyMap<string, string> {
+export function readersOf({ backend, world }: Place, chatId: string): ReadonlyMap<string, string> {
   const { type, ids } = partsOf(chatId);
   const visitor = type === ChatType.VENDOR_ANON ? [listenerOf({ sub: 'anon', scope: [], orgId: ids[0], sessionId: ids[2] })!] : [];
   const members = membersOf(world, chatId).filter((it) => world.account.has(it)); // the others never log in

@@ -3,6 +3,7 @@ import type { BlurbJson, BlurbPreviewJson, ChatJson, ChatListJson } from '../../
 import { messageFontSize, messageMarkup } from '../../../src/repositories/chat/message-markup';
 import { only } from '../../records/present';
 import type { World } from '../../world/world';
+import { callIn } from '../calls/calls.data';
 import { seatId } from '../seats/seats';
 import { membersOf, partsOf, receivedBy } from './chat-access';
 import { Chat, Message, ReadState, readStateId } from './chats.data';
@@ -51,7 +52,7 @@ export function showChat(world: World, reader: string, chat: Chat): ChatJson {
     enrollmentState: (type === ChatType.LECTURE && world.seat.get(seatId(ids[1], reader))?.state) || 'NONE',
     readUntilTime: readUntil(world, reader, chat),
     supersededBy: chat.supersededBy ?? null,
-    phoneId: chat.phoneId ?? null,
+    phoneId: callIn(world, chat.id)?.id ?? null,
   };
 }
 

@@ -1,4 +1,4 @@
-import { ById, call, type ChannelMessageJson } from '@core/requests/call';
+import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import type { EmbeddedVideoJson } from '../media/video';
@@ -51,7 +51,7 @@ export interface CinemaItemJson {
 }
 
 type OnePhone = { readonly phoneId: string };
-type ChangedPhone = { readonly phone: PhoneJson; readonly channel?: readonly ChannelMessageJson[] };
+type ChangedPhone = { readonly phone: PhoneJson };
 
 export const phoneApi = {
   names: { id: 'phoneId', byId: 'phoneById', one: 'phone' },

@@ -1,0 +1,49 @@
+import { ChatType } from '../../../src/core/ids/chat-id';
+import { HOUR, SECOND } from '../../../src/core/time/time-units';
+import type { PhoneJson } from '../../../src/repositories/phone/phone.api';
+import { localeOf, present } from '../../records/present';
+import { clock } from '../../server/clock';
+import type { Caller } from '../../server/protocol';
+import { membersOf, partsOf } from '../chats/chat-access';
+import type { PhoneCall } from './calls.data';
+import { isIn } from './running-calls';
+
+/** A call as the caller sees it. It can still ring for them while others talk already. */
+export function show(caller: Caller, call: PhoneCall): PhoneJson {
+  const { id: phoneId, ctime, mtime, phoneType, url, creatorId, chatId, eventId = null, isEmergency, room } = call;
+  const common = { phoneId, ctime, mtime, phoneType, creatorId, chatId, eventId, isEmergency, phoneState: stateFor(caller, call) };
+  if (phoneType !== 'JITSI') return { ...common, url };
+  const server = new URL(caller.backend.url);
+  return { ...common, server: server.host, url: new URL(room, server).href, room, subject: subjectOf(caller, call) };
+}
+
+function stateFor({ account }: Caller, call: PhoneCall): PhoneJson['phoneState'] {
+  if (call.end) return call.end;
+  if (call.called.includes(account.id)) return 'RINGING';
+  if (!call.isWaiting) return 'IN_CALL';
+  return isIn(call, account.id) ? 'RINGING' : 'DECLINED';
+}
+
+/** What the meeting server shows above the call. */
+function subjectOf(caller: Caller, { chatId, eventId }: PhoneCall): string {
+  const { world } = caller;
+  const { type, ids } = partsOf(chatId);
+  const event = world.session.get(eventId ?? '') ?? world.meeting.get(eventId ?? '');
+  const exhibitor = type === ChatType.VENDOR_USER ? world.exhibitor.get(ids[1]) : undefined;
+  const named = event ?? exhibitor;
+  const { name } = (named && present(named, localeOf(caller), false)) ?? (type === ChatType.GROUP ? world.group.get(ids[0])! : {});
+  return (
+    name ||
+    membersOf(world, chatId)
+      .flatMap((it) => world.account.get(it)?.name ?? [])
+      .join(', ')
+  );
+}
+
+/** Admits the caller to the room on the meeting server, which shows their name. */
+export function tokenFor({ account, backend }: Caller, { room }: PhoneCall): string {
+  const { id, name, photo } = account;
+  const avatar = photo ? new URL(photo, backend.url).href : undefined;
+  const exp = Math.floor((clock.now() + 12 * HOUR) / SECOND);
+  return backend.tokens.signForService({ aud: 'jitsi', room, exp, context: { user: { id, name, avatar } } });
+}
