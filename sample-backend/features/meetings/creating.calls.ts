@@ -18,7 +18,7 @@ import { htmlOf } from './texts';
 const spotTypes: readonly string[] = [EventType.SPOT, EventType.PHONE_SPOT, EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT];
 
 /** The caller's meeting that a repeated request has created before. Its first answer may have been lost. */
-export function createdBefore({ account, world }: Caller, progressId: string): Meeting | undefined {
+function createdBefore({ account, world }: Caller, progressId: string): Meeting | undefined {
   return [...world.meeting.values()].find((it) => it.progressId === progressId && it.creator === account.id);
 }
 

@@ -9,11 +9,6 @@ import { eventFields } from './event-fields';
 export const Reply = stringEnum('Reply', ['NONE', 'YES', 'MAYBE', 'NO'], 'NONE');
 export type Reply = EnumValue<typeof Reply>;
 
-/** Whoever has answered so counts as coming. */
-export function isAcceptable(reply: Reply | undefined): boolean {
-  return reply === Reply.YES || reply === Reply.MAYBE;
-}
-
 /** OPEN: whoever takes part may invite others. */
 export const EventPermission = stringEnum('EventPermission', ['CLOSED', 'OPEN'], 'CLOSED');
 export type EventPermission = EnumValue<typeof EventPermission>;
