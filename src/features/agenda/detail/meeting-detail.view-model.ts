@@ -27,6 +27,7 @@ import { type EventModel, EventService } from '@repositories/event/event.service
 import { Reply } from '@repositories/event/meeting-fields';
 import { isVideocall } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { SpotService } from '@repositories/spot/spot.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -57,6 +58,7 @@ export class MeetingDetailViewModel {
   private readonly contacts = inject(ContactService);
   private readonly ballots = inject(PeriodBallotService);
   private readonly vendors = inject(VendorService);
+  private readonly spots = inject(SpotService);
   private readonly organizations = inject(OrganizationService);
   private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly time = inject(CurrentTimeFacade);
@@ -172,6 +174,10 @@ export class MeetingDetailViewModel {
         ({ orgVendorId }) => orgVendorId?.orgId,
         (id) => this.organizations.organizationModel(id, true),
       ),
+      spot: this.with(
+        ({ orgSpotId }) => orgSpotId,
+        (id) => this.spots.spotModel(id, true),
+      ),
       upcoming: this.upcoming.eventsAndEnrollments,
       now: this.time.referenceDate,
       showsWholeDay: this.state.select('showsWholeDay'),
@@ -263,7 +269,7 @@ function header(meeting: MeetingView | Absence): MobileHeader {
     showGoBackButton: true,
     title,
     hasOwnHeading: true,
-    subtitle: creator && $localize`:@@agenda_lib.detail.mobile.header.subtitle.text:Created by ${creator.youOrNameOrEmail}:name:`,
+    subtitle: creator && $localize`:@@agenda_lib.detail.mobile.header.subtitle.text:Created by ${creator.nameOrEmail}:name:`,
     photo: creator?.photo,
   };
 }

@@ -23,6 +23,7 @@ function show(json: Partial<EventJson>, { others = {}, ...data }: Partial<Meetin
     ballot: undefined,
     vendor: undefined,
     organization: undefined,
+    spot: undefined,
     agenda,
     upcoming: { busy: new StatusArray([], 'COMPLETE') },
     now: new ReferenceDate(now),

@@ -14,6 +14,7 @@ import { Reply } from '@repositories/event/meeting-fields';
 import { EventType } from '@repositories/organization/event-type';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
+import type { SpotModel } from '@repositories/spot/spot.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { CalendarEventEvent } from '../list/calendar-event.component';
 import type { CalendarContext } from '../list/calendar-event-view';
@@ -87,6 +88,8 @@ export interface MeetingData extends CalendarContext {
   readonly ballot: BallotModel | undefined;
   readonly vendor: VendorModel | undefined;
   readonly organization: OrganizationModel | undefined;
+  /** The meeting point that was booked. */
+  readonly spot: SpotModel | undefined;
   /** What the user has planned. */
   readonly agenda: readonly EventModel[];
   readonly now: ReferenceDate;
@@ -105,6 +108,7 @@ export function meetingView(data: MeetingData): MeetingView {
   const chat = { members: membersOf(data) };
   const displayState = displayStateOf(event, chat, accountId);
   const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, chat.members, accountId) : undefined;
+  const vendor = data.vendor?.isNormal() ? linkedVendorView(data.vendor, organization?.isNormal() ? organization : undefined) : undefined;
   const canEdit = event.iAmAdmin && event.eventState !== EventState.CANCELED;
   const isOpen = displayState !== 'CANCELED' && event.eventState !== EventState.PAST;
   return {
@@ -124,14 +128,14 @@ export function meetingView(data: MeetingData): MeetingView {
     period: event.period,
     initialPeriod: event.counterProposal?.initialPeriod,
     dueDate: isPollRunning(event) && event.isTimePoll ? event.dueDate : undefined,
-    location: eventLocation(event),
-    badge: isBooth(event) ? boothBadge(event) : statusBadge(event, chat, upcoming, accountId),
+    location: eventLocation(event) ?? bookedPlace(data.spot, vendor),
+    badge: isBooth(event) ? boothBadge(event) : withoutRequest(statusBadge(event, chat, upcoming, accountId)),
     picture: event.backgroundImage,
     question: event.eventType === EventType.BOOTH ? event.question : undefined,
     description: event.description,
     poll,
     participants: participantsOf(event, chat.members, contacts),
-    vendor: data.vendor?.isNormal() ? linkedVendorView(data.vendor, organization?.isNormal() ? organization : undefined) : undefined,
+    vendor,
     day: displayState === 'PENDING_REPLY' && event.period ? dayOf(data, event.period) : undefined,
   };
 }
@@ -139,6 +143,13 @@ export function meetingView(data: MeetingData): MeetingView {
 /** The members of its chat, which also has those who were added later; until it is known, those who were invited. */
 function membersOf({ chat, event }: Pick<MeetingData, 'chat' | 'event'>): readonly string[] {
   return chat?.isNormal() ? chat.members : [...event.rsvp.keys()];
+}
+
+function bookedPlace(spot: SpotModel | undefined, vendor: LinkedVendorView | undefined): EventLocationView | undefined {
+  if (spot?.name) return { isVideocall: false, text: spot.name };
+  if (!vendor?.hallAndBooth) return undefined;
+  const { orgVendorId, vendorRole, hallAndBooth } = vendor;
+  return { isVideocall: false, text: hallAndBooth, click: { action: 'VENDOR_DETAIL', orgVendorId, vendorRole } };
 }
 
 function isBooked({ eventType }: EventModel): boolean {
@@ -173,6 +184,11 @@ function requestFor({ event, contacts, accountId }: MeetingData, displayState: D
   if (displayState === 'PENDING_REPLY') return $localize`:@@agenda_lib.event_details.reply_header:Please answer this invitation!`;
   const isAsked = poll?.canVote && !poll.hasVoted && event.creator !== accountId && event.rsvp.get(accountId ?? '') !== Reply.NO;
   return isAsked ? $localize`:@@agenda_lib.event_details.reply_poll_header:Please answer this poll!` : undefined;
+}
+
+/** The page asks for the answer above. */
+function withoutRequest(badge: EventStatusBadgeView | undefined): EventStatusBadgeView | undefined {
+  return badge && { ...badge, request: undefined };
 }
 
 function boothBadge({ eventState }: EventModel): EventStatusBadgeView | undefined {
@@ -212,10 +228,12 @@ function participantsOf(
 
 function dayOf({ event, agenda, now, accountId, upcoming, showsWholeDay }: MeetingData, { startDay, endDay }: Period): MeetingView['day'] {
   let isOnDay = false;
-  const rows = calendarRows([...agenda.filter((it) => it.eventId !== event.eventId), event], now.now).filter((row): row is EventRow => {
-    if (row.kind === 'DAY') isOnDay = !row.day.isEarlierThan(startDay) && !row.day.isLaterThan(endDay);
-    return row.kind === 'EVENT' && isOnDay;
-  });
+  const rows = calendarRows([...agenda.filter((it) => it.period && it.eventId !== event.eventId), event], now.now).filter(
+    (row): row is EventRow => {
+      if (row.kind === 'DAY') isOnDay = !row.day.isEarlierThan(startDay) && !row.day.isLaterThan(endDay);
+      return row.kind === 'EVENT' && isOnDay;
+    },
+  );
   const isComplete = showsWholeDay || rows.length <= FEW;
   const before = rows.findIndex((row) => row.event === event) - 1;
   const from = Math.max(0, Math.min(before, rows.length - FEW));
