@@ -51,6 +51,15 @@ import { instantOf, timeOfDay } from './period-input';
       <p class="mv-error-note" i18n="@@create_event_lib.too_late">This is too late. Please choose an earlier time.</p>
     }
   `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    .mv-error-note {
+      margin: var(--mv-3) 0 0;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DayTimeInputComponent extends ValueAccessor<Date | null> implements Validator, AfterViewInit {

@@ -59,6 +59,15 @@ import {
       <p class="mv-error-note" i18n="@@create_event_lib.too_early">This time is already over. Please choose a later one.</p>
     }
   `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    .mv-error-note {
+      margin: var(--mv-3) 0 0;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PeriodInputComponent extends ValueAccessor<PeriodInputModel> implements Validator, AfterViewInit {
