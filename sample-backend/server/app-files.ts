@@ -6,7 +6,11 @@ import { resolve } from 'node:path';
 import { codeSources, Settings, withSettings } from '../../scripts/pages';
 import { sampleDeployment } from '../world/deployment';
 
-const sampleSettings: Settings = { 'push-stream': '/sample/push-stream', deployment: JSON.stringify(sampleDeployment) };
+const sampleSettings: Settings = {
+  'push-stream': '/sample/push-stream',
+  libraries: JSON.stringify({ jitsi: { url: '/sample/video/external_api.js' } }),
+  deployment: JSON.stringify(sampleDeployment),
+};
 
 /** Serves the built application as a real server would: the page with a strict policy, hashed files with unlimited caching. */
 export async function serveApp(app: FastifyInstance, folder: string, settings: Settings = {}): Promise<void> {

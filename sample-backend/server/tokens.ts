@@ -47,6 +47,13 @@ export class Tokens {
     return `${content}.${this.signature('service', content)}`;
   }
 
+  /** The claims of a token from `signForService`; undefined for any other. */
+  readForService<T extends object>(token: string): T | undefined {
+    const signatureAt = token.lastIndexOf('.') + 1;
+    const isOurs = token.slice(signatureAt) === this.signature('service', token.slice(0, signatureAt - 1));
+    return isOurs ? (claimsIn(token) as T | undefined) : undefined;
+  }
+
   private sessionSignature(content: string, { accountId = '' }: TokenClaims): string {
     return this.signature('session token', `${content} ${this.sessionKeyOf(accountId) ?? ''}`);
   }

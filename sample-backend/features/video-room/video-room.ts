@@ -1,0 +1,76 @@
+import { attach, type Socket } from 'engine.io';
+import { build } from 'esbuild';
+import type { FastifyInstance } from 'fastify';
+import { readFile } from 'node:fs/promises';
+import { fileURLToPath } from 'node:url';
+import { newId } from '../../records/entities';
+import { sendPage } from '../../server/app-files';
+import type { Backend } from '../../server/backend';
+import { clock } from '../../server/clock';
+import { roomPage } from './room-page';
+import type { Guest, GuestFields } from './room.types';
+
+/** What the token of a meeting says. */
+interface MeetingClaims {
+  readonly aud: string;
+  readonly room: string;
+  /** In seconds. */
+  readonly exp: number;
+  readonly context: { readonly user: { readonly name: string; readonly avatar?: string } };
+}
+
+/** A stand-in for a video conference: the script that embeds it, the page of a room, and who is in which room. */
+export function serveVideoRoom(app: FastifyInstance, backend: Backend): void {
+  for (const name of ['external_api', 'room']) {
+    let script: Promise<string> | undefined;
+    app.get(`/sample/video/${name}.js`, async (_, reply) => reply.type('text/javascript').send(await (script ??= browserScript(name))));
+  }
+  app.get('/sample/video/figtree.woff2', async (_, reply) => {
+    const font = fileURLToPath(import.meta.resolve('@fontsource-variable/figtree/files/figtree-latin-wght-normal.woff2'));
+    return reply.type('font/woff2').send(await readFile(font));
+  });
+  app.get('/sample/video/rooms/:room', async (_, reply) => sendPage(reply, await roomPage()));
+
+  const rooms = new Map<string, Map<Socket, Guest>>();
+  const engine = attach(app.server, { path: '/sample/video/socket', transports: ['websocket'] });
+  app.addHook('preClose', async () => void engine.close());
+
+  engine.on('connection', (socket: Socket) => {
+    const { searchParams } = new URL(socket.request.url!, backend.url);
+    const room = searchParams.get('room') ?? '';
+    const identity = admit(backend, room, searchParams.get('jwt') ?? '');
+    if (!identity) return void socket.send('REFUSED').close();
+
+    const id = newId();
+    const guests = rooms.get(room) ?? new Map<Socket, Guest>();
+    rooms.set(room, guests);
+    const tellAll = () => {
+      for (const [it, self] of guests) it.send(JSON.stringify({ selfId: self.id, guests: [...guests.values()] }));
+    };
+    socket.on('message', (text: string) => {
+      const { name, avatar, isMuted } = JSON.parse(text) as GuestFields;
+      guests.set(socket, { id, name: `${name || 'Guest'}`, avatar: `${avatar}`, isMuted: !!isMuted, ...identity });
+      tellAll();
+    });
+    socket.on('close', () => {
+      guests.delete(socket);
+      if (!guests.size) rooms.delete(room);
+      tellAll();
+    });
+  });
+}
+
+/** Who a token says its bearer is. Without a token only those rooms are open that belong to no call. */
+function admit({ tokens, world }: Backend, room: string, jwt: string): Partial<GuestFields> | undefined {
+  if (!jwt) return [...world.phone.values()].some((it) => it.room === room) ? undefined : {};
+  const claims = tokens.readForService<MeetingClaims>(jwt);
+  const isValid = claims?.aud === 'jitsi' && claims.room === room && claims.exp * 1000 > clock.now();
+  return isValid ? { name: claims.context.user.name, avatar: claims.context.user.avatar ?? '' } : undefined;
+}
+
+/** A file of this folder that runs in the browser. */
+async function browserScript(name: string): Promise<string> {
+  const entry = fileURLToPath(new URL(`./${name}.browser.ts`, import.meta.url));
+  const { outputFiles } = await build({ entryPoints: [entry], bundle: true, format: 'iife', write: false });
+  return outputFiles[0]!.text;
+}
