@@ -18,8 +18,8 @@ async function caller(backend: SampleBackend, name: string) {
   const news = async () => (await post(channelApi.heartbeat, { progressId: '' })).channel ?? [];
   await news();
   /** What becomes of the call, or why it is refused. */
-  const send = async (call: typeof phoneApi.join | typeof phoneApi.hangup, phoneId: string) => {
-    const reply = await post(call as typeof phoneApi.hangup, { phoneId });
+  const send = async (call: typeof phoneApi.join | typeof phoneApi.decline | typeof phoneApi.hangup, phoneId: string) => {
+    const reply = await post(call as typeof phoneApi.join, { phoneId });
     return reply.success ? reply.phone.phoneState : reply.reason;
   };
   return {
@@ -51,7 +51,8 @@ async function caller(backend: SampleBackend, name: string) {
 }
 type Person = Awaited<ReturnType<typeof caller>>;
 
-const all = (backend: SampleBackend, ...names: readonly string[]) => Promise.all(names.map((it) => caller(backend, it)));
+const all = <const N extends readonly string[]>(backend: SampleBackend, ...names: N) =>
+  Promise.all(names.map((it) => caller(backend, it))) as Promise<{ readonly [I in keyof N]: Person }>;
 
 test.describe('a call between two people', () => {
   const ways: readonly [string, (anna: Person, ben: Person, id: string) => Promise<unknown>, string, string][] = [
@@ -75,7 +76,7 @@ test.describe('a call between two people', () => {
   ];
   for (const [name, happens, state, message] of ways)
     test(name, async ({ backend }) => {
-      const [anna, ben] = (await all(backend, 'anna', 'ben')) as [Person, Person];
+      const [anna, ben] = await all(backend, 'anna', 'ben');
       const id = await anna.call();
       expect(await ben.news()).toContainEqual({ type: 'PHONE_CHANGE', data: { phoneId: id } });
       expect([await anna.sees(id), await ben.sees(id), (await ben.chat())?.phoneId]).toEqual(['RINGING', 'RINGING', id]);
@@ -83,4 +84,130 @@ test.describe('a call between two people', () => {
       expect([await anna.sees(id), await ben.sees(id), await ben.chat()]).toEqual([state, state, { message, phoneId: null }]);
       expect(await ben.join(id)).toBe('EXPIRED');
     });
+});
+
+test('a group rings until each has answered, and talks until the last one leaves', async ({ backend }) => {
+  const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
+  const id = await anna.call('GROUP-nightTable');
+  expect(await ben.join(id)).toBe('IN_CALL');
+  expect([await anna.sees(id), await sam.sees(id)]).toEqual(['IN_CALL', 'RINGING']);
+  expect(await sam.decline(id)).toBe('IN_CALL');
+  await anna.hangUp(id);
+  expect(await ben.members(id)).toEqual(['ben']);
+  expect(await sam.call('GROUP-nightTable')).toBe(id);
+  expect(await sam.join(id)).toBe('IN_CALL');
+  await Promise.all([ben.hangUp(id), sam.hangUp(id)]);
+  expect(await anna.sees(id)).toBe('HANGUP');
+});
+
+test('a call ends after its people have gone without a word', async ({ backend }) => {
+  const [anna, ben] = await all(backend, 'anna', 'ben');
+  const id = await anna.call('GROUP-nightTable');
+  await ben.join(id);
+  clock.set(clock.now() + 60 * SECOND);
+  await ben.post(phoneTrackApi.update, { phoneId: id });
+  clock.set(clock.now() + 60 * SECOND);
+  await expect.poll(() => ben.members(id)).toEqual(['ben']);
+  clock.set(clock.now() + 60 * SECOND);
+  await expect.poll(() => ben.sees(id)).toBe('HANGUP');
+});
+
+test('only those who belong to a chat call there, and hear of it', async ({ backend }) => {
+  const [anna, ben, sam, nina] = await all(backend, 'anna', 'ben', 'sam', 'nina');
+  expect([await sam.call(), await nina.call('PAIR-anna-nina'), await anna.call('POST-expo-post0')]).toEqual([
+    'FORBIDDEN',
+    'NOT_FOUND',
+    'FORBIDDEN',
+  ]);
+  const id = await anna.call();
+  expect([await sam.sees(id), await sam.join(id), await sam.hangUp(id), await sam.members(id)]).toEqual(Array(4).fill('FORBIDDEN'));
+  expect(await sam.news()).toEqual([]);
+  await anna.hangUp(id);
+
+  const nobody = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
+  await ben.post(blockApi.update, { ...nobody, blockAccounts: ['anna'] });
+  await ben.news();
+  expect(await anna.sees(await anna.call())).toBe('RINGING');
+  expect(await ben.news()).toEqual([]);
+});
+
+test('a session lets in whom it admits, until it is over', async ({ backend }) => {
+  const [anna, ben, olga] = await all(backend, 'anna', 'ben', 'olga');
+  const chatId = 'LECTURE-expo-session1';
+  const session = (fields: object) => backend.control('change', { kind: 'session', id: 'session1', fields });
+  const id = await anna.call(chatId, { eventId: 'session1' });
+  expect(await anna.sees(id)).toBe('IN_CALL');
+  expect([await ben.call(chatId), await ben.join(id), await olga.call(chatId)]).toEqual(['FORBIDDEN', 'FORBIDDEN', id]);
+  expect(await olga.news()).toEqual([]); // it rings for nobody
+  await session({ phone: 'EVERYONE' });
+  expect(await ben.join(id)).toBe('IN_CALL');
+  await Promise.all([anna.hangUp(id), ben.hangUp(id), olga.hangUp(id)]);
+  await session({ phoneType: 'URL', phoneProvider: { url: 'https://calls.test/kerbs' } });
+  const reply = await anna.post(phoneApi.create, { chatId, eventId: null, phoneType: null, room: noRoom });
+  expect(reply).toMatchObject({ phone: { phoneType: 'URL', url: 'https://calls.test/kerbs' } });
+  await anna.hangUp(await anna.call(chatId));
+  clock.set(clock.now() + 3 * HOUR);
+  expect(await anna.call(chatId)).toBe('EXPIRED');
+});
+
+test('who has started a discussion is called by the first who comes', async ({ backend }) => {
+  const [anna, ben] = await all(backend, 'anna', 'ben');
+  const fields = { phone: 'EVERYONE', creator: 'ben', speakers: ['ben'] };
+  await backend.control('change', { kind: 'session', id: 'session1', fields });
+  const id = await anna.call('LECTURE-expo-session1');
+  expect([await anna.sees(id), await ben.sees(id)]).toEqual(['IN_CALL', 'RINGING']);
+});
+
+test('a meeting has one call, whatever chat it was started in', async ({ backend }) => {
+  const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
+  const eventId = 'meeting1'; // Sam's with Anna and Olga
+  const id = await anna.call(`EVENT-${eventId}`, { eventId });
+  expect(await sam.call('PAIR-anna-sam', { eventId })).toBe(id);
+  expect(await ben.call(withBen, { eventId })).toBe('FORBIDDEN');
+  await anna.hangUp(id);
+  await sam.hangUp(id);
+  await backend.control('change', { kind: 'meeting', id: eventId, fields: { eventState: 'CANCELED' } });
+  expect(await anna.call(`EVENT-${eventId}`, { eventId })).toBe('EXPIRED');
+});
+
+test('guests meet in the video room of its owner', async ({ backend }) => {
+  const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
+  const room = { orgId: 'expo', profileId: 'sam', videoId: 'studio' };
+  const first = await anna.call('PAIR-anna-sam', { room });
+  expect(await sam.join(first)).toBe('IN_CALL');
+  const second = await ben.call('PAIR-ben-sam', { room });
+  expect(await sam.sees(second)).toBe('IN_CALL'); // he is there already
+  const roomOf = async (person: Person, phoneId: string) => {
+    const reply = await person.post(phoneApi.join, { phoneId });
+    return reply.success && [reply.phone.room, claimsIn(reply.token ?? '')];
+  };
+  const [annas, bens] = [await roomOf(anna, first), await roomOf(ben, second)];
+  expect(bens).toEqual([
+    annas && annas[0],
+    expect.objectContaining({ context: { user: expect.objectContaining({ name: 'Ben Adeyami' }) } }),
+  ]);
+  expect(await ben.call(withBen, { room })).toBe('BAD_REQUEST');
+});
+
+test('a video plays for everybody in the call', async ({ backend }) => {
+  const [anna, ben, olga] = await all(backend, 'anna', 'ben', 'olga');
+  const phoneId = await anna.call('LECTURE-expo-session1');
+  await olga.join(phoneId);
+  await olga.news();
+  const cinema = await anna.post(cinemaApi.read, { phoneId });
+  const video = cinema.success ? cinema.cinema.items[0]!.video : { url: '' };
+  await anna.post(cinemaApi.start, { phoneId, video: { url: video.url } });
+  expect(await olga.news()).toContainEqual({ type: 'CINEMA_START', data: { phoneId } });
+  expect(await olga.post(cinemaApi.read, { phoneId })).toMatchObject({ cinema: { video: { url: video.url } } });
+  expect(await anna.post(cinemaApi.start, { phoneId, video: { url: 'https://elsewhere.test' } })).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await ben.post(cinemaApi.stop, { phoneId })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await olga.post(cinemaApi.stop, { phoneId })).toMatchObject({ cinema: { video: null } });
+});
+
+test('a control changes how new calls ring', async ({ backend }) => {
+  const anna = await caller(backend, 'anna');
+  await backend.control('change', { kind: 'callSettings', id: 'calls', fields: { ringingTime: 10, isEmergency: true } });
+  const reply = await anna.post(phoneApi.create, { chatId: withBen, eventId: null, phoneType: null, room: noRoom });
+  expect(reply).toMatchObject({ phone: { isEmergency: true } });
+  await expect.poll(async () => (await anna.chat())?.message).toBe('SYS_PHONE_MISSED');
 });

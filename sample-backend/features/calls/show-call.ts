@@ -14,7 +14,13 @@ export function show(caller: Caller, call: PhoneCall): PhoneJson {
   const common = { phoneId, ctime, mtime, phoneType, creatorId, chatId, eventId, isEmergency, phoneState: stateFor(caller, call) };
   if (phoneType !== 'JITSI') return { ...common, url };
   const server = new URL(caller.backend.url);
-  return { ...common, server: server.host, url: new URL(room, server).href, room, subject: subjectOf(caller, call) };
+  return {
+    ...common,
+    server: server.host,
+    url: new URL(`/sample/video/rooms/${room}`, server).href,
+    room,
+    subject: subjectOf(caller, call),
+  };
 }
 
 function stateFor({ account }: Caller, call: PhoneCall): PhoneJson['phoneState'] {

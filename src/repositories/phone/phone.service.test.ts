@@ -98,6 +98,11 @@ describe('PhoneService', () => {
       () => (join(json('a', 'IN_CALL')), change(json('b', 'HANGUP', { isEmergency: true }))),
       'a IN_CALL',
     ],
+    [
+      'rings while a call runs outside of the app',
+      () => (join(json('a', 'IN_CALL', { phoneType: 'URL' })), change(json('b', 'RINGING'))),
+      'b RINGING rings',
+    ],
     ['lands in the second of two calls', () => (create(json('a', 'IN_CALL')), create(json('b', 'RINGING'))), 'b RINGING'],
     [
       'stays in the second call when the first is hung up',

@@ -182,7 +182,7 @@ export class PhoneService {
     if (!phone.isNormal() || state === PhoneState.UNKNOWN) return current;
     if (isOver(phone)) return isSame ? { phone, state, isRinging: false } : current;
     // Only an emergency displaces a call, and only as long as it comes in.
-    if (current && !isSame && !isOver(current.phone) && (part || !phone.isEmergency)) return current;
+    if (current && !isSame && isBusyWith(current) && (part || !phone.isEmergency)) return current;
     if (part) return { phone, state, isRinging: false };
     // Others talk without the user, or the user talks or calls on another device.
     if (state === PhoneState.IN_CALL || phone.creatorId === this.login.accountId()) return isSame ? undefined : current;
@@ -190,8 +190,13 @@ export class PhoneService {
   }
 }
 
+/** Nobody knows when the user has left a call outside of the app. */
+function isBusyWith({ phone, isRinging }: CurrentCall): boolean {
+  return isRinging || (phone.phoneType === PhoneType.JITSI && !isOver(phone));
+}
+
 function isOver(phone: PhoneModel): boolean {
-  return isGone(phone) || phone.phoneState === PhoneState.HANGUP || phone.phoneState === PhoneState.DECLINED;
+  return phone.phoneState === PhoneState.HANGUP || phone.phoneState === PhoneState.DECLINED;
 }
 
 /** The call does not exist any more, or the user may no longer see it. */

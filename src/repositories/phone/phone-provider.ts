@@ -1,0 +1,20 @@
+import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { PhoneType } from './phone-type';
+
+/** The outside accounts that an organisation can connect. */
+export const ConnectionType = stringEnum('ConnectionType', ['LOGMEIN', 'ZOOM']);
+export type ConnectionType = EnumValue<typeof ConnectionType>;
+
+/** The kinds of accounts with one of which calls of this kind take place; none for calls that need no account. */
+export function connectionTypes(phoneType: PhoneType): readonly ConnectionType[] {
+  if (phoneType === PhoneType.LOGMEIN) return [ConnectionType.LOGMEIN];
+  return phoneType === PhoneType.ZOOM_MEETING || phoneType === PhoneType.ZOOM_WEBINAR ? [ConnectionType.ZOOM] : [];
+}
+
+/** The settings of a session's calls (`phoneProvider`), with only what calls of this kind need. */
+export function phoneProvider(phoneType: PhoneType, url = '', connectionId?: string) {
+  return {
+    url: phoneType === PhoneType.URL ? url : '',
+    connectionId: connectionTypes(phoneType).length ? connectionId : undefined,
+  };
+}
