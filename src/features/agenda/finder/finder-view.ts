@@ -13,11 +13,10 @@ import { FinderEmptyReason } from '@repositories/finder/finder.api';
 import type { BoothFinderResult, FinderState, PairFinderResult } from '@repositories/finder/pair-finder.service';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
-import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { SpotModel } from '@repositories/spot/spot.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { PersonView } from '@ui-kit/people/person.component';
-import { type DaysInput, type FinderDay, finderDays, type TimeFormats, timeOption } from './finder-days';
+import { type DaysInput, type FinderDay, type TimeFormats, timeOption } from './finder-days';
 
 /** What the user chooses, in this order: a free time, a meeting spot, the answer to the exhibitor's question. */
 export type FinderStep = 'TIME' | 'SPOT' | 'QUESTION';
@@ -61,10 +60,8 @@ export interface FinderInput {
   readonly now: ReferenceDate;
   /** While a search runs, the result is that of the search before. */
   readonly slots: FinderState<PairFinderResult | BoothFinderResult>;
-  readonly events: DaysInput['events'];
-  readonly colors: DaysInput['colors'];
-  readonly organization: Pick<OrganizationModel, 'city' | 'name'> | undefined;
-  readonly accountId: string | undefined;
+  readonly days: readonly FinderDay[];
+  readonly there: DaysInput['there'];
   /** Who will come: the user, or for whom the user books. */
   readonly guest: OrgProfileModel | undefined;
   readonly partner: OrgProfileModel | VendorModel | undefined;
@@ -151,6 +148,8 @@ interface Step {
   readonly isComplete: boolean;
 }
 
+const failed: Step = { content: { type: 'ABSENT', absence: 'FAILED' }, isComplete: false };
+
 export function makeFinderView(input: FinderInput, formats: TimeFormats): FinderView {
   const { meeting, choice, booking, partner } = input;
   const { eventType } = meeting;
@@ -162,7 +161,7 @@ export function makeFinderView(input: FinderInput, formats: TimeFormats): Finder
 
   const { content, isComplete } = stepOf(step, time, question, input, formats);
   const isReschedule = meeting.kind === 'PAIR' && !!meeting.moved;
-  const label = after ? $localize`:@@next:Next` : isReschedule ? suggestTime : bookMeeting;
+  const label = after ? $localize`:@@next:Next` : isReschedule ? proposeTime : bookMeeting;
   const submission = time && submissionOf(input, time, content);
   const last: FinderEvent | undefined = submission && { type: 'SUBMIT', submission };
   const event = isComplete ? (after ? ({ type: 'STEP', step: after } as const) : last) : undefined;
@@ -228,10 +227,10 @@ function stepOf(
 ): Step {
   const { choice, partner, guest, spots } = input;
   if (partner && !partner.isNormal()) return { content: { type: 'ABSENT', absence: absenceOf(partner) }, isComplete: false };
-  if (!time || step === 'TIME') return timeStep(time, input, formats);
+  if (!time || step === 'TIME') return timeStep(time, input);
   const chosen = timeInWords(time, input, formats);
   if (step === 'SPOT') {
-    if (spots === 'FAILED') return { content: { type: 'ABSENT', absence: 'FAILED' }, isComplete: false };
+    if (spots === 'FAILED') return failed;
     const { result } = input.slots;
     const reserved = result && 'dedicated' in result ? result.dedicated : [];
     const free = spots === 'LOADING' ? undefined : spots.filter((it) => !reserved.length || reserved.includes(it.getId()));
@@ -248,50 +247,27 @@ function stepOf(
 }
 
 function timeInWords(time: Period, input: FinderInput, formats: TimeFormats): string {
-  const { times, timesThere } = timeOption(time, placeOf(input), formats);
+  const { times, timesThere } = timeOption(time, input.there, formats);
   return `${formats.days.formatDayWithWeekday(time.startDay)}, ${times}${timesThere ? ` (${timesThere})` : ''}`;
 }
 
-function timeStep(time: Period | undefined, input: FinderInput, formats: TimeFormats): Step {
-  const { meeting, choice, slots, events, colors, accountId, now, roster } = input;
+function timeStep(time: Period | undefined, { meeting, choice, slots, days, roster }: FinderInput): Step {
   const { result, status } = slots;
-  if (status === 'ERROR') return { content: { type: 'ABSENT', absence: 'FAILED' }, isComplete: false };
-  const days =
-    result &&
-    status === 'SUCCESS' &&
-    finderDays(
-      {
-        available: result.available.periods,
-        now,
-        events,
-        declined: meeting.kind === 'BOOTH' ? result.declined : [],
-        colors,
-        accountId,
-        movedEventId: meeting.kind === 'PAIR' ? meeting.moved?.eventId : undefined,
-        there: placeOf(input),
-      },
-      formats,
-    );
+  if (status === 'ERROR') return failed;
   const pair = result && 'durations' in result ? result : undefined;
   return {
     content: {
       type: 'TIME',
       duration: pair?.durations.length ? { selected: choice.duration ?? pair.duration, options: pair.durations } : undefined,
       dedicated: pair?.more || !choice.dedicated ? choice.dedicated : undefined,
-      days: days || undefined,
-      hasFree: !!days && days.some(({ parts }) => parts.some(({ type }) => type === 'FREE')),
+      days: status === 'SUCCESS' ? days : undefined,
+      hasFree: days.some(({ parts }) => parts.some(({ type }) => type === 'FREE')),
       neverMeet: result?.emptyReason === FinderEmptyReason.VISIT,
       selected: time?.key,
     },
     // Whether an exhibitor asks something decides what comes next.
     isComplete: !!time && (meeting.kind === 'PAIR' || !!roster),
   };
-}
-
-/** Where the meeting is, or the other person; for a second time beside that of the user. */
-function placeOf({ meeting, slots, organization, partner }: FinderInput): DaysInput['there'] {
-  const name = isVideocall(meeting.eventType) ? partner && shortNameOf(partner) : organization?.city || organization?.name;
-  return { zone: slots.result?.tz.meeting ?? '', name: name ?? '' };
 }
 
 function submissionOf({ meeting, partner, guest }: FinderInput, period: Period, content: FinderContent): Submission {
@@ -303,12 +279,8 @@ function nameOf(partner: OrgProfileModel | VendorModel): string {
   return 'fullName' in partner ? partner.fullName : partner.name;
 }
 
-function shortNameOf(partner: OrgProfileModel | VendorModel): string {
-  return 'firstName' in partner ? partner.firstName || partner.fullName : partner.name;
-}
-
 const bookMeeting = $localize`:@@agenda_lib.pair-finder.question_step.header:Book meeting`;
-const suggestTime = $localize`:@@agenda_lib.pair-finder.suggest_time:Suggest time`;
+const proposeTime = $localize`:@@agenda_lib.pair-finder.propose_time:Propose time`;
 
 const titles = {
   SPOT: $localize`:@@agenda_lib.pair-finder.spot_step.popup_header:Select meeting spot`,

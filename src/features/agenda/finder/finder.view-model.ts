@@ -5,38 +5,30 @@ import { makeProgressId } from '@core/ids/progress-id';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
-import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DayFormatService } from '@core/time/day-format.service';
 import { Period, PeriodCollection } from '@core/time/period.api';
 import { TimeFormatService } from '@core/time/time-format.service';
-import { isSameArray } from '@core/values/same-array';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
+import { pairFinderScreens } from '@navigation/screens/pair-finder-lib-route.service';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
 import { EventBoothService } from '@repositories/event/event-booth.service';
 import type { SpotEventType } from '@repositories/event/event.api';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { PairFinderService } from '@repositories/finder/pair-finder.service';
-import { EventLectureService } from '@repositories/lecture/lecture.service';
-import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { EventType } from '@repositories/organization/event-type';
-import { OrganizationService } from '@repositories/organization/organization.service';
-import { SpotService } from '@repositories/spot/spot.service';
-import { VendorService } from '@repositories/vendor/vendor.service';
 import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, shareReplay, startWith, Subject, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, Subject, switchMap } from 'rxjs';
+import { type ChoiceState, FinderInputService } from './finder-input.service';
 import {
   absentView,
   type FinderChoice,
   type FinderEvent,
-  type FinderInput,
   type FinderView,
   makeFinderView,
   type Meeting,
-  type PairMeeting,
   type Submission,
 } from './finder-view';
 
@@ -45,33 +37,20 @@ export type FinderParams = Partial<
   Readonly<Record<'orgId' | 'profileId' | 'eventId' | 'vendorId' | 'eventType' | 'onBehalfOf' | 'period', string>>
 >;
 
-interface State extends FinderChoice {
-  /** Another choice is another meeting, but a second attempt at the same one is not. */
-  readonly progressId: string;
-  /** Grows when everything that is free has to be read again. */
-  readonly revision: number;
-}
-
 const LONG_TOAST = 6000;
 
 /** Finds a time, and what else a meeting needs, and books it. */
 @Injectable()
 export class FinderViewModel {
+  private readonly inputs = inject(FinderInputService);
   private readonly finder = inject(PairFinderService);
   private readonly events = inject(EventService);
   private readonly booths = inject(EventBoothService);
-  private readonly lectures = inject(EventLectureService);
-  private readonly organizations = inject(OrganizationService);
-  private readonly profiles = inject(OrgProfileService);
-  private readonly vendors = inject(VendorService);
-  private readonly rosters = inject(VendorBoothRosterService);
-  private readonly spots = inject(SpotService);
-  private readonly time = inject(CurrentTimeFacade);
   private readonly toasts = inject(ToastService);
   private readonly login = inject(LoginService);
   private readonly formats = { times: inject(TimeFormatService), days: inject(DayFormatService) };
 
-  private readonly state = new ViewState<State>({
+  private readonly state = new ViewState<ChoiceState>({
     step: 'TIME',
     dedicated: true,
     answer: '',
@@ -92,8 +71,10 @@ export class FinderViewModel {
     distinctUntilChanged(),
     switchMap((meeting) =>
       typeof meeting === 'string'
-        ? of(absentView(meeting, findTime))
-        : this.input(meeting).pipe(map((input) => makeFinderView(input, this.formats))),
+        ? of(absentView(meeting, pairFinderScreens.create.title))
+        : combineLatest([this.inputs.input(meeting, this.state), this.booking.state]).pipe(
+            map(([input, booking]) => makeFinderView({ ...input, booking }, this.formats)),
+          ),
     ),
   );
 
@@ -150,7 +131,7 @@ export class FinderViewModel {
   private refusalText(refusal: Refusal): string {
     // Without a reason, the backend did not respond.
     if (refusal.reason) this.refresh();
-    return isTaken(refusal.reason) ? taken : linkErrorText(refusal);
+    return refusal.reason?.endsWith('.CONFLICT') ? taken : linkErrorText(refusal);
   }
 
   private book({ meeting, period, orgSpotId, partner, guest }: Submission): Observable<Mutation<string>> {
@@ -175,7 +156,7 @@ export class FinderViewModel {
   private confirmation({ meeting, period, partner }: Submission): string {
     const time = `${this.formats.days.formatDayWithWeekday(period.startDay)}, ${this.formats.times.formatTimes(period)}`;
     return meeting.kind === 'PAIR' && meeting.moved
-      ? $localize`:@@agenda_lib.pair_finder.suggested:New time suggested to ${partner}:NAME:: ${time}:TIME:`
+      ? $localize`:@@agenda_lib.pair_finder.proposed:New time proposed to ${partner}:NAME:: ${time}:TIME:`
       : $localize`:@@agenda_lib.pair_finder.booked:Meeting with ${partner}:NAME:: ${time}:TIME:`;
   }
 
@@ -198,89 +179,9 @@ export class FinderViewModel {
     if (!orgId || !other || !isPairType(eventType)) return 'MISSING';
     return { kind: 'PAIR', eventType, orgProfileId: OrgProfileId.make(orgId, other), orgVendorId, moved: event };
   }
-
-  private input(meeting: Meeting): Observable<FinderInput> {
-    const { orgId } = meeting.kind === 'PAIR' ? meeting.orgProfileId : meeting.orgVendorId;
-    const isBooth = meeting.kind === 'BOOTH';
-    const slots = this.slots(meeting).pipe(shareReplay({ bufferSize: 1, refCount: true }));
-    const organization = this.organizations.organizationModel(orgId, true);
-    const events = slots.pipe(
-      map(({ result }) => [...(result?.blocking ?? []), ...(result?.declined ?? [])]),
-      distinctUntilChanged(isSameArray),
-      switchMap((ids) => this.events.eventModelArray(ids, true)),
-      map((models) => models.flatMap((it) => (it?.isNormal() ? [it] : []))),
-    );
-    return combineLatest({
-      meeting: of(meeting),
-      choice: this.state,
-      booking: this.booking.state,
-      now: this.time.referenceDate,
-      slots,
-      events,
-      colors: combineLatest([events.pipe(switchMap((it) => this.formatsOf(it))), organization]).pipe(
-        map(([formats, org]) => new Map(formats.map(([eventId, format]) => [eventId, org?.formatColors.get(format)]))),
-      ),
-      organization,
-      accountId: of(this.login.accountId()),
-      guest:
-        isBooth && meeting.onBehalfOf
-          ? this.profiles.orgProfileModel(meeting.onBehalfOf, true)
-          : this.profiles.ownProfileModel(orgId, true),
-      partner: isBooth ? this.vendors.vendorModel(meeting.orgVendorId, true) : this.profiles.orgProfileModel(meeting.orgProfileId, true),
-      roster: isBooth ? this.rosters.rosterModel(meeting.orgVendorId, true) : of(undefined),
-      spots: isBooth ? of('LOADING' as const) : this.freeSpots(meeting),
-    });
-  }
-
-  private slots(meeting: Meeting): Observable<FinderInput['slots']> {
-    return combineLatest([this.state.select('duration'), this.state.select('dedicated')]).pipe(
-      switchMap(([duration, dedicated]): Observable<FinderInput['slots']> => {
-        if (meeting.kind === 'BOOTH') {
-          const { eventType, orgVendorId, onBehalfOf } = meeting;
-          return this.finder.availableBooth({ eventType, orgVendorId, onBehalfOf }, true);
-        }
-        const { eventType, orgProfileId, orgVendorId } = meeting;
-        const query = { eventType, orgProfileId, duration };
-        return this.finder.availablePair(orgVendorId ? { ...query, vendorId: orgVendorId.vendorId } : { ...query, dedicated }, true);
-      }),
-      scan((before, { status, result }) => ({ status, result: result ?? before.result })),
-    );
-  }
-
-  /** The formats of the sessions among these events. */
-  private formatsOf(events: readonly EventModel[]): Observable<readonly (readonly [eventId: string, format: string])[]> {
-    const ids = events.flatMap(({ eventType, orgEventId }) => (eventType === EventType.LECTURE && orgEventId ? orgEventId : []));
-    return this.lectures
-      .lectureModelArray(ids, true)
-      .pipe(map((lectures) => lectures.flatMap((it) => (it?.orgFormat ? [[it.orgEventId.eventId, it.orgFormat] as const] : []))));
-  }
-
-  /** Searched when the user is about to choose one, and again when one was taken. */
-  private freeSpots({ orgProfileId }: PairMeeting): Observable<FinderInput['spots']> {
-    const { orgId } = orgProfileId;
-    const people = [orgProfileId, OrgProfileId.make(orgId, this.login.profileId() ?? '')];
-    return combineLatest([this.state.select('step'), this.state.select('time'), this.state.select('revision')]).pipe(
-      switchMap(([step, period]) => {
-        if (step !== 'SPOT' || !period) return of('LOADING' as const);
-        return this.spots.find(orgId, period, people).pipe(
-          switchMap((ids) => (ids ? this.spots.spotModelArray(ids, true) : of(undefined))),
-          map((spots) => {
-            if (!spots) return 'FAILED';
-            return spots.some((it) => !it) ? 'LOADING' : spots.flatMap((it) => (it?.isNormal() ? [it] : []));
-          }),
-          startWith('LOADING' as const),
-        );
-      }),
-    );
-  }
 }
 
-const findTime = $localize`:@@screens.pair_finder:Find a time to meet`;
 const taken = $localize`:@@agenda_lib.pair_finder.taken:This has just been taken. Please choose again from what is still free.`;
-
-function isTaken(reason: string | undefined): boolean {
-  return ['SLOT_TAKEN', 'SPOT_TAKEN', 'CONFLICT'].includes(reason?.split('.').at(-1) ?? '');
-}
 
 const isPairType = (type: EventType | undefined): type is SpotEventType => pairTypes.some((it) => it === type);
 const isBoothType = (type: EventType | undefined): type is BoothEventType => boothTypes.some((it) => it === type);

@@ -1,0 +1,152 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgProfileId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { DayFormatService } from '@core/time/day-format.service';
+import { TimeFormatService } from '@core/time/time-format.service';
+import { isSameArray } from '@core/values/same-array';
+import type { ViewState } from '@core/view-model/view-state';
+import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
+import { type EventModel, EventService } from '@repositories/event/event.service';
+import { PairFinderService } from '@repositories/finder/pair-finder.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { EventType, isVideocall } from '@repositories/organization/event-type';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { SpotService } from '@repositories/spot/spot.service';
+import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, shareReplay, startWith, switchMap } from 'rxjs';
+import { finderDays } from './finder-days';
+import type { FinderChoice, FinderInput, Meeting, PairMeeting } from './finder-view';
+
+export interface ChoiceState extends FinderChoice {
+  /** Another choice is another meeting, but a second attempt at the same one is not. */
+  readonly progressId: string;
+  /** Grows when everything that is free has to be read again. */
+  readonly revision: number;
+}
+
+/** Reads what the finder shows. */
+@Injectable({ providedIn: 'root' })
+export class FinderInputService {
+  private readonly finder = inject(PairFinderService);
+  private readonly events = inject(EventService);
+  private readonly lectures = inject(EventLectureService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly vendors = inject(VendorService);
+  private readonly rosters = inject(VendorBoothRosterService);
+  private readonly spots = inject(SpotService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly login = inject(LoginService);
+  private readonly formats = { times: inject(TimeFormatService), days: inject(DayFormatService) };
+
+  input(meeting: Meeting, state: ViewState<ChoiceState>): Observable<Omit<FinderInput, 'booking'>> {
+    const { orgId } = meeting.kind === 'PAIR' ? meeting.orgProfileId : meeting.orgVendorId;
+    const isBooth = meeting.kind === 'BOOTH';
+    const guestId = isBooth && meeting.onBehalfOf ? meeting.onBehalfOf : OrgProfileId.make(orgId, this.login.profileId() ?? '');
+    const slots = this.slots(meeting, state).pipe(shareReplay({ bufferSize: 1, refCount: true }));
+    const partner = isBooth
+      ? this.vendors.vendorModel(meeting.orgVendorId, true)
+      : this.profiles.orgProfileModel(meeting.orgProfileId, true);
+    const there = combineLatest([slots, partner, this.organizations.organizationModel(orgId, true)]).pipe(
+      map(([{ result }, other, organization]) => {
+        const name = isVideocall(meeting.eventType) ? other && shortNameOf(other) : organization?.city || organization?.name;
+        return { zone: result?.tz.meeting ?? '', name: name ?? '' };
+      }),
+    );
+    return combineLatest({
+      meeting: of(meeting),
+      choice: state,
+      now: this.time.referenceDate,
+      slots,
+      there,
+      days: this.days(meeting, orgId, slots, there),
+      guest: this.profiles.orgProfileModel(guestId, true),
+      partner,
+      roster: isBooth ? this.rosters.rosterModel(meeting.orgVendorId, true) : of(undefined),
+      spots: isBooth ? of('LOADING' as const) : this.freeSpots(meeting, state),
+    });
+  }
+
+  /** By itself, so that typing does not lay out a long list again. */
+  private days(
+    meeting: Meeting,
+    orgId: string,
+    slots: Observable<FinderInput['slots']>,
+    there: Observable<FinderInput['there']>,
+  ): Observable<FinderInput['days']> {
+    const events = slots.pipe(
+      map(({ result }) => [...(result?.blocking ?? []), ...(result?.declined ?? [])]),
+      distinctUntilChanged(isSameArray),
+      switchMap((ids) => this.events.eventModelArray(ids, true)),
+      map((models) => models.flatMap((it) => (it?.isNormal() ? [it] : []))),
+      shareReplay({ bufferSize: 1, refCount: true }),
+    );
+    const formats = events.pipe(switchMap((it) => this.formatsOf(it)));
+    const organization = this.organizations.organizationModel(orgId, true);
+    return combineLatest([slots, events, formats, organization, there, this.time.referenceDate]).pipe(
+      map(([{ result }, shown, formatOf, org, place, now]) =>
+        finderDays(
+          {
+            available: result?.available.periods ?? [],
+            now,
+            events: shown,
+            declined: meeting.kind === 'BOOTH' ? (result?.declined ?? []) : [],
+            colors: new Map(formatOf.map(([eventId, format]) => [eventId, org?.formatColors.get(format)])),
+            accountId: this.login.accountId(),
+            movedEventId: meeting.kind === 'PAIR' ? meeting.moved?.eventId : undefined,
+            there: place,
+          },
+          this.formats,
+        ),
+      ),
+    );
+  }
+
+  private slots(meeting: Meeting, state: ViewState<ChoiceState>): Observable<FinderInput['slots']> {
+    return combineLatest([state.select('duration'), state.select('dedicated')]).pipe(
+      switchMap(([duration, dedicated]): Observable<FinderInput['slots']> => {
+        if (meeting.kind === 'BOOTH') {
+          const { eventType, orgVendorId, onBehalfOf } = meeting;
+          return this.finder.availableBooth({ eventType, orgVendorId, onBehalfOf }, true);
+        }
+        const { eventType, orgProfileId, orgVendorId } = meeting;
+        const query = { eventType, orgProfileId, duration };
+        return this.finder.availablePair(orgVendorId ? { ...query, vendorId: orgVendorId.vendorId } : { ...query, dedicated }, true);
+      }),
+      scan((before, { status, result }) => ({ status, result: result ?? before.result })),
+    );
+  }
+
+  /** The formats of the sessions among these events. */
+  private formatsOf(events: readonly EventModel[]): Observable<readonly (readonly [eventId: string, format: string])[]> {
+    const ids = events.flatMap(({ eventType, orgEventId }) => (eventType === EventType.LECTURE && orgEventId ? orgEventId : []));
+    return this.lectures
+      .lectureModelArray(ids, true)
+      .pipe(map((lectures) => lectures.flatMap((it) => (it?.orgFormat ? [[it.orgEventId.eventId, it.orgFormat] as const] : []))));
+  }
+
+  /** Searched when the user is about to choose one, and again when one was taken. */
+  private freeSpots({ orgProfileId }: PairMeeting, state: ViewState<ChoiceState>): Observable<FinderInput['spots']> {
+    const { orgId } = orgProfileId;
+    const people = [orgProfileId, OrgProfileId.make(orgId, this.login.profileId() ?? '')];
+    return combineLatest([state.select('step'), state.select('time'), state.select('revision')]).pipe(
+      switchMap(([step, period]) => {
+        if (step !== 'SPOT' || !period) return of('LOADING' as const);
+        return this.spots.find(orgId, period, people).pipe(
+          switchMap((ids) => (ids ? this.spots.spotModelArray(ids, true) : of(undefined))),
+          map((spots) => {
+            if (!spots) return 'FAILED';
+            return spots.some((it) => !it) ? 'LOADING' : spots.flatMap((it) => (it?.isNormal() ? [it] : []));
+          }),
+          startWith('LOADING' as const),
+        );
+      }),
+    );
+  }
+}
+
+function shortNameOf(partner: OrgProfileModel | VendorModel): string {
+  return 'firstName' in partner ? partner.firstName || partner.fullName : partner.name;
+}
