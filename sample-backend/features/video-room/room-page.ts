@@ -16,7 +16,7 @@ export async function roomPage(): Promise<string> {
   </head>
   <body class="kiv-dark-theme">
     <header>
-      <h1 id="subject"></h1>
+      <h1 id="subject">Meeting</h1>
       <p>Sample video room: a stand-in for a video conference</p>
     </header>
     <main>

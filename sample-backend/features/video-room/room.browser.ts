@@ -38,7 +38,7 @@ function enter(): void {
 /** Tells the others of a change. */
 function introduce(changes: Partial<GuestFields>): void {
   self = { ...self, ...changes };
-  socket.send(JSON.stringify(self));
+  socket.send(`${new URLSearchParams({ ...self, isMuted: `${self.isMuted}` })}`);
 }
 
 function refuse(): void {

@@ -1,6 +1,6 @@
 import type { JitsiMeetCommands, JitsiMeetEvents, JitsiMeetOptions } from '../../../src/core/lazy-load/jitsi-api';
 
-/** What everybody in a room sends about themselves. In the room of a call, the name and the picture are those of the token. */
+/** What everybody in a room sends about themselves, as the query of a URL. In the room of a call, the name and the picture are those of the token. */
 export interface GuestFields {
   readonly name: string;
   /** The address of a picture; empty without one. */

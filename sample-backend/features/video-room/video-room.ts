@@ -48,8 +48,9 @@ export function serveVideoRoom(app: FastifyInstance, backend: Backend): void {
       for (const [it, self] of guests) it.send(JSON.stringify({ selfId: self.id, guests: [...guests.values()] }));
     };
     socket.on('message', (text: string) => {
-      const { name, avatar, isMuted } = JSON.parse(text) as GuestFields;
-      guests.set(socket, { id, name: `${name || 'Guest'}`, avatar: `${avatar}`, isMuted: !!isMuted, ...identity });
+      const fields = new URLSearchParams(text);
+      const [name, avatar, isMuted] = [fields.get('name') || 'Guest', fields.get('avatar') ?? '', fields.get('isMuted') === 'true'];
+      guests.set(socket, { id, name, avatar, isMuted, ...identity });
       tellAll();
     });
     socket.on('close', () => {
