@@ -8,6 +8,7 @@ import { sampleDeployment } from '../world/deployment';
 
 const sampleSettings: Settings = {
   'push-stream': '/sample/push-stream',
+  'online-match-server': '/sample/matches',
   libraries: JSON.stringify({ jitsi: { url: '/sample/video/external_api.js' } }),
   deployment: JSON.stringify(sampleDeployment),
 };
@@ -41,7 +42,7 @@ export function sendPage(reply: FastifyReply, page: string, settings: Settings =
     `style-src ${codeSources(settings)} 'nonce-${nonce}'`,
     "img-src 'self' data: blob: https:",
     "media-src 'self' blob: https:", // the stream player feeds the browser through a blob
-    "connect-src 'self' https:", // the stream player fetches streams, which may lie on any server
+    "connect-src 'self' https: wss:", // streams and the match server may lie on any server
     "frame-src 'self' https:",
     "object-src 'none'",
     "base-uri 'self'",

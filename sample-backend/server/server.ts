@@ -13,6 +13,7 @@ import { serveHelpBoxes } from '../features/help/help-boxes';
 import { serveLinkPages } from '../features/links/link-pages';
 import { followMeetings } from '../features/meetings/follow-time';
 import { serveProviderPages } from '../features/signin/provider-pages';
+import { serveMatches } from '../features/speed-dates/match-server';
 import { serveVideoRoom } from '../features/video-room/video-room';
 import { serveMedia } from '../world/media/serve-media';
 import { servePictures } from '../world/pictures/serve-pictures';
@@ -65,6 +66,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   serveLinkPages(app, backend);
   serveProviderPages(app, backend);
   serveVideoRoom(app, backend);
+  serveMatches(app, backend);
   servePictures(app);
   await app.register(serveMedia, { prefix: '/sample/media' });
   await app.register(async (storage) => serveStorage(storage, backend), { prefix: '/storage' });

@@ -45,7 +45,13 @@ const fair: Partial<OrganizationJson> = {
   isSpotEnabled: true,
   isPhoneSpotEnabled: true,
   isAnonymousAccessEnabled: true,
-  lectures: { isEnabled: true, isChatEnabled: true, isUnconferenceEnabled: true, programDisplay: ['LIST_VIEW'] },
+  lectures: {
+    isEnabled: true,
+    isSpeedDateEnabled: true,
+    isChatEnabled: true,
+    isUnconferenceEnabled: true,
+    programDisplay: ['LIST_VIEW'],
+  },
   tagSelect: [{ type: 'MULTI', title: '', tags: words.tags.map(({ id }) => id) }],
   filterConfig: {
     lecture: {

@@ -17,6 +17,8 @@ export abstract class ConfigService {
   /** The content service that holds the help of the console; empty when it shares the page's own origin. */
   abstract readonly helpContentServer: string;
   abstract readonly pushStream: string;
+  /** The server that pairs the people of speed dates. */
+  abstract readonly onlineMatchServer: string;
   abstract readonly serviceworkerJs: string;
   /** For developers: a link token that the app handles as if a notification with it had been tapped to start the app. */
   abstract readonly notificationTapped: string;
@@ -69,6 +71,7 @@ export function readAppConfig(): ConfigService {
     frontendServer: text('FrontendServer'),
     helpContentServer: text('HelpContentServer'),
     pushStream: text('PushStream'),
+    onlineMatchServer: text('OnlineMatchServer'),
     serviceworkerJs: text('Serviceworker'),
     notificationTapped: text('NotificationTapped'),
     sentryDsn: text('Sentry'),

@@ -1,0 +1,75 @@
+import { Socket } from 'engine.io-client';
+import { ChatId } from '../../../src/core/ids/chat-id';
+import { OrgEventId } from '../../../src/core/ids/org-ids';
+import { MINUTE } from '../../../src/core/time/time-units';
+import type { ClientMessage, ServerMessage } from '../../../src/features/speed-date/match-server.api';
+import { clock, expect, test } from '../../fixtures';
+
+const leagueOf = (eventId: string) => `${ChatId.fromOrgEventId(OrgEventId.make('expo', eventId))}`;
+
+/** Somebody in a speed date. `sees()` is with whom, or what else the match server has said last. */
+function enter(url: string, clientId: string, session = 'session30') {
+  const leagueId = leagueOf(session);
+  const socket = new Socket(url, { path: '/sample/matches/engine.io', transports: ['websocket'] });
+  const send = (message: ClientMessage) => socket.send(JSON.stringify(message));
+  let last: ServerMessage | undefined;
+  socket.on('message', (text) => (last = JSON.parse(`${text}`) as ServerMessage));
+  socket.on('open', () => {
+    send({ cmd: 'identify', clientId });
+    send({ cmd: 'join-league', leagueId });
+  });
+  return {
+    sees: () => {
+      if (last?.cmd !== 'state') return last?.reason;
+      if (last.match) return last.match.clients.filter((it) => it !== clientId).join();
+      return last.league && (last.league.scheduled ? `waits until ${last.league.scheduled.slice(11, 16)}` : 'is done');
+    },
+    leave: () => {
+      send({ cmd: 'leave-league', leagueId });
+      socket.close();
+    },
+    lose: () => socket.close(),
+  };
+}
+
+test('people talk to each new one in turn, wait for the next round, and are done when nobody new is there', async ({
+  backend: _,
+  serverUrl,
+}) => {
+  const anna = enter(serverUrl, 'anna');
+  await expect.poll(anna.sees).toBe('waits until 09:11');
+  const ben = enter(serverUrl, 'ben');
+  await expect.poll(ben.sees).toBe('anna');
+  await expect.poll(anna.sees).toBe('ben');
+  const vera = enter(serverUrl, 'vera');
+  await expect.poll(vera.sees).toBe('waits until 09:11');
+
+  // Anna's connection is lost for a moment; she comes back into the same talk.
+  anna.lose();
+  const annaAgain = enter(serverUrl, 'anna');
+  await expect.poll(annaAgain.sees).toBe('ben');
+
+  clock.set(clock.now() + MINUTE);
+  await expect.poll(vera.sees).toBe('anna');
+  await expect.poll(ben.sees).toBe('waits until 09:12');
+  vera.leave();
+  await expect.poll(annaAgain.sees).toBe('waits until 09:12');
+  clock.set(clock.now() + MINUTE);
+  await expect.poll(annaAgain.sees).toBe('is done');
+  await expect.poll(ben.sees).toBe('is done');
+  annaAgain.leave();
+  ben.leave();
+});
+
+test('sends away who is there already, who does not belong to the event, and who asks for no speed date', async ({
+  backend: _,
+  serverUrl,
+}) => {
+  const anna = enter(serverUrl, 'anna', 'session13');
+  await expect.poll(anna.sees).toBe('waits until 15:15');
+  await expect.poll(enter(serverUrl, 'anna').sees).toBe('DUPLICATE_CLIENT_ID');
+  await expect.poll(enter(serverUrl, 'nobody').sees).toBe('UNSPECIFIC');
+  await expect.poll(enter(serverUrl, 'ben', 'session0').sees).toBe('UNSPECIFIC');
+  await expect.poll(enter(serverUrl, 'ben', 'nothing').sees).toBe('UNSPECIFIC');
+  anna.leave();
+});

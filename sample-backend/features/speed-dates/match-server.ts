@@ -1,0 +1,127 @@
+import { attach, type Socket } from 'engine.io';
+import type { FastifyInstance } from 'fastify';
+import { ChatId } from '../../../src/core/ids/chat-id';
+import { SECOND } from '../../../src/core/time/time-units';
+import type { ClientMessage, GoAwayMessage, StateMessage } from '../../../src/features/speed-date/match-server.api';
+import type { Backend } from '../../server/backend';
+import { clock } from '../../server/clock';
+import { personId } from '../people/people.data';
+import { League } from './league';
+
+interface Client {
+  readonly socket: Socket;
+  clientId?: string;
+  leagueId?: string;
+  /** The state that the client knows. */
+  sent?: string;
+}
+
+/** Pairs the people of speed dates. Like a real match server, it knows them only by the profile ids that they send. */
+export function serveMatches(app: FastifyInstance, backend: Backend): void {
+  const clients = new Set<Client>();
+  const leagues = new Map<string, League>();
+  let { world } = backend;
+
+  // A lost connection is noticed before its owner returns, who would count as a second one otherwise.
+  const engine = attach(app.server, {
+    path: '/sample/matches/engine.io',
+    pingInterval: 2 * SECOND,
+    pingTimeout: 2.5 * SECOND,
+    allowRequest: (_, answer) => answer(undefined, !backend.isAway),
+  });
+  const timer = setInterval(follow, SECOND);
+  app.addHook('preClose', async () => {
+    clearInterval(timer);
+    engine.close();
+  });
+
+  engine.on('connection', (socket: Socket) => {
+    startOver();
+    const client: Client = { socket };
+    clients.add(client);
+    tell();
+    socket.on('message', (text) => {
+      try {
+        receive(client, JSON.parse(`${text}`) as ClientMessage);
+      } catch {
+        sendAway(client, 'UNSPECIFIC');
+      }
+      tell();
+    });
+    socket.on('close', () => {
+      if (clients.delete(client)) leagueOf(client)?.lose(client.clientId!, clock.now());
+    });
+  });
+
+  function receive(client: Client, message: ClientMessage): void {
+    switch (message.cmd) {
+      case 'identify':
+        if ([...clients].some((it) => it.clientId === message.clientId)) return sendAway(client, 'DUPLICATE_CLIENT_ID');
+        client.clientId = message.clientId;
+        return;
+      case 'join-league': {
+        const { clientId } = client;
+        const league = clientId ? findLeague(message.leagueId, clientId) : undefined;
+        if (!clientId || !league) return sendAway(client, 'UNSPECIFIC');
+        client.leagueId = message.leagueId;
+        return league.join(clientId, clock.now());
+      }
+      case 'leave-league':
+        leagueOf(client)?.leave(client.clientId!, clock.now());
+        client.leagueId = undefined;
+    }
+  }
+
+  function findLeague(leagueId: string, profileId: string): League | undefined {
+    const { orgId, eventId } = ChatId.parse(leagueId).orgEventId();
+    const session = world.session.get(eventId);
+    if (session?.orgId !== orgId || !session.speedDate?.isEnabled || !world.person.has(personId(orgId, profileId))) return undefined;
+    const league = leagues.get(leagueId) ?? new League(session);
+    leagues.set(leagueId, league);
+    return league;
+  }
+
+  function leagueOf({ leagueId }: Client): League | undefined {
+    return leagueId === undefined ? undefined : leagues.get(leagueId);
+  }
+
+  /** Forgets everybody after a reset of the sample backend. */
+  function startOver(): void {
+    if (world === backend.world) return;
+    ({ world } = backend);
+    leagues.clear();
+    const before = [...clients];
+    clients.clear();
+    for (const { socket } of before) socket.close();
+  }
+
+  function follow(): void {
+    startOver();
+    if (backend.isAway) for (const { socket } of clients) socket.close();
+    for (const league of leagues.values()) league.follow(clock.now());
+    tell();
+  }
+
+  /** Sends their state to those for whom it has changed. */
+  function tell(): void {
+    for (const client of clients) {
+      const { clientId, leagueId } = client;
+      const state = { clientId, leagueId, ...(clientId && leagueOf(client)?.stateOf(clientId)) };
+      const text = JSON.stringify(state);
+      if (client.sent !== text) send(client, { cmd: 'state', ...state });
+      client.sent = text;
+    }
+  }
+
+  function sendAway(client: Client, reason: GoAwayMessage['reason']): void {
+    send(client, { cmd: 'go-away', reason, message: 'The match server has refused the connection.' });
+    clients.delete(client);
+    client.socket.close();
+  }
+}
+
+type Unstamped<T> = T extends unknown ? Omit<T, 'serverTime'> : never;
+
+function send({ socket }: Client, message: Unstamped<StateMessage | GoAwayMessage>): void {
+  socket.send(JSON.stringify({ ...message, serverTime: new Date(clock.now()).toISOString() }));
+}
