@@ -57,8 +57,14 @@ export function placeOf(caller: Caller, chatId: string, eventId: string | null):
   return place.chatId;
 }
 
-/** Whether a session or meeting was cancelled, or has ended long ago. */
-export function isPast({ eventState, period }: Pick<Session | Meeting, 'eventState' | 'period'>): boolean {
-  const end = period && Period.fromJson(period).end.getTime();
+/** The participant who has started a discussion, and waits for others to come. Other sessions have none. */
+export function hostOf({ phone, speakers, creator }: Partial<Pick<Session, 'phone' | 'speakers' | 'creator'>>): string | undefined {
+  return phone === 'EVERYONE' ? speakers?.find((it) => it === creator) : undefined;
+}
+
+/** Whether a session or meeting was cancelled, or has ended long ago. Discussions stay open. */
+export function isPast(event: Session | Meeting): boolean {
+  const { eventState, period } = event;
+  const end = period && !hostOf(event) && Period.fromJson(period).end.getTime();
   return eventState === 'CANCELED' || (!!end && end + GRACE < clock.now());
 }

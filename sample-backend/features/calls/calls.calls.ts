@@ -6,7 +6,7 @@ import { Caller, on, refuse } from '../../server/protocol';
 import { membersOf, partsOf } from '../chats/chat-access';
 import { findPerson } from '../people/people-access';
 import type { Session } from '../programme/sessions.data';
-import { findCall, isAdmitted, isPast, placeOf, sessionOf } from './call-access';
+import { findCall, hostOf, isAdmitted, isPast, placeOf, sessionOf } from './call-access';
 import { callIn, callSettings, type PhoneCall } from './calls.data';
 import { change, decline, enter, isIn, leave } from './running-calls';
 import { show, tokenFor } from './show-call';
@@ -82,12 +82,11 @@ function kindOf({ phoneType = 'JITSI', phoneProvider }: Session): Pick<PhoneCall
   return { phoneType: phoneType as PhoneJson['phoneType'], url: phoneProvider?.url ?? undefined };
 }
 
-/** Whom a call rings. Of a session this is only the participant who has started a discussion, and waits for others to come. */
+/** Whom a call rings: the other members of the chat, and of a session only its host. */
 function calledIn({ account, world }: Caller, chatId: string, session: Session | undefined): readonly string[] {
   const { type, ids } = partsOf(chatId);
-  const hosts = session?.phone === 'EVERYONE' ? (session.speakers ?? []).filter((it) => it === session.creator) : [];
-  const invited = session ? hosts : membersOf(world, chatId);
   const rsvp = type === ChatType.EVENT ? world.meeting.get(ids[0])?.rsvp : {};
+  const invited = session ? [hostOf(session) ?? []].flat() : membersOf(world, chatId);
   return invited.filter((it) => it !== account.id && rsvp?.[it] !== 'NO');
 }
 

@@ -156,6 +156,9 @@ test('who has started a discussion is called by the first who comes', async ({ b
   await backend.control('change', { kind: 'session', id: 'session1', fields });
   const id = await anna.call('LECTURE-expo-session1');
   expect([await anna.sees(id), await ben.sees(id)]).toEqual(['IN_CALL', 'RINGING']);
+  await anna.hangUp(id);
+  clock.set(clock.now() + 3 * HOUR);
+  expect(await anna.sees(await anna.call('LECTURE-expo-session1'))).toBe('IN_CALL');
 });
 
 test('a meeting has one call, whatever chat it was started in', async ({ backend }) => {
