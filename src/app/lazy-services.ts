@@ -67,9 +67,11 @@ function lazyAccessDialog(): AccessDialog {
 
 function lazySessionFeatures(): () => void {
   const injector = inject(Injector);
-  const load = () => import('@features/programme/shared/participation/watch-enrollments');
+  const loadEnrollments = () => import('@features/programme/shared/participation/watch-enrollments');
+  const loadCalls = () => import('@features/calls/watch-calls');
   return () => {
     preloadErrorNotification();
-    void importWhenConnected(load).then((m) => m.watchEnrollments(injector));
+    void importWhenConnected(loadEnrollments).then((m) => m.watchEnrollments(injector));
+    void importWhenConnected(loadCalls).then((m) => m.watchCalls(injector));
   };
 }

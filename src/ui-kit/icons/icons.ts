@@ -34,6 +34,7 @@ import diversity_3 from '@material-symbols/svg-400/rounded/diversity_3.svg';
 import do_not_disturb_on_fill from '@material-symbols/svg-400/rounded/do_not_disturb_on-fill.svg';
 import done_all from '@material-symbols/svg-400/rounded/done_all.svg';
 import download from '@material-symbols/svg-400/rounded/download.svg';
+import drag_indicator from '@material-symbols/svg-400/rounded/drag_indicator.svg';
 import edit from '@material-symbols/svg-400/rounded/edit.svg';
 import edit_note from '@material-symbols/svg-400/rounded/edit_note.svg';
 import edit_square from '@material-symbols/svg-400/rounded/edit_square.svg';
@@ -195,6 +196,7 @@ export const icons = {
   'kiv-date': event,
   'kiv-delete': delete_icon,
   'kiv-download': download,
+  'kiv-drag': drag_indicator,
   'kiv-edit': edit,
   'kiv-edit-profile': person_edit,
   'kiv-email': mail,
@@ -281,6 +283,7 @@ export const icons = {
   'kiv-pin': keep,
   'kiv-pin-filled': keep_fill,
   'kiv-play': play_arrow_fill,
+  'kiv-play-video': play_circle,
   'kiv-playing': graphic_eq,
   'kiv-plus': add,
   'kiv-post': article,

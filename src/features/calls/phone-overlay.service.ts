@@ -1,0 +1,60 @@
+import { ApplicationRef, createComponent, effect, inject, Injectable, Injector } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { LoginService } from '@core/session/login.service';
+import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
+import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
+import { distinctUntilChanged, EMPTY, first, from, map, type Observable, pairwise, switchMap } from 'rxjs';
+import { type CallEnd, callEnd, overlayState } from './overlay-state';
+
+/** Shows the current call over any screen: that it rings, its window, and how it has ended. The code for each loads when it is needed. */
+@Injectable({ providedIn: 'root' })
+export class PhoneOverlayService {
+  private readonly application = inject(ApplicationRef);
+  private readonly injector = inject(Injector);
+  private readonly login = inject(LoginService);
+  private readonly accountDisabled = inject(AccountDisabledService);
+  private readonly phones = inject(PhoneService);
+  private readonly current = toSignal(this.phones.current);
+
+  constructor() {
+    effect(() => {
+      const call = this.current();
+      if (call && this.accountDisabled.isLocked()) this.phones.hangup(call.phone.phoneId);
+    });
+  }
+
+  watchForCalls(): void {
+    const { current } = this.phones;
+    const ringing = current.pipe(
+      map((call) => (overlayState(call) === 'RINGING' ? call?.phone.phoneId : undefined)),
+      distinctUntilChanged(),
+    );
+    ringing.pipe(switchMap((phoneId) => (phoneId ? this.ring(phoneId) : EMPTY))).subscribe();
+    current.pipe(first((call) => overlayState(call) === 'JITSI_CALL')).subscribe(() => void this.loadWindow());
+    current.pipe(pairwise()).subscribe(([before, after]) => {
+      const end = callEnd(before, after, this.login.accountId() ?? '');
+      if (after && end) void this.tell(end, after.phone);
+    });
+  }
+
+  /** Rings for as long as there is a subscriber. */
+  private ring(phoneId: string): Observable<never> {
+    return from(importWhenConnected(() => import('./ringing/incoming-call-dialog.service'))).pipe(
+      switchMap((m) => this.injector.get(m.IncomingCallDialogService).ring(phoneId)),
+    );
+  }
+
+  /** The window stays in the page for good, and hides itself between the calls. */
+  private async loadWindow(): Promise<void> {
+    const { CallWindowComponent } = await importWhenConnected(() => import('./window/call-window.component'));
+    const window = createComponent(CallWindowComponent, { environmentInjector: this.application.injector });
+    document.body.append(window.location.nativeElement);
+    this.application.attachView(window.hostView);
+  }
+
+  private async tell(end: CallEnd, phone: PhoneModel): Promise<void> {
+    const { CallNoticeService } = await importWhenConnected(() => import('./ringing/call-notice.service'));
+    this.injector.get(CallNoticeService).show(end, phone);
+  }
+}

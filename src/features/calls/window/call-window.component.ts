@@ -1,0 +1,128 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
+import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
+import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
+import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
+import { contentOfScreen, focusPlace } from '@ui-kit/layout/focus-place';
+import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
+import { fromEvent, takeUntil } from 'rxjs';
+import { type CallWindowEvent, CallWindowViewModel } from './call-window.view-model';
+import { FilmListComponent } from './film-list.component';
+import { placeWithin, type WindowPlace } from './window-place';
+
+/** How far an arrow key moves the window, in pixels. */
+const STEP = 24;
+const steps: Readonly<Record<string, WindowPlace>> = {
+  ArrowLeft: { right: STEP, bottom: 0 },
+  ArrowRight: { right: -STEP, bottom: 0 },
+  ArrowUp: { right: 0, bottom: STEP },
+  ArrowDown: { right: 0, bottom: -STEP },
+};
+
+/**
+ * The window of the current call, over every screen. All its sizes are one layout with different styles: the meeting's frame would load
+ * anew if it were moved to another parent. For the same reason its element is always there.
+ */
+@Component({
+  selector: 'kiv-jitsi-lib-jitsi-embed',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ChatIconComponent, ConversationComponent, FilmListComponent, MatButton, MatIcon, MatIconButton, VideoEmbedComponent],
+  providers: [CallWindowViewModel],
+  templateUrl: './call-window.component.html',
+  styleUrl: './call-window.component.scss',
+})
+export class CallWindowComponent {
+  private readonly viewModel = inject(CallWindowViewModel);
+  private readonly window = viewChild.required<ElementRef<HTMLElement>>('window');
+  private readonly frames = viewChild.required<ElementRef<HTMLElement>>('frames');
+  private readonly size = toSignal(inject(DeviceDetectService).sizeCategory);
+
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly chatOptions: BlurbCollectionOptions = { displayStyle: 'CONDENSED', direction: 'BOTTOM_UP' };
+  protected readonly label = $localize`:@@mobile_lib.button.video_call:Video call`;
+  protected readonly isPhone = computed(() => !!this.size()?.isPhone);
+  protected readonly isSmall = computed(() => this.view()?.mode === 'PIP');
+  /** On a phone only the largest window has room for it. */
+  protected readonly isChatShown = computed(() => !!this.view()?.hasChat && (!this.isPhone() || this.view()?.mode === 'FULL'));
+  /** Where the user has moved the small window of this call. */
+  protected readonly place = linkedSignal<string | undefined, WindowPlace | undefined>({
+    source: () => this.view()?.phoneId,
+    computation: () => undefined,
+  });
+
+  constructor() {
+    afterNextRender(() => this.viewModel.register(this.frames().nativeElement));
+    fromEvent(window, 'resize')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.place() && this.move({ right: 0, bottom: 0 }));
+
+    const video = inject(AvOverlayService);
+    const phoneId = computed(() => this.view()?.phoneId);
+    effect(() => {
+      if (phoneId()) video.stop(); // it would be heard in the call
+    });
+    effect(() => this.cover(!!this.view() && !this.isSmall()));
+  }
+
+  protected handle(event: CallWindowEvent): void {
+    this.viewModel.handle(event);
+    if (event.type === 'LEAVE') focusPlace(contentOfScreen());
+  }
+
+  /** Follows a finger or the mouse. */
+  protected drag(start: PointerEvent): void {
+    const handle = start.currentTarget as HTMLElement;
+    if (!this.isSmall() || start.button || (start.target as Element).closest('button:not(.handle)')) return;
+    const from = this.currentPlace();
+    handle.setPointerCapture(start.pointerId);
+    fromEvent<PointerEvent>(handle, 'pointermove')
+      .pipe(takeUntil(fromEvent(handle, 'lostpointercapture')))
+      .subscribe(({ clientX, clientY }) =>
+        this.putAt({ right: from.right + start.clientX - clientX, bottom: from.bottom + start.clientY - clientY }),
+      );
+  }
+
+  protected press(event: KeyboardEvent): void {
+    const step = steps[event.key];
+    if (!step) return;
+    event.preventDefault();
+    this.move(step);
+  }
+
+  private move(by: WindowPlace): void {
+    const { right, bottom } = this.currentPlace();
+    this.putAt({ right: right + by.right, bottom: bottom + by.bottom });
+  }
+
+  private currentPlace(): WindowPlace {
+    const { right, bottom } = this.window().nativeElement.getBoundingClientRect();
+    return { right: innerWidth - right, bottom: innerHeight - bottom };
+  }
+
+  private putAt(place: WindowPlace): void {
+    const { offsetWidth: width, offsetHeight: height } = this.window().nativeElement;
+    this.place.set(placeWithin(place, { width, height }, { width: innerWidth, height: innerHeight }));
+  }
+
+  /** Keeps the keyboard and screen readers out of what a large window hides. */
+  private cover(isCovered: boolean): void {
+    for (const element of document.querySelectorAll<HTMLElement>('kiv-mivora-app, kiv-chat-lib-chat-window-collection')) {
+      if (isCovered && element.contains(document.activeElement)) focusPlace(this.window().nativeElement);
+      element.inert = isCovered;
+    }
+  }
+}

@@ -1,0 +1,144 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ChatId, ChatType } from '@core/ids/chat-id';
+import { log } from '@core/log/logger';
+import { LoginService } from '@core/session/login.service';
+import { ViewState } from '@core/view-model/view-state';
+import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
+import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import type { Video } from '@repositories/media/video';
+import { type CinemaItem, CinemaService } from '@repositories/phone/cinema.service';
+import { type CurrentCall, PhoneService, PhoneState, PhoneType } from '@repositories/phone/phone.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
+import { JitsiCallService } from '../meeting/jitsi-call.service';
+import { overlayState } from '../overlay-state';
+import { type JoinedCall, PhoneCallService } from '../shared/phone-call.service';
+import { type JitsiEmbedMode, modeAfterVideo, toggleCinema, togglePip } from './embed-mode';
+
+export interface CallWindowView {
+  readonly phoneId: string;
+  readonly mode: JitsiEmbedMode;
+  readonly chatId: ChatId;
+  /** Empty until it is known. */
+  readonly title: string;
+  /** What the user waits for. Empty once they talk. */
+  readonly waiting: string;
+  readonly clock: string;
+  readonly hasChat: boolean;
+  /** What can be watched together. */
+  readonly films: readonly CinemaItem[];
+  /** What is watched together now. */
+  readonly video?: Video;
+}
+
+export type CallWindowEvent =
+  { readonly type: 'TOGGLE_PIP' | 'TOGGLE_CINEMA' | 'STOP_VIDEO' | 'LEAVE' } | { readonly type: 'START_VIDEO'; readonly film: CinemaItem };
+
+/** Opens the meetings of the calls that the user joins, and describes the window around them. */
+@Injectable()
+export class CallWindowViewModel {
+  private readonly phones = inject(PhoneService);
+  private readonly meetings = inject(JitsiCallService);
+  private readonly cinemas = inject(CinemaService);
+  private readonly names = inject(ChatNameService);
+  private readonly successors = inject(SupersededChatResolverService);
+  private readonly login = inject(LoginService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly state = new ViewState<{ readonly phoneId: string; readonly mode: JitsiEmbedMode }>({ phoneId: '', mode: 'PIP' });
+
+  /** Undefined while there is no call, or while the phone shell shows it. */
+  readonly view: Observable<CallWindowView | undefined> = this.phones.current.pipe(
+    map((call) => (overlayState(call) === 'JITSI_CALL' ? call?.phone.phoneId : undefined)),
+    distinctUntilChanged(),
+    switchMap((phoneId) => (phoneId ? this.viewOf(phoneId) : of(undefined))),
+  );
+
+  constructor() {
+    inject(PhoneCallService)
+      .joined.pipe(takeUntilDestroyed())
+      .subscribe((call) => void this.openMeeting(call));
+  }
+
+  /** The element for the meeting's frame. */
+  register(element: HTMLElement): void {
+    this.meetings.register(element);
+  }
+
+  handle(event: CallWindowEvent): void {
+    const { phoneId, mode } = this.state.value;
+    switch (event.type) {
+      case 'TOGGLE_PIP':
+        return this.state.update({ mode: togglePip(mode) });
+      case 'TOGGLE_CINEMA':
+        return this.state.update({ mode: toggleCinema(mode) });
+      case 'START_VIDEO':
+        return void this.errors.follow(this.cinemas.start(phoneId, event.film.video));
+      case 'STOP_VIDEO':
+        return void this.errors.follow(this.cinemas.stop(phoneId));
+      case 'LEAVE':
+        return void this.phones.hangup(phoneId);
+    }
+  }
+
+  private async openMeeting({ phone, token }: JoinedCall): Promise<void> {
+    if (phone.phoneType !== PhoneType.JITSI) return;
+    try {
+      await this.meetings.start(phone, token);
+    } catch (error) {
+      log.error('cannot open the meeting:', error);
+      const text = $localize`:@@jitsi_lib.embed.failed:The video call could not be opened. Please try again later.`;
+      await this.errors.showErrorPopup(text);
+    }
+  }
+
+  private viewOf(phoneId: string): Observable<CallWindowView | undefined> {
+    this.state.update({ phoneId, mode: 'PIP' });
+    const call = this.phones.current.pipe(filter((it): it is CurrentCall => it?.phone.phoneId === phoneId));
+    const meeting = this.meetings.currentObs.pipe(
+      map((it) => (it?.phoneId === phoneId ? it : undefined)),
+      distinctUntilChanged(),
+    );
+    const clock = meeting.pipe(switchMap((it) => it?.note.pipe(startWith('')) ?? of('')));
+    const cinema = this.cinemas
+      .cinema(phoneId, true)
+      .pipe(tap((it) => this.state.update({ mode: modeAfterVideo(this.state.value.mode, !!it?.video) })));
+    return combineLatest([call, meeting, clock, this.chat(call), cinema, this.state.select('mode')]).pipe(
+      map(([{ phone, state }, opened, time, chat, films, mode]) => {
+        if (opened?.isNative) return undefined;
+        const isCalling = state === PhoneState.RINGING && phone.creatorId === this.login.accountId();
+        return {
+          ...{ phoneId, mode, ...chat },
+          waiting: isCalling ? calling : opened ? '' : connecting,
+          clock: time,
+          films: films?.items ?? [],
+          video: films?.video,
+        };
+      }),
+    );
+  }
+
+  private chat(call: Observable<CurrentCall>): Observable<Pick<CallWindowView, 'chatId' | 'title' | 'hasChat'>> {
+    return call.pipe(
+      map(({ phone }) => phone.chatId),
+      distinctUntilChanged(),
+      switchMap((chatId) => this.successors.resolve(chatId)),
+      switchMap((chatId) => {
+        if (this.isOwnNotes(chatId)) return of({ chatId, title: testCall, hasChat: false });
+        return this.names.name(chatId).pipe(
+          startWith(''),
+          map((title) => ({ chatId, title, hasChat: true })),
+        );
+      }),
+    );
+  }
+
+  private isOwnNotes(chatId: ChatId): boolean {
+    const accountId = this.login.accountId() ?? '';
+    return chatId.chatType === ChatType.PAIR && chatId === ChatId.fromPairId(accountId, accountId);
+  }
+}
+
+const calling = $localize`:@@jitsi_lib.embed.calling:Calling…`;
+const connecting = $localize`:@@jitsi_lib.embed.connecting:Connecting…`;
+const testCall = $localize`:@@jitsi_lib.embed.test_call:Test call`;
