@@ -58,9 +58,9 @@ function leave(text: string): void {
 }
 
 function show({ selfId: id, guests }: RoomState): void {
-  const self = guests.find((it) => it.id === id)!;
-  const others = guests.filter((it) => it !== self);
-  if (!selfId) tell({ event: 'videoConferenceJoined', data: { roomName, id, displayName: self.name } });
+  const own = guests.find((it) => it.id === id)!;
+  const others = guests.filter((it) => it !== own);
+  if (!selfId) tell({ event: 'videoConferenceJoined', data: { roomName, id, displayName: own.name } });
   else if (selfId !== id) element(selfId).id = id; // the connection was lost for a moment
   selfId = id;
 
@@ -69,7 +69,7 @@ function show({ selfId: id, guests }: RoomState): void {
     tell({ event: 'participantLeft', data: { id } });
   }
   for (const { id, name } of others) if (!element(id)) tell({ event: 'participantJoined', data: { id, displayName: name } });
-  [self, ...others].forEach(showTile);
+  [own, ...others].forEach(showTile);
   arrange();
 }
 
@@ -97,18 +97,19 @@ function arrange(): void {
 }
 
 async function turnOn(...devices: readonly Device[]): Promise<void> {
-  note.textContent = '';
   try {
     const wanted = Object.fromEntries(devices.map((it) => [it, true]));
     const stream = devices.length ? await navigator.mediaDevices.getUserMedia(wanted) : new MediaStream();
     for (const track of stream.getTracks()) {
-      if (hasLeft) track.stop();
-      else tracks.set(track.kind as Device, track);
+      const device = track.kind as Device;
+      tracks.get(device)?.stop(); // it was asked for twice
+      tracks.set(device, track);
+      if (hasLeft) turnOff(device);
     }
   } catch {
     // One of the two may be missing, or not be allowed.
     if (devices.length > 1) for (const device of devices) await turnOn(device);
-    else note.textContent = `Your ${devices[0] === 'audio' ? 'microphone' : 'camera'} cannot be used.`;
+    else note.append(`Your ${devices[0] === 'audio' ? 'microphone' : 'camera'} cannot be used. `);
   }
   showDevices();
 }
@@ -120,6 +121,7 @@ function turnOff(device: Device): void {
 }
 
 function toggle(device: Device): void {
+  note.textContent = '';
   if (tracks.has(device)) turnOff(device);
   else void turnOn(device);
 }
