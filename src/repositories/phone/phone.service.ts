@@ -110,7 +110,8 @@ export class PhoneService {
   join(phoneId: string) {
     const before = this.parts.get(phoneId);
     this.parts.set(phoneId, 'JOINED');
-    this.stopRinging(phoneId);
+    const call = this.shown.value;
+    if (call?.phone.phoneId === phoneId) this.shown.next({ ...call, isRinging: false });
     return followMutation(
       this.http.post(phoneApi.join, { phoneId }),
       (reply) => {
@@ -133,12 +134,6 @@ export class PhoneService {
   hangup(phoneId: string) {
     this.leave(phoneId);
     return followMutation(this.http.post(phoneApi.hangup, { phoneId }), (reply) => this.take(reply));
-  }
-
-  /** The call stays, but makes no sound any more. */
-  stopRinging(phoneId: string): void {
-    const call = this.shown.value;
-    if (call?.phone.phoneId === phoneId && call.isRinging) this.shown.next({ ...call, isRinging: false });
   }
 
   /** Treats a call as if the backend had reported it. */
