@@ -22,8 +22,14 @@ import { PollOptionsComponent } from './poll-options.component';
   providers: [CreateEventViewModel],
   template: `
     @if (view(); as view) {
+      <h2 mat-dialog-title>
+        @if (view.showsOptions) {
+          <ng-container i18n="@@create_event_lib.make_suggestions">Make suggestions</ng-container>
+        } @else {
+          {{ view.title }}
+        }
+      </h2>
       @if (view.showsOptions) {
-        <h2 mat-dialog-title i18n="@@create_event_lib.make_suggestions">Make suggestions</h2>
         <mat-dialog-content>
           <kiv-create-event-lib-make-suggestions (saved)="viewModel.handle({ type: 'CLOSE_OPTIONS' })" />
         </mat-dialog-content>
@@ -33,8 +39,6 @@ import { PollOptionsComponent } from './poll-options.component';
             Save
           </button>
         </mat-dialog-actions>
-      } @else {
-        <h2 mat-dialog-title>{{ view.title }}</h2>
       }
       <mat-dialog-content [hidden]="view.showsOptions">
         <kiv-create-event-lib-tab [view]="view" (action)="viewModel.handle($event)" />

@@ -36,6 +36,7 @@ export class PollOptionsComponent {
   protected readonly duration = signal<number | undefined>(undefined);
   protected readonly now = toSignal(inject(CurrentTimeFacade).referenceDate.pipe(map(({ now }) => now)));
   protected readonly canBeFullDay = !isVideocall(this.draft.state.value.eventType);
+  protected readonly removeLabel = (position: number) => $localize`:@@create_event_lib.options.remove:Remove option ${position}:position:`;
   private readonly changes = toSignal(this.options.events);
   protected readonly isFullDay = computed(() => {
     this.changes();

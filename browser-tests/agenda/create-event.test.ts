@@ -1,0 +1,42 @@
+import { resolve } from 'node:path';
+import { eventApi } from '../../src/repositories/event/event.api';
+import { violations } from '../accessibility';
+import { App, expect, test } from '../fixtures';
+
+const photo = resolve('sample-backend/world/media/photos/harbour.jpg');
+
+test('a meeting is arranged in a chat, and its members are invited there', async ({ app, backend, browser }) => {
+  const { page } = app;
+  const ben = new App(await browser.newPage(), backend);
+  await ben.signIn('ben');
+  await ben.open('/#/inbox/chat/PAIR-anna-ben');
+
+  await app.signIn('anna');
+  await app.open('/#/inbox/chat/PAIR-anna-ben');
+  await page.getByRole('button', { name: 'Plan a meeting' }).click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog.getByRole('listitem').getByText('Ben Adeyami')).toBeVisible();
+  await dialog.getByLabel('Subject').fill('Charging at the depot');
+  await dialog.getByLabel('Photo').setInputFiles(photo);
+  await dialog.getByRole('combobox', { name: 'Further participants' }).fill('kilb');
+  await page.getByRole('option', { name: 'Sam Kilbride' }).click();
+  await expect(dialog.getByRole('button', { name: 'Remove file' })).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+
+  await dialog.getByRole('switch', { name: 'vote' }).click();
+  await dialog.getByRole('button', { name: 'Propose times' }).click();
+  await dialog.getByRole('button', { name: 'Add option on another day' }).click();
+  expect(await violations(page)).toEqual([]);
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog.getByRole('list', { name: 'Times to vote on' }).getByRole('listitem')).toHaveCount(2);
+  expect(await violations(page)).toEqual([]);
+  await dialog.getByRole('switch', { name: 'vote' }).click();
+
+  await backend.control('fail', { path: eventApi.createGeneric.url, reason: 'FORBIDDEN' });
+  await dialog.getByRole('button', { name: 'Send' }).click();
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await dialog.getByRole('button', { name: 'Send' }).click();
+  await expect(dialog).toBeHidden();
+  for (const it of [page, ben.page]) await expect(it.locator('kiv-chat-lib-conversation').getByText('Charging at the depot')).toBeVisible();
+  await ben.page.close();
+});
