@@ -5,7 +5,8 @@ import { createWorld } from './world';
 for (const time of ['00:05', '03:30', '08:50', '11:10', '14:20', '16:30', '19:50', '23:58'])
   test(`started at ${time}, a session runs, and no room or speaker is needed twice at once`, () => {
     const now = Date.parse(`2026-06-17T${time}+02:00`);
-    const sessions = [...createWorld('small', now).session.values()];
+    // Discussions have no room.
+    const sessions = [...createWorld('small', now).session.values()].filter(({ orgRoomId }) => orgRoomId);
     const running = sessions.filter(({ period }) => period.start <= now && now < period.end);
     expect(running).not.toEqual([]);
     expect(running.every(({ course }) => course === 'ONLINE')).toBe(time < '08:00' || time > '21:00');
@@ -26,7 +27,7 @@ for (const size of ['small', 'large'] as const)
     const missing = [
       ...[...world.session.values()].filter(
         ({ orgId, orgRoomId, speakers }) =>
-          world.room.get(orgRoomId ?? '')?.orgId !== orgId || speakers?.some((id) => !world.person.has(personId(orgId, id))),
+          (orgRoomId && world.room.get(orgRoomId)?.orgId !== orgId) || speakers?.some((id) => !world.person.has(personId(orgId, id))),
       ),
       ...[...world.session.values(), ...world.product.values()].filter(({ orgId, vendors }) =>
         vendors?.some((id) => world.exhibitor.get(id)?.orgId !== orgId),

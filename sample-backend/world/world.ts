@@ -21,6 +21,7 @@ import { livestreams } from '../features/files/livestreams.data';
 import type { StoredRelevance } from '../features/directories/relevance.calls';
 import { makeExhibitors, perks, ratingCredits } from '../features/exhibitors/exhibitors.data';
 import { makeMapFeatures, mapLayers, mapMarkers } from '../features/map/map.data';
+import { makeDiscussions } from '../features/programme/discussions.data';
 import { lectureForms } from '../features/programme/lecture-forms.data';
 import { makeMeetings } from '../features/meetings/meetings.data';
 import { anonConfigs, formats, organizations, orgTexts } from '../features/events/organizations.data';
@@ -198,6 +199,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   const today = startOfDay(new TZDate(now, timeZone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
   const programme = makeSessions(sessions, time, now);
+  const discussions = makeDiscussions(now);
   const users = accounts.map((account): Account => {
     const { id, isFirstRunComplete } = account;
     const history = isFirstRunComplete ? earlierLogins(now) : [];
@@ -205,7 +207,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   });
   const exhibitor = byId(makeExhibitors(exhibitors, marksByExhibitor(catalogs)));
   const meeting = byId(makeMeetings(time, now));
-  const seat = byId(makeSeats(programme));
+  const seat = byId([...makeSeats(programme), ...discussions.seats]);
   const group = byId(groups);
   const event = byId(organizations(time));
   const allChatRows = [...chatRows, ...postChats(posts)];
@@ -234,7 +236,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     readState: byId(makeReadStates(chats, allChatRows, { event, exhibitor, group, meeting, seat })),
     group,
     /** Video calls. */
-    phone: byId<PhoneCall>([]),
+    phone: byId<PhoneCall>(discussions.calls),
     callSettings: byId([callSettings]),
     /** By the blocking account and the blocked one. */
     block: byId<Block>([]),
@@ -248,7 +250,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By profile. */
     personalMedia: byId(personalMedia),
     room: byId(rooms),
-    session: byId(programme),
+    session: byId([...programme, ...discussions.sessions]),
     lectureForm: byId(lectureForms),
     /** By event. */
     creditConfig: byId<CreditConfig>([ratingCredits]),

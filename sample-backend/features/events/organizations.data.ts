@@ -6,6 +6,7 @@ import type { OrganizationJson } from '../../../src/repositories/organization/or
 import type { EntityRecord } from '../../records/entities';
 import { exhibitorLabels } from '../exhibitors/exhibitors.data';
 import { catalogNames } from '../marks/marks.data';
+import { discussionTag } from '../programme/discussions.data';
 import { eventColors as colors } from '../../world/pictures/covers';
 import * as words from '../../world/words';
 import { labels, texts } from '../../world/words';
@@ -88,7 +89,7 @@ const fair: Partial<OrganizationJson> = {
   formatColors: Object.fromEntries(words.formats.map(({ id, color }) => [id, color])),
   topics: words.topics.map(({ id }) => id),
   topicLabelsSource: labels(words.topics),
-  tagLabelsSource: labels(words.tags),
+  tagLabelsSource: labels([...words.tags, discussionTag]),
   keywordLabelsSource: labels([...words.keywords, ...words.keywordSections]),
   geoLabelsSource: labels(words.regions),
   onboardForm: questions.expo,
@@ -147,6 +148,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
         'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Treffen Sie die Menschen, die planen, fahren und laden.',
       ),
+      lectures: { ...fair.lectures, phoneUnconference: { isEnabled: true }, hiddenTags: [discussionTag.id] },
       isVipSpotEnabled: true,
       products: { isEnabled: true, catalogs },
       vendorRating: { ratingSystem: 'SCORE', limit: 10, unit: 'Credits', leadList: { isEnabled: true } },

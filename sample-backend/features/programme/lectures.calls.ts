@@ -10,7 +10,9 @@ import { withPartsAndFiles } from './lecture-parts';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
+import { changeSeat } from '../seats/enrolling';
 import { ownEnrollments } from '../seats/seats';
+import { discussionFields } from './discussions.data';
 import { showSession, visibleSession, visibleSessions } from './session-access';
 import type { Session } from './sessions.data';
 import { clock } from '../../server/clock';
@@ -61,17 +63,14 @@ on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, ...fields }, caller) => {
 on(lectureApi.createImmediate, ['LOGIN'], ({ orgId, title }, caller) => {
   const isEnabled = caller.world.event.get(orgId)?.lectures?.phoneUnconference?.isEnabled;
   if (!isEnabled || !rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
+  if (!title.trim()) return refuse('BAD_REQUEST');
   const now = clock.now();
-  const fields = {
-    name: { EN_US: title },
-    period: { start: now, end: addHours(now, 1).getTime() },
-    speakers: [caller.account.id],
-    course: 'ONLINE',
-    phoneType: 'JITSI',
-    phone: 'EVERYONE',
-    orgIsPublished: true,
-  };
-  return { lecture: save(caller, newSession(caller, orgId), fields, false) };
+  const period = { start: now, end: addHours(now, 1).getTime() };
+  const session = newSession(caller, orgId);
+  // Makes the caller a member of the chat.
+  changeSeat(caller, session, caller.account.id, { state: 'ENROLLED' });
+  const fields = { ...discussionFields, name: { EN_US: title }, period, speakers: [caller.account.id] };
+  return { lecture: save(caller, session, fields, false) };
 });
 
 /** Participants propose a session of a format that is open to them. */

@@ -1,3 +1,4 @@
+import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { lectureApi, LectureJson } from '../../../src/repositories/lecture/lecture.api';
 import { expect, SampleBackend, test } from '../../fixtures';
 
@@ -66,9 +67,7 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
   expect(seen).not.toHaveProperty('partCollection.adminDeck');
 });
 
-test('participants propose sessions of a format that is open to them, and open video calls where the event allows it', async ({
-  backend,
-}) => {
+test('participants propose sessions of a format that is open to them', async ({ backend }) => {
   const anna = await backend.as('anna');
   const proposal = { orgId, name: { EN_US: 'Trams' }, description: {}, period: { start: 1, end: 2 }, autoPublishLimit: 7 };
   expect(await backend.post(lectureApi.createScheduled, { ...proposal, formatId: 'keynote' }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
@@ -78,12 +77,20 @@ test('participants propose sessions of a format that is open to them, and open v
   });
   const titles = (await programme(backend, 'anna')).map(({ name }) => name);
   expect(titles).toEqual(expect.arrayContaining(['Cold chains, warm cities', 'Trams']));
-  const call = { orgId, title: 'Trams' };
-  expect(await backend.post(lectureApi.createImmediate, call, anna)).toMatchObject({ reason: 'FORBIDDEN' });
-  await backend.control('change', { kind: 'event', id: orgId, fields: { lectures: { phoneUnconference: { isEnabled: true } } } });
-  expect(await backend.post(lectureApi.createImmediate, call, anna)).toMatchObject({
-    lecture: { name: 'Trams', phone: 'EVERYONE', eventState: 'RUNNING' },
-  });
+});
+
+test('participants open discussions, which the creator belongs to, if the event allows it', async ({ backend }) => {
+  const anna = await backend.as('anna');
+  const create = (orgId: string, title = 'Trams') => backend.post(lectureApi.createImmediate, { orgId, title }, anna);
+  expect([await create('summit'), await create(orgId, ' ')]).toMatchObject([{ reason: 'FORBIDDEN' }, { reason: 'BAD_REQUEST' }]);
+  const reply = await create(orgId);
+  expect(reply).toMatchObject({ lecture: { name: 'Trams', phone: 'EVERYONE', eventState: 'RUNNING' } });
+  const chatId = `LECTURE-expo-${reply.success && reply.lecture.eventId}`;
+  const members = async (name: string) => {
+    const answer = await backend.post(chatApi.blurbs, { chatId, cursor: null, blurbType: null, limit: 1 }, await backend.as(name));
+    return answer.success && answer.chat.members;
+  };
+  expect(await members('ben')).toEqual(['anna']);
 });
 
 test('a file is imported as a whole, or refused with the line that is wrong', async ({ backend }) => {
