@@ -24,7 +24,7 @@ test('votes on the time of a meeting are filled in from the calendar, and counte
 
   // Neither the vote of somebody else nor a refusal changes what Sam has chosen.
   await ben.vote(`${eventId}`, 'NO', 'MAYBE', 'YES');
-  await expect(sam.page.getByRole('row', { name: 'Ben Adeyami No Perhaps Yes' })).toBeVisible();
+  await expect(sam.page.getByRole('row', { name: 'Ben Adeyami No Maybe Yes' })).toBeVisible();
   await backend.control('fail', { path: ballotApi.vote.url, reason: 'FORBIDDEN', times: 1 });
   const send = sam.page.getByRole('button', { name: 'Send' });
   await send.click();

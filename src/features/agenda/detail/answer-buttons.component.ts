@@ -42,7 +42,7 @@ export class AnswerButtonsComponent {
       case 'MAYBE':
         return {
           icon: 'kiv-invitation-maybe-have-time',
-          label: $localize`:@@agenda_lib.detail.maybe:Perhaps`,
+          label: $localize`:@@agenda_lib.detail.maybe:Maybe`,
           others: [accept, decline],
         };
       case 'DECLINED':

@@ -104,7 +104,7 @@ const FEW = 3;
 const bookedWithPeople: readonly EventType[] = [EventType.SPOT, EventType.PHONE_SPOT, EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT];
 
 export function meetingView(data: MeetingData): MeetingView {
-  const { event, contacts, organization, accountId, upcoming } = data;
+  const { event, contacts, organization, accountId } = data;
   const chat = { members: membersOf(data) };
   const displayState = displayStateOf(event, chat, accountId);
   const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, chat.members, accountId) : undefined;
@@ -129,7 +129,7 @@ export function meetingView(data: MeetingData): MeetingView {
     initialPeriod: event.counterProposal?.initialPeriod,
     dueDate: isPollRunning(event) && event.isTimePoll ? event.dueDate : undefined,
     location: eventLocation(event) ?? bookedPlace(data.spot, vendor),
-    badge: isBooth(event) ? boothBadge(event) : withoutRequest(statusBadge(event, chat, upcoming, accountId)),
+    badge: badgeOf(data, chat, displayState),
     picture: event.backgroundImage,
     question: event.eventType === EventType.BOOTH ? event.question : undefined,
     description: event.description,
@@ -186,9 +186,15 @@ function requestFor({ event, contacts, accountId }: MeetingData, displayState: D
   return isAsked ? $localize`:@@agenda_lib.event_details.reply_poll_header:Please answer this poll!` : undefined;
 }
 
-/** The page asks for the answer above. */
-function withoutRequest(badge: EventStatusBadgeView | undefined): EventStatusBadgeView | undefined {
-  return badge && { ...badge, request: undefined };
+function badgeOf(
+  { event, upcoming, accountId }: MeetingData,
+  chat: { readonly members: readonly string[] },
+  displayState: DisplayState,
+): EventStatusBadgeView | undefined {
+  if (isBooth(event)) return boothBadge(event);
+  // The others may meet without the user.
+  const badge = displayState === 'DECLINED' ? undefined : statusBadge(event, chat, upcoming, accountId);
+  return badge && { ...badge, request: undefined }; // the page asks for the answer above
 }
 
 function boothBadge({ eventState }: EventModel): EventStatusBadgeView | undefined {

@@ -10,7 +10,7 @@ import type { MeetingEvent, MeetingView } from './meeting-view';
 const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: keyof typeof icons }>> = {
   [Reply.NONE]: { label: $localize`:@@agenda_lib.detail.rsvp.none:No answer yet`, icon: 'kiv-waiting-list' },
   [Reply.YES]: { label: $localize`:@@agenda_lib.detail.rsvp.yes:Accepted`, icon: 'kiv-check' },
-  [Reply.MAYBE]: { label: $localize`:@@agenda_lib.detail.rsvp.maybe:Perhaps`, icon: 'kiv-mivora-question' },
+  [Reply.MAYBE]: { label: $localize`:@@agenda_lib.detail.rsvp.maybe:Maybe`, icon: 'kiv-mivora-question' },
   [Reply.NO]: { label: $localize`:@@agenda_lib.detail.rsvp.no:Declined`, icon: 'kiv-close' },
 };
 

@@ -5,6 +5,7 @@ import { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { FormattedText } from '@core/values/formatted-text';
 import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
+import { type WaitingRoomView, waitingRoomView } from '@features/speed-date/shared/waiting-room-view';
 import { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
 import { constrainedCourse } from '@repositories/lecture/lecture-fields';
 import { LectureModel } from '@repositories/lecture/lecture.service';
@@ -38,13 +39,15 @@ export type LectureDetailEvent =
   | SpeakerClickEvent
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
   | { readonly type: 'VIDEO_LANGUAGE_SELECT'; readonly locale: Locale }
-  | { readonly type: 'RATE_SPEAKERS'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'RATE_SPEAKERS' | 'SPEED_DATE_CLICK'; readonly orgEventId: OrgEventId }
   | { readonly type: 'SET_FAVORITE'; readonly orgEventId: OrgEventId; readonly isFavorite: boolean };
 
 export interface LectureDetailView {
   readonly orgEventId: OrgEventId;
   readonly name: string;
   readonly cover?: string;
+  /** The way into a speed date. It takes the place of the video and the cover. */
+  readonly speedDate?: WaitingRoomView;
   /** The video that can be watched now. It takes the place of the cover. */
   readonly video?: LectureVideoView;
   readonly isLive: boolean;
@@ -131,15 +134,18 @@ export function makeLectureDetailView(
   const hasBegun = !card.isCancelled && !referenceDate.isFuture(lecture.period.start);
   const course = constrainedCourse(lecture, org.course);
   const speakers = sortSpeakerItems(org.lectures.speakerSortOrder, lecture, details.profiles);
-  const video = lectureVideo(lecture, room, referenceDate);
   const ownProfileId = ownProfile && ownProfile.profileId;
   const isUser = access?.isAnonymous === false;
+  const isSpeedDate = org.lectures.isSpeedDateEnabled && lecture.speedDate.isEnabled && !card.isCancelled;
+  const hasWaitingRoom = isSpeedDate && !!ownProfileId && !referenceDate.isPast(lecture.period.end);
+  const video = hasWaitingRoom ? undefined : lectureVideo(lecture, room, referenceDate);
   const hasChat = org.lectures.isChatEnabled && lecture.commentChat && !lecture.orgSurveyUrl;
 
   return {
     orgEventId: card.orgEventId,
     name: card.name,
     cover: lecture.backgroundImage ?? lecture.photo,
+    speedDate: hasWaitingRoom ? waitingRoomView(lecture, referenceDate) : undefined,
     video: video && translatedVideo(video, details.videoLocale),
     isLive,
     isCancelled: card.isCancelled,

@@ -10,6 +10,7 @@ import { agendaScreens } from '@navigation/screens/agenda-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { ProgramLibRouteService, programScreens } from '@navigation/screens/program-lib-route.service';
+import { SpeedDateLibRouteService } from '@navigation/screens/speed-date-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { EventLectureService, LectureModel } from '@repositories/lecture/lecture.service';
@@ -44,6 +45,7 @@ export class ProgramDetailViewModel {
   private readonly program = inject(ProgramLibRouteService);
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly vendors = inject(VendorLibRouteService);
+  private readonly speedDates = inject(SpeedDateLibRouteService);
   private readonly errors = inject(ErrorNotificationService);
 
   private readonly screen = injectScreen(programScreens.detail);
@@ -84,6 +86,8 @@ export class ProgramDetailViewModel {
         return void this.errors.follow(this.favorites.updateLecture(event.orgEventId, event.isFavorite));
       case 'RATE_SPEAKERS':
         return void this.rating.open(event.orgEventId);
+      case 'SPEED_DATE_CLICK':
+        return void this.speedDates.gotoDetail(event.orgEventId);
       case 'SPEAKER_CLICK':
         return void this.participants.gotoDetail(event.orgProfileId);
       case 'VENDOR_CLICK':
