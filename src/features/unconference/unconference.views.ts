@@ -1,3 +1,6 @@
 import type { ScreenViews } from '@navigation/screens/screen';
+import { unconferenceScreens } from '@navigation/screens/unconference-lib-route.service';
 
-export const unconferenceViews: readonly ScreenViews[] = [];
+const schedule = () => import('./schedule/schedule.component').then((m) => m.ScheduleComponent);
+
+export const unconferenceViews: readonly ScreenViews[] = [[unconferenceScreens.schedule, { desktop: schedule, phone: schedule }]];

@@ -1,0 +1,51 @@
+import { inject, Injectable } from '@angular/core';
+import type { ChatId } from '@core/ids/chat-id';
+import { SECOND } from '@core/time/time-units';
+import { PhoneTrackService } from '@repositories/phone/phone-track.service';
+import { defer, ignoreElements, merge, type Observable, tap, timer, withLatestFrom } from 'rxjs';
+
+/** A call, and the chat in which it takes place. */
+export interface RunningCall {
+  readonly phoneId: string;
+  readonly chatId: ChatId;
+}
+
+const interval = 10 * SECOND;
+
+/** Keeps up to date who is in calls. */
+@Injectable({ providedIn: 'root' })
+export class CallMembersService {
+  private readonly tracks = inject(PhoneTrackService);
+
+  /** While subscribed, reads the members of new calls at once, and every 10 seconds those of the call that was asked for longest ago. */
+  keepUpToDate(calls: Observable<readonly RunningCall[]>): Observable<never> {
+    return defer(() => {
+      let running: readonly RunningCall[] = [];
+      // Also counts reads that fail, or a call that cannot be read would be the only one to be asked for.
+      const readAt = new Map<string, number>();
+      const timeOf = ({ phoneId }: RunningCall) => readAt.get(phoneId) ?? 0;
+      const read = ({ phoneId, chatId }: RunningCall) => {
+        readAt.set(phoneId, Date.now());
+        this.tracks.loadMembers(phoneId, chatId);
+      };
+
+      const readNew = calls.pipe(
+        withLatestFrom(this.tracks.all),
+        tap(([latest, tracks]) => {
+          running = latest;
+          for (const call of latest.filter(({ phoneId }) => !readAt.has(phoneId))) {
+            readAt.set(call.phoneId, tracks.get(call.phoneId)?.deviceTime.getTime() ?? 0);
+            if (timeOf(call) + interval < Date.now()) read(call);
+          }
+        }),
+      );
+      const readOldest = timer(interval, interval).pipe(
+        tap(() => {
+          const [oldest] = [...running].sort((a, b) => timeOf(a) - timeOf(b));
+          if (oldest) read(oldest);
+        }),
+      );
+      return merge(readNew, readOldest).pipe(ignoreElements());
+    });
+  }
+}

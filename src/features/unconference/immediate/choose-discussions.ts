@@ -1,0 +1,50 @@
+import type { FilterButton, SessionFilter } from '../shared/session-filter';
+import type { Discussion } from './discussions.service';
+
+/** Beyond this, nobody else gets into the room. */
+const roomLimit = 25;
+
+const newestCount = 3;
+
+export interface JoinButton {
+  readonly label: string;
+  readonly isEnabled: boolean;
+  /** People are talking there. */
+  readonly isRunning: boolean;
+}
+
+/** The filter in force: with nobody in any call, there are no popular discussions. */
+export function filterInForce(discussions: readonly Discussion[], chosen?: SessionFilter): SessionFilter {
+  const hasPopular = discussions.some(({ count }) => count);
+  return chosen && (chosen !== 'POPULAR' || hasPopular) ? chosen : hasPopular ? 'POPULAR' : 'ALL';
+}
+
+export function filterButtons(discussions: readonly Discussion[], inForce: SessionFilter): readonly FilterButton[] {
+  const button = (filter: SessionFilter, label: string) => ({ filter, label, isSelected: filter === inForce });
+  return [
+    ...(discussions.some(({ count }) => count)
+      ? [button('POPULAR', $localize`:@@unconference_lib.unconference_filter_button_lable_popular:Popular`)]
+      : []),
+    button('NEW', $localize`:@@unconference_lib.unconference_filter_button_lable_new:New`),
+    button('ALL', $localize`:@@unconference_lib.unconference_filter_button_lable_all:All`),
+  ];
+}
+
+/** The popular ones begin with the most people; among equals, and otherwise, the latest come first. */
+export function chooseDiscussions(discussions: readonly Discussion[], filter: SessionFilter): readonly Discussion[] {
+  const start = ({ lecture }: Discussion) => lecture.period.start.getTime();
+  const latestFirst = [...discussions].sort((a, b) => start(b) - start(a));
+  if (filter === 'NEW') return latestFirst.slice(0, newestCount);
+  return filter === 'POPULAR' ? latestFirst.filter(({ count }) => count).sort((a, b) => b.count - a.count) : latestFirst;
+}
+
+export function joinButton({ chat, count }: Discussion): JoinButton {
+  const isRunning = !!chat.phoneId;
+  if (count >= roomLimit)
+    return { label: $localize`:@@lecture.phone_unconference.join_button.full:Room is full`, isEnabled: false, isRunning };
+  if (isRunning) return { label: $localize`:@@lecture.phone_unconference.join_button.join:Join discussion`, isEnabled: true, isRunning };
+  // Who has started the discussion is called when somebody comes.
+  return chat.iAmMember
+    ? { label: $localize`:@@lecture.phone_unconference.join_button.wait:Waiting for participants`, isEnabled: false, isRunning }
+    : { label: $localize`:@@lecture.phone_unconference.join_button.start:Start discussion`, isEnabled: true, isRunning };
+}

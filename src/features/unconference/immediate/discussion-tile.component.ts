@@ -1,0 +1,80 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { CreatorComponent } from '../shared/creator.component';
+import { MemberPhotosComponent } from '../shared/member-photos.component';
+import { SessionTileComponent } from '../shared/session-tile.component';
+import type { DiscussionsEvent, DiscussionTile } from './discussions.view-model';
+
+/** A discussion, with the people who talk there now. Without one, a loading skeleton. */
+@Component({
+  selector: 'kiv-unconference-lib-immediate-wall-tile',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [CreatorComponent, MatButton, MemberPhotosComponent, SessionTileComponent],
+  template: `
+    @if (tile(); as tile) {
+      <kiv-unconference-lib-session-tile
+        [color]="tile.color"
+        [name]="tile.name"
+        (opened)="action.emit({ type: 'DETAIL', orgEventId: tile.orgEventId })"
+      >
+        <p top>
+          @if (tile.age) {
+            {{ tile.age }}
+          } @else {
+            <ng-container i18n="@@unconference_lib.time_chip.starting_soon">Starting soon</ng-container>
+          }
+        </p>
+        @if (tile.creator; as creator) {
+          <kiv-unconference-lib-creator bottom [person]="creator" />
+        }
+
+        <kiv-unconference-lib-member-photos [members]="tile.members" />
+        <button
+          type="button"
+          [matButton]="tile.join.isRunning ? 'filled' : 'outlined'"
+          [disabled]="!tile.join.isEnabled"
+          [attr.aria-busy]="tile.isJoining"
+          [attr.aria-label]="tile.join.label + ': ' + tile.name"
+          (click)="action.emit({ type: 'JOIN', orgEventId: tile.orgEventId })"
+        >
+          {{ tile.join.label }}
+        </button>
+      </kiv-unconference-lib-session-tile>
+    } @else {
+      <div class="mv-bone"></div>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      min-width: 0;
+    }
+
+    :host-context(.is-phone) {
+      padding: 0 var(--mv-4) var(--mv-4);
+    }
+
+    .mv-bone {
+      height: 330px;
+      border-radius: var(--mv-r-l);
+    }
+
+    p {
+      margin: 0;
+      font: var(--mv-label);
+    }
+
+    kiv-unconference-lib-creator {
+      padding-top: var(--mv-3);
+    }
+
+    button {
+      width: 100%;
+      margin-top: var(--mv-3);
+    }
+  `,
+})
+export class DiscussionTileComponent {
+  readonly tile = input<DiscussionTile>();
+  readonly action = output<DiscussionsEvent>();
+}

@@ -1,0 +1,101 @@
+import { inject, Injectable } from '@angular/core';
+import type { ChatId } from '@core/ids/chat-id';
+import { OrgProfileId } from '@core/ids/org-ids';
+import { StatusArray } from '@core/store/status-array';
+import type { ChatModel } from '@repositories/chat/chat-model';
+import { ChatService } from '@repositories/chat/chat.service';
+import { LecturePhone } from '@repositories/lecture/lecture-fields';
+import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
+import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { PhoneTrackService } from '@repositories/phone/phone-track.service';
+import { PhoneType } from '@repositories/phone/phone-type';
+import { combineLatest, distinctUntilChanged, map, merge, type Observable, shareReplay, switchMap } from 'rxjs';
+import { CallMembersService, type RunningCall } from './call-members.service';
+
+interface Room {
+  readonly lecture: LectureModel;
+  readonly chat: Pick<ChatModel, 'phoneId' | 'iAmMember'>;
+}
+
+/** A video call that a participant has opened for everybody. */
+export interface Discussion extends Room {
+  readonly creator?: OrgProfileProjection;
+  /** How many people are in the call. */
+  readonly count: number;
+  /** Those of them whose profiles are known. */
+  readonly members: readonly OrgProfileProjection[];
+}
+
+/** The discussions of an event, with the people who are in their calls. */
+@Injectable({ providedIn: 'root' })
+export class DiscussionsService {
+  private readonly lectures = inject(EventLectureService);
+  private readonly chats = inject(ChatService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly tracks = inject(PhoneTrackService);
+  private readonly callMembers = inject(CallMembersService);
+
+  /** A discussion is added when its chat was read. */
+  list(orgId: string): Observable<StatusArray<Discussion>> {
+    const rooms = this.lectures.list(orgId, true).pipe(
+      map((lectures) => lectures.filter(isDiscussion)),
+      switchMap(({ array, status }) =>
+        this.chats
+          .chatModelMap(
+            array.map(({ chatId }) => chatId),
+            true,
+          )
+          .pipe(
+            map((chats) => {
+              const found = withChats(array, chats);
+              return new StatusArray(found, status === 'COMPLETE' && found.length < array.length ? 'PARTIAL' : status);
+            }),
+          ),
+      ),
+      shareReplay({ bufferSize: 1, refCount: true }),
+    );
+    const calls = rooms.pipe(
+      map(({ array }) =>
+        array.flatMap(({ lecture: { chatId }, chat: { phoneId } }): RunningCall[] => (phoneId ? [{ phoneId, chatId }] : [])),
+      ),
+      distinctUntilChanged((before, now) => `${before.map(({ phoneId }) => phoneId)}` === `${now.map(({ phoneId }) => phoneId)}`),
+    );
+    const discussions = combineLatest([rooms, this.tracks.all]).pipe(
+      switchMap(([{ array, status }, tracks]) => {
+        const inCall = ({ chat }: Room) => tracks.get(chat.phoneId ?? '')?.members.map(({ profileId }) => profileId) ?? [];
+        const profileIds = new Set(array.flatMap((room) => [...room.lecture.speakers, ...inCall(room)]));
+        return this.profiles.orgProfileProjectionMap(OrgProfileId.addCommonOrgId(orgId, [...profileIds]), true).pipe(
+          map((profiles) => {
+            const known = (ids: readonly string[]) =>
+              ids.flatMap((id) => profiles.get(OrgProfileId.make(orgId, id)) ?? []).filter((profile) => profile.isNormal());
+            return new StatusArray(
+              array.map((room): Discussion => {
+                const [creator] = known(room.lecture.speakers);
+                const ids = inCall(room);
+                return { ...room, creator, count: ids.length, members: known(ids) };
+              }),
+              status,
+            );
+          }),
+        );
+      }),
+    );
+    return merge(discussions, this.callMembers.keepUpToDate(calls));
+  }
+
+  /** For a retry by the user. */
+  retry(orgId: string): void {
+    this.lectures.retryList(orgId);
+  }
+}
+
+function isDiscussion(lecture: LectureModel): boolean {
+  return lecture.isNormal() && lecture.phoneType === PhoneType.JITSI && lecture.phone === LecturePhone.EVERYONE;
+}
+
+function withChats(lectures: readonly LectureModel[], chats: ReadonlyMap<ChatId, ChatModel>): readonly Room[] {
+  return lectures.flatMap((lecture) => {
+    const chat = chats.get(lecture.chatId);
+    return chat ? [{ lecture, chat }] : [];
+  });
+}

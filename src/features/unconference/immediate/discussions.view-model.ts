@@ -1,0 +1,129 @@
+import { inject, Injectable } from '@angular/core';
+import { ChatId } from '@core/ids/chat-id';
+import type { OrgEventId } from '@core/ids/org-ids';
+import { LocaleService } from '@core/locale/locale.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { timeAgo } from '@core/time/time-ago';
+import { ViewState } from '@core/view-model/view-state';
+import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
+import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { unconferenceScreens } from '@navigation/screens/unconference-lib-route.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
+import { combineLatest, map, type Observable, tap } from 'rxjs';
+import { CreatorColors } from '../shared/creator-colors';
+import type { FilterButton, SessionFilter } from '../shared/session-filter';
+import { chooseDiscussions, filterButtons, filterInForce, type JoinButton, joinButton } from './choose-discussions';
+import { DiscussionsService } from './discussions.service';
+
+export interface DiscussionsView {
+  readonly title: string;
+  readonly header: MobileHeader;
+  readonly filters: readonly FilterButton[];
+  readonly found: readonly DiscussionTile[];
+  readonly isLoading: boolean;
+  readonly hasFailed: boolean;
+  /** It is certain that there are no discussions. */
+  readonly isEmpty: boolean;
+}
+
+export interface DiscussionTile {
+  readonly orgEventId: OrgEventId;
+  readonly name: string;
+  readonly color: string;
+  readonly creator?: OrgProfileProjection;
+  /** How long ago it was started; undefined if it is still to start. */
+  readonly age?: string;
+  readonly members: readonly OrgProfileProjection[];
+  readonly join: JoinButton;
+  readonly isJoining: boolean;
+}
+
+export type DiscussionsEvent =
+  | { readonly type: 'FILTER'; readonly filter: SessionFilter }
+  | { readonly type: 'JOIN'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'DETAIL'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'RETRY' };
+
+interface State {
+  readonly filter?: SessionFilter;
+  readonly joining?: OrgEventId;
+}
+
+@Injectable()
+export class DiscussionsViewModel {
+  private readonly discussions = inject(DiscussionsService);
+  private readonly lectures = inject(EventLectureService);
+  private readonly calls = inject(LazyPhoneCallService);
+  private readonly agenda = inject(AgendaLibRouteService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly orgMenu = inject(AvailableOrgMenuService);
+
+  private readonly orgId = injectScreen(unconferenceScreens.immediate).params.orgId;
+  private readonly state = new ViewState<State>({});
+  private readonly colors = new CreatorColors();
+
+  readonly view: Observable<DiscussionsView> = combineLatest([this.discussions.list(this.orgId), this.state, this.time.referenceDate]).pipe(
+    map(([{ array, isLoading, status }, { filter, joining }, referenceDate]) => {
+      const title = this.orgMenu.phoneUnconferenceLabel();
+      const inForce = filterInForce(array, filter);
+      const hasFailed = status === 'ERROR';
+      return {
+        title,
+        header: { title, showGoBackButton: true },
+        filters: filterButtons(array, inForce),
+        found: chooseDiscussions(array, inForce).map((discussion): DiscussionTile => {
+          const { lecture, creator, members } = discussion;
+          const { orgEventId, name, period } = lecture;
+          return {
+            orgEventId,
+            name,
+            color: this.colors.color(lecture.creator),
+            creator,
+            age: period.start > this.time.now ? undefined : timeAgo(period.start, referenceDate, this.language),
+            members,
+            join: joinButton(discussion),
+            isJoining: joining === orgEventId,
+          };
+        }),
+        isLoading,
+        hasFailed,
+        isEmpty: !array.length && !isLoading && !hasFailed,
+      };
+    }),
+  );
+
+  handle(event: DiscussionsEvent): void {
+    switch (event.type) {
+      case 'FILTER':
+        return this.state.update({ filter: event.filter });
+      case 'JOIN':
+        return void this.join(event.orgEventId);
+      case 'DETAIL':
+        return void this.agenda.gotoLectureDetail(event.orgEventId);
+      case 'RETRY':
+        return this.discussions.retry(this.orgId);
+    }
+  }
+
+  /** Opens a discussion, and shows it among the new ones. */
+  create(title: string) {
+    return this.lectures
+      .createImmediateUnconference({ orgId: this.orgId, title })
+      .pipe(tap(({ status }) => status === 'SUCCESS' && this.state.update({ filter: 'NEW' })));
+  }
+
+  private async join(orgEventId: OrgEventId): Promise<void> {
+    if (this.state.value.joining) return;
+    this.state.update({ joining: orgEventId });
+    try {
+      await this.calls.createEvent({ chatId: ChatId.fromOrgEventId(orgEventId), eventId: orgEventId.eventId });
+    } finally {
+      this.state.update({ joining: undefined });
+    }
+  }
+}
