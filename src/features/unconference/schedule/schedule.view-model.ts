@@ -1,0 +1,216 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgFormatId, type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { LocaleService } from '@core/locale/locale.service';
+import { StatusArray } from '@core/store/status-array';
+import { TimeFormatService } from '@core/time/time-format.service';
+import { isSameArray } from '@core/values/same-array';
+import { ViewState } from '@core/view-model/view-state';
+import type { LectureActionEvent } from '@features/programme/shared/participation/lecture-action-event';
+import { LectureActionsActionService } from '@features/programme/shared/participation/lecture-actions-action.service';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { unconferenceScreens } from '@navigation/screens/unconference-lib-route.service';
+import type { Attendee, AttendeeList } from '@repositories/enrollment/lecture-attendee-list.service';
+import { type FormatModel, FormatService } from '@repositories/format/format.service';
+import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
+import { LectureProgramDataService, type ProgramData, type ProgramItem } from '@repositories/program/lecture-program-data.service';
+import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
+import { type PositionQuery, scrollToTop } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  merge,
+  type Observable,
+  shareReplay,
+  startWith,
+  Subject,
+  switchMap,
+  take,
+} from 'rxjs';
+import { CreatorColors } from '../shared/creator-colors';
+import { LastOpenedSessionService } from '../shared/last-opened-session.service';
+import type { FilterButton, SessionFilter, WallBarEvent } from '../shared/session-filter';
+import { AttendeesInTurnService } from './attendees-in-turn.service';
+import { chooseSessions } from './choose-sessions';
+import { type ParticipateButton, participateButton } from './participate-button';
+import { ProposeSessionService } from './propose/propose-session.service';
+
+/** A session that a participant has proposed. */
+export interface ProposedSession {
+  readonly orgEventId: OrgEventId;
+  readonly name: string;
+  /** That of its creator. */
+  readonly color: string;
+  readonly day: string;
+  readonly times: string;
+  readonly room?: string;
+  /** It is certain that the session takes place. */
+  readonly isConfirmed: boolean;
+  readonly speakers: readonly OrgProfileId[];
+  readonly attendees: readonly OrgProfileId[];
+  readonly button?: ParticipateButton;
+}
+
+interface Wall {
+  readonly filters: readonly FilterButton[];
+  readonly found: readonly ProposedSession[];
+  readonly isLoading: boolean;
+  readonly hasFailed: boolean;
+  /** It is certain that there are no sessions. */
+  readonly isEmpty: boolean;
+}
+
+export interface ScheduleView extends Wall {
+  /** The name of the format. */
+  readonly title: string;
+  readonly header: MobileHeader;
+}
+
+export type ProposedSessionEvent = { readonly type: 'OPEN'; readonly orgEventId: OrgEventId } | LectureActionEvent;
+
+export type ScheduleEvent = WallBarEvent | { readonly type: 'SESSION'; readonly action: ProposedSessionEvent } | { readonly type: 'RETRY' };
+
+type AttendeeLists = ReadonlyMap<OrgEventId, AttendeeList>;
+
+const loading: Wall = { filters: [], found: [], isLoading: true, hasFailed: false, isEmpty: false };
+
+/** When the list opens at a session, this much of the window is above it. */
+const PEEK = 1 / 3;
+
+/** The sessions of a format that participants have proposed. */
+@Injectable()
+export class ScheduleViewModel {
+  private readonly params = injectScreen(unconferenceScreens.schedule).params;
+  private readonly orgId = this.params.orgId;
+  private readonly formatId = OrgFormatId.make(this.orgId, this.params.formatId);
+  private readonly lectures = inject(EventLectureService);
+  private readonly attendeeLists = inject(AttendeesInTurnService);
+  private readonly agenda = inject(AgendaLibRouteService);
+  private readonly lectureActions = inject(LectureActionsActionService);
+  private readonly lastOpened = inject(LastOpenedSessionService);
+  private readonly proposing = inject(ProposeSessionService);
+  private readonly times = inject(TimeFormatService);
+  private readonly days = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), {
+    weekday: 'short',
+    day: 'numeric',
+    month: 'short',
+  });
+  private readonly colors = new CreatorColors();
+  private readonly state = new ViewState<{ readonly filter: SessionFilter }>({ filter: 'NEW' });
+  private readonly tops = new Subject<void>();
+  private readonly wasOpened = ({ orgEventId }: ProposedSession) => orgEventId === this.lastOpened.eventId;
+
+  private readonly format = inject(FormatService).formatModel(this.formatId, true);
+  private readonly sessions = combineLatest([this.format, this.lectures.list(this.orgId, true)]).pipe(
+    map(([format, lectures]) => sessionsOf(format, lectures)),
+  );
+  private readonly data = inject(LectureProgramDataService).programData(
+    this.orgId,
+    inject(VisibleLectureListService).listArray(this.orgId, this.sessions),
+  );
+  private readonly attendees = this.data.pipe(
+    map(({ program }) => program.array.map(({ lecture }) => lecture.orgEventId)),
+    distinctUntilChanged(isSameArray),
+    switchMap((ids) => this.attendeeLists.listMap(ids)),
+  );
+
+  readonly view: Observable<ScheduleView> = combineLatest([
+    this.format,
+    combineLatest([this.data, this.attendees, this.state]).pipe(
+      map(([data, attendees, { filter }]) => this.wall(data, attendees, filter)),
+      startWith(loading),
+    ),
+  ]).pipe(
+    map(([format, wall]) => {
+      const title = format?.name || unconferenceScreens.schedule.title;
+      return { ...wall, title, header: { title: format?.name ?? '', showGoBackButton: true } };
+    }),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  /** The list opens at the session that the user comes back from. */
+  readonly scrollPosition: Observable<PositionQuery<readonly ProposedSession[]>> = merge(
+    this.view.pipe(
+      filter(({ isLoading }) => !isLoading),
+      take(1),
+      filter(({ found }) => found.some(this.wasOpened)),
+      map(() => (row: readonly ProposedSession[]) => row.some(this.wasOpened) && -PEEK * window.innerHeight),
+    ),
+    this.tops.pipe(map(() => scrollToTop)),
+  );
+
+  handle(event: ScheduleEvent): void {
+    switch (event.type) {
+      case 'FILTER':
+        return this.state.update({ filter: event.filter });
+      case 'CREATE':
+        return this.propose();
+      case 'SESSION':
+        return this.act(event.action);
+      case 'RETRY':
+        return this.lectures.retryList(this.orgId);
+    }
+  }
+
+  private act(event: ProposedSessionEvent): void {
+    if (event.type !== 'OPEN') return this.lectureActions.handle(event);
+    this.lastOpened.eventId = event.orgEventId;
+    void this.agenda.gotoLectureDetail(event.orgEventId);
+  }
+
+  /** Visitors without an account register first. */
+  private propose(): void {
+    this.data.pipe(take(1)).subscribe(({ orgAccessPermissions: access }) => {
+      if (access?.orgAnonConfigId) this.lectureActions.handle({ type: 'REGISTER_ANON', orgAnonConfigId: access.orgAnonConfigId });
+      else this.proposing.open(this.formatId).subscribe((isProposed) => isProposed && this.showNewest());
+    });
+  }
+
+  /** With the session that the user has just proposed at the top. */
+  private showNewest(): void {
+    this.state.update({ filter: 'NEW' });
+    this.tops.next();
+  }
+
+  private wall(data: ProgramData, attendees: AttendeeLists, wanted: SessionFilter): Wall {
+    const { array, status, isLoading } = data.program;
+    const sessions = array.map((item) => {
+      const list = attendees.get(item.lecture.orgEventId);
+      return { ...item, attendees: list?.array ?? [], attendeeCount: list ? list.localCount + list.remoteCount : 0 };
+    });
+    const { filters, found } = chooseSessions(sessions, wanted, data.referenceDate);
+    return {
+      filters,
+      found: found.map((it) => this.show(it, data)),
+      isLoading,
+      hasFailed: status === 'ERROR',
+      isEmpty: status === 'COMPLETE' && !array.length,
+    };
+  }
+
+  private show(item: ProgramItem & { readonly attendees: readonly Attendee[] }, data: ProgramData): ProposedSession {
+    const { lecture, localized, room, attendees } = item;
+    const profile = (profileId: string) => OrgProfileId.make(this.orgId, profileId);
+    return {
+      orgEventId: lecture.orgEventId,
+      name: lecture.name,
+      color: this.colors.color(lecture.creator),
+      day: this.days.format(localized.start),
+      times: this.times.formatTimes(localized),
+      room: room?.name,
+      isConfirmed: lecture.orgIsPublished,
+      speakers: lecture.speakers.map(profile),
+      attendees: attendees.map(({ profileId }) => profile(profileId)),
+      button: participateButton(item, data),
+    };
+  }
+}
+
+function sessionsOf(format: FormatModel | undefined, lectures: StatusArray<LectureModel>): StatusArray<LectureModel> {
+  if (!format) return StatusArray.makeInitial();
+  if (!format.isNormal()) return new StatusArray<LectureModel>([], format.isSpecialNetwork() ? 'ERROR' : 'COMPLETE');
+  return lectures.filter(({ orgFormat }) => !!orgFormat && orgFormat === format.extId);
+}
