@@ -2,6 +2,9 @@ import { inject, Injector, Provider } from '@angular/core';
 import { ATTENDANCE, Attendance } from '@core/analytics/attendance';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
+import type { ChannelMessageJson } from '@core/requests/call';
 import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/interceptors';
 import { HEADER_POPUPS } from '@navigation/header/header-popups';
 import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
@@ -69,9 +72,18 @@ function lazySessionFeatures(): () => void {
   const injector = inject(Injector);
   const loadEnrollments = () => import('@features/programme/shared/participation/watch-enrollments');
   const loadCalls = () => import('@features/calls/watch-calls');
+  const messages = inject(IncomingMessageService);
   return () => {
     preloadErrorNotification();
     void importWhenConnected(loadEnrollments).then((m) => m.watchEnrollments(injector));
-    void importWhenConnected(loadCalls).then((m) => m.watchCalls(injector));
+    // The first replies of the page tell of a call that rings already.
+    let early: ChannelMessageJson[] | undefined = [];
+    messages.on(MessageType.PHONE_CHANGE, (data: object) => early?.push({ type: 'PHONE_CHANGE', data }));
+    void importWhenConnected(loadCalls).then((m) => {
+      m.watchCalls(injector);
+      const missed = early;
+      early = undefined;
+      messages.handleReply(missed);
+    });
   };
 }

@@ -33,14 +33,11 @@ import { RingtonePlayerService } from './ringtone-player.service';
     </mat-dialog-actions>
   `,
   styles: `
-    mat-dialog-content {
+    mat-dialog-content:first-child {
       display: grid;
       justify-items: center;
+      padding-top: 28px;
       text-align: center;
-    }
-
-    mv-portrait {
-      margin-top: var(--mv-5);
     }
 
     h2 {

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { ExternalLinkService, type PopupTab } from '@core/links/external-link.service';
 import type { Mutation } from '@core/store/entity-store';
 import { PhoneType } from '@repositories/phone/phone-type';
@@ -59,8 +60,13 @@ export class PhoneCallService {
 
   /** Undefined if the backend has refused, which the user has been told then. */
   private async result<T>(change: Observable<Mutation<T>>): Promise<T | undefined> {
-    await this.errors.follow(change);
+    await this.errors.follow(change, refusalOf);
     const outcome = await lastValueFrom(change);
     return outcome.status === 'SUCCESS' ? outcome.model : undefined;
   }
+}
+
+function refusalOf(refusal: { readonly reason?: string; readonly message?: string }): string {
+  if (refusal.reason?.endsWith('.EXPIRED')) return $localize`:@@phone_lib.error.expired:This call is over already.`;
+  return linkErrorText(refusal);
 }
