@@ -1,0 +1,84 @@
+import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, output, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ConfigService } from '@core/config/config.service';
+import type { JitsiMeetExternalAPI } from '@core/lazy-load/jitsi-api';
+import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
+import { log } from '@core/log/logger';
+import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
+import { PhoneService, PhoneState } from '@repositories/phone/phone.service';
+import { filter, from, switchMap, take } from 'rxjs';
+
+/** The video room of two people in a speed date. There is no button to hang up in it: the round ends the call. */
+@Component({
+  selector: 'kiv-speed-date-lib-jitsi-call',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '',
+  styles: `
+    :host {
+      display: block;
+      overflow: hidden;
+      border-radius: 12px;
+      background: var(--mv-field);
+    }
+  `,
+})
+export class MeetingFrameComponent {
+  private readonly libraries = inject(LazyLoadService);
+  private readonly parentNode = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** The meeting server that also has the script. */
+  private readonly domain = new URL(inject(ConfigService).libraries?.['jitsi']?.url ?? '', document.baseURI).host;
+
+  readonly room = input.required<string>();
+  readonly subject = input('');
+  readonly name = input('');
+  readonly photo = input('');
+  /** The user has left the meeting, or has begun another call. */
+  readonly left = output();
+
+  private readonly meeting = signal<JitsiMeetExternalAPI | undefined>(undefined);
+
+  constructor() {
+    effect((onCleanup) => {
+      const opening = this.open(this.room());
+      onCleanup(() => void opening.then((meeting) => meeting.dispose()));
+    });
+    effect(() => {
+      const photo = this.photo() && new URL(this.photo(), document.baseURI).href;
+      this.meeting()?.executeCommands({ displayName: [this.name()], localSubject: [this.subject()], avatarUrl: [photo] });
+    });
+
+    // Only one call uses the camera: one that runs ends now, and one that begins later ends this one.
+    const phones = inject(PhoneService);
+    from(inject(LazyPhoneCallService).stop())
+      .pipe(
+        switchMap(() => phones.current),
+        filter((call) => call?.state === PhoneState.IN_CALL),
+        take(1),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.left.emit());
+  }
+
+  private async open(roomName: string): Promise<JitsiMeetExternalAPI> {
+    const JitsiMeetExternalAPI = await this.libraries.jitsi();
+    const meeting = new JitsiMeetExternalAPI(this.domain, {
+      roomName,
+      parentNode: this.parentNode,
+      width: '100%',
+      height: '100%',
+      userInfo: { displayName: untracked(this.name) },
+      configOverwrite: {
+        startWithAudioMuted: false,
+        startWithVideoMuted: false,
+        hideConferenceTimer: true,
+        toolbarButtons: ['filmstrip', 'camera', 'microphone', 'select-background', 'settings', 'stats', 'toggle-camera', 'videoquality'],
+      },
+    });
+    meeting.getIFrame().title = $localize`:@@mobile_lib.button.video_call:Video call`;
+    for (const event of ['errorOccurred', 'participantJoined', 'participantLeft'] as const)
+      meeting.addListener(event, () => log.debug('speed date:', event));
+    meeting.addListener('readyToClose', () => this.left.emit());
+    this.meeting.set(meeting);
+    return meeting;
+  }
+}
