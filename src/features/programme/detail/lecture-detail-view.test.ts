@@ -51,6 +51,22 @@ it.each<[string, Case, boolean]>([
   expect(viewOf(given).isSpeakerRatingLive).toBe(expected);
 });
 
+const speedDate = { speedDate: { isEnabled: true, duration: 5 } };
+const speedDates = { lectures: { isSpeedDateEnabled: true } };
+
+it.each<[string, Case, boolean | undefined]>([
+  ['while it runs', { lecture: speedDate, org: speedDates }, true],
+  ['shortly before', { lecture: { ...speedDate, ...from(10) }, org: speedDates }, true],
+  ['long before, without a way in', { lecture: { ...speedDate, ...from(11) }, org: speedDates }, false],
+  ['not when it is over', { lecture: { ...speedDate, ...from(-46) }, org: speedDates }, undefined],
+  ['not when it is cancelled', { lecture: { ...speedDate, eventState: 'CANCELED' }, org: speedDates }, undefined],
+  ['not to people who are no participants', { lecture: speedDate, org: speedDates, data: { ownProfile: false } }, undefined],
+  ['not where the event has none', { lecture: speedDate }, undefined],
+  ['not for other sessions', { org: speedDates }, undefined],
+])('shows the waiting room of a speed date %s', (_, given, expected) => {
+  expect(viewOf(given).speedDate?.canEnter).toBe(expected);
+});
+
 it.each<[string, Case, boolean]>([
   ['a participant, if the session shows them', { lecture: { showAttendeeList: true } }, true],
   ['a participant, if it does not', {}, false],
