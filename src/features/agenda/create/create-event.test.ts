@@ -37,7 +37,10 @@ function open({ isPhone = false, refusals = [] as readonly object[] } = {}) {
       CreateEventViewModel,
       { provide: LoginService, useValue: { accountId: () => 'me' } },
       { provide: DeviceDetectService, useValue: { isPhone } },
-      { provide: ChatService, useValue: { chatModel: () => of({ members: ['me', 'ada', 'ben'], isNormal: () => true }) } },
+      {
+        provide: ChatService,
+        useValue: { chatModel: () => of({ members: ['me', 'ada', 'ben'], isNormal: () => true, isSpecialNetwork: () => false }) },
+      },
       { provide: UpcomingCalendarEventsService, useValue: { eventsAndEnrollments: of({ events: { array: [] } }) } },
       { provide: AgendaLibRouteService, useValue: { gotoDetail } },
       { provide: CreateEventLibRouteService, useValue: {} },
