@@ -222,7 +222,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     orgText: byId(orgTexts),
     conferenceCode: byId([{ id: 'EXPO', orgId: 'expo' }]),
     ticket: byId(tickets),
-    format: byId(formats),
+    format: byId(formats(time)),
     anonConfig: byId(anonConfigs),
     /** By event and account. */
     favorites: byId<{ readonly id: string; readonly ids: FavoriteIds; readonly details?: Record<string, FavoriteRecordChanges> }>([

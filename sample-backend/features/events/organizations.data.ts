@@ -1,3 +1,4 @@
+import { addMinutes } from 'date-fns';
 import { Day } from '../../../src/core/time/day.api';
 import type { FormatJson } from '../../../src/repositories/format/format.api';
 import type { AnonConfigJson } from '../../../src/repositories/anon-config/anon-config.api';
@@ -197,24 +198,35 @@ export function organizations(time: (day: number, hour: number) => number): Enti
 }
 
 /** Each event has the same formats. Their ids begin with the event's id, except at the Sample Expo. */
-export const formats: readonly EntityRecord<FormatJson>[] = Object.keys(firstDays).flatMap((orgId) =>
-  words.formats.map(({ id: extId, en, de, color }) => {
-    const id = orgId === 'expo' ? extId : `${orgId}_${extId}`;
-    return {
-      id,
-      orgId,
-      formatId: id,
-      extId,
-      mtime: 0,
-      ctime: 0,
-      color,
-      nameSource: texts(en, de),
-      descriptionSource: {},
-      lectureCreationMode: extId === 'meet-up' ? 'UNCONFERENCE' : 'STANDARD',
-      lectureCreateConfig: { course: 'HYBRID', duration: 45, autoPublish: { mode: 'ATTENDEES_ORG_ADMIN', limit: 3 } },
-    };
-  }),
-);
+export function formats(time: (day: number, hour: number, minute?: number) => number): EntityRecord<FormatJson>[] {
+  return Object.entries(firstDays).flatMap(([orgId, firstDay]) =>
+    words.formats.map(({ id: extId, en, de, color }) => {
+      const id = orgId === 'expo' ? extId : `${orgId}_${extId}`;
+      const common = { id, orgId, formatId: id, extId, mtime: 0, ctime: 0, color, nameSource: texts(en, de) };
+      return extId === 'meet-up'
+        ? { ...common, ...meetUps(time, firstDay) }
+        : { ...common, descriptionSource: {}, lectureCreationMode: 'STANDARD', lectureCreateConfig: { course: 'HYBRID', duration: 45 } };
+    }),
+  );
+}
+
+/** Participants propose meet-ups, which begin in the breaks and in the evening. */
+function meetUps(time: (day: number, hour: number, minute?: number) => number, firstDay: number): Partial<FormatJson> {
+  const timeRanges = [0, 1, 2].flatMap((day) =>
+    [time(firstDay + day, 12, 15), time(firstDay + day, 15, 30), time(firstDay + day, 17), time(firstDay + day, 18)].map((start) => ({
+      start,
+      end: addMinutes(start, 45).getTime(),
+    })),
+  );
+  return {
+    descriptionSource: texts(
+      '<p>Bring a question, a plan or a problem. You need no slides: a table and a few people who care are enough.</p>',
+      '<p>Bringen Sie eine Frage, einen Plan oder ein Problem mit. Folien braucht es nicht: Ein Tisch und ein paar Interessierte genügen.</p>',
+    ),
+    lectureCreationMode: 'UNCONFERENCE',
+    lectureCreateConfig: { course: 'HYBRID', duration: 45, timeRanges, autoPublish: { mode: 'ATTENDEES_CREATOR', limit: 3 } },
+  };
+}
 
 const visitors: EntityRecord<AnonConfigJson> = {
   id: 'visitors',

@@ -79,14 +79,19 @@ on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, name, description,
   const format = formats.get(formatId);
   const isEnabled = event.get(orgId)?.lectures?.isUnconferenceEnabled && format?.lectureCreationMode === 'UNCONFERENCE';
   if (!isEnabled || format.orgId !== orgId || !rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
-  const { course, room, tags, autoPublish } = format.lectureCreateConfig ?? {};
+  const { course, room, tags, autoPublish, timeRanges } = format.lectureCreateConfig ?? {};
+  const isOffered = period.start > clock.now() && timeRanges?.some(({ start }) => start === period.start);
+  if (!isOffered || period.end <= period.start || !Object.values(name).some((text) => text.trim())) return refuse('BAD_REQUEST');
   const mode = autoPublish?.mode ?? 'NEVER';
   const proposal = {
     name,
     description,
+    descriptionIsMarkdown: true,
     period,
     speakers: [caller.account.id],
     course,
+    commentChat: true,
+    showAttendeeList: true,
     orgRoomId: room,
     orgTags: tags,
     orgFormat: format.extId,

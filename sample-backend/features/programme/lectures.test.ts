@@ -1,4 +1,5 @@
 import { chatApi } from '../../../src/repositories/chat/chat.api';
+import { formatApi } from '../../../src/repositories/format/format.api';
 import { lectureApi, LectureJson } from '../../../src/repositories/lecture/lecture.api';
 import { expect, SampleBackend, test } from '../../fixtures';
 
@@ -67,14 +68,20 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
   expect(seen).not.toHaveProperty('partCollection.adminDeck');
 });
 
-test('participants propose sessions of a format that is open to them', async ({ backend }) => {
+test('participants propose sessions of a format that is open to them, at the times that it offers', async ({ backend }) => {
   const anna = await backend.as('anna');
-  const proposal = { orgId, name: { EN_US: 'Trams' }, description: {}, period: { start: 1, end: 2 }, autoPublishLimit: 7 };
+  const formats = await backend.post(formatApi.list, { orgId, limit: 20, cursor: null }, anna);
+  const meetUp = formats.success && formats.formats.find(({ formatId }) => formatId === 'meet-up');
+  const period = (meetUp && meetUp.lectureCreateConfig?.timeRanges?.at(-1)) || { start: 0, end: 0 };
+  const proposal = { orgId, name: { EN_US: 'Trams' }, description: {}, period, autoPublishLimit: 7 };
   expect(await backend.post(lectureApi.createScheduled, { ...proposal, formatId: 'keynote' }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   const forged = { ...proposal, formatId: 'meet-up', eventId: 'session0', isInviteRequired: true };
   expect(await backend.post(lectureApi.createScheduled, forged, anna)).toMatchObject({
     lecture: { orgFormat: 'meet-up', speakers: ['anna'], iAmCreator: true, orgIsPublished: false },
   });
+  const refused = [{ period: { ...period, start: period.start - 1 } }, { name: { EN_US: ' ' } }];
+  for (const changes of refused)
+    expect(await backend.post(lectureApi.createScheduled, { ...forged, ...changes }, anna)).toMatchObject({ reason: 'BAD_REQUEST' });
   const titles = (await programme(backend, 'anna')).map(({ name }) => name);
   expect(titles).toEqual(expect.arrayContaining(['Cold chains, warm cities', 'Trams']));
 });

@@ -1,4 +1,4 @@
-import { addMinutes } from 'date-fns';
+import { addHours, addMinutes } from 'date-fns';
 import type { LectureJson } from '../../../src/repositories/lecture/lecture.api';
 import type { EntityRecord } from '../../records/entities';
 import { coverUrl } from '../../world/pictures/covers';
@@ -37,8 +37,9 @@ export function makeSessions(expoSessions: Readonly<Record<string, SessionRow>>,
         eventId,
         orgId,
         mtime: 0,
-        ctime: 0,
-        creator: 'olga',
+        ctime: addHours(time(firstDays[orgId] - 14, 9), 5 * i).getTime(),
+        // Participants propose meet-ups themselves.
+        creator: (format === 'meet-up' && own.speakers?.[0]) || 'olga',
         nameSource: title,
         descriptionSource: texts(paragraphs(about.EN_US), paragraphs(about.DE_DE)),
         backgroundImage: coverUrl(topics.find(({ id }) => id === topic)!.scene, i),
