@@ -53,6 +53,7 @@ import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject
       height: 100%;
       margin: 0;
       opacity: 0;
+      scroll-margin-block: 48px; // below a heading that stays in view
       cursor: inherit;
     }
   `,
