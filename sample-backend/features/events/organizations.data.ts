@@ -50,6 +50,7 @@ const fair: Partial<OrganizationJson> = {
   lectures: {
     isEnabled: true,
     isSpeedDateEnabled: true,
+    isPhoneEnabled: true,
     isChatEnabled: true,
     isUnconferenceEnabled: true,
     programDisplay: ['LIST_VIEW'],

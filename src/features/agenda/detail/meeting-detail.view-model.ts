@@ -25,7 +25,6 @@ import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
-import { isVideocall } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { SpotService } from '@repositories/spot/spot.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
@@ -43,6 +42,8 @@ export interface MeetingDetailView {
   /** The answer that is on its way. */
   readonly replying?: Reply;
   readonly isSavingPicture: boolean;
+  /** A call is being started. */
+  readonly isCallStarting: boolean;
   readonly pictureError?: string;
   readonly header: MobileHeader;
 }
@@ -99,11 +100,13 @@ export class MeetingDetailViewModel {
     this.state,
     this.replying.state,
     this.savingPicture.state,
+    this.calls.isStarting,
   ]).pipe(
-    map(([meeting, { reply }, replying, savingPicture]) => ({
+    map(([meeting, { reply }, replying, savingPicture, isCallStarting]) => ({
       meeting,
       replying: replying.inProgress ? reply : undefined,
       isSavingPicture: savingPicture.inProgress,
+      isCallStarting,
       pictureError: savingPicture.error,
       header: header(meeting),
     })),
@@ -188,7 +191,6 @@ export class MeetingDetailViewModel {
           agenda: data.upcoming.events.array,
           accountId: this.accountId,
           isReschedulingEnabled: this.features.rescheduleMeeting.isEnabled,
-          canJoinCall: isVideocall(data.event.eventType) && this.calls.canEnter(this.eventId),
         }),
       ),
     );

@@ -29,7 +29,6 @@ function show(json: Partial<EventJson>, { others = {}, ...data }: Partial<Meetin
     now: new ReferenceDate(now),
     isReschedulingEnabled: true,
     showsWholeDay: false,
-    canJoinCall: false,
     ...data,
   });
 }

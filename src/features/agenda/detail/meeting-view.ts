@@ -22,6 +22,7 @@ import { calendarRows, type EventRow } from '../list/calendar-rows';
 import { eventLocation, type EventLocationView } from '../shared/event-location';
 import { isBooth, isCancelledFor, isPollRunning } from '../shared/reply-status';
 import { type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
+import { type MeetingCallState, meetingCallState } from '../shared/video-call-access';
 import { type TimePollView, timePoll } from './time-poll-view';
 
 /** What the user can answer now. NONE: nothing, as when the meeting is over or its time is voted on. */
@@ -62,7 +63,7 @@ export interface MeetingView {
   /** The times and places of an event are booked, so those meetings are rescheduled instead. */
   readonly canMove: boolean;
   readonly canCancel: boolean;
-  readonly canJoinCall: boolean;
+  readonly call?: MeetingCallState;
   readonly period?: Period;
   /** The time before somebody has proposed another one. */
   readonly initialPeriod?: Period;
@@ -95,7 +96,6 @@ export interface MeetingData extends CalendarContext {
   readonly now: ReferenceDate;
   readonly isReschedulingEnabled: boolean;
   readonly showsWholeDay: boolean;
-  readonly canJoinCall: boolean;
 }
 
 /** How much of a full day shows at first. */
@@ -124,7 +124,7 @@ export function meetingView(data: MeetingData): MeetingView {
     canEdit,
     canMove: canEdit && !event.orgId,
     canCancel: event.iAmAdmin && isOpen,
-    canJoinCall: isOpen && data.canJoinCall,
+    call: displayState === 'CANCELED' ? undefined : meetingCallState(event, data.now, accountId),
     period: event.period,
     initialPeriod: event.counterProposal?.initialPeriod,
     dueDate: isPollRunning(event) && event.isTimePoll ? event.dueDate : undefined,

@@ -47,7 +47,7 @@ export class MeetingComponent {
   /** Undefined while it is loading. */
   readonly view = input.required<MeetingView | undefined>();
   /** What is being sent. */
-  readonly page = input.required<Pick<MeetingDetailView, 'replying' | 'isSavingPicture' | 'pictureError'>>();
+  readonly page = input.required<Pick<MeetingDetailView, 'replying' | 'isSavingPicture' | 'isCallStarting' | 'pictureError'>>();
   readonly isPhone = input(false);
   readonly action = output<MeetingEvent>();
 

@@ -1,7 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, input, output, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { TabsModule } from '@ui-kit/material/tabs';
@@ -54,6 +56,7 @@ export class LectureDetailComponent {
 
   /** On a phone, a live video stays on the screen while the user scrolls and changes the tab. */
   protected readonly isPlayerOnTop = computed(() => this.isPhone() && this.view().isLive && !!this.view().video);
+  protected readonly isCallStarting = toSignal(inject(LazyPhoneCallService).inProgress);
   protected readonly chatOptions = chatOptions;
   protected readonly tabs = computed((): LectureTabs => {
     const { orgEventId, chatId, isLive, showAttendeesTab } = this.view();

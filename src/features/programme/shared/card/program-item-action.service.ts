@@ -33,6 +33,7 @@ export class ProgramItemActionService {
       case 'REGISTER_ANON':
       case 'ICAL':
       case 'SURVEY':
+      case 'PHONE_CALL':
         return this.lectureActions.handle(event);
     }
   }

@@ -6,7 +6,7 @@ import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registra
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
 import { LectureInviteService } from '@repositories/lecture-invite/lecture-invite.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import type { LectureActionEvent } from './lecture-action-event';
+import type { LectureActionEvent, PhoneCallEvent } from './lecture-action-event';
 
 /** Runs the user's actions on a session. `EnrollmentNoticeService` reports the result of an enrollment, including failures. */
 @Injectable({ providedIn: 'root' })
@@ -41,12 +41,21 @@ export class LectureActionsActionService {
           this.links.open(event.surveyUrl),
           $localize`:@@lecture_participant_lib.error.survey:The survey cannot be opened.`,
         );
+      case 'PHONE_CALL':
+        return void this.enterCall(event);
     }
   }
 
   private async openCalendarFile(eventId: string): Promise<void> {
     const { ICalOpenService } = await import('@ui-kit/file-transfer/i-cal-open.service');
     await this.injector.get(ICalOpenService).openEvent(eventId);
+  }
+
+  private async enterCall({ orgEventId, phoneType, isEnrolling }: PhoneCallEvent): Promise<void> {
+    const { LazyPhoneCallService } = await import('@features/calls/shared/lazy-phone-call.service');
+    const chatId = ChatId.fromOrgEventId(orgEventId);
+    const isEntered = await this.injector.get(LazyPhoneCallService).createEvent({ chatId, eventId: orgEventId.eventId, phoneType });
+    if (isEntered && isEnrolling) this.enrollments.enroll(chatId, false);
   }
 
   private orTell(opening: Promise<void>, failure: string): void {

@@ -13,11 +13,12 @@ function viewOf(situation: Situation, options?: LectureEnrollmentViewOptions) {
 const deed = (event: LectureActionEvent) =>
   event.type === 'ENROLL' || event.type === 'ACCEPT_INVITE' ? `${event.type} ${event.isLocal ? 'on site' : 'online'}` : event.type;
 
-/** The badge in brackets, then the button with its direct action or its choices. */
+/** The way into the call, the badge in brackets, then the button with its direct action or its choices. */
 function controlsOf(situation: Situation): string {
   const view = viewOf(situation);
   const button = makeSeatButton(view);
   return [
+    view.phoneCall && `Enter session${view.phoneCall.isEnrolling ? ', ENROLL online' : ''}`,
     view.statusBadge && `[${view.statusBadge.label}]`,
     button?.label,
     button?.event && `does ${deed(button.event)}`,
@@ -31,6 +32,11 @@ describe('The controls of a session', () => {
   const onSite = { course: 'ON_PREMISE' } as const;
   const visitor = { isAnonymous: true, orgAnonConfigId: OrgAnonConfigId.make('expo', 'guests') };
   const calls = { lectures: { isPhoneEnabled: true } };
+  const openCall = (lecture: Situation['lecture']): Situation => ({
+    org: calls,
+    minutesAfterStart: 0,
+    lecture: { phone: 'EVERYONE', ...lecture },
+  });
 
   it.each<[string, Situation, string]>([
     ['hybrid', {}, 'Participate asks ENROLL on site, ENROLL online'],
@@ -58,11 +64,11 @@ describe('The controls of a session', () => {
     ['for its moderator', { lecture: { iAmSpeaker: true, moderators: ['anna'] } }, '[You moderate]'],
     ['cancelled', { lecture: { eventState: 'CANCELED' } }, ''],
     ['over', { minutesAfterStart: 61, lecture: onSite }, 'Participate does ENROLL on site'],
-    [
-      'running, with an open call that the app cannot enter',
-      { minutesAfterStart: 5, org: calls, lecture: { ...onSite, phone: 'EVERYONE' } },
-      'Participate does ENROLL on site',
-    ],
+    ['with an open call', openCall({}), 'Enter session, ENROLL online'],
+    ['with an open call, for who participates', { ...openCall({}), state: 'ENROLLED' }, 'Enter session Participating asks UNENROLL'],
+    ['with an open call, for who waits', { ...openCall({}), state: 'WAITLIST' }, 'Enter session On waitlist asks UNENROLL'],
+    ['with an open call, for its speaker', openCall({ iAmSpeaker: true }), 'Enter session [You speak]'],
+    ['with an open call, assigned to others', openCall({ enrollment: 'ASSIGNED' }), 'Enter session [Assigned seats]'],
 
     ['in an event that is closed', { access: { isVisible: false } }, ''],
     ['for a visitor', { access: { ...visitor, isRegistrationEnabled: true } }, 'Participate does REGISTER_ANON'],

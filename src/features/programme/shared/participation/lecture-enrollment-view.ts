@@ -12,9 +12,7 @@ import type { OrgAccessPermissions } from '@repositories/org-access/org-access-p
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
 import { Course } from '@repositories/organization/course';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
-
-/** The app cannot enter video calls yet. Until it can, an open call must not take the place of the control to participate. */
-const CAN_ENTER_CALLS = false;
+import type { PhoneCallEvent } from './lecture-action-event';
 
 /** When a session's video call is open: earlier and longer for its staff. */
 const staffGrace: Grace = { graceBefore: 60 * MINUTE, graceAfter: 60 * MINUTE };
@@ -69,7 +67,8 @@ export interface LectureEnrollmentView {
   readonly remove: { readonly showButton: boolean; readonly isInvite: boolean };
   /** Shows the button to leave the waiting list. */
   readonly showCancelButton: boolean;
-  readonly showPhoneCallButton: boolean;
+  /** Enters the session's video call, while that is open. */
+  readonly phoneCall?: PhoneCallEvent;
   readonly showICalButton: boolean;
   readonly surveyButton?: { readonly surveyUrl: string; readonly label: string };
 }
@@ -84,20 +83,22 @@ export function makeLectureEnrollmentView(
   access: OrgAccessPermissions | undefined,
   { hideICalButton, hideCancelButton, hideSurveyButton }: LectureEnrollmentViewOptions = {},
 ): LectureEnrollmentView {
+  const { orgEventId } = lecture;
   const { state = EnrollmentState.NONE, isLocal = false } = enrollment ?? {};
   const isEnrolled = state === EnrollmentState.ENROLLED;
   const isWaiting = isWaitingState(state);
   const isInProgress = state === EnrollmentState.PENDING || state === EnrollmentState.REMOVING;
   const isInvited = !!invitation?.isNormal();
-  const isPhoneShown = CAN_ENTER_CALLS && isPhoneCallShown(state, organization, lecture, referenceDate);
+  const isPhoneShown = isPhoneCallShown(state, organization, lecture, referenceDate);
   const isOpen = lecture.eventState !== EventState.CANCELED;
-  const canParticipate = state === EnrollmentState.NONE && isOpen && !isPhoneShown && !isAssigned(lecture) && !lecture.iAmSpeaker;
+  const isEnrolling = state === EnrollmentState.NONE && isOpen && !isAssigned(lecture) && !lecture.iAmSpeaker;
+  const canParticipate = isEnrolling && !isPhoneShown;
   const canLeave = !isAssigned(lecture) && !hideCancelButton;
   const label = enrollmentLabel(state, !isLocal && courseOf(lecture, organization) === Course.HYBRID);
   const surveyUrl = hideSurveyButton ? undefined : lecture.orgSurveyUrl;
 
   return {
-    orgEventId: lecture.orgEventId,
+    orgEventId,
     enrollmentState: state,
     enrollmentLabel: label,
     isLocal,
@@ -108,7 +109,7 @@ export function makeLectureEnrollmentView(
     statusBadge: speakerBadge(lecture, ownProfile) ?? (canLeave ? undefined : seatBadge(state, label, lecture)),
     remove: { showButton: canLeave && (isEnrolled || (isWaiting && isInvited)), isInvite: isInvited },
     showCancelButton: canLeave && isWaiting && !isInvited,
-    showPhoneCallButton: isPhoneShown,
+    phoneCall: isPhoneShown ? { type: 'PHONE_CALL', orgEventId, phoneType: lecture.phoneType, isEnrolling } : undefined,
     showICalButton: isEnrolled && !hideICalButton,
     surveyButton: surveyUrl ? { surveyUrl, label: surveyButtonLabel(surveyUrl) } : undefined,
   };
