@@ -22,13 +22,7 @@ import { PollOptionsComponent } from './poll-options.component';
   providers: [CreateEventViewModel],
   template: `
     @if (view(); as view) {
-      <h2 mat-dialog-title>
-        @if (view.showsOptions) {
-          <ng-container i18n="@@create_event_lib.make_suggestions">Make suggestions</ng-container>
-        } @else {
-          {{ view.title }}
-        }
-      </h2>
+      <h2 mat-dialog-title>{{ view.title }}</h2>
       @if (view.showsOptions) {
         <mat-dialog-content>
           <kiv-create-event-lib-make-suggestions (saved)="viewModel.handle({ type: 'CLOSE_OPTIONS' })" />

@@ -115,12 +115,14 @@ it('has neither a place nor whole days for a video call', async () => {
 });
 
 it('proposes a later time when the first one has passed, unless the user has chosen it', async () => {
-  const { form, view } = open();
+  const { form, viewModel, view } = open();
   form.patchValue({ name: 'Lunch' });
   await vi.advanceTimersByTimeAsync(25 * MINUTE);
   expect(form.value.period?.startTime).toEqual({ hour: 12, minute: 0 });
-  form.controls.period.markAsDirty();
+  viewModel.handle({ type: 'SET_FULL_DAY', isFullDay: true });
   await vi.advanceTimersByTimeAsync(30 * MINUTE);
+  expect([view().isFullDay, view().canSend]).toEqual([true, true]);
+  viewModel.handle({ type: 'SET_FULL_DAY', isFullDay: false });
   expect([form.value.period?.startTime, view().canSend]).toEqual([{ hour: 12, minute: 0 }, false]);
 });
 

@@ -132,9 +132,7 @@ export class CreateEventViewModel {
         return {
           ...state,
           ...sending,
-          title: isVideoCall
-            ? $localize`:@@create_event_lib.set_up.video_call:Set up video call`
-            : $localize`:@@create_event_lib.set_up.meeting:Set up meeting`,
+          title: titleOf(state.showsOptions, isVideoCall),
           isVideoCall,
           isFullDay: isFullDayInput(controls.period.value),
           members: members ?? [],
@@ -179,6 +177,13 @@ export class CreateEventViewModel {
     await this.agenda.gotoDetail(eventId);
     while (this.history.parent()?.state === createEventScreens.generic.phone) this.history.popParent();
   }
+}
+
+function titleOf(showsOptions: boolean, isVideoCall: boolean): string {
+  if (showsOptions) return $localize`:@@create_event_lib.make_suggestions:Make suggestions`;
+  return isVideoCall
+    ? $localize`:@@create_event_lib.set_up.video_call:Set up video call`
+    : $localize`:@@create_event_lib.set_up.meeting:Set up meeting`;
 }
 
 /** "Wed, Jun 17, 2:00 – 2:30 PM", and without times for whole days. */

@@ -92,6 +92,7 @@ export class EventDraftService {
   setFullDay(isFullDay: boolean): void {
     const { period } = this.form.controls;
     period.setValue(withFullDay(period.value, isFullDay));
+    if (isFullDay) period.markAsDirty();
   }
 
   /** Proposes a later time when the usual one has passed, unless the user has chosen it. */
