@@ -12,7 +12,17 @@ import type { MeetingEvent, MeetingView } from './meeting-view';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatButton, MatIcon],
   templateUrl: './answer-buttons.component.html',
-  styles: ':host { display: contents; }',
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    @container (width < 600px) {
+      button {
+        flex: 1 1 auto;
+      }
+    }
+  `,
 })
 export class AnswerButtonsComponent {
   private readonly menus = inject(ActionMenuService);
@@ -50,6 +60,11 @@ export class AnswerButtonsComponent {
       default:
         return undefined;
     }
+  });
+
+  protected readonly reschedulable = computed(() => {
+    const { displayState, reschedulable } = this.view();
+    return displayState === 'PENDING_REPLY' || displayState === 'ATTENDING' ? reschedulable : undefined;
   });
 
   protected reply(reply: Reply): void {

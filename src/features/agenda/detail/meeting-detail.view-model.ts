@@ -124,7 +124,7 @@ export class MeetingDetailViewModel {
       case 'CANCEL':
         return this.askToCancel();
       case 'RESCHEDULE':
-        return void this.reschedule();
+        return void this.finderRoutes.gotoPairFinderReschedule(event.orgEventId);
       case 'VOTE':
         return void this.agendaRoutes.gotoEventTimePoll(eventId);
       case 'CHOOSE_TIME':
@@ -240,11 +240,6 @@ export class MeetingDetailViewModel {
         run: () => this.events.update(this.eventId, { deleteBackgroundImage: true }),
       },
     });
-  }
-
-  private async reschedule(): Promise<void> {
-    const event = await soon(this.event, () => true);
-    if (event?.orgEventId) await this.finderRoutes.gotoPairFinderReschedule(event.orgEventId);
   }
 
   private async openLocation(click: EventLocationClick): Promise<void> {

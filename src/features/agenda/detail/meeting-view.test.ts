@@ -1,3 +1,4 @@
+import { OrgEventId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
 import { ReferenceDate } from '@core/time/reference-date';
 import { HOUR } from '@core/time/time-units';
@@ -55,10 +56,14 @@ it.each<[string, Partial<EventJson>, string, string | undefined]>([
 });
 
 it.each<[string, Partial<EventJson>, object]>([
-  ['an invitee', {}, { canEdit: false, canMove: false, canCancel: false, canReschedule: false }],
+  ['an invitee', {}, { canEdit: false, canMove: false, canCancel: false, reschedulable: undefined }],
   ['the organiser', { iAmAdmin: true }, { canEdit: true, canMove: true, canCancel: true }],
-  ['the organiser of a booked time', { ...spot, iAmAdmin: true }, { canEdit: true, canMove: false, canCancel: true, canReschedule: true }],
-  ['the organiser when it is over', { iAmAdmin: true, eventState: 'PAST' }, { canCancel: false, canReschedule: false }],
+  [
+    'the organiser of a booked time',
+    { ...spot, iAmAdmin: true },
+    { canEdit: true, canMove: false, canCancel: true, reschedulable: OrgEventId.make('expo', 'meeting') },
+  ],
+  ['the organiser when it is over', { iAmAdmin: true, eventState: 'PAST' }, { canCancel: false, reschedulable: undefined }],
   ['the organiser when it is cancelled', { iAmAdmin: true, eventState: 'CANCELED' }, { canEdit: false, canMove: false, canCancel: false }],
 ])('A meeting can be changed by %s', (_, json, expected) => {
   expect(show(json)).toMatchObject(expected);

@@ -1,4 +1,4 @@
-import type { OrgVendorId } from '@core/ids/org-ids';
+import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import type { FormattedText } from '@core/values/formatted-text';
@@ -31,7 +31,8 @@ export type DisplayState = 'PENDING_REPLY' | 'ATTENDING' | 'MAYBE' | 'DECLINED' 
 export type MeetingEvent =
   | { readonly type: 'REPLY'; readonly reply: Reply }
   | { readonly type: 'EDIT'; readonly mode: EditMode }
-  | { readonly type: 'CANCEL' | 'RESCHEDULE' | 'VOTE' | 'DOWNLOAD' | 'SHOW_DAY' | 'JOIN_CALL' | 'REMOVE_PICTURE' }
+  | { readonly type: 'RESCHEDULE'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'CANCEL' | 'VOTE' | 'DOWNLOAD' | 'SHOW_DAY' | 'JOIN_CALL' | 'REMOVE_PICTURE' }
   | { readonly type: 'CHOOSE_TIME'; readonly period: Period }
   | { readonly type: 'ADD_PICTURE'; readonly tempFileId: string }
   | { readonly type: 'LOCATION'; readonly click: EventLocationClick }
@@ -57,13 +58,15 @@ export interface MeetingView {
   /** Another time was proposed: accepting means the new one. */
   readonly isRescheduled: boolean;
   readonly canSayMaybe: boolean;
-  readonly canReschedule: boolean;
+  /** Set if the user can propose another time. */
+  readonly reschedulable?: OrgEventId;
   /** The organiser of the meeting can change it. */
   readonly canEdit: boolean;
   /** The times and places of an event are booked, so those meetings are rescheduled instead. */
   readonly canMove: boolean;
   readonly canCancel: boolean;
   readonly call?: MeetingCallState;
+  readonly now: ReferenceDate;
   readonly period?: Period;
   /** The time before somebody has proposed another one. */
   readonly initialPeriod?: Period;
@@ -120,11 +123,12 @@ export function meetingView(data: MeetingData): MeetingView {
     isRescheduled: !!event.counterProposal,
     // A time that somebody keeps free for the user is taken or left.
     canSayMaybe: !isBooked(event),
-    canReschedule: data.isReschedulingEnabled && isOpen && !!event.orgEventId && bookedWithPeople.includes(event.eventType),
+    reschedulable: data.isReschedulingEnabled && isOpen && bookedWithPeople.includes(event.eventType) ? event.orgEventId : undefined,
     canEdit,
     canMove: canEdit && !event.orgId,
     canCancel: event.iAmAdmin && isOpen,
     call: displayState === 'CANCELED' ? undefined : meetingCallState(event, data.now, accountId),
+    now: data.now,
     period: event.period,
     initialPeriod: event.counterProposal?.initialPeriod,
     dueDate: isPollRunning(event) && event.isTimePoll ? event.dueDate : undefined,

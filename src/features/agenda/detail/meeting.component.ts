@@ -57,7 +57,7 @@ export class MeetingComponent {
   protected readonly days = inject(DayFormatService);
 
   protected readonly arch = computed(() => {
-    const period = this.view()?.period;
-    return period && dayArch(period.start, new Date(), this.language);
+    const { period, now } = this.view() ?? {};
+    return period && now && dayArch(period.start, now.now, this.language);
   });
 }
