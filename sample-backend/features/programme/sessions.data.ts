@@ -1,4 +1,4 @@
-import { addHours, addMinutes } from 'date-fns';
+import { addMinutes, subDays } from 'date-fns';
 import type { LectureJson } from '../../../src/repositories/lecture/lecture.api';
 import type { EntityRecord } from '../../records/entities';
 import { coverUrl } from '../../world/pictures/covers';
@@ -37,7 +37,7 @@ export function makeSessions(expoSessions: Readonly<Record<string, SessionRow>>,
         eventId,
         orgId,
         mtime: 0,
-        ctime: addHours(time(firstDays[orgId] - 14, 9), 5 * i).getTime(),
+        ctime: subDays(start, 14).getTime(),
         // Participants propose meet-ups themselves.
         creator: (format === 'meet-up' && own.speakers?.[0]) || 'olga',
         nameSource: title,

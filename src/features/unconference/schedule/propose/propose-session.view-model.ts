@@ -22,6 +22,7 @@ const durations = [15, 30, 45, 60, 90, 120];
 export interface ProposeSessionView {
   /** What the organisers say about the format. */
   readonly about: FormattedText;
+  /** Those of the event, that of the user first. */
   readonly locales: readonly Locale[];
   /** In milliseconds. */
   readonly startTimes: readonly { readonly time: number; readonly label: string }[];
@@ -73,7 +74,7 @@ export class ProposeSessionViewModel {
       });
       return {
         about: format!.description,
-        locales: org!.locales.length ? org!.locales : [this.locale.locale],
+        locales: this.ownFirst(org!.locales),
         startTimes: startTimes(timeRanges, now).map((start) => ({ time: start.getTime(), label: label.format(start) })),
         duration,
         durations: isFixed ? [] : [...new Set([...durations, duration])].sort((a, b) => a - b),
@@ -83,6 +84,11 @@ export class ProposeSessionViewModel {
       };
     }),
   );
+
+  private ownFirst(locales: readonly Locale[]): readonly Locale[] {
+    const own = this.locale.locale;
+    return !locales.length || locales.includes(own) ? [own, ...locales.filter((it) => it !== own)] : locales;
+  }
 
   propose({ name, description, startTime, duration, limit }: SessionProposal): Observable<Outcome> {
     const { orgId, formatId } = this.params.value.orgFormatId;
