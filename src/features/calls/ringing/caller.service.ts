@@ -26,9 +26,11 @@ export class CallerService {
         map(({ title, picture }) => ({ name: title, photo: picture?.kind === 'PERSON' ? picture.url : undefined, place: '' })),
       );
     return combineLatest([chat, this.contacts.contactModel(creatorId, true)]).pipe(
-      map(([{ title }, contact]) =>
-        contact?.isNormal() ? { name: contact.nameOrEmail, photo: contact.photo, place: title } : { name: title, place: '' },
-      ),
+      map(([{ title }, contact]) => {
+        if (!contact?.isNormal()) return { name: title, place: '' };
+        const { nameOrEmail: name, photo } = contact;
+        return { name, photo, place: title === name ? '' : title }; // exhibitors see a visitor's chat under their name
+      }),
     );
   }
 }

@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test';
+import { violations } from '../accessibility';
+import { App, expect, phone, test } from '../fixtures';
+
+test.use({
+  launchOptions: ({ launchOptions }, use) =>
+    use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
+});
+
+const windowOf = (page: Page) => page.getByRole('region', { name: 'Video call' });
+const press = (page: Page, name: string) => windowOf(page).getByRole('button', { name, exact: true }).click();
+
+test('Anna calls Ben, who declines, and then talks to her while both go on using the app', async ({ app, backend, browser }) => {
+  await backend.control('change', { kind: 'account', id: 'ben', fields: { locale: 'EN_US' } });
+  const { page: anna } = app;
+  const benApp = new App(await browser.newPage(phone), backend);
+  const { page: ben } = benApp;
+  await Promise.all([app.signIn('anna'), benApp.signIn('ben')]);
+  await Promise.all([app.open('/#/inbox/chat/PAIR-anna-ben'), benApp.open('/#/org/expo/program')]);
+  const call = anna.getByRole('main').getByRole('button', { name: 'Video call' });
+  const ringing = ben.getByRole('alertdialog', { name: 'Anna Wintermoor' });
+
+  await call.click();
+  await expect(windowOf(anna).getByRole('status')).toHaveText('Calling…');
+  await ringing.waitFor();
+  expect(await violations(ben)).toEqual([]);
+  await ringing.getByRole('button', { name: 'Decline' }).click();
+  await expect(ringing).toBeHidden();
+  await expect(anna.getByText('Your call was declined.')).toBeVisible();
+  await expect(windowOf(anna)).toBeHidden();
+  await expect(anna.getByRole('main').getByText('Declined video call')).toBeVisible();
+
+  await call.click();
+  await ringing.getByRole('button', { name: 'Accept' }).click();
+  for (const page of [anna, ben]) {
+    await expect(page.frameLocator('iframe').getByRole('listitem')).toHaveText([/Anna Wintermoor/, /Ben Adeyami/]);
+    await expect(windowOf(page).getByRole('timer')).toHaveText(/^0:\d\d$/);
+  }
+
+  // The frame would forget this if it were loaded anew.
+  const frame = await anna
+    .locator('iframe')
+    .elementHandle()
+    .then((it) => it!.contentFrame());
+  await frame!.evaluate(() => (document.title = 'the same'));
+  const corner = async () => (await windowOf(anna).boundingBox())!;
+  const start = await corner();
+  await anna.mouse.move(start.x + 300, start.y + 30);
+  await anna.mouse.down();
+  await anna.mouse.move(start.x + 200, -500, { steps: 4 });
+  await anna.mouse.up();
+  expect(await corner()).toMatchObject({ x: start.x - 100, y: 0 });
+  await windowOf(anna).getByRole('button', { name: /^Move/ }).press('ArrowRight');
+  expect((await corner()).x).toBeGreaterThan(start.x - 100);
+  await press(anna, 'Full screen');
+  expect(await corner()).toMatchObject({ x: 0, y: 0, width: 1440, height: 900 });
+  expect(await violations(anna)).toEqual([]);
+  await press(anna, 'Small window');
+  await anna.goto('/#/org/expo/program');
+  await anna.goBack();
+  await expect(call).toBeDisabled();
+  expect(await frame!.title()).toBe('the same');
+
+  await benApp.tab('Chats').click();
+  await press(ben, 'Full screen');
+  await expect(windowOf(ben).getByRole('textbox')).toBeVisible();
+  await press(ben, 'Leave');
+  await expect(anna.getByText('The call has ended.')).toBeVisible();
+  for (const page of [anna, ben]) {
+    await expect(windowOf(page)).toBeHidden();
+    await expect(page.locator('iframe')).toHaveCount(0);
+  }
+  await ben.close();
+  expect(benApp.errors).toEqual([]);
+});
