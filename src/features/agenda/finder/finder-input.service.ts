@@ -64,9 +64,30 @@ export class FinderInputService {
       days: this.days(meeting, orgId, slots, there),
       guest: this.profiles.orgProfileModel(guestId, true),
       partner,
-      roster: isBooth ? this.rosters.rosterModel(meeting.orgVendorId, true) : of(undefined),
+      question: this.question(meeting),
       spots: isBooth ? of('LOADING' as const) : this.freeSpots(meeting, state),
     });
+  }
+
+  private question({ eventType, orgVendorId }: Meeting): Observable<FinderInput['question']> {
+    if (!orgVendorId) return of('NONE');
+    const isAtTable = eventType === EventType.VIP_SPOT || eventType === EventType.PHONE_VIP_SPOT;
+    const isByPhone = eventType === EventType.PHONE_BOOTH;
+    return combineLatest([
+      this.vendors.vendorModel(orgVendorId, true),
+      isAtTable ? of(undefined) : this.rosters.rosterModel(orgVendorId, true),
+    ]).pipe(
+      map(([vendor, roster]) => {
+        if (!vendor || (!isAtTable && !roster)) return 'LOADING';
+        const question = isAtTable ? vendor.vipQuestion : isByPhone ? roster?.phoneQuestion : roster?.question;
+        const isAnswerRequired = isAtTable
+          ? vendor.vipAnswerRequired
+          : isByPhone
+            ? roster?.isPhoneAnswerRequired
+            : roster?.isAnswerRequired;
+        return question ? { question, isAnswerRequired: !!isAnswerRequired, from: { fullName: vendor.name, photo: vendor.photo } } : 'NONE';
+      }),
+    );
   }
 
   /** By itself, so that typing does not lay out a long list again. */

@@ -5,7 +5,6 @@ import type { ReferenceDate } from '@core/time/reference-date';
 import type { ActionState } from '@core/view-model/user-action';
 import { submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
-import type { VendorBoothRosterModel } from '@repositories/booth-roster/vendor-booth-roster.service';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
 import type { SpotEventType } from '@repositories/event/event.api';
 import type { EventModel } from '@repositories/event/event.service';
@@ -53,6 +52,13 @@ export interface FinderChoice {
   readonly message: string;
 }
 
+/** What an exhibitor asks those who book a meeting. */
+export interface Question {
+  readonly question: string;
+  readonly isAnswerRequired: boolean;
+  readonly from: PersonView;
+}
+
 export interface FinderInput {
   readonly meeting: Meeting;
   readonly choice: FinderChoice;
@@ -65,8 +71,7 @@ export interface FinderInput {
   /** Who will come: the user, or for whom the user books. */
   readonly guest: OrgProfileModel | undefined;
   readonly partner: OrgProfileModel | VendorModel | undefined;
-  /** Only for a meeting with an exhibitor. */
-  readonly roster: VendorBoothRosterModel | undefined;
+  readonly question: Question | 'NONE' | 'LOADING';
   /** The free ones at the chosen time, the best first. */
   readonly spots: readonly SpotModel[] | 'LOADING' | 'FAILED';
 }
@@ -117,14 +122,11 @@ export interface SpotContent {
   readonly selected?: OrgSpotId;
 }
 
-export interface QuestionContent {
+export interface QuestionContent extends Question {
   readonly type: 'QUESTION';
   readonly guest?: PersonView;
   /** The chosen day and time. */
   readonly time: string;
-  readonly question: string;
-  readonly isAnswerRequired: boolean;
-  readonly partner: PersonView;
   readonly answer: string;
 }
 
@@ -154,12 +156,11 @@ export function makeFinderView(input: FinderInput, formats: TimeFormats): Finder
   const { meeting, choice, booking, partner } = input;
   const { eventType } = meeting;
   const time = chosenTime(input);
-  const question = questionOf(input);
-  const steps = stepsOf(eventType, !!question);
+  const steps = stepsOf(input);
   const step = time && steps.includes(choice.step) ? choice.step : 'TIME';
   const [before, after] = [steps[steps.indexOf(step) - 1], steps[steps.indexOf(step) + 1]];
 
-  const { content, isComplete } = stepOf(step, time, question, input, formats);
+  const { content, isComplete } = stepOf(step, time, input, formats);
   const isReschedule = meeting.kind === 'PAIR' && !!meeting.moved;
   const label = after ? $localize`:@@next:Next` : isReschedule ? proposeTime : bookMeeting;
   const submission = time && submissionOf(input, time, content);
@@ -198,9 +199,9 @@ export function absentView(absence: Absence, title: string): FinderView {
 }
 
 /** A video call needs no spot, and a networking table or a booth is one. */
-function stepsOf(eventType: EventType, hasQuestion: boolean): readonly FinderStep[] {
-  if (eventType === EventType.SPOT) return ['TIME', 'SPOT'];
-  return hasQuestion ? ['TIME', 'QUESTION'] : ['TIME'];
+function stepsOf({ meeting, question }: FinderInput): readonly FinderStep[] {
+  if (meeting.eventType === EventType.SPOT) return ['TIME', 'SPOT'];
+  return typeof question === 'string' ? ['TIME'] : ['TIME', 'QUESTION'];
 }
 
 /** The chosen time, unless it has begun or somebody else has taken it. */
@@ -209,23 +210,8 @@ function chosenTime({ choice: { time }, slots: { status, result }, now }: Finder
   return status !== 'SUCCESS' || result?.available.periods.some((it) => it.equals(time)) ? time : undefined;
 }
 
-type Question = Pick<QuestionContent, 'question' | 'isAnswerRequired'>;
-
-function questionOf({ meeting, roster }: FinderInput): Question | undefined {
-  if (meeting.kind !== 'BOOTH' || !roster?.isNormal()) return undefined;
-  const isByPhone = meeting.eventType === EventType.PHONE_BOOTH;
-  const question = isByPhone ? roster.phoneQuestion : roster.question;
-  return question ? { question, isAnswerRequired: isByPhone ? roster.isPhoneAnswerRequired : roster.isAnswerRequired } : undefined;
-}
-
-function stepOf(
-  step: FinderStep,
-  time: Period | undefined,
-  question: Question | undefined,
-  input: FinderInput,
-  formats: TimeFormats,
-): Step {
-  const { choice, partner, guest, spots } = input;
+function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput, formats: TimeFormats): Step {
+  const { choice, partner, guest, spots, question } = input;
   if (partner && !partner.isNormal()) return { content: { type: 'ABSENT', absence: absenceOf(partner) }, isComplete: false };
   if (!time || step === 'TIME') return timeStep(time, input);
   const chosen = timeInWords(time, input, formats);
@@ -237,12 +223,11 @@ function stepOf(
     const selected = free?.find((it) => it.getId() === choice.spot)?.getId();
     return { content: { type: 'SPOT', time: chosen, spots: free, selected }, isComplete: !!selected };
   }
+  if (typeof question === 'string') throw new Error('there is no question');
   const { answer } = choice;
-  const { question: text = '', isAnswerRequired = false } = question ?? {};
-  const asking = { fullName: partner ? nameOf(partner) : '', photo: partner?.photo };
   return {
-    content: { type: 'QUESTION', guest, time: chosen, question: text, isAnswerRequired, partner: asking, answer },
-    isComplete: !isAnswerRequired || !!answer.trim(),
+    content: { type: 'QUESTION', ...question, guest, time: chosen, answer },
+    isComplete: !question.isAnswerRequired || !!answer.trim(),
   };
 }
 
@@ -251,7 +236,7 @@ function timeInWords(time: Period, input: FinderInput, formats: TimeFormats): st
   return `${formats.days.formatDayWithWeekday(time.startDay)}, ${times}${timesThere ? ` (${timesThere})` : ''}`;
 }
 
-function timeStep(time: Period | undefined, { meeting, choice, slots, days, roster }: FinderInput): Step {
+function timeStep(time: Period | undefined, { choice, slots, days, question }: FinderInput): Step {
   const { result, status } = slots;
   if (status === 'ERROR') return failed;
   const pair = result && 'durations' in result ? result : undefined;
@@ -266,7 +251,7 @@ function timeStep(time: Period | undefined, { meeting, choice, slots, days, rost
       selected: time?.key,
     },
     // Whether an exhibitor asks something decides what comes next.
-    isComplete: !!time && (meeting.kind === 'PAIR' || !!roster),
+    isComplete: !!time && question !== 'LOADING',
   };
 }
 

@@ -46,7 +46,7 @@ function answers() {
       },
     },
     [organizationApi.read.url]: { success: true, organizationById: one('expo', { orgId: 'expo' }) },
-    [vendorApi.read.url]: { success: true, vendorById: one('quayline', { vendorId: 'quayline', name: 'Quayline', quota: {} }) },
+    [vendorApi.read.url]: { success: true, vendorById: one('quayline', { vendorId: 'quayline', name: 'Quayline', quota: {} }) } as object,
     [vendorBoothRosterApi.read.url]: {
       success: true,
       roster: { mtime: 1, question: 'What do you ship?', isAnswerRequired: true },
@@ -170,6 +170,25 @@ it.each([
     note: answer,
     periodCollection: { periods: [slot(0)] },
   });
+});
+
+it("asks an exhibitor's question before a meeting at its networking table", async () => {
+  const { viewModel, backend, sent, view, chooseTime, forward } = open({ profileId: 'ben', vendorId: 'quayline', eventType: 'VIP_SPOT' });
+  const quayline = {
+    vendorId: 'quayline',
+    name: 'Quayline',
+    quota: {},
+    vipQuestion: 'Which street is too narrow?',
+    vipAnswerRequired: true,
+  };
+  backend[vendorApi.read.url] = { success: true, vendorById: one('quayline', quayline) };
+  await chooseTime(0);
+  await forward();
+  expect(view().content).toMatchObject({ question: 'Which street is too narrow?', from: { fullName: 'Quayline' } });
+  viewModel.handle({ type: 'ANSWER_QUESTION', answer: 'Mine' });
+  await forward();
+  const booking = sent.find(({ url }) => url === eventApi.createSpot.url)?.request;
+  expect(booking).toMatchObject({ profileId: 'ben', vipVendorId: 'quayline', message: 'Mine' });
 });
 
 it.each<[string, FinderParams]>([

@@ -135,19 +135,21 @@ export class FinderViewModel {
   }
 
   private book({ meeting, period, orgSpotId, partner, guest }: Submission): Observable<Mutation<string>> {
-    const { progressId, message, answer } = this.state.value;
+    const { progressId, answer, ...typed } = this.state.value;
+    // Nobody is asked for both.
+    const message = answer.trim() || typed.message.trim();
     if (meeting.kind === 'BOOTH') {
       return this.booths.createBooth(meeting.orgVendorId, {
         progressId,
         eventType: meeting.eventType,
         name: [partner, guest].filter(Boolean).join(' – '),
-        note: answer.trim() || message.trim(),
+        note: message,
         periodCollection: new PeriodCollection([period]).toPeriodJson(),
         onBehalfOf: meeting.onBehalfOf?.profileId ?? null,
       });
     }
     const { moved, orgProfileId, eventType, orgVendorId: vendorId } = meeting;
-    const place = { period, orgSpotId, message: message.trim() };
+    const place = { period, orgSpotId, message };
     if (moved) return this.events.counterProposal({ eventId: moved.eventId, ...place });
     return this.events.createSpot({ progressId, orgProfileId, eventType, vendorId, ...place });
   }
