@@ -1,0 +1,58 @@
+import { MINUTE } from '../../src/core/time/time-units';
+import { chatApi } from '../../src/repositories/chat/chat.api';
+import { violations } from '../accessibility';
+import { App, clock, expect, phone, test } from '../fixtures';
+
+test.use({
+  launchOptions: ({ launchOptions }, use) =>
+    use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
+});
+
+async function join(app: App, name: string): Promise<void> {
+  await app.signIn(name);
+  await app.open('/#/org/expo/program/lecture/session30');
+  await app.page.getByRole('button', { name: 'Join speed date' }).click();
+}
+
+test('Two people meet in a speed date, want to stay in contact, and finish', async ({ app, backend, browser, page }) => {
+  const connection = page.waitForEvent('websocket', (it) => it.url().includes('/sample/matches'));
+  await join(app, 'anna');
+  await expect(page.getByText('Speed date continues at 11:11 AM')).toBeVisible();
+
+  // The match server is away for a moment.
+  const isLost = (await connection).waitForEvent('close');
+  await backend.control('away', { isAway: true });
+  await isLost;
+  await backend.control('away', { isAway: false });
+
+  const vera = new App(await browser.newPage(phone), backend);
+  await join(vera, 'vera');
+  await expect(vera.page.getByRole('heading', { name: 'Anna Wintermoor' })).toBeVisible();
+  const room = page.frameLocator('iframe');
+  await expect(room.getByRole('listitem')).toHaveText([/Anna Wintermoor \(you\)/, /Vera Halloran/]);
+  expect(await violations(page)).toEqual([]);
+
+  const again = await page.context().newPage();
+  await again.goto(page.url());
+  await expect(again.getByRole('alert')).toContainText('You already take part in this speed date');
+  await again.close();
+
+  const connect = page.getByRole('button', { name: 'Connect' });
+  await backend.control('fail', { path: chatApi.addBlurb.url, reason: 'FORBIDDEN' });
+  await connect.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await connect.click();
+  await expect(page.getByText('Message sent')).toBeVisible();
+  const [, message] = await backend.calls(chatApi.addBlurb);
+  expect(message?.body).toMatchObject({ blurb: { preview: 'We met at the speed date, and I would like to connect with you.' } });
+
+  clock.set(clock.now() + MINUTE);
+  await expect(page.getByText('Speed date continues at')).toBeVisible();
+  await expect(page.locator('iframe')).toHaveCount(0);
+  clock.set(clock.now() + MINUTE);
+  await expect(vera.page.getByText('Speeddating has ended')).toBeVisible();
+  await page.getByRole('button', { name: 'Back to Schedule' }).click();
+  await expect(page).toHaveURL(/program\/list$/);
+  await vera.page.close();
+  expect(vera.errors).toEqual([]);
+});
