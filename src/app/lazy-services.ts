@@ -8,6 +8,7 @@ import type { ChannelMessageJson } from '@core/requests/call';
 import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/interceptors';
 import { HEADER_POPUPS } from '@navigation/header/header-popups';
 import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
+import { VIDEO_ROOM_CALL, VideoRoomCall } from '@navigation/hyperlinks/video-room-call';
 import { ACCESS_DIALOG, AccessDialog } from '@navigation/signin/access-dialog';
 import { START_SESSION_FEATURES } from '@navigation/startup/autostart';
 
@@ -16,6 +17,7 @@ export const lazyServices: Provider[] = [
   { provide: ERROR_NOTIFICATION, useFactory: lazyErrorNotification },
   { provide: ATTENDANCE, useFactory: lazyAttendance },
   { provide: SPEAKER_RATING_DIALOG, useFactory: lazySpeakerRatingDialog },
+  { provide: VIDEO_ROOM_CALL, useFactory: lazyVideoRoomCall },
   { provide: ACCESS_DIALOG, useFactory: lazyAccessDialog },
   {
     provide: HEADER_POPUPS,
@@ -60,6 +62,13 @@ function lazySpeakerRatingDialog(): SpeakerRatingDialog {
   const injector = inject(Injector);
   const load = () => import('@features/programme/rating/speaker-rating-dialog.service');
   return { open: (orgEventId) => load().then((m) => injector.get(m.SpeakerRatingDialogService).open(orgEventId)) };
+}
+
+function lazyVideoRoomCall(): VideoRoomCall {
+  const injector = inject(Injector);
+  const load = () => import('@features/calls/shared/lazy-phone-call.service');
+  return (chatId, personalRoom) =>
+    load().then((m) => injector.get(m.LazyPhoneCallService).create({ chatId, personalRoom, joinImmediately: true }));
 }
 
 function lazyAccessDialog(): AccessDialog {

@@ -26,12 +26,14 @@ import { of } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
+import { PairFinderMostAppropriateEventTypeService } from '../screens/most-appropriate-event-type';
 import { Screen } from '../screens/screen';
 import { ScreenService } from '../screens/screen.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 import { OrgNetworkMenuState } from '../states/network-menu-state';
 import { HyperlinkService } from './hyperlink.service';
 import { SPEAKER_RATING_DIALOG } from './speaker-rating-dialog';
+import { VIDEO_ROOM_CALL, VideoRoomCall } from './video-room-call';
 
 interface Situation {
   readonly isLoggedIn?: boolean;
@@ -93,6 +95,8 @@ async function open(action: HyperlinkAction, { isLoggedIn, profile, event, ticke
     orgVendorId: OrgVendorId.make('expo', 'tools'),
   };
   const lunch = { isNormal: () => true, eventType: EventType.GENERIC, chatId: ChatId.parse('MEET-expo-lunch') };
+  const enterRoom: VideoRoomCall = async (chatId, { orgProfileId, videoRoomId }) =>
+    void calls.push(`${chatId}`, `${orgProfileId}`, videoRoomId);
   const meetings: Record<string, object> = { visit: booth, lunch };
   const eventModel = (id: string) => of(undefined, meetings[id] ?? { isNormal: () => false });
   const tab = { networkMenu: new OrgNetworkMenuState('expo', OrgMenuState.POST) };
@@ -102,6 +106,8 @@ async function open(action: HyperlinkAction, { isLoggedIn, profile, event, ticke
       provideStoreWith(answer),
       { provide: DeviceDetectService, useValue: { isPhone: true } },
       { provide: ScreenService, useValue: { open } },
+      { provide: VIDEO_ROOM_CALL, useValue: enterRoom },
+      { provide: PairFinderMostAppropriateEventTypeService, useValue: { for: async () => EventType.SPOT } },
       { provide: AvailableOrgMenuService, useValue: { enabledOrgMenuFor: () => of({ array: [tab], isLoading: false }) } },
       { provide: AccountService, useValue: { addEmailAlias: () => of({ status: 'LOADING' }, aliasAdded) } },
       { provide: EventService, useValue: { rsvp, eventModel } },
@@ -169,8 +175,24 @@ describe('HyperlinkService', () => {
     [{ ...person, actionTarget: 'CHAT' }, ['/inbox/chat/:chatId', 'PROFILE-ada-bea']],
     [
       { ...person, actionTarget: 'SPOT' },
-      ['/participants/participant/:profileId', 'expo', 'bea', '/pair-finder/participant/:profileId', 'expo', 'bea'],
+      [
+        '/participants/participant/:profileId',
+        'expo',
+        'bea',
+        '/pair-finder/participant/:profileId/:eventType?vendorId',
+        'expo',
+        'bea',
+        'SPOT',
+        '',
+      ],
     ],
+    ...[
+      ['bea', 'PROFILE-ada-bea'],
+      ['ada', 'PAIR-ada-ada'],
+    ].map(([profileId, chatId]): [HyperlinkAction, readonly unknown[]] => [
+      { actionType: 'VIDEO_ROOM', orgId: 'expo', profileId: profileId!, videoRoomId: 'den' },
+      ['/inbox/profile/:chatId', chatId, chatId, `expo-${profileId}`, 'den'],
+    ]),
     [{ actionType: 'CHAT', chatId: 'GROUP-team', actionTarget: 'PROFILE' }, ['/inbox/profile/:chatId', 'GROUP-team']],
     [{ actionType: 'CHAT', chatId: 'ORGA-expo', actionTarget: 'PROFILE' }, ['/inbox/chat/:chatId', 'ORGA-expo']],
     [page, ['/info/:pageMenuId', 'expo', 'info']],

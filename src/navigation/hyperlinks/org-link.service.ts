@@ -25,6 +25,7 @@ import { ProductLibRouteService } from '../screens/product-lib-route.service';
 import { ProgramLibRouteService } from '../screens/program-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import { SPEAKER_RATING_DIALOG } from './speaker-rating-dialog';
+import { VIDEO_ROOM_CALL } from './video-room-call';
 
 /** Opens links to something in an event. */
 @Injectable({ providedIn: 'root' })
@@ -34,6 +35,7 @@ export class OrgLinkService {
   private readonly enrollments = inject(EnrollmentService);
   private readonly scroll = inject(OrgAdminHelpAnchorScrollService);
   private readonly speakerRating = inject(SPEAKER_RATING_DIALOG);
+  private readonly callInVideoRoom = inject(VIDEO_ROOM_CALL);
 
   private readonly availableMenu = inject(AvailableOrgMenuService);
   private readonly initialMenu = inject(InitialOrgMenuRouteService);
@@ -60,7 +62,7 @@ export class OrgLinkService {
       case 'ORG_PROFILE':
         return this.openParticipant(action);
       case 'VIDEO_ROOM':
-        return this.inbox.gotoProfile(this.chatWith(action.profileId));
+        return this.openVideoRoom(action);
       case 'LECTURE':
         return this.openSession(action);
       case 'VENDOR':
@@ -96,6 +98,13 @@ export class OrgLinkService {
     if (actionTarget === 'SPOT') await this.pairFinder.gotoMostAppropriatePairFinderCreate(id);
   }
 
+  /** Shows whose room it is, behind the call. */
+  private async openVideoRoom({ orgId, profileId, videoRoomId }: ActionOf<'VIDEO_ROOM'>): Promise<void> {
+    const chatId = this.chatWith(profileId);
+    await this.inbox.gotoProfile(chatId);
+    await this.callInVideoRoom(chatId, { orgProfileId: OrgProfileId.make(orgId, profileId), videoRoomId });
+  }
+
   /** Shows the session first, so that the user sees it even if no seat is available. */
   private async openSession({ orgId, eventId, actionTarget }: ActionOf<'LECTURE'>): Promise<void> {
     const id = OrgEventId.make(orgId, eventId);
@@ -107,6 +116,7 @@ export class OrgLinkService {
   }
 
   private chatWith(profileId: string): ChatId {
-    return ChatId.fromProfileId(this.login.profileId()!, profileId);
+    const [own, accountId] = [this.login.profileId()!, this.login.accountId()!];
+    return profileId === own ? ChatId.fromPairId(accountId, accountId) : ChatId.fromProfileId(own, profileId);
   }
 }

@@ -162,7 +162,7 @@ export class VendorDetailViewModel {
       case 'STAFF':
         return void this.handleStaff(event.action);
       case 'STAFF_CLICK':
-        return void this.contactActions.chat(event.orgProfileId.profileId);
+        return void this.contactActions.directCall(event.orgProfileId.profileId);
       case 'VENDOR_CLICK':
         return void this.vendorRoutes.gotoDetail(event.orgVendorId, event.vendorRole);
       case 'SUB_EXHIBITORS_MORE':

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { ChatId } from '@core/ids/chat-id';
+import { chatCallLabel } from '@features/chat/shared/actions/chat-call-status';
 import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
@@ -39,6 +40,7 @@ export class InboxChatComponent {
   protected readonly viewModel = inject(InboxChatViewModel);
   protected readonly view = toSignal(this.viewModel.view);
 
+  protected readonly callLabel = chatCallLabel;
   protected readonly options: BlurbCollectionOptions = { displayStyle: 'WIDE', direction: 'BOTTOM_UP' };
 
   readonly chatId = input.required<ChatId>();

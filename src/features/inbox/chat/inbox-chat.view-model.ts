@@ -5,6 +5,8 @@ import type { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ChatActionService } from '@features/chat/shared/actions/chat-action.service';
+import type { ChatCallStatus } from '@features/chat/shared/actions/chat-call-status';
+import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
 import { type ChatHeader, ChatHeaderService } from '@features/chat/shared/names/chat-header.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { HistoryService } from '@navigation/history/history.service';
@@ -28,6 +30,7 @@ interface OpenChat {
   /** Of the other person, in the current event. */
   readonly favorite?: { readonly orgProfileId: OrgProfileId; readonly isActive: boolean };
   readonly canMeet: boolean;
+  readonly call?: ChatCallStatus;
   readonly hasProfile: boolean;
   readonly hasSettings: boolean;
 }
@@ -36,7 +39,7 @@ interface OpenChat {
 export type InboxChatView = OpenChat | { readonly isUnavailable: true; readonly chatId?: undefined };
 
 export type InboxChatEvent =
-  | { readonly type: 'PLAN_MEETING' | 'OPEN_PROFILE' | 'OPEN_CHAT' | 'OPEN_SETTINGS'; readonly chatId: ChatId }
+  | { readonly type: 'PLAN_MEETING' | 'CALL' | 'OPEN_PROFILE' | 'OPEN_CHAT' | 'OPEN_SETTINGS'; readonly chatId: ChatId }
   | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }
   | { readonly type: 'OPEN_LIST' | 'GO_BACK' };
 
@@ -54,6 +57,7 @@ export class InboxChatViewModel {
   private readonly groups = inject(GroupService);
   private readonly favorites = inject(FavoriteService);
   private readonly actions = inject(ChatActionService);
+  private readonly calls = inject(ChatCallService);
   private readonly inbox = inject(InboxLibRouteService);
   private readonly history = inject(HistoryService);
   private readonly historyRoutes = inject(HistoryRouteService);
@@ -74,6 +78,8 @@ export class InboxChatViewModel {
     switch (event.type) {
       case 'PLAN_MEETING':
         return void this.actions.scheduleMeet(event.chatId);
+      case 'CALL':
+        return void this.calls.start(event.chatId);
       case 'OPEN_PROFILE':
         return void this.inbox.gotoProfile(event.chatId);
       case 'OPEN_CHAT':
@@ -100,8 +106,8 @@ export class InboxChatViewModel {
     const header = this.headers
       .header(chatId)
       .pipe(switchMap((header) => this.favorite(header.orgProfileId).pipe(map((favorite) => ({ header, favorite })))));
-    return combineLatest([header, this.isUnavailable(chatId)]).pipe(
-      map(([header, isUnavailable]) => (isUnavailable ? unavailable : { ...fixed, ...header, isUnavailable })),
+    return combineLatest([header, this.isUnavailable(chatId), this.calls.status(chatId)]).pipe(
+      map(([header, isUnavailable, call]) => (isUnavailable ? unavailable : { ...fixed, ...header, call, isUnavailable })),
     );
   }
 

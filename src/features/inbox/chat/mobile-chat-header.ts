@@ -1,6 +1,12 @@
 import { ChatType } from '@core/ids/chat-id';
+import { chatCallLabel } from '@features/chat/shared/actions/chat-call-status';
 import type { ChatIdentity } from '@features/chat/shared/names/chat-name.service';
-import { favoriteMobileHeaderButton, filterMobileHeaderButton, menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import {
+  favoriteMobileHeaderButton,
+  filterMobileHeaderButton,
+  menuMobileHeaderButton,
+  videoCallMobileHeaderButton,
+} from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import type { ChatFilterEvent, ChatFilterView } from './chat-filter.view-model';
 import type { InboxChatEvent, InboxChatView } from './inbox-chat.view-model';
@@ -26,6 +32,7 @@ export function mobileChatHeader(view?: InboxChatView, filter?: ChatFilterView):
     titleEvent: hasProfile ? { type: 'OPEN_PROFILE', chatId } : undefined,
     rightButtons: [
       { ...filterMobileHeaderButton({ hasDot: !!filter?.blurbFilter }), event: { type: 'CHOOSE_FILTER' } },
+      ...callOf(view),
       ...starOf(view),
       ...(hasSettings ? [{ ...settings, event: { type: 'OPEN_SETTINGS' as const, chatId } }] : []),
     ],
@@ -37,10 +44,18 @@ export function mobileProfileHeader(view?: InboxChatView): MobileHeader<InboxCha
   if (!view) return back;
   if (view.isUnavailable) return unavailable;
   const title = view.chatId.chatType === ChatType.GROUP ? $localize`:@@screens.group:Group` : $localize`:@@profile:Profile`;
-  return { ...back, title, hasOwnHeading: true, rightButtons: starOf(view) };
+  return { ...back, title, hasOwnHeading: true, rightButtons: [...callOf(view), ...starOf(view)] };
 }
 
-function starOf({ favorite }: Extract<InboxChatView, { readonly isUnavailable: false }>) {
+type OpenChat = Extract<InboxChatView, { readonly isUnavailable: false }>;
+
+function callOf({ call, chatId }: OpenChat) {
+  if (!call) return [];
+  const button = videoCallMobileHeaderButton({ label: chatCallLabel(call), hasDot: call === 'RUNNING', disabled: call === 'BUSY' });
+  return [{ ...button, event: { type: 'CALL' as const, chatId } }];
+}
+
+function starOf({ favorite }: OpenChat) {
   if (!favorite) return [];
   const { orgProfileId, isActive } = favorite;
   const button = favoriteMobileHeaderButton({ label: $localize`:@@inbox_lib.chat_header.favorite:Favourite`, isActive });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
+import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
 import { AttendeeCheckInService } from '@features/programme/shared/participation/attendee-check-in.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
@@ -16,6 +17,7 @@ import type { StaffAction } from './contact/staff-item';
 export class OrgProfileContactActionService {
   private readonly login = inject(LoginService);
   private readonly windows = inject(ChatWindowService);
+  private readonly calls = inject(ChatCallService);
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly meetings = inject(PairFinderLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
@@ -32,6 +34,8 @@ export class OrgProfileContactActionService {
         return this.chat(action.orgProfileId.profileId);
       case 'WRITE':
         return this.chat(action.profileId);
+      case 'CALL':
+        return this.directCall(action.profileId);
       case 'MEET_ON_PREMISE':
         return this.meetOnPremise(action.orgProfileId);
       case 'MEET_ONLINE':
@@ -53,6 +57,12 @@ export class OrgProfileContactActionService {
     const [own, accountId] = [this.login.profileId(), this.login.accountId()];
     if (!own || !accountId) throw new Error('must be logged in to chat');
     await this.windows.open(profileId === own ? ChatId.fromPairId(accountId, accountId) : ChatId.fromProfileId(own, profileId), false);
+  }
+
+  async directCall(profileId: string): Promise<void> {
+    const own = this.login.profileId();
+    if (!own) throw new Error('not logged in');
+    await this.calls.start(ChatId.fromProfileId(own, profileId));
   }
 
   /** Looks for a time at which both can meet on site. */

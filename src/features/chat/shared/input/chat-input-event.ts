@@ -7,7 +7,7 @@ export type ChatInputVariant = 'WIDE' | 'CONDENSED' | 'MOBILE';
 export type ChatInputEvent =
   | { readonly type: 'TEXT'; readonly chatId: ChatId; readonly text: string }
   | ChatFileEvent
-  | { readonly type: 'MEET_SCHEDULE' | 'CALL_SCHEDULE'; readonly chatId: ChatId };
+  | { readonly type: 'MEET_SCHEDULE' | 'CALL_SCHEDULE' | 'CALL_NOW'; readonly chatId: ChatId };
 
 /** The user has chosen files for the chat. */
 export interface ChatFileEvent {

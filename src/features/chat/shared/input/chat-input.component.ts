@@ -31,6 +31,8 @@ import { continueList, insertText, Markdown } from '@ui-kit/markdown/markdown-co
 import { MarkdownToolbarComponent } from '@ui-kit/markdown/markdown-toolbar.component';
 import { selectionOf, writeSelection } from '@ui-kit/markdown/textarea-edit';
 import { map, type Observable, of, switchMap } from 'rxjs';
+import { chatCallLabel } from '../actions/chat-call-status';
+import { ChatCallService } from '../actions/chat-call.service';
 import { ChatNameService } from '../names/chat-name.service';
 import { ChatDraftsService } from './chat-drafts.service';
 import type { ChatInputEvent, ChatInputVariant } from './chat-input-event';
@@ -77,6 +79,7 @@ export class ChatInputComponent {
   private readonly names = inject(ChatNameService);
   private readonly login = inject(LoginService);
   private readonly drafts = inject(ChatDraftsService);
+  private readonly calls = inject(ChatCallService);
   private readonly textarea = viewChild.required<ElementRef<HTMLTextAreaElement>>('textarea');
   private readonly files = viewChild.required<FilePickerComponent>('files');
   private readonly media = viewChild<FilePickerComponent>('media');
@@ -103,6 +106,7 @@ export class ChatInputComponent {
   protected readonly isExpanded = signal(false);
 
   protected readonly formats = computed(() => (this.variant() === 'WIDE' ? allFormats : fewFormats));
+  private readonly call = toSignal(toObservable(this.chatId).pipe(switchMap((chatId) => this.calls.status(chatId))));
   protected readonly menu = computed(() => this.menuActions());
   /** Needs no menu. */
   protected readonly onlyAction = computed(() => (this.menu().length === 1 ? this.menu()[0] : undefined));
@@ -187,7 +191,8 @@ export class ChatInputComponent {
   }
 
   private menuActions(): readonly ActionSheetAction<() => void>[] {
-    const plan = (type: 'MEET_SCHEDULE' | 'CALL_SCHEDULE') => () => this.action.emit({ type, chatId: this.chatId() });
+    const plan = (type: 'MEET_SCHEDULE' | 'CALL_SCHEDULE' | 'CALL_NOW') => () => this.action.emit({ type, chatId: this.chatId() });
+    const call = this.call();
     const uploads = [{ label: this.labels.files, icon: 'kiv-attach', event: () => this.files().open() }];
     const phoneUploads = [
       { label: $localize`:@@chat_lib.input.camera:Camera`, icon: 'kiv-camera', event: () => this.camera()?.open() },
@@ -200,6 +205,7 @@ export class ChatInputComponent {
     return [
       ...(this.isUploadEnabled() ? [...(this.isPhone ? phoneUploads : []), ...uploads] : []),
       ...(chatTypesWithAppointments.includes(this.chatId().chatType) ? appointments : []),
+      ...(call && call !== 'BUSY' ? [{ label: chatCallLabel(call), icon: 'kiv-videocam', event: plan('CALL_NOW') }] : []),
     ];
   }
 

@@ -72,7 +72,7 @@ export class EventInvitationBlurbComponent {
   protected readonly event = toSignal(toObservable(this.eventId).pipe(switchMap((id) => this.events.eventModel(id, true))));
   protected readonly isCancelled = computed(() => {
     const event = this.event();
-    return !!event && isCancelledFor(event, membersOf(event), this.accountId);
+    return !!event && isCancelledFor(event, this.accountId);
   });
   protected readonly badge = toSignal(
     toObservable(this.event).pipe(switchMap((event) => (event?.isNormal() ? this.badgeOf(event) : of(undefined)))),
@@ -132,23 +132,18 @@ export class EventInvitationBlurbComponent {
 
   /** The user's agenda is read only if the badge depends on it. */
   private badgeOf(event: EventModel): Observable<EventStatusBadgeView | undefined> {
-    const isOpen = !event.isTimePoll && isReplyAwaited(event, membersOf(event), this.accountId);
+    const isOpen = !event.isTimePoll && isReplyAwaited(event, this.accountId);
     const agenda: Observable<BusyTimes> = isOpen ? this.upcoming.eventsAndEnrollments : of();
     return agenda.pipe(
       startWith({ busy: StatusArray.makeInitial<BusyTime>() }),
-      map((upcoming) => statusBadge(event, membersOf(event), upcoming, this.accountId)),
+      map((upcoming) => statusBadge(event, upcoming, this.accountId)),
     );
   }
 
   private isAnswerMissing(event: EventModel): Observable<boolean> {
     const { accountId } = this;
-    if (!accountId || !isReplyAwaited(event, membersOf(event), accountId)) return of(false);
+    if (!accountId || !isReplyAwaited(event, accountId)) return of(false);
     if (!event.isTimePoll) return of(true);
     return this.ballots.ballotModel(event.eventId, true).pipe(map((ballot) => !!ballot && !ballot.hasVoted(accountId)));
   }
-}
-
-/** Every member has an answer, if only NONE. */
-function membersOf({ rsvp }: EventModel): { readonly members: readonly string[] } {
-  return { members: [...rsvp.keys()] };
 }

@@ -4,6 +4,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { contentOfScreen, focusPlace } from '@ui-kit/layout/focus-place';
+import { chatCallLabel } from '../actions/chat-call-status';
 import type { BlurbCollectionOptions } from '../chat-view';
 import { ConversationComponent } from '../conversation/conversation.component';
 import { ChatIconComponent } from '../names/chat-icon.component';
@@ -30,6 +31,7 @@ export class ChatWindowComponent {
   private readonly title = viewChild<ElementRef<HTMLElement>>('title');
 
   protected readonly view = toSignal(this.viewModel.view);
+  protected readonly callLabel = chatCallLabel;
   protected readonly options: BlurbCollectionOptions = { displayStyle: 'CONDENSED', direction: 'BOTTOM_UP' };
 
   constructor() {

@@ -6,6 +6,8 @@ import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import type { ChatCallStatus } from '../actions/chat-call-status';
+import { ChatCallService } from '../actions/chat-call.service';
 import { ChatNameService } from '../names/chat-name.service';
 import { unreadText } from '../names/unread-text';
 import { ChatWindowService, type ChatWindowState } from './chat-window.service';
@@ -17,12 +19,14 @@ export interface ChatWindowView {
   /** Empty until it is known. */
   readonly title: string;
   readonly hasFullscreen: boolean;
+  /** While the window is open. */
+  readonly call?: ChatCallStatus;
   /** How many messages are unread while the window is minimised. Empty if there are none. */
   readonly unread: string;
 }
 
 export interface ChatWindowEvent {
-  readonly type: 'EXPAND' | 'COLLAPSE' | 'FULLSCREEN' | 'CLOSE';
+  readonly type: 'EXPAND' | 'COLLAPSE' | 'FULLSCREEN' | 'CLOSE' | 'CALL';
 }
 
 @Injectable()
@@ -33,16 +37,23 @@ export class ChatWindowViewModel {
   private readonly names = inject(ChatNameService);
   private readonly successors = inject(SupersededChatResolverService);
   private readonly login = inject(LoginService);
+  private readonly calls = inject(ChatCallService);
 
   readonly params = new WidgetParams<ChatWindowState>();
   readonly view: Observable<ChatWindowView> = this.params.select('chatId').pipe(
     switchMap((opened) => this.successors.resolve(opened).pipe(startWith(opened), distinctUntilChanged())),
     switchMap((chatId) =>
-      combineLatest([this.names.name(chatId).pipe(startWith('')), this.unreadCount(chatId), this.params.select('isMinimized')]).pipe(
-        map(([title, count, isMinimized]) => ({
+      combineLatest([
+        this.names.name(chatId).pipe(startWith('')),
+        this.unreadCount(chatId),
+        this.params.select('isMinimized'),
+        this.calls.status(chatId),
+      ]).pipe(
+        map(([title, count, isMinimized, call]) => ({
           chatId,
           title,
           hasFullscreen: this.login.isLoggedIn() && !isMinimized,
+          call: isMinimized ? undefined : call,
           unread: isMinimized ? unreadText(count) : '',
         })),
       ),
@@ -60,6 +71,8 @@ export class ChatWindowViewModel {
         return void this.windows.fullscreen(chatId);
       case 'CLOSE':
         return void this.windows.close(chatId);
+      case 'CALL':
+        return void this.calls.start(chatId);
     }
   }
 

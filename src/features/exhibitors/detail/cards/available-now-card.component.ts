@@ -1,11 +1,13 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
+import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import type { AvailableNowView, VendorDisplayEvent } from '../vendor-display-view';
 import { CardComponent } from './card.component';
 
-/** Those of the staff whom users can turn to right now. */
+/** Those of the staff whom users can call right now. */
 @Component({
   selector: 'kiv-vendor-display-lib-available-now-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -17,10 +19,11 @@ import { CardComponent } from './card.component';
           type="button"
           kivProfileOverlayLibCardHover
           [cardOrgProfileId]="person.orgProfileId"
+          [disabled]="isCallStarting()"
           (click)="action.emit({ type: 'STAFF_CLICK', orgProfileId: person.orgProfileId })"
         >
           <mv-person [person]="person" />
-          <mat-icon svgIcon="kiv-chat-cloud" />
+          <mat-icon svgIcon="kiv-videocam" />
         </button>
       }
     </mv-vendor-card>
@@ -47,4 +50,6 @@ import { CardComponent } from './card.component';
 export class AvailableNowCardComponent {
   readonly view = input.required<readonly AvailableNowView[]>();
   readonly action = output<VendorDisplayEvent>();
+
+  protected readonly isCallStarting = toSignal(inject(LazyPhoneCallService).inProgress);
 }

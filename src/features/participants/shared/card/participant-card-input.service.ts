@@ -3,6 +3,7 @@ import { DEPLOYMENT } from '@core/config/deployment';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
+import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { combineLatest, map, type Observable, of } from 'rxjs';
 import { ViewerService } from '../contact/viewer.service';
@@ -13,14 +14,15 @@ import type { ParticipantCardInput } from './profile-card-view';
 export class ParticipantCardInputService {
   private readonly viewers = inject(ViewerService);
   private readonly favorites = inject(FavoriteService);
+  private readonly calls = inject(ChatCallService);
   private readonly isLoggedIn = inject(LoginService).isLoggedIn();
   private readonly deployment = inject(DEPLOYMENT);
   private readonly locale = inject(LocaleService).acceptLanguage();
 
   inputFor(orgProfileId: OrgProfileId): Observable<Omit<ParticipantCardInput, 'profile' | 'checkInTo'>> {
     const isFavorite = this.isLoggedIn ? this.favorites.isFavoriteProfile(orgProfileId) : of(undefined);
-    return combineLatest([this.viewers.viewer(orgProfileId.orgId), isFavorite]).pipe(
-      map(([viewer, isFavorite]) => ({ ...viewer, isFavorite, deployment: this.deployment, locale: this.locale })),
+    return combineLatest([this.viewers.viewer(orgProfileId.orgId), isFavorite, this.calls.statusOfPerson(orgProfileId.profileId)]).pipe(
+      map(([viewer, isFavorite, call]) => ({ ...viewer, isFavorite, call, deployment: this.deployment, locale: this.locale })),
     );
   }
 }

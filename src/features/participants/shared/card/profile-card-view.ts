@@ -1,6 +1,7 @@
 import type { Deployment } from '@core/config/deployment.api';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { type Country, countryName } from '@core/values/country';
+import type { ChatCallStatus } from '@features/chat/shared/actions/chat-call-status';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type { FullProfileModel } from '@repositories/full-profile/full-profile.service';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
@@ -8,7 +9,7 @@ import { categoryLabel } from '@repositories/organization/category-label';
 import { Course } from '@repositories/organization/course';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { PersonBadge } from '@ui-kit/people/person.component';
-import { type ContactButton, contactButtons, type ContactInput } from '../contact/contact-buttons';
+import { callButton, type ContactButton, contactButtons, type ContactInput } from '../contact/contact-buttons';
 import type { KeywordTag } from '../matching/keyword-tag';
 import { ProfileInterestMatcher } from '../matching/profile-interest-matcher';
 
@@ -64,7 +65,7 @@ export function participantCard(input: ParticipantCardInput): ProfileCardView {
 }
 
 /** Somebody outside of events. */
-export function plainCard(profile: FullProfileModel, locale: string): ProfileCardView {
+export function plainCard(profile: FullProfileModel, locale: string, call?: ChatCallStatus): ProfileCardView {
   const { profileId, photo, fullName, jobTitle, companyName, isMyself, isReachableChat } = profile;
   const write: ContactButton = {
     label: $localize`:@@write_message:Write Message`,
@@ -78,7 +79,7 @@ export function plainCard(profile: FullProfileModel, locale: string): ProfileCar
     lines: known(jobTitle, companyName),
     isSpeaker: false,
     place: placeOf(profile, locale),
-    buttons: isReachableChat && !isMyself ? [write] : [],
+    buttons: [...(isReachableChat && !isMyself ? [write] : []), ...(call ? [callButton(profileId, call)] : [])],
   };
 }
 

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { ContactService } from '@repositories/contact/contact.service';
@@ -40,6 +41,7 @@ export class ProfileCardViewModel {
   private readonly inputs = inject(ParticipantCardInputService);
   private readonly favorites = inject(FavoriteService);
   private readonly fullProfiles = inject(FullProfileService);
+  private readonly calls = inject(ChatCallService);
   private readonly contacts = inject(ContactService);
   private readonly cardIds = inject(CardIdService);
   private readonly contactActions = inject(OrgProfileContactActionService);
@@ -83,9 +85,9 @@ export class ProfileCardViewModel {
   }
 
   private plain(profileId: string): Observable<LoadedProfileCard> {
-    return this.fullProfiles
-      .fullProfileByProfileId(profileId, true)
-      .pipe(map((profile) => profile && profile.isNormal() && plainCard(profile, this.locale)));
+    return combineLatest([this.fullProfiles.fullProfileByProfileId(profileId, true), this.calls.statusOfPerson(profileId)]).pipe(
+      map(([profile, call]) => profile && profile.isNormal() && plainCard(profile, this.locale, call)),
+    );
   }
 
   private contact(accountId: string): Observable<LoadedProfileCard> {

@@ -11,11 +11,18 @@ import type { ContactAction, ContactButton } from './contact-buttons';
   template: `
     @for (button of buttons(); track button.icon) {
       @if (isCompact()) {
-        <button type="button" matIconButton [attr.aria-label]="button.label" [title]="button.label" (click)="press($event, button)">
+        <button
+          type="button"
+          matIconButton
+          [attr.aria-label]="button.label"
+          [title]="button.label"
+          [disabled]="button.isDisabled"
+          (click)="press($event, button)"
+        >
           <mat-icon [svgIcon]="button.icon" />
         </button>
       } @else {
-        <button type="button" [matButton]="$first ? 'filled' : 'outlined'" (click)="press($event, button)">
+        <button type="button" [matButton]="$first ? 'filled' : 'outlined'" [disabled]="button.isDisabled" (click)="press($event, button)">
           <mat-icon [svgIcon]="button.icon" />{{ button.label }}
         </button>
       }

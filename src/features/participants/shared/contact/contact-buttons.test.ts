@@ -42,6 +42,8 @@ describe('contact buttons', () => {
 
   it.each<[string, Partial<ContactInput>, readonly string[]]>([
     ['two people on site', {}, all],
+    ['somebody who can be called', { call: 'AVAILABLE' }, ['CHAT', 'CALL', 'MEET_ON_PREMISE', 'MEET_ONLINE']],
+    ['a VIP who can be called', { call: 'AVAILABLE', profile: { ...onSite, isVip: true } }, []],
     ['the last moment was a millisecond ago', { organization: { ...fair, networking: isOver, phones: { networking: isOver } } }, ['CHAT']],
     ['the event has no times for meetings', { organization: { ...fair, networking: new PeriodCollection([]) } }, ['CHAT', 'MEET_ONLINE']],
     ['the event has no meetings', { organization: { ...fair, isSpotEnabled: false, isPhoneSpotEnabled: false } }, ['CHAT']],

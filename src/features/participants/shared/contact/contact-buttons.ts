@@ -1,6 +1,7 @@
 import type { OrgAnonConfigId, OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { RegistrationOption } from '@core/session/claims.api';
 import type { PeriodCollection } from '@core/time/period.api';
+import { type ChatCallStatus, chatCallLabel } from '@features/chat/shared/actions/chat-call-status';
 import type { OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
@@ -9,8 +10,8 @@ import type { icons } from '@ui-kit/icons/icons';
 /** What a contact button does. `OrgProfileContactActionService.handle` carries it out. */
 export type ContactAction =
   | { readonly type: 'CHAT' | 'MEET_ON_PREMISE' | 'MEET_ONLINE' | 'NOTES' | 'EDIT_PROFILE'; readonly orgProfileId: OrgProfileId }
-  /** Outside of events. */
-  | { readonly type: 'WRITE'; readonly profileId: string }
+  /** These work outside of events, too. */
+  | { readonly type: 'WRITE' | 'CALL'; readonly profileId: string }
   | { readonly type: 'CHECK_IN'; readonly orgProfileId: OrgProfileId; readonly fullName: string; readonly orgEventId: OrgEventId }
   | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId };
 
@@ -18,6 +19,7 @@ export interface ContactButton<A = ContactAction> {
   readonly label: string;
   readonly icon: keyof typeof icons;
   readonly action: A;
+  readonly isDisabled?: boolean;
 }
 
 type Person = Pick<OrgProfileModel, 'orgProfileId' | 'fullName' | 'isMyself' | 'isRegistered' | 'isPhony' | 'isLocal'>;
@@ -36,6 +38,8 @@ export interface Viewer {
 
 export interface ContactInput extends Viewer {
   readonly profile: Person & Pick<OrgProfileModel, 'isVip'>;
+  /** Undefined for somebody who cannot be called now. */
+  readonly call?: ChatCallStatus;
   /** The session whose attendees are shown, where organisers let people in. */
   readonly checkInTo?: OrgEventId;
 }
@@ -45,11 +49,12 @@ export interface ContactInput extends Viewer {
  * profile. Those of a visitor without an account lead to the registration.
  */
 export function contactButtons(input: ContactInput): readonly ContactButton[] {
-  const { profile, own, organization, checkInTo } = input;
+  const { profile, own, organization, checkInTo, call } = input;
   const { orgProfileId, fullName, isMyself } = profile;
   const isPermitted = !profile.isVip || (!!own && own.isVip);
+  const toOthers = buttonsToOthers(profile, input, { chat: isPermitted, meet: isPermitted });
   return [
-    ...buttonsToOthers(profile, input, { chat: isPermitted, meet: isPermitted }),
+    ...toOthers.flatMap((it) => (call && it.action.type === 'CHAT' ? [it, callButton(orgProfileId.profileId, call)] : [it])),
     ...(isMyself
       ? [
           button($localize`:@@participant_lib.contact.notes:Notes`, 'kiv-personal-notes', { type: 'NOTES', orgProfileId }),
@@ -67,6 +72,10 @@ export function contactButtons(input: ContactInput): readonly ContactButton[] {
         ]
       : []),
   ];
+}
+
+export function callButton(profileId: string, call: ChatCallStatus): ContactButton {
+  return { ...button(chatCallLabel(call), 'kiv-call', { type: 'CALL', profileId }), isDisabled: call === 'BUSY' };
 }
 
 /** Chat and meetings, which are offered with everybody else who has an account, as far as they are `allowed`. */

@@ -103,12 +103,12 @@ export function makeParticipantDetail(input: ParticipantDetailInput, formats: De
 /** A person outside of events. */
 export function makeIndependentDetail(
   profile: FullProfileModel,
-  { contact, isLoggedIn, locale }: Pick<ParticipantDetailInput, 'contact' | 'isLoggedIn' | 'locale'>,
+  { contact, isLoggedIn, locale, call }: Pick<ParticipantDetailInput, 'contact' | 'isLoggedIn' | 'locale' | 'call'>,
   formats: DetailFormats,
 ): ParticipantDetailView {
   const { profileId, isMyself } = profile;
   return {
-    ...plainCard(profile, locale),
+    ...plainCard(profile, locale, call),
     profileId,
     canBeBlocked: isLoggedIn && !isMyself,
     categories: [],

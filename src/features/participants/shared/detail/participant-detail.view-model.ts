@@ -7,6 +7,7 @@ import { type Absence, absenceOf } from '@core/store/absence';
 import { DayFormatService } from '@core/time/day-format.service';
 import { countryName } from '@core/values/country';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
 import { SpeakerRatingService } from '@features/programme/shared/rating/speaker-rating.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
@@ -35,6 +36,7 @@ export class ParticipantDetailViewModel {
   private readonly fullProfiles = inject(FullProfileService);
   private readonly inputs = inject(ParticipantCardInputService);
   private readonly favorites = inject(FavoriteService);
+  private readonly calls = inject(ChatCallService);
   private readonly contacts = inject(ContactService);
   private readonly staff = inject(StaffOfVendorsService);
   private readonly ratings = inject(SpeakerRatingService);
@@ -121,8 +123,8 @@ export class ParticipantDetailViewModel {
       switchMap((profile) => {
         if (!profile?.isNormal()) return of(absenceOf(profile));
         const { isLoggedIn, locale, formats } = this;
-        return this.contact(profile.contactAccountId).pipe(
-          map((contact) => makeIndependentDetail(profile, { contact, isLoggedIn, locale }, formats)),
+        return combineLatest([this.contact(profile.contactAccountId), this.calls.statusOfPerson(profileId)]).pipe(
+          map(([contact, call]) => makeIndependentDetail(profile, { contact, isLoggedIn, locale, call }, formats)),
         );
       }),
     );
