@@ -2,12 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
-import { log } from '@core/log/logger';
-import { soon } from '@core/requests/soon';
 import { AuthScope } from '@core/session/claims.api';
-import { EventState } from '@repositories/event/event-fields';
-import type { EventModel } from '@repositories/event/event.service';
-import { EventType } from '@repositories/organization/event-type';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
 import { routeState, texts } from '../states/route-kind';
 import { RouteState } from '../states/route-state';
@@ -55,20 +50,19 @@ export class AgendaLibRouteService {
   private readonly device = inject(DeviceDetectService);
   private readonly injector = inject(Injector);
 
-  /** On desktops the calendar is a panel of the header, and this opens the first meeting in it. */
+  /** On desktops the header shows the calendar as well, in a panel. */
   gotoCalendarAll(): Promise<void> {
-    return this.device.isPhone ? this.screens.go(agendaScreens.all.phone) : this.gotoFirst();
+    return this.screens.open(agendaScreens.all);
   }
 
   gotoCalendarConfirmed(): Promise<void> {
-    return this.device.isPhone ? this.screens.go(agendaScreens.confirmed.phone) : this.gotoFirst();
+    return this.screens.open(agendaScreens.confirmed);
   }
 
   /** A session has a page of its own. The page of a meeting says so if the meeting is gone. */
   async gotoDetail(eventId: string): Promise<void> {
-    const event = await this.event(eventId);
-    if (event?.orgEventId && event.eventType === EventType.LECTURE) return this.gotoLectureDetail(event.orgEventId);
-    return this.screens.open(agendaScreens.detail, eventId);
+    const { sessionId } = await this.lookUp(eventId);
+    return sessionId ? this.gotoLectureDetail(sessionId) : this.screens.open(agendaScreens.detail, eventId);
   }
 
   gotoLectureDetail({ orgId, eventId }: OrgEventId): Promise<void> {
@@ -84,21 +78,12 @@ export class AgendaLibRouteService {
 
   /** Opens the meeting instead if its time is already decided. */
   async gotoEventTimePoll(eventId: string): Promise<void> {
-    const state = (await this.event(eventId))?.eventState;
-    const isOpen = state === EventState.VOTING || state === EventState.VOTING_TWO;
-    return isOpen ? this.screens.open(agendaScreens.timePoll, eventId) : this.gotoDetail(eventId);
+    const { isPollRunning } = await this.lookUp(eventId);
+    return this.screens.open(isPollRunning ? agendaScreens.timePoll : agendaScreens.detail, eventId);
   }
 
-  private async gotoFirst(): Promise<void> {
-    const { FilofaxService } = await import('@repositories/filofax/filofax.service');
-    const events = await soon(this.injector.get(FilofaxService).events, ({ status }) => status !== 'INITIAL');
-    const [first] = events?.array ?? [];
-    return first ? this.gotoDetail(first) : log.error('no event to open');
-  }
-
-  /** The repository is loaded lazily, as it is not needed before the login. */
-  private async event(eventId: string): Promise<EventModel | undefined> {
-    const { EventService } = await import('@repositories/event/event.service');
-    return soon(this.injector.get(EventService).eventModel(eventId, true), (it) => !!it);
+  private async lookUp(eventId: string) {
+    const { lookUpEvent } = await import('./event-lookup');
+    return lookUpEvent(this.injector, eventId);
   }
 }

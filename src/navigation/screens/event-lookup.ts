@@ -1,0 +1,22 @@
+import type { Injector } from '@angular/core';
+import type { OrgEventId } from '@core/ids/org-ids';
+import { soon } from '@core/requests/soon';
+import { EventState } from '@repositories/event/event-fields';
+import { EventService } from '@repositories/event/event.service';
+import { EventType } from '@repositories/organization/event-type';
+
+interface Found {
+  /** Set for a session of a programme. */
+  readonly sessionId?: OrgEventId;
+  /** People vote on its time. */
+  readonly isPollRunning: boolean;
+}
+
+/** What decides which screen shows an event. Loaded lazily, as the repository is not needed before the login. */
+export async function lookUpEvent(injector: Injector, eventId: string): Promise<Found> {
+  const event = await soon(injector.get(EventService).eventModel(eventId, true), (it) => !!it);
+  return {
+    sessionId: event?.eventType === EventType.LECTURE ? event.orgEventId : undefined,
+    isPollRunning: event?.eventState === EventState.VOTING || event?.eventState === EventState.VOTING_TWO,
+  };
+}
