@@ -207,7 +207,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   });
   const exhibitor = byId(makeExhibitors(exhibitors, marksByExhibitor(catalogs)));
   const meeting = byId(makeMeetings(time, now));
-  const seat = byId([...makeSeats(programme), ...discussions.seats]);
+  const session = byId([...programme, ...discussions.sessions]);
+  const seat = byId(makeSeats(programme));
   const group = byId(groups);
   const event = byId(organizations(time));
   const allChatRows = [...chatRows, ...postChats(posts)];
@@ -233,7 +234,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By the id of the chat. */
     chat: byId(chats),
     /** By account and chat. */
-    readState: byId(makeReadStates(chats, allChatRows, { event, exhibitor, group, meeting, seat })),
+    readState: byId(makeReadStates(chats, allChatRows, { event, exhibitor, group, meeting, seat, session })),
     group,
     /** Video calls. */
     phone: byId<PhoneCall>(discussions.calls),
@@ -250,7 +251,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By profile. */
     personalMedia: byId(personalMedia),
     room: byId(rooms),
-    session: byId([...programme, ...discussions.sessions]),
+    session,
     lectureForm: byId(lectureForms),
     /** By event. */
     creditConfig: byId<CreditConfig>([ratingCredits]),

@@ -7,6 +7,7 @@ import { findChat, membersOf, partsOf } from '../chats/chat-access';
 import { rightsOf } from '../events/event-access';
 import { findMeeting, isHost, isMember } from '../meetings/meeting-access';
 import type { Meeting } from '../meetings/meetings.data';
+import { hostsOf } from '../programme/discussions.data';
 import type { Session } from '../programme/sessions.data';
 import { visibleSession } from '../programme/session-access';
 import { seatId } from '../seats/seats';
@@ -57,14 +58,9 @@ export function placeOf(caller: Caller, chatId: string, eventId: string | null):
   return place.chatId;
 }
 
-/** The participant who has started a discussion, and waits for others to come. Other sessions have none. */
-export function hostOf({ phone, speakers, creator }: Partial<Pick<Session, 'phone' | 'speakers' | 'creator'>>): string | undefined {
-  return phone === 'EVERYONE' ? speakers?.find((it) => it === creator) : undefined;
-}
-
 /** Whether a session or meeting was cancelled, or has ended long ago. Discussions stay open. */
 export function isPast(event: Session | Meeting): boolean {
   const { eventState, period } = event;
-  const end = period && !hostOf(event) && Period.fromJson(period).end.getTime();
+  const end = period && !hostsOf(event).length && Period.fromJson(period).end.getTime();
   return eventState === 'CANCELED' || (!!end && end + GRACE < clock.now());
 }

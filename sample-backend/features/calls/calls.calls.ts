@@ -5,8 +5,9 @@ import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
 import { membersOf, partsOf } from '../chats/chat-access';
 import { findPerson } from '../people/people-access';
+import { hostsOf } from '../programme/discussions.data';
 import type { Session } from '../programme/sessions.data';
-import { findCall, hostOf, isAdmitted, isPast, placeOf, sessionOf } from './call-access';
+import { findCall, isAdmitted, isPast, placeOf, sessionOf } from './call-access';
 import { callIn, callSettings, type PhoneCall } from './calls.data';
 import { change, decline, enter, isIn, leave } from './running-calls';
 import { show, tokenFor } from './show-call';
@@ -86,7 +87,7 @@ function kindOf({ phoneType = 'JITSI', phoneProvider }: Session): Pick<PhoneCall
 function calledIn({ account, world }: Caller, chatId: string, session: Session | undefined): readonly string[] {
   const { type, ids } = partsOf(chatId);
   const rsvp = type === ChatType.EVENT ? world.meeting.get(ids[0])?.rsvp : {};
-  const invited = session ? [hostOf(session) ?? []].flat() : membersOf(world, chatId);
+  const invited = session ? hostsOf(session) : membersOf(world, chatId);
   return invited.filter((it) => it !== account.id && rsvp?.[it] !== 'NO');
 }
 

@@ -4,6 +4,7 @@ import { Caller, refuse } from '../../server/protocol';
 import { contactId } from '../contacts/contacts.data';
 import { mayEnter, rightsOf } from '../events/event-access';
 import { findFellow } from '../people/people-access';
+import { hostsOf } from '../programme/discussions.data';
 import { visibleSession } from '../programme/session-access';
 import type { World } from '../../world/world';
 import type { Chat, Memberships, Message } from './chats.data';
@@ -20,7 +21,7 @@ export function partsOf(chatId: string): { readonly type?: ChatType; readonly id
   return { type: ChatType.getValueOrUndefined(name), ids: [first, second, third] };
 }
 
-/** The accounts whose chat it is. Of a session these are the people who have a seat, of an event its organisers. */
+/** The accounts whose chat it is. Of a session these are its host and the people who have a seat, of an event its organisers. */
 export function membersOf(world: Memberships, chatId: string): readonly string[] {
   const { type, ids } = partsOf(chatId);
   const [first, second, third] = ids;
@@ -33,7 +34,7 @@ export function membersOf(world: Memberships, chatId: string): readonly string[]
     case ChatType.EVENT:
       return Object.keys(world.meeting.get(first)?.rsvp ?? {});
     case ChatType.LECTURE:
-      return [...world.seat.values()].flatMap((it) => (it.eventId === second && it.state === 'ENROLLED' ? it.profileId : []));
+      return [...new Set([...hostsOf(world.session.get(second)), ...seatedIn(world, second)])];
     case ChatType.VENDOR_USER:
       return [...new Set([third, ...staffOf(world, second)])];
     case ChatType.VENDOR_ANON:
@@ -43,6 +44,10 @@ export function membersOf(world: Memberships, chatId: string): readonly string[]
     default:
       return [];
   }
+}
+
+function seatedIn({ seat }: Memberships, eventId: string): readonly string[] {
+  return [...seat.values()].flatMap((it) => (it.eventId === eventId && it.state === 'ENROLLED' ? it.profileId : []));
 }
 
 function staffOf({ exhibitor }: Memberships, vendorId: string): readonly string[] {

@@ -6,6 +6,7 @@ import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { fileTypeOf, StoredFile } from '../files/files.data';
 import { pictureSize } from '../files/picture-size';
 import type { Meeting } from '../meetings/meetings.data';
+import type { Session } from '../programme/sessions.data';
 import type { Seat } from '../seats/seats';
 import type { Group } from './groups.data';
 
@@ -42,6 +43,7 @@ export interface Memberships {
   readonly group: ReadonlyMap<string, Group>;
   readonly meeting: ReadonlyMap<string, Meeting>;
   readonly seat: ReadonlyMap<string, Seat>;
+  readonly session: ReadonlyMap<string, Session>;
 }
 
 /** What an account has seen of a chat. */

@@ -2,7 +2,6 @@ import { addHours } from 'date-fns';
 import { DAY, MINUTE } from '../../../src/core/time/time-units';
 import { list, texts, type Texts } from '../../world/words';
 import type { PhoneCall } from '../calls/calls.data';
-import { type Seat, seatId } from '../seats/seats';
 import type { Session } from './sessions.data';
 
 /** The tag of discussions, which keeps them out of the programme. */
@@ -17,6 +16,11 @@ export const discussionFields = {
   commentChat: true,
   orgTags: [discussionTag.id],
 } as const;
+
+/** The participant who has started a discussion, and waits for others to come. Other sessions have none. */
+export function hostsOf({ phone, speakers, creator }: Partial<Pick<Session, 'phone' | 'speakers' | 'creator'>> = {}): readonly string[] {
+  return phone === 'EVERYONE' && speakers ? speakers.filter((it) => it === creator) : [];
+}
 
 interface DiscussionRow {
   readonly creator: string;
@@ -86,10 +90,6 @@ export function makeDiscussions(now: number) {
       ...discussionFields,
     };
   });
-  const seats = discussions.map(({ eventId, creator: profileId }): Seat => ({
-    ...{ id: seatId(eventId, profileId), orgId, eventId, profileId },
-    ...{ state: 'ENROLLED', isLocal: false, mtime: 0, checkInCount: 0 },
-  }));
   const calls = discussions.flatMap(({ eventId, creator: creatorId, start, members }): readonly PhoneCall[] => {
     if (!members) return [];
     const id = `call-${eventId}`;
@@ -98,5 +98,5 @@ export function makeDiscussions(now: number) {
     const lastHeard = Object.fromEntries(members.map((it) => [it, now + 365 * DAY]));
     return [{ ...call, phoneType: 'JITSI', called: [], ringsUntil: 0, isWaiting: false, members: lastHeard }];
   });
-  return { sessions, seats, calls };
+  return { sessions, calls };
 }

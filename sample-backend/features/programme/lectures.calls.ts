@@ -10,7 +10,6 @@ import { withPartsAndFiles } from './lecture-parts';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
-import { changeSeat } from '../seats/enrolling';
 import { ownEnrollments } from '../seats/seats';
 import { discussionFields } from './discussions.data';
 import { showSession, visibleSession, visibleSessions } from './session-access';
@@ -66,11 +65,8 @@ on(lectureApi.createImmediate, ['LOGIN'], ({ orgId, title }, caller) => {
   if (!title.trim()) return refuse('BAD_REQUEST');
   const now = clock.now();
   const period = { start: now, end: addHours(now, 1).getTime() };
-  const session = newSession(caller, orgId);
-  // Makes the caller a member of the chat.
-  changeSeat(caller, session, caller.account.id, { state: 'ENROLLED' });
   const fields = { ...discussionFields, name: { EN_US: title }, period, speakers: [caller.account.id] };
-  return { lecture: save(caller, session, fields, false) };
+  return { lecture: save(caller, newSession(caller, orgId), fields, false) };
 });
 
 /** Participants propose a session of a format that is open to them. */
