@@ -28,7 +28,7 @@ function badge(anna: Reply, ben: Reply, busy: readonly Period[] = []): EventStat
     ),
   };
   const isOwn = ben === Reply.NONE;
-  return statusBadge({ ...event, creator: isOwn ? 'anna' : 'ben', rsvp }, { members: ['anna', 'ben'] }, upcoming, 'anna');
+  return statusBadge({ ...event, creator: isOwn ? 'anna' : 'ben', rsvp }, upcoming, 'anna');
 }
 
 @Component({

@@ -21,7 +21,6 @@ import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-r
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
-import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
@@ -55,7 +54,6 @@ export type MeetingDetailEvent = MeetingEvent | { readonly type: 'RETRY' };
 export class MeetingDetailViewModel {
   private readonly accountId = inject(LoginService).accountId();
   private readonly events = inject(EventService);
-  private readonly chats = inject(ChatService);
   private readonly contacts = inject(ContactService);
   private readonly ballots = inject(PeriodBallotService);
   private readonly vendors = inject(VendorService);
@@ -155,15 +153,13 @@ export class MeetingDetailViewModel {
   }
 
   private meeting(): Observable<MeetingView> {
-    const chat = this.chats.chatModel(this.chatId, true);
     const event = this.event;
-    const people = combineLatest([event, chat]).pipe(
-      map(([{ creator, rsvp }, chat]) => [...new Set([creator, ...rsvp.keys(), ...(chat?.isNormal() ? chat.members : [])])].sort()),
+    const people = event.pipe(
+      map(({ creator, rsvp }) => [...new Set([creator, ...rsvp.keys()])].sort()),
       distinctUntilChanged((a, b) => a.join() === b.join()),
     );
     return combineLatest({
       event,
-      chat,
       contacts: people.pipe(switchMap((ids) => this.contacts.contactMap(ids, true))),
       ballot: this.with(
         ({ isTimePoll, periodCollection }) => isTimePoll || periodCollection.periods.length > 1,

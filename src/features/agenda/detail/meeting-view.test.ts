@@ -19,7 +19,6 @@ function show(json: Partial<EventJson>, { others = {}, ...data }: Partial<Meetin
   return meetingView({
     event: event!,
     accountId: 'anna',
-    chat: undefined,
     contacts: new Map(),
     ballot: undefined,
     vendor: undefined,

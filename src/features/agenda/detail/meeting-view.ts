@@ -6,7 +6,6 @@ import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/sh
 import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
 import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import type { BallotModel } from '@repositories/ballot/period-ballot.service';
-import type { ChatModel } from '@repositories/chat/chat-model';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
@@ -87,7 +86,6 @@ export interface MeetingView {
 
 export interface MeetingData extends CalendarContext {
   readonly event: EventModel;
-  readonly chat: ChatModel | undefined;
   readonly contacts: ReadonlyMap<string, ContactModel>;
   readonly ballot: BallotModel | undefined;
   readonly vendor: VendorModel | undefined;
@@ -108,9 +106,9 @@ const bookedWithPeople: readonly EventType[] = [EventType.SPOT, EventType.PHONE_
 
 export function meetingView(data: MeetingData): MeetingView {
   const { event, contacts, organization, accountId } = data;
-  const chat = { members: membersOf(data) };
-  const displayState = displayStateOf(event, chat, accountId);
-  const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, chat.members, accountId) : undefined;
+  const members = [...event.rsvp.keys()];
+  const displayState = displayStateOf(event, accountId);
+  const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, members, accountId) : undefined;
   const vendor = data.vendor?.isNormal() ? linkedVendorView(data.vendor, organization?.isNormal() ? organization : undefined) : undefined;
   const canEdit = event.iAmAdmin && event.eventState !== EventState.CANCELED;
   const isOpen = displayState !== 'CANCELED' && event.eventState !== EventState.PAST;
@@ -133,20 +131,15 @@ export function meetingView(data: MeetingData): MeetingView {
     initialPeriod: event.counterProposal?.initialPeriod,
     dueDate: isPollRunning(event) && event.isTimePoll ? event.dueDate : undefined,
     location: eventLocation(event) ?? bookedPlace(data.spot, vendor),
-    badge: badgeOf(data, chat, displayState),
+    badge: badgeOf(data, displayState),
     picture: event.backgroundImage,
     question: event.eventType === EventType.BOOTH ? event.question : undefined,
     description: event.description,
     poll,
-    participants: participantsOf(event, chat.members, contacts),
+    participants: participantsOf(event, members, contacts),
     vendor,
     day: displayState === 'PENDING_REPLY' && event.period ? dayOf(data, event.period) : undefined,
   };
-}
-
-/** The members of its chat, which also has those who were added later; until it is known, those who were invited. */
-function membersOf({ chat, event }: Pick<MeetingData, 'chat' | 'event'>): readonly string[] {
-  return chat?.isNormal() ? chat.members : [...event.rsvp.keys()];
 }
 
 function bookedPlace(spot: SpotModel | undefined, vendor: LinkedVendorView | undefined): EventLocationView | undefined {
@@ -160,9 +153,9 @@ function isBooked({ eventType }: EventModel): boolean {
   return eventType !== EventType.GENERIC && eventType !== EventType.VIDEOCALL;
 }
 
-function displayStateOf(event: EventModel, chat: { readonly members: readonly string[] }, accountId: string | undefined): DisplayState {
+function displayStateOf(event: EventModel, accountId: string | undefined): DisplayState {
   const { eventState, counterProposal, creator, rsvp } = event;
-  if (isCancelledFor(event, chat, accountId)) return 'CANCELED';
+  if (isCancelledFor(event, accountId)) return 'CANCELED';
   if (!accountId || eventState === EventState.PAST || event.isTimePoll) return 'NONE';
   switch (rsvp.get(accountId)) {
     case Reply.YES:
@@ -190,14 +183,10 @@ function requestFor({ event, contacts, accountId }: MeetingData, displayState: D
   return isAsked ? $localize`:@@agenda_lib.event_details.reply_poll_header:Please answer this poll!` : undefined;
 }
 
-function badgeOf(
-  { event, upcoming, accountId }: MeetingData,
-  chat: { readonly members: readonly string[] },
-  displayState: DisplayState,
-): EventStatusBadgeView | undefined {
+function badgeOf({ event, upcoming, accountId }: MeetingData, displayState: DisplayState): EventStatusBadgeView | undefined {
   if (isBooth(event)) return boothBadge(event);
   // The others may meet without the user.
-  const badge = displayState === 'DECLINED' ? undefined : statusBadge(event, chat, upcoming, accountId);
+  const badge = displayState === 'DECLINED' ? undefined : statusBadge(event, upcoming, accountId);
   return badge && { ...badge, request: undefined }; // the page asks for the answer above
 }
 

@@ -122,7 +122,7 @@ function blockerOf(event: EventModel, period: Period, input: DaysInput, { times 
     times: period.isTimed ? times.formatTimes(period) : $localize`:@@agenda_lib.pair_finder.blocker_event.all_day:All day`,
     kind: kindOf(eventType),
     color: input.colors.get(eventId),
-    isConfirmed: isConfirmed(event, { members: [...event.rsvp.keys()] }, input.accountId),
+    isConfirmed: isConfirmed(event, input.accountId),
     isOwn: event.creator === input.accountId,
     isCurrent: eventId === input.movedEventId,
     badge: input.declined.includes(eventId) ? declinedBadge(eventType) : undefined,

@@ -21,9 +21,10 @@ import { EventType } from '@repositories/organization/event-type';
 import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import { combineLatest, filter, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
+import { isConfirmed } from '../shared/reply-status';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import type { CalendarEventEvent } from './calendar-event.component';
-import { type CalendarContext, isConfirmedFor } from './calendar-event-view';
+import type { CalendarContext } from './calendar-event-view';
 import { type CalendarRow, calendarRows, isOpeningRow } from './calendar-rows';
 
 export type CalendarChoice = 'ALL' | 'CONFIRMED';
@@ -109,7 +110,7 @@ export class CalendarListViewModel {
       map(([upcoming, { now }, { choice }]): CalendarListView => {
         const { accountId } = this;
         const events = upcoming?.events.array ?? [];
-        const shown = choice === 'ALL' ? events : events.filter((event) => isConfirmedFor(event, accountId));
+        const shown = choice === 'ALL' ? events : events.filter((event) => isConfirmed(event, accountId));
         const isLoading = !upcoming || upcoming.isLoading;
         const hasFailed = upcoming?.events.status === 'ERROR';
         return {

@@ -1,4 +1,3 @@
-import type { ChatModel } from '@repositories/chat/chat-model';
 import { EventState } from '@repositories/event/event-fields';
 import { Reply } from '@repositories/event/meeting-fields';
 import { EventType } from '@repositories/organization/event-type';
@@ -11,7 +10,7 @@ import {
   isHost,
   isReplyAwaited,
   type Meeting,
-  ReplyStatus,
+  type TimeStatus,
   timeStatusOf,
 } from './reply-status';
 
@@ -24,27 +23,22 @@ export interface EventStatusBadgeView {
   readonly request?: string;
 }
 
-/** Undefined when there is nothing to say, or not yet. A vote on the time has a line of its own, by `replyStatus`. */
-export function statusBadge(
-  event: Meeting,
-  chat: Pick<ChatModel, 'members'> | undefined,
-  upcoming: BusyTimes,
-  accountId: string | undefined,
-): EventStatusBadgeView | undefined {
+/** Undefined when there is nothing to say, or not yet. Those who show a vote on the time say themselves how it stands. */
+export function statusBadge(event: Meeting, upcoming: BusyTimes, accountId: string | undefined): EventStatusBadgeView | undefined {
   const { eventId, eventType, eventState, rsvp, period } = event;
-  if (!accountId || !chat || eventType === EventType.LECTURE) return undefined;
-  if (isCancelledFor(event, chat, accountId)) return cancelled;
+  if (!accountId || eventType === EventType.LECTURE) return undefined;
+  if (isCancelledFor(event, accountId)) return cancelled;
   if (!period) return undefined;
 
   if (isHost(event, accountId)) {
-    if (isBooth(event)) return undefined;
-    if (haveOthersReplied(event, chat, accountId, Reply.YES)) return confirmed;
+    if (isBooth(event) || rsvp.size < 2) return undefined;
+    if (haveOthersReplied(event, accountId, Reply.YES)) return confirmed;
     return eventState === EventState.PAST ? undefined : waiting;
   }
   const reply = rsvp.get(accountId);
   if (reply === Reply.YES) return confirmed;
   if (reply === Reply.NO) return cancelled;
-  if (!isReplyAwaited(event, chat, accountId)) return undefined;
+  if (!isReplyAwaited(event, accountId)) return undefined;
   const status = timeStatusOf(period, upcoming, eventId);
   return status && timeBadges[status];
 }
@@ -66,21 +60,21 @@ const waiting: EventStatusBadgeView = {
   tone: 'warning',
 };
 
-const timeBadges = {
-  [ReplyStatus.NO_TIME]: {
+const timeBadges: Readonly<Record<TimeStatus, EventStatusBadgeView>> = {
+  NO_TIME: {
     message: $localize`:@@chat_lib.event-invitation-blurb.event_box.no_time:You don't seem to have time`,
     tone: 'error',
     icon: 'kiv-invitation-no-time',
   },
-  [ReplyStatus.MAYBE_HAVE_TIME]: {
+  MAYBE_HAVE_TIME: {
     message: $localize`:@@chat_lib.event-invitation-blurb.event_box.maybe_have_time:You probably have time`,
     tone: 'success',
     icon: 'kiv-invitation-maybe-have-time',
   },
-  [ReplyStatus.HAVE_TIME]: {
+  HAVE_TIME: {
     message: $localize`:@@chat_lib.event-invitation-blurb.event_box.you_seem_to_have_time:You seem to have time`,
     tone: 'success',
     icon: 'kiv-invitation-have-time',
     request: $localize`:@@chat_lib.event-invitation-blurb.event_box.please_confirm_sec:+ Please confirm!`,
   },
-} satisfies Record<string, EventStatusBadgeView>;
+};

@@ -19,7 +19,7 @@ import { VisibleLectureListService } from '@repositories/program/visible-lecture
 import { filter, firstValueFrom, of } from 'rxjs';
 import { ownCalendar } from './calendars/agenda-entry';
 import { CalendarChoiceService } from './calendars/calendar-choice.service';
-import { ReplyStatus, timeStatusOf } from './reply-status';
+import { timeStatusOf } from './reply-status';
 import { UpcomingCalendarEventsService } from './upcoming-calendar-events.service';
 
 const at = (hour: number) => TimedPeriod.fromStartDate(new Date(2026, 5, 18, hour), 30);
@@ -104,10 +104,10 @@ it("counts the phone's appointments, but no calendar that the user has hidden", 
   upcoming.subscribe();
   shell.ready();
 
-  expect(await status(14)).toBe(ReplyStatus.NO_TIME);
-  expect(await status(11)).toBe(ReplyStatus.NO_TIME);
+  expect(await status(14)).toBe('NO_TIME');
+  expect(await status(11)).toBe('NO_TIME');
   choice.setHidden('device:7', true);
-  expect(await status(14)).toBe(ReplyStatus.HAVE_TIME);
+  expect(await status(14)).toBe('HAVE_TIME');
   choice.setHidden(ownCalendar.calendarId, true);
-  expect(await status(11)).toBe(ReplyStatus.HAVE_TIME);
+  expect(await status(11)).toBe('HAVE_TIME');
 });

@@ -2,7 +2,6 @@ import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { ballotOf } from '@repositories/ballot/ballot';
 import { Vote } from '@repositories/ballot/ballot.api';
-import { ReplyStatus } from '../shared/reply-status';
 import { type Choices, headings, optionViews, suggestedChoices } from './poll-table';
 
 const hour = (month: number, day: number, at = 10) => TimedPeriod.fromDayTime(new Day(2026, month, day), at, 0, 60);
@@ -33,9 +32,9 @@ describe('The votes in the form', () => {
 
   it('are filled in as the agenda suggests, where it is known', () => {
     const statuses = new Map([
-      [first.key, ReplyStatus.NO_TIME],
-      [second.key, ReplyStatus.MAYBE_HAVE_TIME],
-    ]);
+      [first.key, 'NO_TIME'],
+      [second.key, 'MAYBE_HAVE_TIME'],
+    ] as const);
     const options = optionViews(ballot([first, second, third], {}, {}, { anna: 'NO' }), 'anna', new Map(), ({ key }) => statuses.get(key));
     expect([...suggestedChoices(options).values()]).toEqual([Vote.NO, Vote.MAYBE, Vote.NO]);
   });

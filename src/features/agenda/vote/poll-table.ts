@@ -1,8 +1,6 @@
 import type { Period } from '@core/time/period.api';
 import { type BallotModel, Vote } from '@repositories/ballot/period-ballot.service';
-import { ReplyStatus, type timeStatusOf } from '../shared/reply-status';
-
-export type TimeStatus = NonNullable<ReturnType<typeof timeStatusOf>>;
+import type { TimeStatus } from '../shared/reply-status';
 
 /** What the user has chosen, by the key of the option's period. */
 export type Choices = ReadonlyMap<string, Vote>;
@@ -22,9 +20,9 @@ export interface OptionView {
 }
 
 const suggestedVotes: Readonly<Record<TimeStatus, Vote>> = {
-  [ReplyStatus.HAVE_TIME]: Vote.YES,
-  [ReplyStatus.MAYBE_HAVE_TIME]: Vote.MAYBE,
-  [ReplyStatus.NO_TIME]: Vote.NO,
+  HAVE_TIME: Vote.YES,
+  MAYBE_HAVE_TIME: Vote.MAYBE,
+  NO_TIME: Vote.NO,
 };
 
 /** One heading for each run of options that `keyOf` gives the same key, such as their month. */

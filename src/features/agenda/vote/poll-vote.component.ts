@@ -7,15 +7,14 @@ import { Vote } from '@repositories/ballot/period-ballot.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { PeriodTextService } from '../detail/period-text.service';
-import { ReplyStatus } from '../shared/reply-status';
+import type { TimeStatus } from '../shared/reply-status';
 import { voteLooks } from '../shared/vote-looks';
-import type { TimeStatus } from './poll-table';
 import type { PollVoteEvent, PollVoteView } from './poll-vote.view-model';
 
 const timeStatuses: Readonly<Record<TimeStatus, string>> = {
-  [ReplyStatus.HAVE_TIME]: $localize`:@@agenda_lib.poll.free:Free`,
-  [ReplyStatus.MAYBE_HAVE_TIME]: $localize`:@@agenda_lib.poll.probably_free:Probably free`,
-  [ReplyStatus.NO_TIME]: $localize`:@@agenda_lib.poll.busy:Busy`,
+  HAVE_TIME: $localize`:@@agenda_lib.poll.free:Free`,
+  MAYBE_HAVE_TIME: $localize`:@@agenda_lib.poll.probably_free:Probably free`,
+  NO_TIME: $localize`:@@agenda_lib.poll.busy:Busy`,
 };
 
 /** The proposed times by month and day, the user's votes on them and those of the others. The button to send is in the frame around it. */
