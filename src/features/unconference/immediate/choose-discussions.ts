@@ -1,3 +1,6 @@
+import type { ReferenceDate } from '@core/time/reference-date';
+import { timeAgo } from '@core/time/time-ago';
+import { HOUR, MINUTE } from '@core/time/time-units';
 import type { FilterButton, SessionFilter } from '../shared/session-filter';
 import type { Discussion } from './discussions.service';
 
@@ -36,6 +39,14 @@ export function chooseDiscussions(discussions: readonly Discussion[], filter: Se
   const latestFirst = [...discussions].sort((a, b) => start(b) - start(a));
   if (filter === 'NEW') return latestFirst.slice(0, newestCount);
   return filter === 'POPULAR' ? latestFirst.filter(({ count }) => count).sort((a, b) => b.count - a.count) : latestFirst;
+}
+
+/** Empty for a session of the programme that begins later: its page has the time. */
+export function startText(start: Date, reference: ReferenceDate, language: string): string {
+  const wait = start.getTime() - reference.now.getTime();
+  // The reference can be a minute old.
+  if (wait <= MINUTE) return timeAgo(start, reference, language);
+  return wait <= HOUR ? $localize`:@@unconference_lib.time_chip.starting_soon:Starting soon` : '';
 }
 
 export function joinButton({ chat, count }: Discussion): JoinButton {

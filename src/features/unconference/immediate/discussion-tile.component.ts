@@ -17,18 +17,16 @@ import type { DiscussionsEvent, DiscussionTile } from './discussions.view-model'
         [name]="tile.name"
         (opened)="action.emit({ type: 'DETAIL', orgEventId: tile.orgEventId })"
       >
-        <p top>
-          @if (tile.age) {
-            {{ tile.age }}
-          } @else {
-            <ng-container i18n="@@unconference_lib.time_chip.starting_soon">Starting soon</ng-container>
-          }
-        </p>
+        <p top>{{ tile.start }}</p>
         @if (tile.creator; as creator) {
           <kiv-unconference-lib-creator bottom [person]="creator" />
         }
 
-        <kiv-unconference-lib-member-photos [members]="tile.members" />
+        @if (tile.members.length) {
+          <kiv-unconference-lib-member-photos [members]="tile.members" />
+        } @else {
+          <p class="nobody" i18n="@@unconference_lib.immediate.nobody">Nobody is there yet</p>
+        }
         <button
           type="button"
           [matButton]="tile.join.isRunning ? 'filled' : 'outlined'"
@@ -62,6 +60,12 @@ import type { DiscussionsEvent, DiscussionTile } from './discussions.view-model'
     p {
       margin: 0;
       font: var(--mv-label);
+    }
+
+    .nobody {
+      color: var(--mv-muted);
+      font: var(--mv-body-s);
+      line-height: 38px; // that of the photos
     }
 
     kiv-unconference-lib-creator {

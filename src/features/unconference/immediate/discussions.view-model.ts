@@ -3,7 +3,6 @@ import { ChatId } from '@core/ids/chat-id';
 import type { OrgEventId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { timeAgo } from '@core/time/time-ago';
 import { ViewState } from '@core/view-model/view-state';
 import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
@@ -16,7 +15,7 @@ import type { OrgProfileProjection } from '@repositories/org-profile/org-profile
 import { combineLatest, map, type Observable, tap } from 'rxjs';
 import { CreatorColors } from '../shared/creator-colors';
 import type { FilterButton, SessionFilter } from '../shared/session-filter';
-import { chooseDiscussions, filterButtons, filterInForce, type JoinButton, joinButton } from './choose-discussions';
+import { chooseDiscussions, filterButtons, filterInForce, type JoinButton, joinButton, startText } from './choose-discussions';
 import { DiscussionsService } from './discussions.service';
 
 export interface DiscussionsView {
@@ -35,8 +34,8 @@ export interface DiscussionTile {
   readonly name: string;
   readonly color: string;
   readonly creator?: OrgProfileProjection;
-  /** How long ago it was started; undefined if it is still to start. */
-  readonly age?: string;
+  /** When it was started, or is to start, in words. */
+  readonly start: string;
   readonly members: readonly OrgProfileProjection[];
   readonly join: JoinButton;
   readonly isJoining: boolean;
@@ -84,7 +83,7 @@ export class DiscussionsViewModel {
             name,
             color: this.colors.color(lecture.creator),
             creator,
-            age: period.start > this.time.now ? undefined : timeAgo(period.start, referenceDate, this.language),
+            start: startText(period.start, referenceDate, this.language),
             members,
             join: joinButton(discussion),
             isJoining: joining === orgEventId,

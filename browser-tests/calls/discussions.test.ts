@@ -1,0 +1,37 @@
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { violations } from '../accessibility';
+import { App, expect, phone, test } from '../fixtures';
+
+test.use({
+  launchOptions: ({ launchOptions }, use) =>
+    use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
+});
+
+test('Somebody starts a discussion, and another participant sees and joins it', async ({ app, backend, browser, page }) => {
+  const topic = 'Who has tried sails on a barge?';
+  const vera = new App(await browser.newPage(phone), backend);
+  await app.signIn('anna');
+  await vera.signIn('vera');
+  for (const it of [app, vera]) await it.open('/#/org/expo/unconference/now');
+
+  await page.getByRole('button', { name: 'Start new discussion' }).click();
+  const dialog = page.getByRole('dialog');
+  const [field, ok] = [dialog.getByRole('textbox', { name: 'Discussion topic' }), dialog.getByRole('button', { name: 'OK' })];
+  await field.fill(topic);
+  expect(await violations(page)).toEqual([]);
+  await backend.control('fail', { path: lectureApi.createImmediate.url, reason: 'FORBIDDEN' });
+  await ok.click();
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await expect(field).toHaveValue(topic);
+  await ok.click();
+  await expect(page.getByRole('button', { name: `Waiting for participants: ${topic}` })).toBeVisible();
+
+  await vera.page.getByRole('button', { name: 'New', exact: true }).click();
+  await vera.page.getByRole('button', { name: `Start discussion: ${topic}` }).click();
+  await expect(vera.page.frameLocator('iframe').getByRole('listitem')).toHaveText(/Vera Halloran \(you\)/);
+  const tile = page.locator('kiv-unconference-lib-immediate-wall-tile', { hasText: topic });
+  await expect(tile.getByRole('button', { name: 'Vera Halloran' })).toBeVisible();
+  await expect(tile.getByRole('button', { name: /^Join discussion/ })).toBeVisible();
+  await vera.page.close();
+  expect(vera.errors).toEqual([]);
+});
