@@ -205,7 +205,7 @@ export class ChatInputComponent {
     return [
       ...(this.isUploadEnabled() ? [...(this.isPhone ? phoneUploads : []), ...uploads] : []),
       ...(chatTypesWithAppointments.includes(this.chatId().chatType) ? appointments : []),
-      ...(call && call !== 'BUSY' ? [{ label: chatCallLabel(call), icon: 'kiv-videocam', event: plan('CALL_NOW') }] : []),
+      ...(call && call !== 'BUSY' ? [{ label: chatCallLabel(call), icon: 'kiv-call', event: plan('CALL_NOW') }] : []),
     ];
   }
 
