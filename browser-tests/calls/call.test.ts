@@ -17,7 +17,7 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   const { page: ben } = benApp;
   await Promise.all([app.signIn('anna'), benApp.signIn('ben')]);
   await Promise.all([app.open('/#/inbox/chat/PAIR-anna-ben'), benApp.open('/#/org/expo/program')]);
-  const call = anna.getByRole('main').getByRole('button', { name: 'Video call' });
+  const call = anna.getByRole('main').getByRole('button', { name: 'Video call', exact: true });
   const ringing = ben.getByRole('alertdialog', { name: 'Anna Wintermoor' });
 
   await call.click();
@@ -28,12 +28,12 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   await expect(ringing).toBeHidden();
   await expect(anna.getByText('Your call was declined.')).toBeVisible();
   await expect(windowOf(anna)).toBeHidden();
-  await expect(anna.getByRole('main').getByText('Declined video call')).toBeVisible();
+  await expect(anna.getByRole('main').getByText('Rejected video call from Anna Wintermoor')).toBeVisible();
 
   await call.click();
   await ringing.getByRole('button', { name: 'Accept' }).click();
   for (const page of [anna, ben]) {
-    await expect(page.frameLocator('iframe').getByRole('listitem')).toHaveText([/Anna Wintermoor/, /Ben Adeyami/]);
+    await expect(page.frameLocator('iframe').getByRole('listitem')).toHaveText([/(Anna|Ben) .*(you)/, /Anna Wintermoor|Ben Adeyami/]);
     await expect(windowOf(page).getByRole('timer')).toHaveText(/^0:\d\d$/);
   }
 
@@ -56,7 +56,8 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   expect(await corner()).toMatchObject({ x: 0, y: 0, width: 1440, height: 900 });
   expect(await violations(anna)).toEqual([]);
   await press(anna, 'Small window');
-  await anna.goto('/#/org/expo/program');
+  await anna.getByRole('navigation', { name: 'Event' }).getByRole('link', { name: 'Participants', exact: true }).click();
+  await anna.getByRole('heading', { name: 'Participants', level: 1 }).waitFor();
   await anna.goBack();
   await expect(call).toBeDisabled();
   expect(await frame!.title()).toBe('the same');

@@ -7,6 +7,7 @@ import {
   ElementRef,
   inject,
   linkedSignal,
+  signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
@@ -20,10 +21,12 @@ import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
 import { contentOfScreen, focusPlace } from '@ui-kit/layout/focus-place';
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
 import { fromEvent, takeUntil } from 'rxjs';
-import { type CallWindowEvent, CallWindowViewModel } from './call-window.view-model';
+import { CallWindowViewModel } from './call-window.view-model';
 import { FilmListComponent } from './film-list.component';
 import { placeWithin, type WindowPlace } from './window-place';
 
+/** From this width of the screen on, in pixels, there is room for the chat beside a meeting that does not fill it. */
+const WIDE = 1270;
 /** How far an arrow key moves the window, in pixels. */
 const STEP = 24;
 const steps: Readonly<Record<string, WindowPlace>> = {
@@ -46,18 +49,18 @@ const steps: Readonly<Record<string, WindowPlace>> = {
   styleUrl: './call-window.component.scss',
 })
 export class CallWindowComponent {
-  private readonly viewModel = inject(CallWindowViewModel);
+  protected readonly viewModel = inject(CallWindowViewModel);
   private readonly window = viewChild.required<ElementRef<HTMLElement>>('window');
   private readonly frames = viewChild.required<ElementRef<HTMLElement>>('frames');
   private readonly size = toSignal(inject(DeviceDetectService).sizeCategory);
+  private readonly width = signal(innerWidth);
 
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly chatOptions: BlurbCollectionOptions = { displayStyle: 'CONDENSED', direction: 'BOTTOM_UP' };
   protected readonly label = $localize`:@@mobile_lib.button.video_call:Video call`;
   protected readonly isPhone = computed(() => !!this.size()?.isPhone);
   protected readonly isSmall = computed(() => this.view()?.mode === 'PIP');
-  /** On a phone only the largest window has room for it. */
-  protected readonly isChatShown = computed(() => !!this.view()?.hasChat && (!this.isPhone() || this.view()?.mode === 'FULL'));
+  protected readonly isChatShown = computed(() => !!this.view()?.hasChat && (this.view()?.mode === 'FULL' || this.width() >= WIDE));
   /** Where the user has moved the small window of this call. */
   protected readonly place = linkedSignal<string | undefined, WindowPlace | undefined>({
     source: () => this.view()?.phoneId,
@@ -68,19 +71,18 @@ export class CallWindowComponent {
     afterNextRender(() => this.viewModel.register(this.frames().nativeElement));
     fromEvent(window, 'resize')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.place() && this.move({ right: 0, bottom: 0 }));
+      .subscribe(() => {
+        this.width.set(innerWidth);
+        if (!this.isSmall()) this.place.set(undefined);
+        else if (this.place()) this.move({ right: 0, bottom: 0 });
+      });
 
     const video = inject(AvOverlayService);
-    const phoneId = computed(() => this.view()?.phoneId);
+    const isOpen = computed(() => !!this.view());
     effect(() => {
-      if (phoneId()) video.stop(); // it would be heard in the call
+      if (isOpen()) video.stop(); // it would be heard in the call
     });
-    effect(() => this.cover(!!this.view() && !this.isSmall()));
-  }
-
-  protected handle(event: CallWindowEvent): void {
-    this.viewModel.handle(event);
-    if (event.type === 'LEAVE') focusPlace(contentOfScreen());
+    effect(() => this.moveFocus(isOpen(), isOpen() && !this.isSmall()));
   }
 
   /** Follows a finger or the mouse. */
@@ -118,11 +120,13 @@ export class CallWindowComponent {
     this.place.set(placeWithin(place, { width, height }, { width: innerWidth, height: innerHeight }));
   }
 
-  /** Keeps the keyboard and screen readers out of what a large window hides. */
-  private cover(isCovered: boolean): void {
+  /** A large window keeps the keyboard and screen readers out of what it hides. A window that closes gives the focus back to the page. */
+  private moveFocus(isOpen: boolean, isLarge: boolean): void {
+    const window = this.window().nativeElement;
     for (const element of document.querySelectorAll<HTMLElement>('kiv-mivora-app, kiv-chat-lib-chat-window-collection')) {
-      if (isCovered && element.contains(document.activeElement)) focusPlace(this.window().nativeElement);
-      element.inert = isCovered;
+      if (isLarge && element.contains(document.activeElement)) focusPlace(window);
+      element.inert = isLarge;
     }
+    if (!isOpen && window.contains(document.activeElement)) focusPlace(contentOfScreen());
   }
 }
