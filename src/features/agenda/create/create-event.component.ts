@@ -9,6 +9,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TabsModule } from '@ui-kit/material/tabs';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { MAX_EVENT_NAME } from '../shared/event-limits';
 import { DayTimeInputComponent } from '../shared/period-input/day-time-input.component';
 import { PeriodInputComponent } from '../shared/period-input/period-input.component';
 import { ContactMultiSelectComponent } from './contact-multi-select.component';
@@ -41,9 +42,14 @@ export class CreateEventComponent {
   readonly view = input.required<CreateEventView>();
   readonly action = output<CreateEventEvent>();
 
-  protected readonly longestName = 100;
+  protected readonly longestName = MAX_EVENT_NAME;
   protected readonly photoOptions: UploadOptions = {
     tempFileType: TempFileType.GENERIC,
     constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
   };
+
+  /** To leave the form would end the upload of the photo. */
+  protected isUploading(): boolean {
+    return this.draft.form.controls.photo.invalid;
+  }
 }

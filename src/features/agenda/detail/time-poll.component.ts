@@ -20,5 +20,5 @@ export class TimePollComponent {
   readonly action = output<MeetingEvent>();
 
   protected readonly texts = inject(PeriodTextService);
-  protected readonly votes = voteLooks;
+  protected readonly looks = voteLooks;
 }

@@ -14,9 +14,6 @@ import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda
 import { CreateEventLibRouteService } from '@navigation/screens/create-event-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
-import { EventService } from '@repositories/event/event.service';
-import { FilofaxService } from '@repositories/filofax/filofax.service';
-import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { EventType } from '@repositories/organization/event-type';
 import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -91,9 +88,6 @@ export class CalendarListViewModel {
   private readonly sheets = inject(ActionSheetService);
   private readonly menu = inject(MenuService);
   private readonly successors = inject(SupersededChatResolverService);
-  private readonly filofax = inject(FilofaxService);
-  private readonly events = inject(EventService);
-  private readonly lectures = inject(EventLectureService);
   private readonly state: ViewState<{ readonly choice: CalendarChoice }>;
 
   readonly view: Observable<CalendarListView>;
@@ -148,14 +142,8 @@ export class CalendarListViewModel {
         if (this.isPhone) this.places.keep(event.place);
         return this.handleEvent(event.action);
       case 'RETRY':
-        return this.retry();
+        return this.upcoming.retry();
     }
-  }
-
-  private retry(): void {
-    this.filofax.reload();
-    this.events.reloadWhere(() => true);
-    this.menu.orgId.pipe(take(1)).subscribe((orgId) => orgId && this.lectures.retryList(orgId));
   }
 
   private handleEvent(event: CalendarEventEvent): void {

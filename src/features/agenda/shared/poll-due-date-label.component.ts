@@ -3,12 +3,13 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { LocaleService } from '@core/locale/locale.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DAY, HOUR, MINUTE } from '@core/time/time-units';
-import { formatTimespan, TimespanFormat } from '@core/time/timespan';
 
 /** How long a vote on the time of a meeting still runs. */
 @Component({
   selector: 'kiv-event-lib-poll-due-date-label',
-  template: `<ng-container i18n="@@agenda_lib.calendar.event.not_replied">Please reply within</ng-container>&ngsp;<b>{{ rest() }}</b>`,
+  template: `<ng-container i18n="@@agenda_lib.calendar.event.not_replied"
+    >Please reply within <b>{{ rest() }}</b></ng-container
+  >`,
   styles: `
     :host {
       color: var(--mv-muted);
@@ -27,9 +28,18 @@ export class PollDueDateLabelComponent {
 
   private readonly language = inject(LocaleService).acceptLanguage();
   private readonly referenceDate = toSignal(inject(CurrentTimeFacade).referenceDate, { requireSync: true });
+  /** In one unit, as in "47 hours": there is little room. */
   protected readonly rest = computed(() => {
-    const rest = Math.max(this.dueDate().getTime() - this.referenceDate().now.getTime(), MINUTE);
-    // Days in advance, minutes do not matter.
-    return formatTimespan(rest < DAY ? rest : rest - (rest % HOUR), TimespanFormat.DAYS_HOURS_MINUTES, this.language);
+    const rest = this.dueDate().getTime() - this.referenceDate().now.getTime();
+    const [unit, length] = units.find(([, length]) => rest >= 2 * length) ?? units[2];
+    return new Intl.NumberFormat(this.language, { style: 'unit', unit, unitDisplay: 'long' }).format(
+      Math.max(1, Math.floor(rest / length)),
+    );
   });
 }
+
+const units = [
+  ['day', DAY],
+  ['hour', HOUR],
+  ['minute', MINUTE],
+] as const;

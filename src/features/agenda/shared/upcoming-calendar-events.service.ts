@@ -14,10 +14,11 @@ import { type EventModel, EventService } from '@repositories/event/event.service
 import { Reply } from '@repositories/event/meeting-fields';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { ownModels } from '@repositories/filofax/own-models';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { EventType } from '@repositories/organization/event-type';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import { addYears, startOfToday } from 'date-fns';
-import { combineLatest, defer, distinctUntilChanged, from, map, type Observable, of, shareReplay, startWith, switchMap } from 'rxjs';
+import { combineLatest, defer, distinctUntilChanged, from, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
 import { type AgendaEntry, mergeEntries, ownCalendar } from './calendars/agenda-entry';
 import { CalendarChoiceService } from './calendars/calendar-choice.service';
 import type { BusyTime, BusyTimes } from './reply-status';
@@ -43,7 +44,8 @@ export class UpcomingCalendarEventsService {
   private readonly login = inject(LoginService);
   private readonly native = inject(NativeReadyService);
   private readonly events = inject(EventService);
-  private readonly lectures = inject(VisibleLectureListService);
+  private readonly sessions = inject(EventLectureService);
+  private readonly visibleSessions = inject(VisibleLectureListService);
   private readonly filofax = inject(FilofaxService);
   private readonly chats = inject(ChatService);
 
@@ -87,8 +89,15 @@ export class UpcomingCalendarEventsService {
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 
+  /** Reads everything again, when something is missing. */
+  retry(): void {
+    this.filofax.reload();
+    this.events.reloadWhere(() => true);
+    this.orgId.pipe(take(1)).subscribe((orgId) => orgId && this.sessions.retryList(orgId));
+  }
+
   private ownSessions(orgId: string): Observable<StatusArray<string>> {
-    return this.lectures.userList(orgId).pipe(
+    return this.visibleSessions.userList(orgId).pipe(
       map(({ array, status }) => {
         const own = array.filter(({ lecture, enrollment }) => lecture.iAmSpeaker || enrollment?.state === EnrollmentState.ENROLLED);
         return new StatusArray(
