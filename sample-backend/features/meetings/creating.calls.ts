@@ -8,7 +8,7 @@ import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
 import { findPerson } from '../people/people-access';
 import { inviteByEmail, inviteesOf } from './invitees';
-import { answerWith, findPlanned, isMember, refuseWith, saveMeeting } from './meeting-access';
+import { answerWith, findPlanned, isMember, refusePast, saveMeeting } from './meeting-access';
 import { chatOfTwo, inviteInChat, originOf, tellInChat } from './meeting-chats';
 import { bookedAt } from './meeting-slot';
 import { stateOf } from './meeting-state';
@@ -57,7 +57,7 @@ function timesOf(caller: Caller, { periodCollection, dueDate }: EventCreation): 
   const read = periods.map((it) => Period.fromJson(it));
   if (!periods.length || new Set(read.map(({ key }) => key)).size < periods.length) throw refuse('BAD_REQUEST');
   if (read.some(({ end }) => end.getTime() <= clock.now())) {
-    throw refuseWith(caller, 'This time has already passed.', 'Diese Zeit ist schon vorbei.');
+    throw refusePast(caller);
   }
   if (periods.length === 1) return { period: periods[0] };
   const first = Math.min(...read.map(({ start }) => start.getTime()));

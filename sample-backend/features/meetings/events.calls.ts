@@ -16,6 +16,7 @@ import {
   isAdmin,
   isHost,
   isMember,
+  refusePast,
   refuseWith,
   removeMeeting,
   Right,
@@ -77,7 +78,7 @@ on(eventApi.movePeriod, ['LOGIN'], ({ eventId, period }, caller) => {
   const meeting = findPlanned(caller, eventId, isAdmin);
   const { key, end } = Period.fromJson(period);
   if (meeting.period && Period.fromJson(meeting.period).key === key) return answerWith(caller, meeting);
-  if (end.getTime() <= clock.now()) return refuseWith(caller, 'This time has already passed.', 'Diese Zeit ist schon vorbei.');
+  if (end.getTime() <= clock.now()) return refusePast(caller);
   const rsvp = Object.fromEntries(Object.keys(meeting.rsvp).map((id) => [id, id === account.id ? 'YES' : 'NONE']));
   const booked = bookedAt(caller, meeting, period, meeting.orgSpotId);
   const saved = saveMeeting(caller, meeting, { rsvp, counterProposal: undefined, ...booked });
@@ -89,6 +90,7 @@ on(eventApi.selectPeriod, ['LOGIN'], ({ eventId, period }, caller) => {
   const meeting = findPlanned(caller, eventId, isAdmin);
   const isProposed = optionsOf(meeting).some((it) => Period.fromJson(it).equals(Period.fromJson(period)));
   if (!isProposed || meeting.period) return refuse('BAD_REQUEST');
+  if (Period.fromJson(period).end.getTime() <= clock.now()) return refusePast(caller);
   const saved = saveMeeting(caller, meeting, { ...fixedAt(meeting, period), ...bookedAt(caller, meeting, period) });
   tellInChat(caller.backend, saved, caller.account.id, 'PAIR_EVENT_SCHEDULED');
   return answerWith(caller, saved);

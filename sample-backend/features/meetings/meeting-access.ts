@@ -42,6 +42,10 @@ export function refuseWith<const R extends string = 'BAD_REQUEST'>(caller: Calle
   return refuse(reason, undefined, localeOf(caller) === 'DE_DE' ? de : en);
 }
 
+export function refusePast(caller: Caller) {
+  return refuseWith(caller, 'This time has already passed.', 'Diese Zeit ist schon vorbei.');
+}
+
 const internal = ['progressId', 'votes'];
 
 export function showMeeting(caller: Caller, meeting: Meeting): EventJson {

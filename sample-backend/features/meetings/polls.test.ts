@@ -43,9 +43,11 @@ test('a poll ends at its deadline, with a time only if it suits somebody', async
   expect(await anna.read(eventId)).toMatchObject({ period: periods[2], rsvp: { anna: 'YES', ben: 'NONE', sam: 'MAYBE' } });
 
   // Its creator can still choose one.
-  const select = ({ post } = anna) => post(eventApi.selectPeriod, { eventId: other, period: periods[0]! });
-  expect(await select(ben)).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await select()).toMatchObject({ event: { eventState: 'SCHEDULED', period: periods[0] } });
+  const select = ({ post }: typeof anna, option: number) => post(eventApi.selectPeriod, { eventId: other, period: periods[option]! });
+  expect(await select(ben, 0)).toMatchObject({ reason: 'FORBIDDEN' });
+  clock.set(periods[0]!.end);
+  expect(await select(anna, 0)).toMatchObject({ message: 'This time has already passed.' });
+  expect(await select(anna, 1)).toMatchObject({ event: { eventState: 'SCHEDULED', period: periods[1] } });
 });
 
 test('votes are for the times that the voter has seen, from those who are invited', async ({ backend }) => {
