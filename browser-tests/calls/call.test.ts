@@ -49,11 +49,11 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   await anna.mouse.down();
   await anna.mouse.move(start.x + 200, -500, { steps: 4 });
   await anna.mouse.up();
-  expect(await corner()).toMatchObject({ x: start.x - 100, y: 0 });
+  await expect.poll(corner).toMatchObject({ x: start.x - 100, y: 0 });
   await windowOf(anna).getByRole('button', { name: /^Move/ }).press('ArrowRight');
-  expect((await corner()).x).toBeGreaterThan(start.x - 100);
+  await expect.poll(async () => (await corner()).x).toBeGreaterThan(start.x - 100);
   await press(anna, 'Full screen');
-  expect(await corner()).toMatchObject({ x: 0, y: 0, width: 1440, height: 900 });
+  await expect.poll(corner).toMatchObject({ x: 0, y: 0, width: 1440, height: 900 });
   expect(await violations(anna)).toEqual([]);
   await press(anna, 'Small window');
   await anna.getByRole('navigation', { name: 'Event' }).getByRole('link', { name: 'Participants', exact: true }).click();
