@@ -1,0 +1,84 @@
+import { TestBed } from '@angular/core/testing';
+import { ChatId } from '@core/ids/chat-id';
+import { log } from '@core/log/logger';
+import { LoginService } from '@core/session/login.service';
+import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
+import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import { CinemaService } from '@repositories/phone/cinema.service';
+import { type CurrentCall, PhoneService, PhoneState, PhoneType } from '@repositories/phone/phone.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { BehaviorSubject, of, Subject } from 'rxjs';
+import { JitsiCallService } from '../meeting/jitsi-call.service';
+import { PhoneCallService } from '../shared/phone-call.service';
+import { type CallWindowView, CallWindowViewModel } from './call-window.view-model';
+
+describe('CallWindowViewModel', () => {
+  const phone = { phoneId: 'a', phoneType: PhoneType.JITSI, creatorId: 'anna', chatId: ChatId.fromPairId('anna', 'ben') };
+  const errors = { showErrorPopup: vi.fn() };
+  const film = { uniqueId: 'night', name: 'Night shift', genre: 'Film', video: { url: '/night.mp4' } };
+  let current: BehaviorSubject<CurrentCall | undefined>;
+  let meeting: BehaviorSubject<object | undefined>;
+  let cinema: BehaviorSubject<object>;
+  let joined: Subject<object>;
+  let start: ReturnType<typeof vi.fn>;
+  let viewModel: CallWindowViewModel;
+  let view: CallWindowView | undefined;
+
+  const become = (state: PhoneState, phoneId = 'a') =>
+    current.next({ phone: { ...phone, phoneId }, state, isRinging: false } as CurrentCall);
+
+  beforeEach(() => {
+    [current, meeting, cinema] = [
+      new BehaviorSubject<CurrentCall | undefined>(undefined),
+      new BehaviorSubject<object | undefined>(undefined),
+      new BehaviorSubject<object>({ items: [film] }),
+    ];
+    [joined, start] = [new Subject(), vi.fn()];
+    TestBed.configureTestingModule({
+      providers: [
+        CallWindowViewModel,
+        { provide: PhoneService, useValue: { current } },
+        { provide: JitsiCallService, useValue: { currentObs: meeting, start } },
+        { provide: PhoneCallService, useValue: { joined } },
+        { provide: CinemaService, useValue: { cinema: () => cinema } },
+        { provide: ChatNameService, useValue: { name: () => of('Ben') } },
+        { provide: SupersededChatResolverService, useValue: { resolve: (chatId: ChatId) => of(chatId) } },
+        { provide: LoginService, useValue: { accountId: () => 'anna' } },
+        { provide: ErrorNotificationService, useValue: errors },
+      ],
+    });
+    viewModel = TestBed.inject(CallWindowViewModel);
+    viewModel.view.subscribe((it) => (view = it));
+  });
+
+  it('says what the user waits for, then shows the clock, and hides behind the meeting of the phone shell', () => {
+    expect(view).toBeUndefined();
+    become(PhoneState.RINGING);
+    expect(view).toMatchObject({ title: 'Ben', waiting: 'Calling…', hasChat: true });
+    become(PhoneState.IN_CALL);
+    expect(view?.waiting).toBe('Connecting…');
+    meeting.next({ phoneId: 'a', isNative: false, note: of('0:05') });
+    expect(view).toMatchObject({ waiting: '', clock: '0:05' });
+    meeting.next({ phoneId: 'a', isNative: true, note: of('0:06') });
+    expect(view).toBeUndefined();
+  });
+
+  it('makes room for a video that somebody starts, and begins the next call in a small window', () => {
+    become(PhoneState.IN_CALL);
+    expect(view?.mode).toBe('PIP');
+    cinema.next({ items: [film], video: film.video });
+    expect(view).toMatchObject({ mode: 'CINEMA_PLAY', video: film.video });
+    cinema.next({ items: [film] });
+    expect(view).toMatchObject({ mode: 'FULL', video: undefined });
+    become(PhoneState.IN_CALL, 'b');
+    expect(view).toMatchObject({ phoneId: 'b', mode: 'PIP' });
+  });
+
+  it('says that a meeting cannot open', async () => {
+    vi.spyOn(log, 'error').mockReturnValue();
+    start.mockRejectedValue(new Error('no script'));
+    joined.next({ phone, token: 'secret' });
+    expect(start).toHaveBeenCalledExactlyOnceWith(phone, 'secret');
+    await vi.waitFor(() => expect(errors.showErrorPopup).toHaveBeenCalledOnce());
+  });
+});
