@@ -26,6 +26,16 @@ describe('EventService', () => {
     expect(`${put({ orgId: 'expo' }).chatId} ${put({ orgId: 'expo', eventType: 'MEET' }).chatId}`).toBe('LECTURE-expo-a EVENT-a');
   });
 
+  it.each([
+    [{ orgId: 'expo', origin: 'PAIR-anna-ben' }, 'ORG'],
+    [{ origin: 'PROFILE-anna-ben' }, 'PAIR'],
+    [{ origin: 'GROUP-night' }, 'GROUP'],
+    [{ origin: 'EVENT-b' }, 'STANDALONE'],
+    [{}, 'STANDALONE'],
+  ])('tells where %o was arranged', (json, kind) => {
+    expect(put(json).originKind).toBe(kind);
+  });
+
   it('has a new meeting without a read, until the user declines it', () => {
     let ids: readonly string[] = [];
     events.nonRejectedMeetings.subscribe((meetings) => (ids = meetings.map(({ eventId }) => eventId)));

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ChatId } from '@core/ids/chat-id';
+import { ChatId, ChatType } from '@core/ids/chat-id';
 import { OrgEventId, OrgProfileId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
@@ -14,6 +14,16 @@ import { EventType } from '../organization/event-type';
 import { eventTypeOf } from './event-fields';
 import { ChangedEvent, eventApi, EventCreation, EventJson, MembershipChange, SpotEventType } from './event.api';
 import { meetingFields, Reply } from './meeting-fields';
+
+/** Where a meeting was arranged: in an event, in the chat of two people or of a group, in a session for meetings, or in none of these. */
+export type OriginKind = 'ORG' | 'STANDALONE' | 'PAIR' | 'GROUP' | 'MEET';
+
+const originKinds: Partial<Readonly<Record<ChatType, OriginKind>>> = {
+  [ChatType.PAIR]: 'PAIR',
+  [ChatType.PROFILE]: 'PAIR',
+  [ChatType.GROUP]: 'GROUP',
+  [ChatType.MEET]: 'MEET',
+};
 
 export interface SpotBooking {
   /** From `makeProgressId`: one for each new meeting, which stays when the user tries again. */
@@ -42,12 +52,15 @@ export class EventService extends entityService({
   model: (json, eventId) => {
     const eventType = eventTypeOf(json);
     const orgEventId = json.orgId ? OrgEventId.make(json.orgId, eventId) : undefined;
+    const fields = meetingFields(json, json.orgId ?? '');
+    const { origin } = fields;
     return {
-      ...meetingFields(json, json.orgId ?? ''),
+      ...fields,
       eventId,
       eventType,
       orgId: json.orgId || undefined,
       orgEventId,
+      originKind: json.orgId ? 'ORG' : ((origin && originKinds[origin.chatType]) ?? 'STANDALONE'),
       /** Its own chat. */
       chatId: orgEventId && eventType === EventType.LECTURE ? ChatId.fromOrgEventId(orgEventId) : ChatId.fromEventId(eventId),
     };
