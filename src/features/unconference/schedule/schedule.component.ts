@@ -39,6 +39,10 @@ export class ScheduleComponent {
     heading: $localize`:@@unconference_lib.schedule.empty:No sessions yet`,
     text: $localize`:@@unconference_lib.schedule.empty_text:Propose the first one.`,
   };
+  protected readonly noFormat = {
+    heading: $localize`:@@unconference_lib.schedule.missing:These sessions are no longer here`,
+    text: $localize`:@@unconference_lib.schedule.missing_text:The organisers may have removed them.`,
+  };
 
   constructor() {
     showMobileHeader(() => this.view()?.header);

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgFormatId, type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
 import { TimeFormatService } from '@core/time/time-format.service';
 import { isSameArray } from '@core/values/same-array';
@@ -24,6 +25,7 @@ import {
   map,
   merge,
   type Observable,
+  of,
   shareReplay,
   startWith,
   Subject,
@@ -67,6 +69,8 @@ export interface ScheduleView extends Wall {
   /** The name of the format. */
   readonly title: string;
   readonly header: MobileHeader;
+  /** The event has no such format. */
+  readonly isMissing: boolean;
 }
 
 export type ProposedSessionEvent = { readonly type: 'OPEN'; readonly orgEventId: OrgEventId } | LectureActionEvent;
@@ -86,6 +90,8 @@ export class ScheduleViewModel {
   private readonly params = injectScreen(unconferenceScreens.schedule).params;
   private readonly orgId = this.params.orgId;
   private readonly formatId = OrgFormatId.make(this.orgId, this.params.formatId);
+  private readonly login = inject(LoginService);
+  private readonly formats = inject(FormatService);
   private readonly lectures = inject(EventLectureService);
   private readonly attendeeLists = inject(AttendeesInTurnService);
   private readonly agenda = inject(AgendaLibRouteService);
@@ -103,7 +109,7 @@ export class ScheduleViewModel {
   private readonly tops = new Subject<void>();
   private readonly wasOpened = ({ orgEventId }: ProposedSession) => orgEventId === this.lastOpened.eventId;
 
-  private readonly format = inject(FormatService).formatModel(this.formatId, true);
+  private readonly format = this.formats.formatModel(this.formatId, true);
   private readonly sessions = combineLatest([this.format, this.lectures.list(this.orgId, true)]).pipe(
     map(([format, lectures]) => sessionsOf(format, lectures)),
   );
@@ -114,7 +120,8 @@ export class ScheduleViewModel {
   private readonly attendees = this.data.pipe(
     map(({ program }) => program.array.map(({ lecture }) => lecture.orgEventId)),
     distinctUntilChanged(isSameArray),
-    switchMap((ids) => this.attendeeLists.listMap(ids)),
+    // Visitors without an account do not see who takes part.
+    switchMap((ids) => (this.login.isLoggedIn() ? this.attendeeLists.listMap(ids) : of<AttendeeLists>(new Map()))),
   );
 
   readonly view: Observable<ScheduleView> = combineLatest([
@@ -126,7 +133,8 @@ export class ScheduleViewModel {
   ]).pipe(
     map(([format, wall]) => {
       const title = format?.name || unconferenceScreens.schedule.title;
-      return { ...wall, title, header: { title: format?.name ?? '', showGoBackButton: true } };
+      const isMissing = !!format?.isSpecialExists();
+      return { ...wall, title, header: { title: format?.name ?? '', showGoBackButton: true }, isMissing };
     }),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
@@ -151,6 +159,7 @@ export class ScheduleViewModel {
       case 'SESSION':
         return this.act(event.action);
       case 'RETRY':
+        this.formats.reload([this.formatId]);
         return this.lectures.retryList(this.orgId);
     }
   }
