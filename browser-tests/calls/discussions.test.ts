@@ -28,7 +28,8 @@ test('Somebody starts a discussion, and another participant sees and joins it', 
 
   await vera.page.getByRole('button', { name: 'New', exact: true }).click();
   await vera.page.getByRole('button', { name: `Start discussion: ${topic}` }).click();
-  await expect(vera.page.frameLocator('iframe').getByRole('listitem')).toHaveText(/Vera Halloran \(you\)/);
+  await page.getByRole('button', { name: 'Accept' }).click();
+  for (const it of [page, vera.page]) await expect(it.frameLocator('iframe').getByRole('listitem')).toHaveCount(2);
   const tile = page.locator('kiv-unconference-lib-immediate-wall-tile', { hasText: topic });
   await expect(tile.getByRole('button', { name: 'Vera Halloran' })).toBeVisible();
   await expect(tile.getByRole('button', { name: /^Join discussion/ })).toBeVisible();
