@@ -16,16 +16,19 @@ export interface JoinButton {
   readonly isRunning: boolean;
 }
 
-/** The filter in force: with nobody in any call, there are no popular discussions. */
+/** People talk there. Who they are may not be known yet. */
+const isPopular = ({ chat }: Discussion) => !!chat.phoneId;
+
+/** The filter in force: while nobody talks anywhere, there are no popular discussions. */
 export function filterInForce(discussions: readonly Discussion[], chosen?: SessionFilter): SessionFilter {
-  const hasPopular = discussions.some(({ count }) => count);
+  const hasPopular = discussions.some(isPopular);
   return chosen && (chosen !== 'POPULAR' || hasPopular) ? chosen : hasPopular ? 'POPULAR' : 'ALL';
 }
 
 export function filterButtons(discussions: readonly Discussion[], inForce: SessionFilter): readonly FilterButton[] {
   const button = (filter: SessionFilter, label: string) => ({ filter, label, isSelected: filter === inForce });
   return [
-    ...(discussions.some(({ count }) => count)
+    ...(discussions.some(isPopular)
       ? [button('POPULAR', $localize`:@@unconference_lib.unconference_filter_button_lable_popular:Popular`)]
       : []),
     button('NEW', $localize`:@@unconference_lib.unconference_filter_button_lable_new:New`),
@@ -38,7 +41,7 @@ export function chooseDiscussions(discussions: readonly Discussion[], filter: Se
   const start = ({ lecture }: Discussion) => lecture.period.start.getTime();
   const latestFirst = [...discussions].sort((a, b) => start(b) - start(a));
   if (filter === 'NEW') return latestFirst.slice(0, newestCount);
-  return filter === 'POPULAR' ? latestFirst.filter(({ count }) => count).sort((a, b) => b.count - a.count) : latestFirst;
+  return filter === 'POPULAR' ? latestFirst.filter(isPopular).sort((a, b) => b.count - a.count) : latestFirst;
 }
 
 /** Empty for a session of the programme that begins later: its page has the time. */
@@ -49,8 +52,9 @@ export function startText(start: Date, reference: ReferenceDate, language: strin
   return wait <= HOUR ? $localize`:@@unconference_lib.time_chip.starting_soon:Starting soon` : '';
 }
 
-export function joinButton({ chat, count }: Discussion): JoinButton {
-  const isRunning = !!chat.phoneId;
+export function joinButton(discussion: Discussion): JoinButton {
+  const { chat, count } = discussion;
+  const isRunning = isPopular(discussion);
   if (count >= roomLimit)
     return { label: $localize`:@@lecture.phone_unconference.join_button.full:Room is full`, isEnabled: false, isRunning };
   if (isRunning) return { label: $localize`:@@lecture.phone_unconference.join_button.join:Join discussion`, isEnabled: true, isRunning };

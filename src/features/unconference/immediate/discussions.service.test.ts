@@ -1,0 +1,58 @@
+import { TestBed } from '@angular/core/testing';
+import { ChatId } from '@core/ids/chat-id';
+import { OrgProfileId } from '@core/ids/org-ids';
+import { type ListStatus, StatusArray } from '@core/store/status-array';
+import { ChatService } from '@repositories/chat/chat.service';
+import { LecturePhone } from '@repositories/lecture/lecture-fields';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { PhoneTrackService } from '@repositories/phone/phone-track.service';
+import { PhoneType } from '@repositories/phone/phone-type';
+import { BehaviorSubject, of } from 'rxjs';
+import { type Discussion, DiscussionsService } from './discussions.service';
+
+const chatIdOf = (name: string) => ChatId.parse(`LECTURE-expo-${name}`);
+const lecture = (name: string, fields: object = {}) => ({
+  ...{ name, chatId: chatIdOf(name), speakers: ['host'], phone: LecturePhone.EVERYONE, phoneType: PhoneType.JITSI, isNormal: () => true },
+  ...fields,
+});
+
+it('shows the discussions whose chats are known, each with those who are in its call', () => {
+  const lectures = [
+    lecture('busy'),
+    lecture('quiet'),
+    lecture('talk', { phone: LecturePhone.ENROLLED }),
+    lecture('elsewhere', { phoneType: PhoneType.URL }),
+    lecture('unreadable', { isNormal: () => false }),
+  ];
+  const chats = new BehaviorSubject(new Map<ChatId, object>([[chatIdOf('busy'), { phoneId: 'call' }]]));
+  const tracks = new BehaviorSubject(new Map<string, object>());
+  const person = (id: string, isNormal = true) => [OrgProfileId.make('expo', id), { fullName: id, isNormal: () => isNormal }] as const;
+  const profiles = new Map([person('host'), person('guest'), person('hidden', false)]);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: EventLectureService, useValue: { list: () => of(new StatusArray(lectures, 'COMPLETE')) } },
+      { provide: ChatService, useValue: { chatModelMap: () => chats } },
+      { provide: PhoneTrackService, useValue: { all: tracks, loadMembers: vi.fn() } },
+      { provide: OrgProfileService, useValue: { orgProfileProjectionMap: () => of(profiles) } },
+    ],
+  });
+  let shown: readonly string[] = [];
+  let status: ListStatus = 'INITIAL';
+  const show = ({ lecture, creator, count, members }: Discussion) =>
+    `${lecture.name} by ${creator?.fullName}, ${count}: ${members.map(({ fullName }) => fullName).join()}`;
+  const watching = TestBed.inject(DiscussionsService)
+    .list('expo')
+    .subscribe((list) => ([shown, status] = [list.array.map(show), list.status]));
+
+  expect([shown, status]).toEqual([['busy by host, 0: '], 'PARTIAL']);
+  chats.next(new Map([...chats.value, [chatIdOf('quiet'), {}]]));
+  tracks.next(
+    new Map([
+      ['call', { members: ['guest', 'hidden', 'unknown'].map((profileId) => ({ profileId })) }],
+      ['other', { members: [] }],
+    ]),
+  );
+  expect([shown, status]).toEqual([['busy by host, 3: guest', 'quiet by host, 0: '], 'COMPLETE']);
+  watching.unsubscribe();
+});
