@@ -1,10 +1,12 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
+import { filter } from 'rxjs';
 import { ParticipantDetailComponent } from '../detail/participant-detail.component';
 import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.view-model';
 
@@ -88,5 +90,9 @@ export class ProfileScreenComponent {
 
   constructor() {
     this.viewModel.params.set(inject<ProfileCardParams>(DIALOG_DATA));
+    // The window of a call is below dialogs.
+    inject(LazyPhoneCallService)
+      .inProgress.pipe(filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => this.dialog.close());
   }
 }
