@@ -29,8 +29,8 @@ import { PollOptionsComponent } from './poll-options.component';
         </mat-dialog-content>
         <mat-dialog-actions>
           <button matButton type="button" (click)="viewModel.handle({ type: 'CLOSE_OPTIONS' })" i18n="@@signin_lib.back">Back</button>
-          <button matButton="filled" type="button" [disabled]="!options()?.canSave()" (click)="options()?.save()" i18n="@@save">
-            Save
+          <button matButton="filled" type="button" [disabled]="!options()?.canSave()" (click)="options()?.save()">
+            <ng-container i18n="@@save">Save</ng-container>
           </button>
         </mat-dialog-actions>
       }
@@ -38,8 +38,8 @@ import { PollOptionsComponent } from './poll-options.component';
         <kiv-create-event-lib-tab [view]="view" (action)="viewModel.handle($event)" />
       </mat-dialog-content>
       <mat-dialog-actions [hidden]="view.showsOptions">
-        <button matButton type="button" [disabled]="view.inProgress" (click)="viewModel.handle({ type: 'LEAVE' })" i18n="@@button.cancel">
-          Cancel
+        <button matButton type="button" [disabled]="view.inProgress" (click)="viewModel.handle({ type: 'LEAVE' })">
+          <ng-container i18n="@@button.cancel">Cancel</ng-container>
         </button>
         <button
           matButton="filled"

@@ -51,8 +51,8 @@ const absenceTexts = {
       @switch (meeting) {
         @case ('FAILED') {
           <div class="sheet">
-            <mv-load-error (retry)="viewModel.handle({ type: 'RETRY' })" i18n="@@chat_lib.event.failed">
-              This meeting could not be loaded.
+            <mv-load-error (retry)="viewModel.handle({ type: 'RETRY' })">
+              <ng-container i18n="@@chat_lib.event.failed">This meeting could not be loaded.</ng-container>
             </mv-load-error>
           </div>
         }
