@@ -13,8 +13,11 @@ import type { WaitingRoomView } from './waiting-room-view';
   template: `
     <kiv-lecture-detail-lib-hex-background>
       <p class="title" i18n="@@speed_date">Speed date</p>
-      <p i18n="@@speed_date_lib.waiting_room.rounds">
-        {view().duration, plural, =1 {You meet a new person every minute} other {You meet a new person every {{ view().duration }} minutes}}
+      <p>
+        <ng-container i18n="@@speed_date_lib.waiting_room.rounds">{view().duration, plural,
+          =1 {You meet a new person every minute}
+          other {You meet a new person every {{ view().duration }} minutes}
+        }</ng-container>
       </p>
       @if (startsIn(); as time) {
         <p class="start" i18n="@@speed_date_lib.waiting_room.starts_in">Starts in {{ time }}</p>
