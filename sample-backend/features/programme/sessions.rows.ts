@@ -313,8 +313,8 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
   session30: session(soon(-20, 50), 'room7', 'ONLINE', 'meet-up', 'people', {
     title: texts('One minute, one new face', 'Eine Minute, ein neues Gesicht'),
     about: texts(
-      'You meet somebody by video, say what you do and what you look for, and after a minute the next person is there. Whoever you want to see again gets a message with one click.\n\nNadia Petrenko hosts, and steps in if the numbers are odd.',
-      'Sie treffen jemanden per Video, sagen, was Sie tun und was Sie suchen, und nach einer Minute ist die nächste Person da. Wen Sie wiedersehen möchten, dem schicken Sie mit einem Klick eine Nachricht.\n\nNadia Petrenko moderiert und springt ein, wenn es nicht aufgeht.',
+      'You meet somebody by video, say what you do and what you look for, and after a minute the next person is there. Whoever you want to see again gets a message with one click.\n\nNadia Petrenko hosts. If nobody new is free, you wait for the next round.',
+      'Sie treffen jemanden per Video, sagen, was Sie tun und was Sie suchen, und nach einer Minute ist die nächste Person da. Wen Sie wiedersehen möchten, dem schicken Sie mit einem Klick eine Nachricht.\n\nNadia Petrenko moderiert. Ist gerade niemand Neues frei, warten Sie auf die nächste Runde.',
     ),
     speakers: ['person11'],
     orgTags: ['beginners'],

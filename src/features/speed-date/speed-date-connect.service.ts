@@ -30,8 +30,7 @@ export class SpeedDateConnectService {
   /** Shows a failure to the user, who can try again then. */
   async connect(partner: OrgProfileId): Promise<void> {
     const ownProfileId = this.login.profileId();
-    if (!ownProfileId || this.partners.value.has(partner)) return;
-    this.partners.next(new Set([...this.partners.value, partner]));
+    if (!ownProfileId) return;
     const preview = $localize`:@@speed_date_lib.connect.blurb:We met at the speed date, and I would like to connect with you.`;
     const blurb = { blurbType: 'TEXT', preview, fulltext: null } as const;
     const sent = this.chats.resolve(ChatId.fromProfileId(ownProfileId, partner.profileId)).pipe(
@@ -39,6 +38,6 @@ export class SpeedDateConnectService {
       switchMap((chatId) => this.http.post(chatApi.addBlurb, { chatId: `${chatId}`, progressId: makeProgressId(), blurb })),
     );
     const hasArrived = await this.errors.follow(sent, () => $localize`:@@chat_lib.send.refused:This message could not be sent.`);
-    if (!hasArrived) this.partners.next(new Set([...this.partners.value].filter((it) => it !== partner)));
+    if (hasArrived) this.partners.next(new Set([...this.partners.value, partner]));
   }
 }

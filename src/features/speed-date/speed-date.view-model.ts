@@ -6,6 +6,7 @@ import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ReferenceDate } from '@core/time/reference-date';
+import { UserAction } from '@core/view-model/user-action';
 import { ParticipantCardInputService } from '@features/participants/shared/card/participant-card-input.service';
 import { participantCard } from '@features/participants/shared/card/profile-card-view';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
@@ -39,6 +40,8 @@ export interface SpeedDateView {
   readonly now: Date;
   readonly screen: SpeedDateScreen;
   readonly partner?: PartnerView;
+  /** The message to the partner is on its way. */
+  readonly isConnecting: boolean;
   /** The user, as the others see them in the call. */
   readonly own?: Pick<OrgProfileModel, 'fullName' | 'photo' | 'isDefaultPhoto'>;
 }
@@ -63,6 +66,8 @@ export class SpeedDateViewModel {
   /** The user tries again. */
   private readonly attempts = new Subject<void>();
 
+  private readonly connecting = new UserAction();
+
   readonly isPhone = this.screen.isPhone;
 
   private readonly lecture = this.lectures.lectureModel(this.orgEventId, true);
@@ -86,13 +91,15 @@ export class SpeedDateViewModel {
     lecture: this.lecture,
     progress: this.progress,
     partner: this.partner,
+    connecting: this.connecting.state,
     own: this.profiles.ownProfileModel(this.orgEventId.orgId, true),
     now: this.time.date,
   }).pipe(
-    map(({ lecture, progress, partner, own, now }) => {
+    map(({ lecture, progress, partner, connecting, own, now }) => {
       const title = lecture?.name || $localize`:@@screens.speed_date:Speed date`;
       const header = { showGoBackButton: true, title, hidesTabBar: true };
-      return { title, header, now, partner, own, screen: speedDateScreen(lecture, progress, new ReferenceDate(now)) };
+      const screen = speedDateScreen(lecture, progress, new ReferenceDate(now));
+      return { title, header, now, screen, partner, isConnecting: connecting.inProgress, own };
     }),
   );
 
@@ -103,7 +110,7 @@ export class SpeedDateViewModel {
   handle(event: SpeedDateEvent): void {
     switch (event.type) {
       case 'CONNECT':
-        return void this.connections.connect(event.partner);
+        return this.connecting.run(() => this.connections.connect(event.partner));
       case 'RETRY':
         this.lectures.reload([this.orgEventId]);
         return this.attempts.next();
