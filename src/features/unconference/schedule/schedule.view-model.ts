@@ -134,7 +134,7 @@ export class ScheduleViewModel {
     map(([format, wall]) => {
       const title = format?.name || unconferenceScreens.schedule.title;
       const isMissing = !!format?.isSpecialExists();
-      return { ...wall, title, header: { title: format?.name ?? '', showGoBackButton: true }, isMissing };
+      return { ...wall, title, header: { title: format ? title : '', showGoBackButton: true }, isMissing };
     }),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
