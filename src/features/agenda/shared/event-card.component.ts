@@ -1,4 +1,3 @@
-import { formatDate } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -9,6 +8,7 @@ import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { voteUntil } from './poll-due-date-label.component';
 
 /** A session or a meeting in a list of organisers, who can take it out there. */
 @Component({
@@ -41,11 +41,8 @@ export class EventCardComponent {
   protected readonly facts = computed(() => {
     const { period, dueDate } = this.event();
     const count = this.participantCount();
-    const due = () => formatDate(dueDate, 'short', this.language);
     return [
-      period
-        ? period.isTimed && this.times.formatTimes(period)
-        : $localize`:@@chat_lib.event-invitation-blurb.event_box.poll:Vote until ${due()}:date:`,
+      period ? period.isTimed && this.times.formatTimes(period) : voteUntil(dueDate, this.language),
       this.location(),
       count !== undefined && $localize`:@@chat_lib.event-invitation-blurb.event_box.participants:${count}:count: participants`,
     ]

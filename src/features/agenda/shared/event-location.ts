@@ -1,6 +1,8 @@
+import type { LinkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
 import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
 import type { EventModel } from '@repositories/event/event.service';
 import { isVideocall } from '@repositories/organization/event-type';
+import type { SpotModel } from '@repositories/spot/spot.service';
 
 export interface EventLocationView {
   readonly isVideocall: boolean;
@@ -19,6 +21,14 @@ export function eventLocation(
   }
   const text = event.placeAndAddress;
   return text ? { isVideocall: false, text, click: clickOf(event) } : undefined;
+}
+
+/** Where a meeting takes place that was booked in an event: at a meeting point, or at the booth of an exhibitor. */
+export function bookedPlace(spot: SpotModel | undefined, vendor: LinkedVendorView | undefined): EventLocationView | undefined {
+  if (spot?.name) return { isVideocall: false, text: spot.name };
+  if (!vendor?.hallAndBooth) return undefined;
+  const { orgVendorId, vendorRole, hallAndBooth } = vendor;
+  return { isVideocall: false, text: hallAndBooth, click: { action: 'VENDOR_DETAIL', orgVendorId, vendorRole } };
 }
 
 function clickOf({

@@ -1,3 +1,4 @@
+import { formatDate } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { LocaleService } from '@core/locale/locale.service';
@@ -7,9 +8,15 @@ import { DAY, HOUR, MINUTE } from '@core/time/time-units';
 /** How long a vote on the time of a meeting still runs. */
 @Component({
   selector: 'kiv-event-lib-poll-due-date-label',
-  template: `<ng-container i18n="@@agenda_lib.calendar.event.not_replied"
-    >Please reply within <b>{{ rest() }}</b></ng-container
-  >`,
+  template: `
+    @if (isAsked()) {
+      <ng-container i18n="@@agenda_lib.calendar.event.not_replied"
+        >Please reply within <b>{{ rest() }}</b></ng-container
+      >
+    } @else {
+      {{ until() }}
+    }
+  `,
   styles: `
     :host {
       color: var(--mv-muted);
@@ -25,9 +32,12 @@ import { DAY, HOUR, MINUTE } from '@core/time/time-units';
 })
 export class PollDueDateLabelComponent {
   readonly dueDate = input.required<Date>();
+  /** The user has not voted yet. */
+  readonly isAsked = input(true);
 
   private readonly language = inject(LocaleService).acceptLanguage();
   private readonly referenceDate = toSignal(inject(CurrentTimeFacade).referenceDate, { requireSync: true });
+  protected readonly until = computed(() => voteUntil(this.dueDate(), this.language));
   /** In one unit, as in "47 hours": there is little room. */
   protected readonly rest = computed(() => {
     const rest = this.dueDate().getTime() - this.referenceDate().now.getTime();
@@ -36,6 +46,10 @@ export class PollDueDateLabelComponent {
       Math.max(1, Math.floor(rest / length)),
     );
   });
+}
+
+export function voteUntil(dueDate: Date, language: string): string {
+  return $localize`:@@chat_lib.event-invitation-blurb.event_box.poll:Vote until ${formatDate(dueDate, 'short', language)}:date:`;
 }
 
 const units = [

@@ -1,3 +1,4 @@
+import { ChatId } from '@core/ids/chat-id';
 import { StatusArray } from '@core/store/status-array';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { EventState } from '@repositories/event/event-fields';
@@ -46,6 +47,7 @@ function meeting({ replies: [anna, ben, sam] = [NONE, YES, NONE], ...fields }: C
 }
 
 const own = { creator: 'anna' };
+const withBen = { ...own, origin: ChatId.fromPairId('anna', 'ben') };
 const poll = { period: undefined, eventState: VOTING };
 const proposal = (initiator: string) => ({ counterProposal: { initiator, initialPeriod: at(8) } });
 
@@ -60,10 +62,12 @@ it.each<[string, Case, string | undefined, boolean]>([
   ['one that the user may accept', { replies: [MAYBE, YES, NONE] }, 'You seem to have time', true],
   ['an accepted one', { replies: [YES, YES, NONE], upcoming: busyAt(at(9)) }, 'Meeting confirmed', false],
   ['an accepted one that runs', { replies: [YES, YES, NONE], eventState: RUNNING }, 'Meeting confirmed', false],
-  ['a declined one', { replies: [NO, YES, NONE] }, 'Meeting cancelled', false],
+  ['a declined one', { replies: [NO, YES, NONE] }, 'You have declined', false],
   ['one that is over', { eventState: PAST }, undefined, false],
   ['an accepted one that was cancelled', { replies: [YES, YES, NONE], eventState: CANCELED }, 'Meeting cancelled', false],
   ['an own one that somebody has not answered', own, 'Waiting for confirmation', false],
+  ['an own one from the chat with Ben, who accepts', { ...withBen, replies: [YES, YES, NONE] }, 'Meeting confirmed', false],
+  ['an own one from that chat that only Sam accepts', { ...withBen, replies: [YES, NONE, YES] }, 'Waiting for confirmation', false],
   ['an own one that all accept', { ...own, replies: [YES, YES, YES] }, 'Meeting confirmed', false],
   ['an own one that all decline', { ...own, replies: [YES, NO, NO] }, 'Meeting cancelled', false],
   ['an own one that nobody has answered in time', { ...own, eventState: PAST }, undefined, false],
@@ -92,6 +96,7 @@ it.each<[string, Case, boolean]>([
   ['nobody else takes part', { ...own, rsvp: new Map([['anna', YES]]) }, true],
   ['its only guest has not answered', { eventState: SCHEDULED_ONE, replies: [YES, YES, YES] }, false],
   ['its time is voted on', { ...poll, replies: [YES, YES, YES] }, false],
+  ['no time was chosen', { ...poll, eventState: OVERDUE, replies: [YES, YES, YES] }, false],
   ['it is a session', { eventType: EventType.LECTURE }, true],
   ['it is a booking at a booth', { eventType: EventType.BOOTH }, true],
   ['the exhibitor has not confirmed it', { eventType: EventType.BOOTH, eventState: SCHEDULED_ONE }, false],

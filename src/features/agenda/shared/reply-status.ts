@@ -1,3 +1,4 @@
+import { ChatType } from '@core/ids/chat-id';
 import type { StatusArray } from '@core/store/status-array';
 import { type Period, PeriodType } from '@core/time/period.api';
 import { EventState } from '@repositories/event/event-fields';
@@ -19,7 +20,8 @@ export interface BusyTimes {
   readonly busy: StatusArray<BusyTime>;
 }
 
-export type Meeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'creator' | 'counterProposal' | 'rsvp' | 'period'>;
+export type Meeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'creator' | 'counterProposal' | 'rsvp' | 'period'> &
+  Partial<Pick<EventModel, 'origin'>>;
 type Polled = Pick<EventModel, 'eventState'>;
 
 export function isPollRunning({ eventState }: Polled): boolean {
@@ -54,10 +56,17 @@ export function haveOthersReplied({ rsvp }: Pick<EventModel, 'rsvp'>, accountId:
   return others.length > 0 && others.every(([, it]) => it === reply);
 }
 
+/** All others have accepted. If two people have arranged the meeting in their chat, it need not wait for further guests. */
+export function isAccepted(event: Pick<Meeting, 'rsvp' | 'origin'>, accountId: string): boolean {
+  const { rsvp, origin } = event;
+  const isPartnerComing = origin?.chatType === ChatType.PAIR && rsvp.get(origin.remoteId(accountId)) === Reply.YES;
+  return isPartnerComing || haveOthersReplied(event, accountId, Reply.YES);
+}
+
 /** Whether the meeting takes place as far as the user knows: it is not a poll or an invitation that is still open. */
 export function isConfirmed(event: Meeting, accountId: string | undefined): boolean {
   if (!accountId || event.eventType === EventType.LECTURE) return true;
-  if (isPollRunning(event) || event.eventState === EventState.SCHEDULED_ONE) return false;
+  if (isPollRunning(event) || isPollEnded(event) || event.eventState === EventState.SCHEDULED_ONE) return false;
   if (isBooth(event)) return true;
   const replies = [...event.rsvp.values()];
   const isAhead = event.eventState === EventState.SCHEDULED || event.eventState === EventState.RUNNING;

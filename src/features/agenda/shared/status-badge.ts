@@ -4,7 +4,7 @@ import { EventType } from '@repositories/organization/event-type';
 import type { icons } from '@ui-kit/icons/icons';
 import {
   type BusyTimes,
-  haveOthersReplied,
+  isAccepted,
   isBooth,
   isCancelledFor,
   isHost,
@@ -32,12 +32,12 @@ export function statusBadge(event: Meeting, upcoming: BusyTimes, accountId: stri
 
   if (isHost(event, accountId)) {
     if (isBooth(event) || rsvp.size < 2) return undefined;
-    if (haveOthersReplied(event, accountId, Reply.YES)) return confirmed;
+    if (isAccepted(event, accountId)) return confirmed;
     return eventState === EventState.PAST ? undefined : waiting;
   }
   const reply = rsvp.get(accountId);
   if (reply === Reply.YES) return confirmed;
-  if (reply === Reply.NO) return cancelled;
+  if (reply === Reply.NO) return declined;
   if (!isReplyAwaited(event, accountId)) return undefined;
   const status = timeStatusOf(period, upcoming, eventId);
   return status && timeBadges[status];
@@ -51,6 +51,12 @@ const confirmed: EventStatusBadgeView = {
 
 const cancelled: EventStatusBadgeView = {
   message: $localize`:@@chat_lib.event-invitation-blurb.event_box.meeting_cancelled:Meeting cancelled`,
+  tone: 'error',
+  icon: 'kiv-close',
+};
+
+const declined: EventStatusBadgeView = {
+  message: $localize`:@@agenda_lib.detail.declined:You have declined`,
   tone: 'error',
   icon: 'kiv-close',
 };

@@ -14,6 +14,7 @@ import { EventState } from '@repositories/event/event-fields';
 import { EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { EventType } from '@repositories/organization/event-type';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import { filter, firstValueFrom, of } from 'rxjs';
@@ -70,6 +71,7 @@ function setUp(own: readonly string[] = [], providers: readonly Provider[] = [])
     ],
     [MenuService, { orgId: of('expo') }],
     [EnrollmentService, { lectureEnrollmentMap: () => of(new Map([[seat, enrolled]])) }],
+    [EventLectureService, {}],
     [VisibleLectureListService, { userList: () => of(new StatusArray(lectures, 'COMPLETE')) }],
     [ChatService, { chats: () => of(new StatusArray(chats, 'PARTIAL')) }],
   ] as const;

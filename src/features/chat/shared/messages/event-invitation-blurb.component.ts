@@ -1,4 +1,3 @@
-import { formatDate } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
@@ -10,7 +9,7 @@ import { TimeFormatService } from '@core/time/time-format.service';
 import { eventLocation } from '@features/agenda/shared/event-location';
 import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
 import { InvitationReplyService } from '@features/agenda/shared/invitation-reply.service';
-import { PollDueDateLabelComponent } from '@features/agenda/shared/poll-due-date-label.component';
+import { PollDueDateLabelComponent, voteUntil } from '@features/agenda/shared/poll-due-date-label.component';
 import {
   type BusyTime,
   type BusyTimes,
@@ -113,9 +112,7 @@ export class EventInvitationBlurbComponent {
     const { period, rsvp } = event;
     return [
       period?.isTimed && this.times.formatTimes(period),
-      isPollRunning(event) &&
-        !this.isAsked() &&
-        $localize`:@@chat_lib.event-invitation-blurb.event_box.poll:Vote until ${formatDate(event.dueDate, 'short', this.locale)}:date:`,
+      isPollRunning(event) && !this.isAsked() && voteUntil(event.dueDate, this.locale),
       eventLocation(event)?.text,
       rsvp.size > 2 && $localize`:@@chat_lib.event-invitation-blurb.event_box.participants:${rsvp.size}:count: participants`,
     ]
