@@ -18,7 +18,7 @@ import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { CalendarEventEvent } from '../list/calendar-event.component';
 import type { CalendarContext } from '../list/calendar-event-view';
 import { calendarRows, type EventRow } from '../list/calendar-rows';
-import { eventLocation, type EventLocationView } from '../shared/event-location';
+import { bookedPlace, eventLocation, type EventLocationView } from '../shared/event-location';
 import { isBooth, isCancelledFor, isPollRunning } from '../shared/reply-status';
 import { type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import { type MeetingCallState, meetingCallState } from '../shared/video-call-access';
@@ -140,13 +140,6 @@ export function meetingView(data: MeetingData): MeetingView {
     vendor,
     day: displayState === 'PENDING_REPLY' && event.period ? dayOf(data, event.period) : undefined,
   };
-}
-
-function bookedPlace(spot: SpotModel | undefined, vendor: LinkedVendorView | undefined): EventLocationView | undefined {
-  if (spot?.name) return { isVideocall: false, text: spot.name };
-  if (!vendor?.hallAndBooth) return undefined;
-  const { orgVendorId, vendorRole, hallAndBooth } = vendor;
-  return { isVideocall: false, text: hallAndBooth, click: { action: 'VENDOR_DETAIL', orgVendorId, vendorRole } };
 }
 
 function isBooked({ eventType }: EventModel): boolean {

@@ -10,15 +10,16 @@ import type { Course } from '@repositories/organization/course';
 import { EventType } from '@repositories/organization/event-type';
 import { LectureProgramDataService } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
-import { distinctUntilChanged, filter, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, switchMap } from 'rxjs';
 import type { EventLocationView } from '../shared/event-location';
+import { EventLocationService } from '../shared/event-location.service';
 
 /** What the row of an event shows of other records. */
 export interface CalendarEventDetails {
   /** The speakers of a session, or those whom the user meets. */
   readonly people: readonly { readonly name: string; readonly photo: string }[];
   readonly format?: LectureFormatView;
-  /** The room of a session. */
+  /** The room of a session, or the place that was booked for a meeting. */
   readonly location?: EventLocationView;
   readonly course?: Course;
 }
@@ -28,19 +29,22 @@ export interface CalendarEventDetails {
 export class CalendarEventDetailsService {
   private readonly accountId = inject(LoginService).accountId();
   private readonly contacts = inject(ContactService);
+  private readonly locations = inject(EventLocationService);
   private readonly lectures = inject(EventLectureService);
   private readonly visibleLectures = inject(VisibleLectureListService);
   private readonly programs = inject(LectureProgramDataService);
   private readonly speakers = inject(SpeakerListViewModelService);
 
-  details({ eventType, orgEventId, rsvp }: EventModel): Observable<CalendarEventDetails> {
-    return orgEventId && eventType === EventType.LECTURE ? this.session(orgEventId) : this.meeting([...rsvp.keys()]);
+  details(event: EventModel): Observable<CalendarEventDetails> {
+    const { eventType, orgEventId } = event;
+    return orgEventId && eventType === EventType.LECTURE ? this.session(orgEventId) : this.meeting(event);
   }
 
-  private meeting(members: readonly string[]): Observable<CalendarEventDetails> {
-    const others = members.filter((id) => id !== this.accountId);
-    return this.contacts.contactModelArray(others, true).pipe(
-      map((contacts) => ({
+  private meeting(event: EventModel): Observable<CalendarEventDetails> {
+    const others = [...event.rsvp.keys()].filter((id) => id !== this.accountId);
+    return combineLatest([this.contacts.contactModelArray(others, true), this.locations.location(event)]).pipe(
+      map(([contacts, location]) => ({
+        location,
         people: contacts.flatMap((it) => (it?.isNormal() ? { name: it.nameOrEmail, photo: it.photo } : [])),
       })),
     );
