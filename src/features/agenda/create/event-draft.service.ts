@@ -21,7 +21,7 @@ import {
   type PeriodInputModel,
   withFullDay,
 } from '../shared/period-input/period-input';
-import { firstTime, inOrder } from './meeting-times';
+import { firstTime, furtherOption, inOrder } from './meeting-times';
 
 interface DraftState {
   /** The chat in which the meeting is arranged; undefined while there is no draft. */
@@ -102,10 +102,12 @@ export class EventDraftService {
     if (period.pristine && isMissed) period.setValue(this.usualPeriod());
   }
 
-  /** Those that were saved. The first one is the time that was chosen before the user decided on a vote. */
+  /** Those that were saved, or the time that was chosen before the user decided on a vote. The usual time leaves nobody time to vote. */
   optionsToChange(): readonly Period[] {
-    const { options, period } = this.form.getRawValue();
-    return options.length ? options : [convertPeriodInputToPeriodModel(period)];
+    const { options, period } = this.form.controls;
+    if (options.value.length) return options.value;
+    const time = convertPeriodInputToPeriodModel(period.value);
+    return [period.pristine ? furtherOption([time], time, false) : time];
   }
 
   setOptions(periods: readonly Period[]): void {
