@@ -80,19 +80,21 @@ function lazyAccessDialog(): AccessDialog {
 function lazySessionFeatures(): () => void {
   const injector = inject(Injector);
   const loadEnrollments = () => import('@features/programme/shared/participation/watch-enrollments');
-  const loadCalls = () => import('@features/calls/watch-calls');
+  const loadCalls = () => import('@features/calls/phone-overlay.service');
   const messages = inject(IncomingMessageService);
   return () => {
     preloadErrorNotification();
     void importWhenConnected(loadEnrollments).then((m) => m.watchEnrollments(injector));
-    // The first replies of the page tell of a call that rings already.
+    // A call can come in on any screen. The code for it loads with the first message about one, and hears the early messages then.
     let early: ChannelMessageJson[] | undefined = [];
-    messages.on(MessageType.PHONE_CHANGE, (data: object) => early?.push({ type: 'PHONE_CHANGE', data }));
-    void importWhenConnected(loadCalls).then((m) => {
-      m.watchCalls(injector);
-      const missed = early;
-      early = undefined;
-      messages.handleReply(missed);
+    messages.on(MessageType.PHONE_CHANGE, (data: object) => {
+      if (early?.push({ type: 'PHONE_CHANGE', data }) !== 1) return;
+      void importWhenConnected(loadCalls).then((m) => {
+        injector.get(m.PhoneOverlayService);
+        const missed = early;
+        early = undefined;
+        messages.handleReply(missed);
+      });
     });
   };
 }

@@ -22,9 +22,7 @@ export class PhoneOverlayService {
       const call = this.current();
       if (call && this.accountDisabled.isLocked()) this.phones.hangup(call.phone.phoneId);
     });
-  }
 
-  watchForCalls(): void {
     const { current } = this.phones;
     const ringing = current.pipe(
       map((call) => (overlayState(call) === 'RINGING' ? call?.phone.phoneId : undefined)),
