@@ -78,7 +78,7 @@ export class EventEditViewModel {
           map((creator) => ({
             event,
             photo: creator?.photo,
-            createdBy: creator && $localize`:@@agenda_lib.detail.mobile.header.subtitle.text:Created by ${creator.youOrNameOrEmail}:name:`,
+            createdBy: creator && $localize`:@@agenda_lib.detail.mobile.header.subtitle.text:Created by ${creator.nameOrEmail}:name:`,
           })),
         );
       }),
