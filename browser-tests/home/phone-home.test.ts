@@ -7,7 +7,7 @@ import { App, clock, expect, phone, test } from '../fixtures';
 test.use(phone);
 
 const HOME = '/#/m/org/expo/home';
-const tile = ({ page }: App, name: string) => page.getByRole('menuitem', { name });
+const tile = ({ page }: App, name: string) => page.getByRole('menuitem', { name: new RegExp(name) });
 
 async function enter(app: App, who: string): Promise<void> {
   if (who !== 'a visitor') await app.signIn(who);
@@ -23,6 +23,7 @@ for (const who of ['anna', 'olga', 'a visitor'])
       Exhibitors: /vendor\/exibitors/,
       Partners: /vendor\/sponsors/,
       'Meet-up': /meet-up/,
+      'Sessions of participants': /unconference\/now/,
       'Venue map': /map.*ground/,
       Products: /innovations/,
       Services: /products.*services/,

@@ -13,7 +13,7 @@ test('every tab of the event opens its place, also from behind the ellipsis', as
     ['Practical info', /info\/info\/info/],
   ] as const;
   for (const [name, address] of places) {
-    await tabs.getByRole('link', { name }).click();
+    await tabs.getByRole('link', { name, exact: true }).click();
     await expect(page).toHaveURL(address);
     await expect(tabs.locator('[aria-current]')).toHaveText(name);
   }

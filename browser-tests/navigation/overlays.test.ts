@@ -34,7 +34,7 @@ test('a dialog closes when the app itself leads to another screen', async ({ app
   await app.open(session(0));
   await rateSpeakers(page).click();
   await expect(page.getByRole('dialog')).toBeVisible();
-  await page.locator('header [role=link]', { hasText: 'Participants' }).dispatchEvent('click');
+  await page.locator('[role=banner] [role=link]', { hasText: /Participants/ }).dispatchEvent('click');
   await expect(page.getByRole('dialog')).toBeHidden();
 });
 

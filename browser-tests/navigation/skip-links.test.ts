@@ -27,7 +27,7 @@ test('the keyboard skips the header and the filters, at the start and after a ch
   // A change of screen puts the focus on its heading, between the header and the filters.
   await page.goBack();
   await cards.first().waitFor();
-  await page.getByRole('link', { name: 'Participants' }).click();
+  await page.getByRole('link', { name: 'Participants', exact: true }).click();
   await expect(cards).toHaveCount(0);
   await page.goBack();
   await cards.first().waitFor();

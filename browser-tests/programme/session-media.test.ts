@@ -45,7 +45,7 @@ test('a stream floats while its page is out of sight, and returns without a rest
 
   await page.getByText('Presented by').scrollIntoViewIfNeeded();
   await expect(panel(page)).toBeVisible();
-  await page.getByRole('navigation', { name: 'Event' }).getByRole('link', { name: 'Participants' }).click();
+  await page.getByRole('navigation', { name: 'Event' }).getByRole('link', { name: 'Participants', exact: true }).click();
   await expect(heading(page)).toHaveText('Participants');
   await expectPlaying(panel(page).locator('video'));
   expect(await violations(page)).toEqual([]);

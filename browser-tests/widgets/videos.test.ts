@@ -21,7 +21,7 @@ test("another site's player is not loaded anew when it floats, nor when it retur
   await frame.hover();
   await page.mouse.wheel(0, 900); // scrolls the page also over the frame
   await expect(panel(page).getByTitle('Video', { exact: true })).toBeVisible();
-  await page.getByRole('navigation', { name: 'Event' }).getByRole('link', { name: 'Participants' }).click();
+  await page.getByRole('navigation', { name: 'Event' }).getByRole('link', { name: 'Participants', exact: true }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Participants');
   await expect(frame).toBeInViewport();
   await panel(page).getByRole('button', { name: 'Back' }).click();
