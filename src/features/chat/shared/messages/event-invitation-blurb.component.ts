@@ -6,7 +6,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
 import { TimeFormatService } from '@core/time/time-format.service';
-import { eventLocation } from '@features/agenda/shared/event-location';
+import { EventLocationService } from '@features/agenda/shared/event-location.service';
 import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
 import { InvitationReplyService } from '@features/agenda/shared/invitation-reply.service';
 import { PollDueDateLabelComponent, voteUntil } from '@features/agenda/shared/poll-due-date-label.component';
@@ -62,6 +62,7 @@ export class EventInvitationBlurbComponent {
   private readonly organizations = inject(OrganizationService);
   private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly replies = inject(InvitationReplyService);
+  private readonly locations = inject(EventLocationService);
   private readonly reschedule = inject(FeatureService).rescheduleMeeting;
 
   protected readonly Reply = Reply;
@@ -106,6 +107,9 @@ export class EventInvitationBlurbComponent {
   });
   /** What the sender has written with the invitation. */
   protected readonly message = computed(() => this.event()?.description.plain);
+  private readonly location = toSignal(
+    toObservable(this.event).pipe(switchMap((event) => (event?.isNormal() ? this.locations.location(event) : of(undefined)))),
+  );
   protected readonly facts = computed(() => {
     const event = this.event();
     if (!event) return '';
@@ -113,7 +117,7 @@ export class EventInvitationBlurbComponent {
     return [
       period?.isTimed && this.times.formatTimes(period),
       isPollRunning(event) && !this.isAsked() && voteUntil(event.dueDate, this.locale),
-      eventLocation(event)?.text,
+      this.location()?.text,
       rsvp.size > 2 && $localize`:@@chat_lib.event-invitation-blurb.event_box.participants:${rsvp.size}:count: participants`,
     ]
       .filter(Boolean)
