@@ -148,6 +148,24 @@ describe('JitsiCallService', () => {
     expect(hangup).toHaveBeenCalledTimes(hangups);
   });
 
+  it('opens the meeting anew when the user comes back while it is still closing', async () => {
+    const calls = service();
+    calls.register(frames);
+    const first = await calls.start(phone('a'));
+    const [closing] = FakeMeeting.open;
+    closing!.executeCommand = () => undefined;
+    current.next(undefined);
+    await settle();
+    become('a');
+    const second = calls.start(phone('a'));
+    await settle();
+    expect(FakeMeeting.open).toEqual([closing]);
+    closing!.fire('readyToClose');
+    expect(await second).not.toBe(first);
+    expect(rooms()).toEqual(['room of a']);
+    expect(FakeMeeting.open).not.toContain(closing);
+  });
+
   it('hangs up and says so when the script does not load, and tries again with the next call', async () => {
     const calls = service();
     calls.register(frames);

@@ -17,6 +17,7 @@ import {
   Observable,
   of,
   ReplaySubject,
+  take,
   takeUntil,
   timer,
 } from 'rxjs';
@@ -94,7 +95,9 @@ export class JitsiCallService {
     });
     const latest = { phoneId, meeting, stop: () => stopped.next() };
     this.latest = latest;
-    this.closed = this.follow(phoneId, meeting, end).finally(() => {
+    this.closed = this.follow(phoneId, meeting, end);
+    // The user may come back while the meeting is still closing.
+    end.pipe(take(1)).subscribe(() => {
       if (this.latest === latest) this.latest = undefined;
     });
     return meeting;

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { ExternalLinkService, type PopupTab } from '@core/links/external-link.service';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
 import { PhoneType } from '@repositories/phone/phone-type';
 import { type PhoneModel, PhoneService, PhoneState } from '@repositories/phone/phone.service';
@@ -21,6 +23,8 @@ export class PhoneCallService {
   private readonly phones = inject(PhoneService);
   private readonly links = inject(ExternalLinkService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly login = inject(LoginService);
+  private readonly messages = inject(IncomingMessageService);
   private readonly latest = new ReplaySubject<JoinedCall>(1);
 
   /** The calls whose meeting is to open. */
@@ -32,7 +36,10 @@ export class PhoneCallService {
       popup.tab?.close();
       return false;
     }
-    if (joinImmediately) return this.joinId(phone.phoneId, popup);
+    // The window opens with the first message about a call, and that of the backend may be late.
+    this.messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId: phone.phoneId } }]);
+    // Two people may call each other at the same time.
+    if (joinImmediately || phone.creatorId !== this.login.accountId()) return this.joinId(phone.phoneId, popup);
     void this.joinWhenAnswered(phone.phoneId);
     return true;
   }

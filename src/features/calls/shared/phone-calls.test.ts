@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ChatId } from '@core/ids/chat-id';
 import { ExternalLinkService } from '@core/links/external-link.service';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
 import { LoginService } from '@core/session/login.service';
 import { type CurrentCall, PhoneService, PhoneState, PhoneType } from '@repositories/phone/phone.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -12,13 +14,14 @@ describe('LazyPhoneCallService', () => {
   const chatId = ChatId.fromPairId('anna', 'ben');
   const done = (model: object) => of({ status: 'SUCCESS', model });
   const refused = (reason: string) => of({ status: 'ERROR', reason });
-  const phone = { phoneId: 'a', phoneType: PhoneType.JITSI as PhoneType };
+  const phone = { phoneId: 'a', phoneType: PhoneType.JITSI as PhoneType, creatorId: 'anna' };
   const current = new BehaviorSubject<CurrentCall | undefined>(undefined);
   const phones = { current, create: vi.fn(), join: vi.fn(), hangup: vi.fn() };
   const links = { preparePopupBlocker: vi.fn(), openIndirect: vi.fn() };
   const showErrorPopup = vi.spyOn(ErrorNotificationService.prototype, 'showErrorPopup');
   let calls: LazyPhoneCallService;
   let joined: unknown[];
+  let announced: string[];
 
   beforeEach(() => {
     current.next(undefined);
@@ -33,7 +36,8 @@ describe('LazyPhoneCallService', () => {
       ],
     });
     calls = TestBed.inject(LazyPhoneCallService);
-    joined = [];
+    [joined, announced] = [[], []];
+    TestBed.inject(IncomingMessageService).on(MessageType.PHONE_CHANGE, (it: { readonly phoneId: string }) => announced.push(it.phoneId));
     TestBed.inject(PhoneCallService).joined.subscribe((it) => joined.push(it));
   });
 
@@ -44,6 +48,7 @@ describe('LazyPhoneCallService', () => {
     const results = await Promise.all([calls.create({ chatId, joinImmediately: true }), calls.createEvent({ chatId, eventId: 'lunch' })]);
     expect(results).toEqual([false, true]);
     expect(joined).toEqual([{ phone, token: 'secret' }]);
+    expect(announced).toEqual(['a']);
     expect(showErrorPopup).toHaveBeenCalledOnce();
     expect(busy).toEqual([false, true, false]);
   });
@@ -59,6 +64,12 @@ describe('LazyPhoneCallService', () => {
     become(answer);
     current.next(undefined);
     await vi.waitFor(() => expect(phones.join).toHaveBeenCalledTimes(joins));
+  });
+
+  it('joins the call of somebody who has called at the same time', async () => {
+    phones.create.mockReturnValue(done({ ...phone, creatorId: 'ben' }));
+    await calls.create({ chatId, joinImmediately: false });
+    expect(phones.join).toHaveBeenCalledOnce();
   });
 
   it('says that a call is over already', async () => {
