@@ -1,11 +1,11 @@
 import { PhoneType } from '@repositories/phone/phone-type';
-import { type CurrentCall, PhoneState } from '@repositories/phone/phone.service';
+import { type CurrentCall, isOver, PhoneState } from '@repositories/phone/phone.service';
 
 /** What the app shows of the current call over its screens: nothing, that it rings, or its window. */
 export type PhoneOverlayState = 'HIDDEN' | 'RINGING' | 'JITSI_CALL';
 
 export function overlayState(call: CurrentCall | undefined): PhoneOverlayState {
-  if (!call || isOver(call)) return 'HIDDEN';
+  if (!call || isOver(call.state)) return 'HIDDEN';
   if (call.isRinging) return 'RINGING';
   return call.phone.phoneType === PhoneType.JITSI ? 'JITSI_CALL' : 'HIDDEN';
 }
@@ -15,13 +15,9 @@ export type CallEnd = 'MISSED' | 'DECLINED' | 'UNANSWERED' | 'ENDED';
 
 /** Undefined if the call goes on, or if there is nothing to tell. */
 export function callEnd(before: CurrentCall | undefined, after: CurrentCall | undefined, accountId: string): CallEnd | undefined {
-  if (!before || !after || before.phone.phoneId !== after.phone.phoneId || isOver(before) || !isOver(after)) return undefined;
+  if (!before || !after || before.phone.phoneId !== after.phone.phoneId || isOver(before.state) || !isOver(after.state)) return undefined;
   if (before.isRinging) return after.state === PhoneState.HANGUP ? 'MISSED' : undefined;
   if (before.state === PhoneState.IN_CALL) return 'ENDED';
   if (before.phone.creatorId !== accountId) return undefined; // accepted too late, which the join reports
   return after.state === PhoneState.DECLINED ? 'DECLINED' : 'UNANSWERED';
-}
-
-function isOver({ state }: CurrentCall): boolean {
-  return state === PhoneState.HANGUP || state === PhoneState.DECLINED;
 }

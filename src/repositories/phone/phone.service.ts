@@ -175,7 +175,7 @@ export class PhoneService {
     if (part === 'LEFT') return current;
     if (isGone(phone)) return isSame ? undefined : current;
     if (!phone.isNormal() || state === PhoneState.UNKNOWN) return current;
-    if (isOver(phone)) return isSame ? { phone, state, isRinging: false } : current;
+    if (isOver(state)) return isSame ? { phone, state, isRinging: false } : current;
     // Only an emergency displaces a call, and only as long as it comes in.
     if (current && !isSame && isBusyWith(current) && (part || !phone.isEmergency)) return current;
     if (part) return { phone, state, isRinging: false };
@@ -186,12 +186,13 @@ export class PhoneService {
 }
 
 /** Nobody knows when the user has left a call outside of the app. */
-function isBusyWith({ phone, isRinging }: CurrentCall): boolean {
-  return isRinging || (phone.phoneType === PhoneType.JITSI && !isOver(phone));
+function isBusyWith({ phone, state, isRinging }: CurrentCall): boolean {
+  return isRinging || (phone.phoneType === PhoneType.JITSI && !isOver(state));
 }
 
-function isOver(phone: PhoneModel): boolean {
-  return phone.phoneState === PhoneState.HANGUP || phone.phoneState === PhoneState.DECLINED;
+/** For the user: somebody declines a call that may go on ringing for others. */
+export function isOver(state: PhoneState): boolean {
+  return state === PhoneState.HANGUP || state === PhoneState.DECLINED;
 }
 
 /** The call does not exist any more, or the user may no longer see it. */

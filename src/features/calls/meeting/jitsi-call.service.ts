@@ -4,7 +4,7 @@ import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
 import { log } from '@core/log/logger';
 import { NativeCallState, NativeJitsiService } from '@core/phone-shell/native-jitsi.service';
 import { SECOND } from '@core/time/time-units';
-import { PhoneModel, PhoneService, PhoneState } from '@repositories/phone/phone.service';
+import { isOver, PhoneModel, PhoneService } from '@repositories/phone/phone.service';
 import type { PhoneType } from '@repositories/phone/phone-type';
 import {
   BehaviorSubject,
@@ -180,8 +180,4 @@ export class JitsiCallService {
     note.pipe(takeUntil(hasEnded)).subscribe((text) => this.native.note(text));
     return { phoneId, isNative: true, note, hasEnded, close };
   }
-}
-
-function isOver(state: PhoneState): boolean {
-  return state === PhoneState.HANGUP || state === PhoneState.DECLINED;
 }

@@ -5,7 +5,7 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
 import { PhoneType } from '@repositories/phone/phone-type';
-import { type PhoneModel, PhoneService, PhoneState } from '@repositories/phone/phone.service';
+import { isOver, type PhoneModel, PhoneService, PhoneState } from '@repositories/phone/phone.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, firstValueFrom, lastValueFrom, type Observable, ReplaySubject, takeWhile } from 'rxjs';
 import type { CallCreation } from './lazy-phone-call.service';
@@ -54,7 +54,7 @@ export class PhoneCallService {
 
   async stop(): Promise<boolean> {
     const call = await firstValueFrom(this.phones.current);
-    return !call || !!(await this.result(this.phones.hangup(call.phone.phoneId)));
+    return !call || isOver(call.state) || !!(await this.result(this.phones.hangup(call.phone.phoneId)));
   }
 
   private async joinWhenAnswered(phoneId: string): Promise<void> {

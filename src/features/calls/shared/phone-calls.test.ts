@@ -72,6 +72,16 @@ describe('LazyPhoneCallService', () => {
     expect(phones.join).toHaveBeenCalledOnce();
   });
 
+  it.each([
+    ['leaves the current call', PhoneState.IN_CALL, 1],
+    ['leaves no call that is over', PhoneState.HANGUP, 0],
+  ])('%s', async (_, state, hangups) => {
+    phones.hangup.mockReset().mockReturnValue(done(phone));
+    current.next({ phone, state, isRinging: false } as CurrentCall);
+    expect(await calls.stop()).toBe(true);
+    expect(phones.hangup).toHaveBeenCalledTimes(hangups);
+  });
+
   it('says that a call is over already', async () => {
     phones.join.mockReturnValue(refused('JoinPhoneReason.EXPIRED'));
     expect(await calls.joinId('a')).toBe(false);
