@@ -58,6 +58,14 @@ export function placeOf(caller: Caller, chatId: string, eventId: string | null):
   return place.chatId;
 }
 
+/** Whether people can be called without a meeting: they choose that themselves, and exhibitors have it in their package. */
+export function isReachable({ account, world }: Caller, chatId: string): boolean {
+  const { type, ids } = partsOf(chatId);
+  if (type === ChatType.VENDOR_USER) return (world.exhibitor.get(ids[1])?.quota?.directCallV2 ?? 'NONE') !== 'NONE';
+  if (type !== ChatType.PAIR && type !== ChatType.PROFILE) return true;
+  return membersOf(world, chatId).every((it) => it === account.id || world.account.get(it)?.isReachableVideo !== false);
+}
+
 /** Whether a session or meeting was cancelled, or has ended long ago. Discussions stay open. */
 export function isPast(event: Session | Meeting): boolean {
   const { eventState, period } = event;

@@ -7,7 +7,7 @@ import { membersOf, partsOf } from '../chats/chat-access';
 import { findPerson } from '../people/people-access';
 import { hostsOf } from '../programme/discussions.data';
 import type { Session } from '../programme/sessions.data';
-import { findCall, isAdmitted, isPast, placeOf, sessionOf } from './call-access';
+import { findCall, isAdmitted, isPast, isReachable, placeOf, sessionOf } from './call-access';
 import { callIn, callSettings, type PhoneCall } from './calls.data';
 import { change, decline, enter, isIn, leave } from './running-calls';
 import { show, tokenFor } from './show-call';
@@ -26,6 +26,7 @@ on(phoneApi.create, ['LOGIN'], ({ chatId: wanted, eventId, phoneType, room }, ca
   const session = sessionOf(caller, chatId);
   const event = session ?? world.meeting.get(eventId ?? '');
   if (event && isPast(event)) return refuse('EXPIRED');
+  if (!event && !room.videoId && !isReachable(caller, chatId)) return refuse('FORBIDDEN');
   const kind = session ? kindOf(session) : { phoneType: phoneType ?? 'JITSI' };
   if (kind.phoneType !== 'JITSI' && !kind.url) return refuse('BAD_REQUEST');
 

@@ -86,6 +86,14 @@ test.describe('a call between two people', () => {
     });
 });
 
+test('who does not want calls is called only for a meeting', async ({ backend }) => {
+  const [anna, sam] = await all(backend, 'anna', 'sam');
+  await backend.control('change', { kind: 'account', id: 'sam', fields: { isReachableVideo: false } });
+  expect(await anna.call('PAIR-anna-sam')).toBe('FORBIDDEN');
+  const id = await anna.call('PAIR-anna-sam', { eventId: 'meeting1' }); // Sam's with Anna and Olga
+  expect(await sam.sees(id)).toBe('RINGING');
+});
+
 test('a group rings until each has answered, and talks until the last one leaves', async ({ backend }) => {
   const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
   const id = await anna.call('GROUP-nightTable');
