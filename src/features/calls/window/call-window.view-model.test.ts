@@ -1,3 +1,5 @@
+import { Location } from '@angular/common';
+import { provideLocationMocks, type SpyLocation } from '@angular/common/testing';
 import { TestBed } from '@angular/core/testing';
 import { ChatId } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
@@ -37,6 +39,7 @@ describe('CallWindowViewModel', () => {
     TestBed.configureTestingModule({
       providers: [
         CallWindowViewModel,
+        provideLocationMocks(),
         { provide: PhoneService, useValue: { current } },
         { provide: JitsiCallService, useValue: { currentObs: meeting, start } },
         { provide: PhoneCallService, useValue: { joined } },
@@ -72,6 +75,21 @@ describe('CallWindowViewModel', () => {
     expect(view).toMatchObject({ mode: 'FULL', video: undefined });
     become(PhoneState.IN_CALL, 'b');
     expect(view).toMatchObject({ phoneId: 'b', mode: 'PIP' });
+  });
+
+  it('becomes small when another screen opens, and returns to a video that goes on', () => {
+    const location = TestBed.inject(Location) as SpyLocation;
+    become(PhoneState.IN_CALL);
+    viewModel.handle({ type: 'TOGGLE_PIP' });
+    expect(view?.mode).toBe('FULL');
+    location.simulateUrlPop('/program');
+    expect(view?.mode).toBe('PIP');
+    cinema.next({ items: [film], video: film.video });
+    location.simulateUrlPop('/inbox');
+    cinema.next({ items: [film], video: film.video });
+    expect(view).toMatchObject({ mode: 'PIP', video: film.video });
+    viewModel.handle({ type: 'TOGGLE_PIP' });
+    expect(view?.mode).toBe('CINEMA_PLAY');
   });
 
   it('says that a meeting cannot open', async () => {

@@ -9,6 +9,7 @@ import { SupersededChatResolverService } from '@repositories/chat/superseded-cha
 import type { Video } from '@repositories/media/video';
 import { type CinemaItem, CinemaService } from '@repositories/phone/cinema.service';
 import { type CurrentCall, PhoneService, PhoneState, PhoneType } from '@repositories/phone/phone.service';
+import { screenChanges } from '@ui-kit/dialogs/screen-changes';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
 import { JitsiCallService } from '../meeting/jitsi-call.service';
@@ -35,6 +36,13 @@ export interface CallWindowView {
 export type CallWindowEvent =
   { readonly type: 'TOGGLE_PIP' | 'TOGGLE_CINEMA' | 'STOP_VIDEO' | 'LEAVE' } | { readonly type: 'START_VIDEO'; readonly film: CinemaItem };
 
+interface WindowState {
+  readonly phoneId: string;
+  readonly mode: JitsiEmbedMode;
+  /** Whether a video is watched together. */
+  readonly isPlaying: boolean;
+}
+
 /** Opens the meetings of the calls that the user joins, and describes the window around them. */
 @Injectable()
 export class CallWindowViewModel {
@@ -45,7 +53,7 @@ export class CallWindowViewModel {
   private readonly successors = inject(SupersededChatResolverService);
   private readonly login = inject(LoginService);
   private readonly errors = inject(ErrorNotificationService);
-  private readonly state = new ViewState<{ readonly phoneId: string; readonly mode: JitsiEmbedMode }>({ phoneId: '', mode: 'PIP' });
+  private readonly state = new ViewState<WindowState>({ phoneId: '', mode: 'PIP', isPlaying: false });
 
   /** Undefined while there is no call, or while the phone shell shows it. */
   readonly view: Observable<CallWindowView | undefined> = this.phones.current.pipe(
@@ -58,6 +66,10 @@ export class CallWindowViewModel {
     inject(PhoneCallService)
       .joined.pipe(takeUntilDestroyed())
       .subscribe((call) => void this.openMeeting(call));
+    // A large window would hide the screen that a link in its chat, or Back, has opened.
+    screenChanges()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.state.update({ mode: 'PIP' }));
   }
 
   /** The element for the meeting's frame. */
@@ -66,12 +78,12 @@ export class CallWindowViewModel {
   }
 
   handle(event: CallWindowEvent): void {
-    const { phoneId, mode } = this.state.value;
+    const { phoneId, mode, isPlaying } = this.state.value;
     switch (event.type) {
       case 'TOGGLE_PIP':
-        return this.state.update({ mode: togglePip(mode) });
+        return this.state.update({ mode: togglePip(mode, isPlaying) });
       case 'TOGGLE_CINEMA':
-        return this.state.update({ mode: toggleCinema(mode) });
+        return this.state.update({ mode: toggleCinema(mode, isPlaying) });
       case 'START_VIDEO':
         return void this.errors.follow(this.cinemas.start(phoneId, event.film.video));
       case 'STOP_VIDEO':
@@ -93,16 +105,14 @@ export class CallWindowViewModel {
   }
 
   private viewOf(phoneId: string): Observable<CallWindowView | undefined> {
-    this.state.update({ phoneId, mode: 'PIP' });
+    this.state.update({ phoneId, mode: 'PIP', isPlaying: false });
     const call = this.phones.current.pipe(filter((it): it is CurrentCall => it?.phone.phoneId === phoneId));
     const meeting = this.meetings.currentObs.pipe(
       map((it) => (it?.phoneId === phoneId ? it : undefined)),
       distinctUntilChanged(),
     );
     const clock = meeting.pipe(switchMap((it) => it?.note.pipe(startWith('')) ?? of('')));
-    const cinema = this.cinemas
-      .cinema(phoneId, true)
-      .pipe(tap((it) => this.state.update({ mode: modeAfterVideo(this.state.value.mode, !!it?.video) })));
+    const cinema = this.cinemas.cinema(phoneId, true).pipe(tap((it) => this.followVideo(!!it?.video)));
     return combineLatest([call, meeting, clock, this.chat(call), cinema, this.state.select('mode')]).pipe(
       map(([{ phone, state }, opened, time, chat, films, mode]) => {
         if (opened?.isNative) return undefined;
@@ -116,6 +126,11 @@ export class CallWindowViewModel {
         };
       }),
     );
+  }
+
+  private followVideo(isPlaying: boolean): void {
+    if (isPlaying === this.state.value.isPlaying) return;
+    this.state.update({ isPlaying, mode: modeAfterVideo(this.state.value.mode, isPlaying) });
   }
 
   private chat(call: Observable<CurrentCall>): Observable<Pick<CallWindowView, 'chatId' | 'title' | 'hasChat'>> {

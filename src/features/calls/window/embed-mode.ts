@@ -7,11 +7,14 @@ export function modeAfterVideo(mode: JitsiEmbedMode, isPlaying: boolean): JitsiE
   return mode === 'CINEMA_PLAY' ? 'FULL' : mode;
 }
 
-export function togglePip(mode: JitsiEmbedMode): JitsiEmbedMode {
-  return mode === 'PIP' ? 'FULL' : 'PIP';
+/** A video that plays goes on while the window is small, out of sight. */
+export function togglePip(mode: JitsiEmbedMode, isPlaying: boolean): JitsiEmbedMode {
+  if (mode !== 'PIP') return 'PIP';
+  return isPlaying ? 'CINEMA_PLAY' : 'FULL';
 }
 
-/** Opens or closes the list of videos. */
-export function toggleCinema(mode: JitsiEmbedMode): JitsiEmbedMode {
-  return mode === 'FULL' || mode === 'PIP' ? 'CINEMA_SELECT' : 'FULL';
+/** Opens or closes the list of videos, or returns to the one that plays. */
+export function toggleCinema(mode: JitsiEmbedMode, isPlaying: boolean): JitsiEmbedMode {
+  if (mode === 'CINEMA_SELECT' || mode === 'CINEMA_PLAY') return 'FULL';
+  return isPlaying ? 'CINEMA_PLAY' : 'CINEMA_SELECT';
 }

@@ -8,8 +8,8 @@ it.each<[JitsiEmbedMode, Record<'size' | 'films' | 'playing' | 'silent', JitsiEm
   ['CINEMA_PLAY', { size: 'PIP', films: 'FULL', playing: 'CINEMA_PLAY', silent: 'FULL' }],
 ])('leads from %s to the other modes', (mode, expected) => {
   expect({
-    size: togglePip(mode),
-    films: toggleCinema(mode),
+    size: togglePip(mode, false),
+    films: toggleCinema(mode, false),
     playing: modeAfterVideo(mode, true),
     silent: modeAfterVideo(mode, false),
   }).toEqual(expected);
