@@ -8,25 +8,22 @@ test.use({
     use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
 });
 
-async function join(app: App, name: string): Promise<void> {
-  await app.signIn(name);
-  await app.open('/#/org/expo/program/lecture/session30');
-  await app.page.getByRole('button', { name: 'Join speed date' }).click();
-}
-
 test('Two people meet in a speed date, want to stay in contact, and finish', async ({ app, backend, browser, page }) => {
   const connection = page.waitForEvent('websocket', (it) => it.url().includes('/sample/matches'));
-  await join(app, 'anna');
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/lecture/session30');
+  await page.getByRole('button', { name: 'Join speed date' }).click();
   await expect(page.getByText('Speed date continues at 11:11 AM')).toBeVisible();
 
   // The match server is away for a moment.
   const isLost = (await connection).waitForEvent('close');
-  await backend.control('away', { isAway: true });
+  await backend.control('matches', { areAway: true });
   await isLost;
-  await backend.control('away', { isAway: false });
+  await backend.control('matches', { areAway: false });
 
   const vera = new App(await browser.newPage(phone), backend);
-  await join(vera, 'vera');
+  await vera.signIn('vera');
+  await vera.open('/#/org/expo/speed-date/session30');
   await expect(vera.page.getByRole('heading', { name: 'Anna Wintermoor' })).toBeVisible();
   const room = page.frameLocator('iframe');
   await expect(room.getByRole('listitem')).toHaveText([/Anna Wintermoor \(you\)/, /Vera Halloran/]);

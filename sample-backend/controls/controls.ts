@@ -23,6 +23,8 @@ export interface Controls {
   readonly version: Partial<BackendVersionJson>;
   /** While it is away, the backend responds to every call with 503, and queues its messages. */
   readonly away: { readonly isAway: boolean };
+  /** The same for the match server of speed dates alone. */
+  readonly matches: { readonly areAway: boolean };
   /** How files are kept. */
   readonly storage: Partial<StorageSettings>;
   readonly reset: object;
@@ -71,6 +73,11 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
   app.post<{ Body: Controls['away'] }>('/away', ({ body: { isAway } }) => {
     backend.isAway = isAway;
     if (isAway) backend.channels.cut();
+    return {};
+  });
+
+  app.post<{ Body: Controls['matches'] }>('/matches', ({ body: { areAway } }) => {
+    backend.areMatchesAway = areAway;
     return {};
   });
 

@@ -96,6 +96,8 @@ export class Backend {
   storage = storageSettings;
   /** No call is answered, and nothing is pushed. */
   isAway = false;
+  /** The match server of speed dates is away. */
+  areMatchesAway = false;
   /** The application's URL, for the links in e-mails. */
   url = '';
   links: Links;
@@ -163,6 +165,7 @@ export class Backend {
     this.version = firstVersion;
     this.storage = storageSettings;
     this.isAway = false;
+    this.areMatchesAway = false;
     this.wrongPasswords.clear();
     this.channels.reset();
   }

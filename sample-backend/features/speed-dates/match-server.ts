@@ -22,12 +22,10 @@ export function serveMatches(app: FastifyInstance, backend: Backend): void {
   const leagues = new Map<string, League>();
   let { world } = backend;
 
-  // A lost connection is noticed before its owner returns, who would count as a second one otherwise.
+  const isAway = () => backend.isAway || backend.areMatchesAway;
   const engine = attach(app.server, {
     path: '/sample/matches/engine.io',
-    pingInterval: 2 * SECOND,
-    pingTimeout: 2.5 * SECOND,
-    allowRequest: (_, answer) => answer(undefined, !backend.isAway),
+    allowRequest: (_, answer) => answer(undefined, !isAway()),
   });
   const timer = setInterval(follow, SECOND);
   app.addHook('preClose', async () => {
@@ -97,7 +95,7 @@ export function serveMatches(app: FastifyInstance, backend: Backend): void {
 
   function follow(): void {
     startOver();
-    if (backend.isAway) for (const { socket } of clients) socket.close();
+    if (isAway()) for (const { socket } of clients) socket.close();
     for (const league of leagues.values()) league.follow(clock.now());
     tell();
   }
