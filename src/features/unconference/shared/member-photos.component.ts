@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
@@ -26,7 +27,9 @@ const places = 8;
       </button>
     }
     @if (others(); as others) {
-      <button type="button" class="others" [kivConnectOverlay]="{ templateRef: all, showOn: 'hover' }">+{{ others }}</button>
+      <button type="button" class="others" [kivConnectOverlay]="{ templateRef: all, showOn: isPhone ? 'click' : 'hover' }">
+        +{{ others }}
+      </button>
     }
 
     <ng-template #all>
@@ -44,6 +47,8 @@ const places = 8;
   styleUrl: './member-photos.component.scss',
 })
 export class MemberPhotosComponent {
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+
   readonly members = input.required<readonly OrgProfileProjection[]>();
 
   protected readonly shown = computed(() => this.members().slice(0, this.members().length > places ? places - 1 : places));
