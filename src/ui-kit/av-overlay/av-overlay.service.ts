@@ -56,11 +56,21 @@ export class AvOverlayService {
     this.currentView.set(undefined);
   }
 
-  /** Leaves the pictures of cameras alone, which have a `srcObject`. */
+  /** Stops every video and audio file, for example because a call begins, in which they would be heard. */
+  silence(): void {
+    this.stop();
+    this.pauseAllBut();
+  }
+
   private pauseOthers(playing: HTMLMediaElement): void {
     if (playing.srcObject) return;
     const view = this.currentView();
     if (view && videoKind(view.video.url) === 'PAGE') this.stop(); // another site's player cannot be paused
+    this.pauseAllBut(playing);
+  }
+
+  /** Leaves the pictures of cameras alone, which have a `srcObject`. */
+  private pauseAllBut(playing?: HTMLMediaElement): void {
     for (const other of document.querySelectorAll<HTMLMediaElement>('video, audio'))
       if (other !== playing && !other.srcObject) other.pause();
   }

@@ -53,6 +53,11 @@ describe('AvOverlayService', () => {
     second!.dispatchEvent(new Event('play'));
     expect(pause.mock.contexts).toEqual([first]);
     expect(!!overlay.view()).toBe(goesOn);
+
+    pause.mockClear();
+    overlay.silence();
+    expect(pause.mock.contexts).toEqual([first, second]);
+    expect(overlay.view()).toBeUndefined();
     for (const it of [first, second, camera]) it!.remove();
     pause.mockRestore();
   });

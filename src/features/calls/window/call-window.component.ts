@@ -80,7 +80,7 @@ export class CallWindowComponent {
     const video = inject(AvOverlayService);
     const isOpen = computed(() => !!this.view());
     effect(() => {
-      if (isOpen()) video.stop(); // it would be heard in the call
+      if (isOpen()) video.silence();
     });
     effect(() => this.moveFocus(isOpen(), isOpen() && !this.isSmall()));
   }
