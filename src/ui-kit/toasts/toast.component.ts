@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, ViewEncapsulation } from '@angular/core';
-import { MatButton } from '@angular/material/button';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import { MAT_SNACK_BAR_DATA, MatSnackBarAction, MatSnackBarActions, MatSnackBarLabel, MatSnackBarRef } from '@angular/material/snack-bar';
 import { IosStatusBarService } from '@core/phone-shell/ios-status-bar.service';
 
@@ -15,7 +16,7 @@ export interface Toast {
 /** A tap dismisses it. */
 @Component({
   selector: 'kiv-toast',
-  imports: [MatButton, MatSnackBarAction, MatSnackBarActions, MatSnackBarLabel],
+  imports: [MatButton, MatIcon, MatIconButton, MatSnackBarAction, MatSnackBarActions, MatSnackBarLabel],
   template: `
     @if (toast.image; as image) {
       <img [src]="image" alt="" />
@@ -29,6 +30,9 @@ export interface Toast {
     @if (toast.action; as action) {
       <div matSnackBarActions>
         <button matButton matSnackBarAction (click)="snackBar.dismissWithAction()">{{ action }}</button>
+        <button matIconButton type="button" aria-label="Close" i18n-aria-label="@@common_lib.dialog_actions.close">
+          <mat-icon svgIcon="kiv-close" />
+        </button>
       </div>
     }
   `,

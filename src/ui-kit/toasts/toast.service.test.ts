@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { provideIcons } from '../icons/icon-registry.service';
 import { ToastService } from './toast.service';
 
 describe('ToastService', () => {
@@ -13,7 +14,9 @@ describe('ToastService', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    TestBed.configureTestingModule({ providers: [{ provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }] });
+    TestBed.configureTestingModule({
+      providers: [provideIcons(), { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
+    });
     toasts = TestBed.inject(ToastService);
   });
 
@@ -62,6 +65,12 @@ describe('ToastService', () => {
       dismissedByAction: true,
     },
     { name: 'a tap beside the action', show: () => toasts.confirm('Saved', 'Undo'), target: 'kiv-toast', dismissedByAction: false },
+    {
+      name: 'its button to close',
+      show: () => toasts.confirm('Saved', 'Undo'),
+      target: 'kiv-toast [aria-label=Close]',
+      dismissedByAction: false,
+    },
     { name: 'the action', show: () => toasts.confirm('Saved', 'Undo'), target: 'kiv-toast button', dismissedByAction: true },
   ])('$name dismisses it, by its action: $dismissedByAction', async ({ show, target, dismissedByAction }) => {
     const dismissed = show();
