@@ -1,5 +1,3 @@
-import { CdkScrollable } from '@angular/cdk/scrolling';
-import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, type TemplateRef } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
@@ -11,12 +9,11 @@ import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.directive';
 import { DirectoryListComponent } from '@ui-kit/directory/directory-list.component';
-import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
-import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { NEVER } from 'rxjs';
 import type { WallBarEvent } from '../shared/session-filter';
 import { WallBarComponent } from '../shared/wall-bar.component';
+import { WallPageComponent } from '../shared/wall-page.component';
 import { DiscussionTileComponent } from './discussion-tile.component';
 import { type DiscussionTile, DiscussionsViewModel } from './discussions.view-model';
 
@@ -25,19 +22,16 @@ import { type DiscussionTile, DiscussionsViewModel } from './discussions.view-mo
   selector: 'kiv-unconference-lib-unconference-immediate-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    CdkScrollable,
-    CenterContainerComponent,
     ConnectOverlayDirective,
-    ContentContainerComponent,
     DirectoryCardsDirective,
     DirectoryListComponent,
     DiscussionTileComponent,
     FormFieldModule,
     MatIcon,
     MatIconButton,
-    NgTemplateOutlet,
     ReactiveFormsModule,
     WallBarComponent,
+    WallPageComponent,
   ],
   providers: [DiscussionsViewModel],
   templateUrl: './discussions.component.html',

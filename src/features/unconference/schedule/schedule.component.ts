@@ -1,14 +1,10 @@
-import { CdkScrollable } from '@angular/cdk/scrolling';
-import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.directive';
 import { DirectoryListComponent } from '@ui-kit/directory/directory-list.component';
-import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
-import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { WallBarComponent } from '../shared/wall-bar.component';
+import { WallPageComponent } from '../shared/wall-page.component';
 import { ProposedSessionComponent } from './proposed-session.component';
 import { type ProposedSession, ScheduleViewModel } from './schedule.view-model';
 
@@ -16,24 +12,19 @@ import { type ProposedSession, ScheduleViewModel } from './schedule.view-model';
 @Component({
   selector: 'kiv-unconference-lib-schedule-unconference-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [
-    CdkScrollable,
-    CenterContainerComponent,
-    ContentContainerComponent,
-    DirectoryCardsDirective,
-    DirectoryListComponent,
-    NgTemplateOutlet,
-    ProposedSessionComponent,
-    WallBarComponent,
-  ],
+  imports: [DirectoryCardsDirective, DirectoryListComponent, ProposedSessionComponent, WallBarComponent, WallPageComponent],
   providers: [ScheduleViewModel],
   templateUrl: './schedule.component.html',
-  styleUrl: './schedule.component.scss',
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+  `,
 })
 export class ScheduleComponent {
   protected readonly viewModel = inject(ScheduleViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly id = ({ orgEventId }: ProposedSession) => orgEventId;
   protected readonly noSessions = {
     heading: $localize`:@@unconference_lib.schedule.empty:No sessions yet`,
