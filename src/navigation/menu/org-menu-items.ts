@@ -58,7 +58,7 @@ export interface OrgMenuCircumstances {
 /** The organisers' label for each tab, or else the default label. */
 export const orgMenuLabels = {
   lectures: (org: OrganizationModel) => org.lecturesTab || $localize`:@@screens.program:Programme`,
-  phoneUnconference: () => $localize`:@@screens.unconference:Sessions of participants`,
+  phoneUnconference: () => $localize`:@@screens.unconference:Discussions`,
   participants: (org: OrganizationModel) => org.participantsTab || $localize`:@@screens.participants:Participants`,
   partner: (org: OrganizationModel) => org.vendorTab || $localize`:@@org_menu.partners:Partners`,
   sponsor: (org: OrganizationModel) => org.sponsorTab || $localize`:@@screens.sponsors:Sponsors`,

@@ -8,7 +8,7 @@ import { ScreenService } from './screen.service';
 
 class OrgFormatRouteState extends orgRouteState(texts('orgId', 'formatId'), { tabs: [OrgMenuState.UNCONFERENCE] }) {}
 
-const title = $localize`:@@screens.unconference:Sessions of participants`;
+const title = $localize`:@@screens.unconference:Discussions`;
 
 export const unconferenceScreens = {
   immediate: new Screen(OrgRouteState, 'unconference-lib.immediate', '/unconference/now', {
