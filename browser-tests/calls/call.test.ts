@@ -63,6 +63,7 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   expect(await frame!.title()).toBe('the same');
 
   await benApp.tab('Chats').click();
+  await ben.getByRole('heading', { name: 'Chats', level: 1 }).waitFor();
   await press(ben, 'Full screen');
   await expect(windowOf(ben).getByRole('textbox')).toBeVisible();
   await press(ben, 'Leave');
@@ -71,6 +72,15 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
     await expect(windowOf(page)).toBeHidden();
     await expect(page.locator('iframe')).toHaveCount(0);
   }
+
+  await call.click();
+  await ringing.waitFor();
+  await press(anna, 'Leave');
+  const missed = ben.getByText('Missed call from Anna Wintermoor', { exact: true });
+  await missed.waitFor();
+  await benApp.tab('Contacts').click();
+  await ben.getByRole('button', { name: 'Close', exact: true }).click();
+  await expect(missed).toBeHidden();
   await ben.close();
   expect(benApp.errors).toEqual([]);
 });

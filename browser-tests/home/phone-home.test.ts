@@ -23,7 +23,7 @@ for (const who of ['anna', 'olga', 'a visitor'])
       Exhibitors: /vendor\/exibitors/,
       Partners: /vendor\/sponsors/,
       'Meet-up': /meet-up/,
-      'Discussions': /unconference\/now/,
+      Discussions: /unconference\/now/,
       'Venue map': /map.*ground/,
       Products: /innovations/,
       Services: /products.*services/,
