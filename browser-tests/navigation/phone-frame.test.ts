@@ -50,7 +50,7 @@ test('five tabs lead to their screens, each with its own header', async ({ app, 
   await expect(header(app, 'Filters')).toBeVisible();
   await expect(tabBar(app).getByRole('button')).toHaveCount(5);
 
-  const buttons = { Posts: 2, Contacts: 4, Home: 2, Chats: 3, Calendar: 1 };
+  const buttons = { Posts: 2, Contacts: 4, Home: 2, Chats: 3, Calendar: 2 };
   for (const [tab, count] of Object.entries(buttons) as readonly [keyof typeof buttons, number][]) {
     await app.tab(tab).tap();
     await expect(heading(app)).toHaveText(tab);
