@@ -34,6 +34,7 @@ export class EventCardComponent {
   private readonly language = inject(LocaleService).acceptLanguage();
   private readonly times = inject(TimeFormatService);
 
+  protected readonly deleteLabel = computed(() => $localize`:@@event_lib.event_card.delete:Remove ${this.event().name}:name:`);
   protected readonly day = computed(() => {
     const { period } = this.event();
     return period && dayArch(period.start, new Date(), this.language);
