@@ -84,7 +84,7 @@ test('the back button leads to the screen before, and from the first one to the 
 test('the drawer closes by a swipe to the left only, a tap beside it, Escape, and with its screen', async ({ app, page }) => {
   await start(app, '/directory/list');
   await app.tab('Chats').tap();
-  await expect(heading(app)).toHaveText('Chats');
+  await header(app, 'New chat').waitFor(); // the screen before, which chooses the list, has the same heading
   const drawer = page.getByRole('dialog', { name: 'Menu' });
   const open = async () => {
     await app.userButton.tap();
