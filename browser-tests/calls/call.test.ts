@@ -49,7 +49,9 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   await anna.mouse.down();
   await anna.mouse.move(start.x + 200, -500, { steps: 4 });
   await anna.mouse.up();
-  await expect.poll(corner).toMatchObject({ x: start.x - 100, y: 0 });
+  const clock = windowOf(anna).getByRole('timer');
+  await expect(clock).not.toHaveText((await clock.textContent())!);
+  expect(await corner()).toMatchObject({ x: start.x - 100, y: 0 });
   await windowOf(anna).getByRole('button', { name: /^Move/ }).press('ArrowRight');
   await expect.poll(async () => (await corner()).x).toBeGreaterThan(start.x - 100);
   await press(anna, 'Full screen');

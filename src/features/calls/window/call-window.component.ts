@@ -61,9 +61,10 @@ export class CallWindowComponent {
   protected readonly isPhone = computed(() => !!this.size()?.isPhone);
   protected readonly isSmall = computed(() => this.view()?.mode === 'PIP');
   protected readonly isChatShown = computed(() => !!this.view()?.hasChat && (this.view()?.mode === 'FULL' || this.width() >= WIDE));
+  private readonly phoneId = computed(() => this.view()?.phoneId);
   /** Where the user has moved the small window of this call. */
   protected readonly place = linkedSignal<string | undefined, WindowPlace | undefined>({
-    source: () => this.view()?.phoneId,
+    source: this.phoneId, // not the view, which changes with every second of the clock
     computation: () => undefined,
   });
 
