@@ -65,7 +65,7 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   expect(await frame!.title()).toBe('the same');
 
   await benApp.tab('Chats').click();
-  await ben.getByRole('heading', { name: 'Chats', level: 1 }).waitFor();
+  await ben.getByRole('button', { name: 'New chat' }).waitFor(); // the screen before, which chooses the list, has the same heading
   await press(ben, 'Full screen');
   await expect(windowOf(ben).getByRole('textbox')).toBeVisible();
   await press(ben, 'Leave');
