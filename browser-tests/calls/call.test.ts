@@ -78,7 +78,7 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   await call.click();
   await ringing.waitFor();
   await press(anna, 'Leave');
-  const missed = ben.getByText('Missed call from Anna Wintermoor', { exact: true });
+  const missed = ben.locator('.cdk-overlay-container').getByText('Missed call from Anna Wintermoor', { exact: true }); // also in the list
   await missed.waitFor();
   await benApp.tab('Contacts').click();
   await ben.getByRole('button', { name: 'Close', exact: true }).click();
