@@ -25,12 +25,12 @@ import { ContactService } from '@repositories/contact/contact.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { SpotService } from '@repositories/spot/spot.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ICalOpenService } from '@ui-kit/file-transfer/i-cal-open.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { EventLocationService } from '../shared/event-location.service';
 import { InvitationReplyService } from '../shared/invitation-reply.service';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { VideoCallAccess } from '../shared/video-call-access';
@@ -57,7 +57,6 @@ export class MeetingDetailViewModel {
   private readonly contacts = inject(ContactService);
   private readonly ballots = inject(PeriodBallotService);
   private readonly vendors = inject(VendorService);
-  private readonly spots = inject(SpotService);
   private readonly organizations = inject(OrganizationService);
   private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly time = inject(CurrentTimeFacade);
@@ -66,6 +65,7 @@ export class MeetingDetailViewModel {
   private readonly cardIds = inject(CardIdService);
   private readonly replies = inject(InvitationReplyService);
   private readonly calendarFiles = inject(ICalOpenService);
+  private readonly places = inject(EventLocationService);
   private readonly locations = inject(EventLocationClickActionService);
   private readonly agendaRoutes = inject(AgendaLibRouteService);
   private readonly finderRoutes = inject(PairFinderLibRouteService);
@@ -173,10 +173,7 @@ export class MeetingDetailViewModel {
         ({ orgVendorId }) => orgVendorId?.orgId,
         (id) => this.organizations.organizationModel(id, true),
       ),
-      spot: this.with(
-        ({ orgSpotId }) => orgSpotId,
-        (id) => this.spots.spotModel(id, true),
-      ),
+      location: event.pipe(switchMap((it) => this.places.location(it))),
       upcoming: this.upcoming.eventsAndEnrollments,
       now: this.time.referenceDate,
       showsWholeDay: this.state.select('showsWholeDay'),

@@ -23,7 +23,7 @@ function show(json: Partial<EventJson>, { others = {}, ...data }: Partial<Meetin
     ballot: undefined,
     vendor: undefined,
     organization: undefined,
-    spot: undefined,
+    location: undefined,
     agenda,
     upcoming: { busy: new StatusArray([], 'COMPLETE') },
     now: new ReferenceDate(now),

@@ -13,12 +13,11 @@ import { Reply } from '@repositories/event/meeting-fields';
 import { EventType } from '@repositories/organization/event-type';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
-import type { SpotModel } from '@repositories/spot/spot.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { CalendarEventEvent } from '../list/calendar-event.component';
 import type { CalendarContext } from '../list/calendar-event-view';
 import { calendarRows, type EventRow } from '../list/calendar-rows';
-import { bookedPlace, eventLocation, type EventLocationView } from '../shared/event-location';
+import type { EventLocationView } from '../shared/event-location';
 import { isBooth, isCancelledFor, isPollRunning } from '../shared/reply-status';
 import { type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import { type MeetingCallState, meetingCallState } from '../shared/video-call-access';
@@ -91,7 +90,7 @@ export interface MeetingData extends CalendarContext {
   readonly vendor: VendorModel | undefined;
   readonly organization: OrganizationModel | undefined;
   /** The meeting point that was booked. */
-  readonly spot: SpotModel | undefined;
+  readonly location: EventLocationView | undefined;
   /** What the user has planned. */
   readonly agenda: readonly EventModel[];
   readonly now: ReferenceDate;
@@ -130,7 +129,7 @@ export function meetingView(data: MeetingData): MeetingView {
     period: event.period,
     initialPeriod: event.counterProposal?.initialPeriod,
     dueDate: isPollRunning(event) && event.isTimePoll ? event.dueDate : undefined,
-    location: eventLocation(event) ?? bookedPlace(data.spot, vendor),
+    location: data.location,
     badge: badgeOf(data, displayState),
     picture: event.backgroundImage,
     question: event.eventType === EventType.BOOTH ? event.question : undefined,
