@@ -11,6 +11,8 @@ export abstract class ValueAccessor<T> implements ControlValueAccessor {
   protected onChange?: (value: T) => void;
   /** Marks the control as touched. */
   protected onTouched?: () => void;
+  /** Of a control that is its own validator: asks the form to validate it again. */
+  protected onValidatorChange?: () => void;
 
   /** Shows the value that the form sets. */
   abstract writeValue(value: T | null): void;
@@ -21,6 +23,10 @@ export abstract class ValueAccessor<T> implements ControlValueAccessor {
 
   registerOnTouched(onTouched: () => void): void {
     this.onTouched = onTouched;
+  }
+
+  registerOnValidatorChange(onValidatorChange: () => void): void {
+    this.onValidatorChange = onValidatorChange;
   }
 
   setDisabledState(isDisabled: boolean): void {

@@ -86,7 +86,6 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
 
   protected readonly uploads = new Uploads();
   private readonly value = signal<UploadedFile>({});
-  private onValidatorChange?: () => void;
 
   protected readonly takesPictures = computed(() =>
     this.options().constraints?.mimeType?.every((it) => mimeTypeInfo(it).mimeString.startsWith('image/')),
@@ -115,10 +114,6 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
   writeValue(value: UploadedFile | null): void {
     this.uploads.abandon();
     this.value.set(value ?? {});
-  }
-
-  registerOnValidatorChange(onValidatorChange: () => void): void {
-    this.onValidatorChange = onValidatorChange;
   }
 
   validate(): ValidationErrors | null {

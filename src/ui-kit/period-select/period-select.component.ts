@@ -100,7 +100,6 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   /** The key of the period in the fields. They have no seconds, so it can differ from the key of `value`. */
   private shown?: string;
   private error?: 'required' | 'invalid';
-  private onValidatorChange?: () => void;
 
   /** The start and the end, with the bounds of their pickers. */
   protected readonly moments = computed(() => {
@@ -166,10 +165,6 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     this.value = period;
     if (period) this.fullDayMode.set(!period.isTimed);
     this.show(period);
-  }
-
-  registerOnValidatorChange(onValidatorChange: () => void): void {
-    this.onValidatorChange = onValidatorChange;
   }
 
   override setDisabledState(isDisabled: boolean): void {

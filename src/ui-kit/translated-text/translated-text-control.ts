@@ -72,8 +72,6 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
     () => this.error() || (this.isPrimaryMissing() ? $localize`:@@custom_field_lib.error.required:Please fill in this field` : ''),
   );
 
-  private onValidatorChange?: () => void;
-
   constructor() {
     super();
     effect(() => {
@@ -92,10 +90,6 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
 
   writeValue(text: TranslatedText | null): void {
     this.value.set(text ?? TranslatedText.makeEmpty());
-  }
-
-  registerOnValidatorChange(onValidatorChange: () => void): void {
-    this.onValidatorChange = onValidatorChange;
   }
 
   validate({ value }: AbstractControl<TranslatedText | null>): ValidationErrors | null {

@@ -77,8 +77,6 @@ export class DayTimeInputComponent extends ValueAccessor<Date | null> implements
     if (min && value < startOfMinute(min)) return { tooEarly: true };
     return max && value > max ? { tooLate: true } : null;
   });
-  private onValidatorChange?: () => void;
-
   constructor() {
     super();
     this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(({ date, time }) => {
@@ -98,10 +96,6 @@ export class DayTimeInputComponent extends ValueAccessor<Date | null> implements
   writeValue(value: Date | null): void {
     this.value.set(value);
     this.form.setValue({ date: value, time: value }, { emitEvent: false });
-  }
-
-  registerOnValidatorChange(onValidatorChange: () => void): void {
-    this.onValidatorChange = onValidatorChange;
   }
 
   override setDisabledState(isDisabled: boolean): void {

@@ -88,8 +88,6 @@ export class PeriodInputComponent extends ValueAccessor<PeriodInputModel> implem
     return convertPeriodInputToPeriodModel(value).start < (isFullDayInput(value) ? startOfDay : startOfMinute)(minDate);
   });
 
-  private onValidatorChange?: () => void;
-
   constructor() {
     super();
     this.period.valueChanges.pipe(takeUntilDestroyed()).subscribe((period) => this.take(period));
@@ -116,10 +114,6 @@ export class PeriodInputComponent extends ValueAccessor<PeriodInputModel> implem
 
   writeValue(value: PeriodInputModel | null): void {
     this.show(value ?? EMPTY_PERIOD_INPUT_MODEL);
-  }
-
-  registerOnValidatorChange(onValidatorChange: () => void): void {
-    this.onValidatorChange = onValidatorChange;
   }
 
   override setDisabledState(isDisabled: boolean): void {

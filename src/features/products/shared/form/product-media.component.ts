@@ -45,8 +45,6 @@ export class ProductMediaComponent extends ValueAccessor<ProductMedia> implement
   private readonly galleries = viewChildren(GalleryEditableComponent);
   private readonly documents = viewChild(PortfolioEditableComponent);
   protected readonly isUploading = computed(() => this.galleries().some((it) => it.isUploading()) || !!this.documents()?.isUploading());
-  private onValidatorChange?: () => void;
-
   constructor() {
     super();
     const form = inject(ChangeDetectorRef);
@@ -64,10 +62,6 @@ export class ProductMediaComponent extends ValueAccessor<ProductMedia> implement
 
   writeValue(value: ProductMedia | null): void {
     this.value.set(value ?? undefined);
-  }
-
-  registerOnValidatorChange(onValidatorChange: () => void): void {
-    this.onValidatorChange = onValidatorChange;
   }
 
   validate(): ValidationErrors | null {
