@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { agendaViews } from '@features/agenda/agenda.views';
+import { boothMeetingsViews } from '@features/booth-meetings/booth-meetings.views';
 import { chatViews } from '@features/chat/chat.views';
 import { closedDownViews } from '@features/closed-down/closed-down.views';
 import { contactsViews } from '@features/contacts/contacts.views';
@@ -10,6 +11,7 @@ import { homeStates } from '@features/home/home.states';
 import { homeViews } from '@features/home/home.views';
 import { inboxViews } from '@features/inbox/inbox.views';
 import { infoPagesViews } from '@features/info-pages/info-pages.views';
+import { mapViews } from '@features/map/map.views';
 import { newsViews } from '@features/news/news.views';
 import { onboardingStates } from '@features/onboarding/onboarding.states';
 import { orgSelectViews } from '@features/org-select/org-select.views';
@@ -28,6 +30,7 @@ import { StateDeclaration } from '@navigation/states/state-declaration';
 /** The components that the features provide for screens; all other screens show the plain page. */
 const views = [
   ...agendaViews,
+  ...boothMeetingsViews,
   ...chatViews,
   ...closedDownViews,
   ...contactsViews,
@@ -37,6 +40,7 @@ const views = [
   ...homeViews,
   ...inboxViews,
   ...infoPagesViews,
+  ...mapViews,
   ...newsViews,
   ...orgSelectViews,
   ...participantsViews,
@@ -59,5 +63,6 @@ export const states: readonly StateDeclaration[] = [
 /** The route groups of the URL router. The sign-in routes are included at the start; the others are loaded when first entered. */
 export const urlRoutes: Routes = [
   { path: 'ngx-signin', children: signinRoutes },
+  { path: 'ngx-form', loadChildren: () => import('@features/exhibitors/edit/edit.routes').then((m) => m.editRoutes) },
   { path: 'ngx-debug', loadChildren: () => import('@debug/debug.routes').then((m) => m.debugRoutes) },
 ];

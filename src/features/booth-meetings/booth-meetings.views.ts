@@ -1,0 +1,3 @@
+import type { ScreenViews } from '@navigation/screens/screen';
+
+export const boothMeetingsViews: readonly ScreenViews[] = [];

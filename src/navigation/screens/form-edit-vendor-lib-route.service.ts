@@ -1,0 +1,13 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { OrgVendorId } from '@core/ids/org-ids';
+
+/** Opens the form in which an exhibitor's admins, and those who were sent an edit link, edit its page. */
+@Injectable({ providedIn: 'root' })
+export class FormEditVendorLibRouteService {
+  private readonly router = inject(Router);
+
+  async gotoEdit({ orgId, vendorId }: OrgVendorId): Promise<void> {
+    await this.router.navigate(['/ngx-form/exhibitor', orgId, vendorId]);
+  }
+}
