@@ -1,0 +1,74 @@
+import type { OrgMapFeatureId, OrgVendorId } from '@core/ids/org-ids';
+import type { MapEntity } from '@navigation/states/map-route';
+import type { MapFeatureModel } from '@repositories/map/map-feature.service';
+import type { MapLayerModel } from '@repositories/map/map-layer.service';
+import type { RangeJson } from '@repositories/map/map.api';
+import type { MapPoint } from '@repositories/map/plan-coordinates';
+import type { RoomModel } from '@repositories/room/room.service';
+import type { VendorProjection } from '@repositories/vendor/vendor.service';
+
+/**
+ * What a renderer draws. It is given as a whole after every change; what has not changed is the same object as before, so that a
+ * renderer touches only what is new.
+ */
+export interface MapData {
+  readonly layer: MapLayerModel;
+  readonly features: readonly MapFeatureData[];
+  /** Where the camera moves. Each request is a new object, also for the same feature. */
+  readonly flyTo?: MapFlyTo;
+  /** Where the user is, while that is tracked. */
+  readonly position?: DevicePosition;
+  /** Marks the place of the event when a geographic map is zoomed out. */
+  readonly orgLogo?: { readonly logo?: string; readonly name: string; readonly center: MapPoint };
+}
+
+export interface MapFeatureData {
+  readonly feature: MapFeatureModel;
+  /** As far as they are loaded. */
+  readonly rooms: readonly RoomModel[];
+  readonly vendors: readonly VendorProjection[];
+  /** The loaded logos of the exhibitors at a booth; SPONSOR for the marker of a sponsor without one. Undefined shows neither. */
+  readonly logos?: readonly MapLogo[] | 'SPONSOR';
+  /** It is selected. */
+  readonly isActive: boolean;
+  /** The pointer is over it. */
+  readonly isHover: boolean;
+}
+
+export interface MapLogo {
+  readonly orgVendorId: OrgVendorId;
+  readonly picture: HTMLImageElement;
+}
+
+export interface MapFlyTo {
+  readonly feature: MapFeatureModel;
+  /** The user has asked for the feature: it is centred. Otherwise only the zoom changes, and only if it has to. */
+  readonly adjustCamera: boolean;
+}
+
+export interface DevicePosition {
+  /** In degrees, as is `heading`, which counts from north. */
+  readonly latitude: number;
+  readonly longitude: number;
+  readonly heading?: number;
+}
+
+/** The visible part of a layer, in the layer's own coordinates. */
+export interface MapViewport {
+  readonly x: RangeJson;
+  readonly y: RangeJson;
+  readonly zoom: number;
+}
+
+export type MapRendererEvent =
+  | { readonly type: 'VIEWPORT_CHANGE'; readonly visible: MapViewport }
+  | { readonly type: 'FEATURE_HOVER'; readonly orgMapFeatureId?: OrgMapFeatureId }
+  /** A click on a feature, or on the one exhibitor or room of it that was hit. */
+  | { readonly type: 'FEATURE_INTERACT'; readonly feature: MapFeatureModel; readonly entity?: MapEntity }
+  /** A click on a feature with several exhibitors or rooms: the user has to choose. */
+  | { readonly type: 'SELECT_INTERACTION'; readonly feature: MapFeatureModel }
+  /** A click beside all features. */
+  | { readonly type: 'BACKDROP_CLICK' }
+  | { readonly type: 'ORG_LOGO_MARKER_CLICK' }
+  /** The map cannot be drawn, as on a device without WebGL; the user is told `text`. */
+  | { readonly type: 'FAILED'; readonly text: string };
