@@ -8,12 +8,14 @@ import type { EventStatusBadgeView } from './status-badge';
   imports: [MatIcon, TagComponent],
   template: `
     @let view = this.view();
-    <mv-tag [tone]="view.tone">
-      @if (view.icon) {
-        <mat-icon [svgIcon]="view.icon" />
-      }
-      {{ view.message }}
-    </mv-tag>
+    @if (view.message) {
+      <mv-tag [tone]="view.tone">
+        @if (view.icon) {
+          <mat-icon [svgIcon]="view.icon" />
+        }
+        {{ view.message }}
+      </mv-tag>
+    }
     @if (view.request) {
       <span class="request">{{ view.request }}</span>
     }

@@ -16,7 +16,7 @@ import {
 
 /** How a meeting stands for the user, in words. `kiv-event-lib-event-status-badge` shows it. */
 export interface EventStatusBadgeView {
-  readonly message: string;
+  readonly message?: string;
   readonly tone: 'success' | 'warning' | 'error';
   readonly icon?: keyof typeof icons;
   /** What the user is asked to do. */
