@@ -1,10 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MeetingRequestComponent } from '@features/booth-meetings/shared/request/meeting-request.component';
 import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sessions-of.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { OverlayHeaderComponent } from '@ui-kit/layout/overlay-header.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { StickyColumnComponent } from '@ui-kit/layout/sticky-column.component';
+import { CurrentVisitorsCardComponent } from '../visitors/current-visitors-card.component';
 import { AdminsCardComponent } from './cards/admins-card.component';
 import { AvailableNowCardComponent } from './cards/available-now-card.component';
 import { ContactInfoCardComponent } from './cards/contact-info-card.component';
@@ -30,12 +32,14 @@ import { VendorLogoComponent } from './vendor-logo.component';
     AdminsCardComponent,
     AvailableNowCardComponent,
     ContactInfoCardComponent,
+    CurrentVisitorsCardComponent,
     DescriptionCardComponent,
     FavoriteButtonComponent,
     FeaturedVideoCardComponent,
     GalleryCardComponent,
     LinkedVendorsCardComponent,
     LocationCardComponent,
+    MeetingRequestComponent,
     NgTemplateOutlet,
     OverlayHeaderComponent,
     PortfolioCardComponent,
