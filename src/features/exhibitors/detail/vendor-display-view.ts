@@ -30,6 +30,9 @@ import type { LinkedVendorView } from '../shared/small-card/vendor-small-card-vi
 /** Whose view of the page is shown: an admin's, that of a participant as an admin sees it, or a participant's own. */
 export type VendorDisplayAudience = 'ADMIN' | 'SIMULATE_PARTICIPANT' | 'ACTUAL_PARTICIPANT';
 
+/** The parts of the page that have a form of their own. Pictures, files and products are edited in place. */
+export type VendorEditSection = 'HEADER' | 'DESCRIPTION' | 'INFO' | 'MARKS' | 'STAFF' | 'ADMINS';
+
 /** The page of an exhibitor. A section that is undefined is not shown. */
 export interface VendorDisplayView {
   readonly orgVendorId: OrgVendorId;

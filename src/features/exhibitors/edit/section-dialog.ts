@@ -1,0 +1,65 @@
+import { Directive, inject, Injectable, type Type } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialog, type MatDialogRef } from '@angular/material/dialog';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { type Outcome, refusalText, type Run } from '@core/view-model/user-action';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+import type { VendorUpdate } from '@repositories/vendor/vendor.api';
+import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
+import { segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { map, type Observable, of } from 'rxjs';
+
+/** What a section's form is opened with. */
+export interface SectionData {
+  /** As it was when the form was opened. */
+  readonly vendorSource: VendorSource;
+  readonly organization: OrganizationModel;
+}
+
+/**
+ * The form of one section of an exhibitor's page. Its template is a `kiv-segmented-form`, which has the title, the buttons and the question
+ * before changes are lost:
+ *
+ * ```html
+ * <kiv-segmented-form hasUploads label="Contact" [formGroup]="form" [save]="save">
+ *   <kiv-form-segment label="Address">…</kiv-form-segment>
+ * </kiv-segmented-form>
+ * ```
+ */
+@Directive()
+export abstract class SectionForm {
+  private readonly vendors = inject(VendorService);
+  protected readonly data = inject<SectionData>(MAT_DIALOG_DATA);
+  /** Those of the event, the main one first. */
+  protected readonly locales = this.data.organization.locales;
+
+  /** The form stays open until the backend has said yes. */
+  protected readonly save: Run = () => this.send(this.changes());
+
+  /** Only what the user has changed. */
+  protected abstract changes(): VendorUpdate;
+
+  protected send(changes: VendorUpdate): Observable<Outcome> {
+    if (!Object.keys(changes).length) return of(undefined);
+    return this.vendors.update(this.data.vendorSource.orgVendorId, changes).pipe(map((state) => refusalText(state, updateRefusal)));
+  }
+}
+
+/** Opens the forms of the sections. On phones they cover the screen. */
+@Injectable({ providedIn: 'root' })
+export class SectionDialogOpener {
+  private readonly dialogs = inject(MatDialog);
+  private readonly device = inject(DeviceDetectService);
+
+  /** The dialog's result is whether anything was saved. */
+  open<Form extends SectionForm>(form: Type<Form>, data: SectionData): MatDialogRef<Form, boolean> {
+    const desktop = { width: '600px', maxHeight: 'min(800px, 100dvh - 32px)', panelClass: '' };
+    return this.dialogs.open(form, { ...segmentedFormDialog(this.device), ...(this.device.isPhone ? {} : desktop), data });
+  }
+}
+
+function updateRefusal(refusal: { readonly reason?: string; readonly message?: string }): string {
+  return refusal.reason?.endsWith('.FORBIDDEN')
+    ? $localize`:@@form_edit_vendor_lib.refused.forbidden:You may not change this. Please ask the event's organisers.`
+    : linkErrorText(refusal);
+}
