@@ -32,9 +32,9 @@ export class PairFinderLibRouteService {
     return this.screens.open(pairFinderScreens.create, orgId, profileId, EventType.toJson(eventType), '');
   }
 
-  /** Books a meeting with one of an exhibitor's staff at its networking table. */
+  /** Books a meeting with one of an exhibitor's staff, who answers for its networking table. It takes place online. */
   gotoVipPairFinder({ orgId, profileId }: OrgProfileId, { vendorId }: OrgVendorId): Promise<void> {
-    return this.screens.open(pairFinderScreens.create, orgId, profileId, EventType.toJson(EventType.VIP_SPOT), vendorId);
+    return this.screens.open(pairFinderScreens.create, orgId, profileId, EventType.toJson(EventType.PHONE_VIP_SPOT), vendorId);
   }
 
   /** Where the user has not said whether to meet on site or online. */

@@ -4,7 +4,7 @@ import { RegistrationOption } from '@core/session/claims.api';
 import type { Country } from '@core/values/country';
 import type { Viewer } from '@features/participants/shared/contact/contact-buttons';
 import { socialLinks, websiteOf } from '@features/participants/shared/contact/profile-links';
-import { makeStaffItemView } from '@features/participants/shared/contact/staff-item';
+import { makeStaffItemView, type StaffItemView } from '@features/participants/shared/contact/staff-item';
 import { type MarkTag, markTags } from '@features/products/shared/marks/mark-tag';
 import type { CatalogModel } from '@repositories/catalog/catalog.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
@@ -177,10 +177,13 @@ function tagsOf({ vendor, catalogs, markLabels, crafts }: VendorDisplayInput): r
 }
 
 function vipSpotApply(staff: VendorStaffView | undefined): VendorHeaderView['vipSpotApply'] {
-  const hosts = (staff?.staff ?? []).flatMap(({ person, buttons }) =>
-    buttons.flatMap(({ label, action }) => (action.type === 'VIP_SPOT_APPLY' ? { label, fullName: person.fullName, action } : [])),
-  );
-  return hosts[0] && { label: hosts[0].label, staff: hosts };
+  const hosts = (staff?.staff ?? []).filter(({ buttons }) => buttons.some(isVipSpotButton));
+  const label = hosts[0]?.buttons.find(isVipSpotButton)?.label;
+  return label ? { label, staff: hosts } : undefined;
+}
+
+function isVipSpotButton({ action }: StaffItemView['buttons'][number]): boolean {
+  return action.type === 'VIP_SPOT_APPLY';
 }
 
 /** As in `hallAndBoothLabel`: what exhibitors have typed counts only for events without a map. */

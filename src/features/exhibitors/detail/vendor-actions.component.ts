@@ -37,7 +37,7 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
       </button>
     }
     @if (header.vipSpotApply; as vipSpot) {
-      <button matButton="outlined" type="button" (click)="action.emit({ type: 'VIP_SPOT_APPLY', button: $event.currentTarget, vipSpot })">
+      <button matButton="outlined" type="button" (click)="action.emit({ type: 'VIP_SPOT_APPLY', vipSpot })">
         <mat-icon svgIcon="kiv-meeting" />{{ vipSpot.label }}
       </button>
     }

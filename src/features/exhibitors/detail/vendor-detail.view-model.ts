@@ -1,17 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatDialog } from '@angular/material/dialog';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
-import { ImageUrlService } from '@core/config/image-url.service';
-import { type OrgAnalyticsId, OrgCraftId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { ExternalLinkService } from '@core/links/external-link.service';
-import { LocaleService } from '@core/locale/locale.service';
+import { type OrgAnalyticsId, OrgVendorId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
-import type { SearchResults } from '@core/store/incremental-search';
-import type { EntityModel } from '@core/store/model';
-import { countryName } from '@core/values/country';
-import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
-import type { StaffAction } from '@features/participants/shared/contact/staff-item';
+import type { StaffAction, StaffItemView } from '@features/participants/shared/contact/staff-item';
 import { ViewerService } from '@features/participants/shared/contact/viewer.service';
 import { OrgProfileContactActionService } from '@features/participants/shared/org-profile-contact-action.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
@@ -26,31 +20,25 @@ import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-r
 import type { AnyScreen } from '@navigation/screens/screen';
 import { VendorLibRouteService, vendorScreens } from '@navigation/screens/vendor-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
-import { CatalogService } from '@repositories/catalog/catalog.service';
-import { ContactService } from '@repositories/contact/contact.service';
 import { PresenceService } from '@repositories/contact/presence.service';
-import { CraftConfigService } from '@repositories/craft-config/craft-config.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
-import { MapFeatureQueryService } from '@repositories/map/map-feature.service';
-import { MarkConfigService } from '@repositories/mark-config/mark-config.service';
-import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { VendorRole } from '@repositories/organization/vendor-role';
-import { ProductService } from '@repositories/product/product.service';
 import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { type VendorDashboard, VendorDashboardService } from '@repositories/vendor/vendor-dashboard.service';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
-import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { VendorCsvFileDownloadService } from '@ui-kit/file-transfer/vendor-csv-file-download.service';
-import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, Subject, switchMap, tap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, Subject, switchMap } from 'rxjs';
 import { LeadListPermissionDialogService } from '../shared/lead-list/lead-list-permission-dialog.service';
 import { LeadListService } from '../shared/lead-list/lead-list.service';
 import { VendorRatingDialogService } from '../shared/rating/vendor-rating-dialog.service';
+import { StaffChoiceDialogComponent } from '../shared/staff-choice/staff-choice-dialog.component';
 import { ProductGalleryActionService } from './cards/product-gallery-action.service';
 import { VendorGalleryActionService } from './cards/vendor-gallery-action.service';
-import { isVendorAdmin, makeVendorDisplayView, type VendorDisplayFormats, type VendorDisplayInput } from './make-vendor-display-view';
+import { isVendorAdmin, makeVendorDisplayView, type VendorDisplayInput } from './make-vendor-display-view';
 import { VendorChatWindowService } from './vendor-chat-window.service';
+import { found, isNormal, ofVendor, VendorContentService } from './vendor-content.service';
 import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView, VipSpotView } from './vendor-display-view';
 
 const OTHERS_AT_BOOTH = 10;
@@ -66,18 +54,12 @@ export type VendorDetailPageEvent = VendorDisplayEvent | { readonly type: 'CLOSE
 @Injectable()
 export class VendorDetailViewModel {
   private readonly vendors = inject(VendorService);
+  private readonly contents = inject(VendorContentService);
   private readonly queries = inject(VendorQueryService);
   private readonly dashboards = inject(VendorDashboardService);
-  private readonly profiles = inject(OrgProfileService);
-  private readonly contacts = inject(ContactService);
   private readonly presence = inject(PresenceService);
   private readonly viewers = inject(ViewerService);
   private readonly favorites = inject(FavoriteService);
-  private readonly mapFeatures = inject(MapFeatureQueryService);
-  private readonly catalogs = inject(CatalogService);
-  private readonly markConfigs = inject(MarkConfigService);
-  private readonly craftConfigs = inject(CraftConfigService);
-  private readonly products = inject(ProductService);
   private readonly leadLists = inject(LeadListService);
   private readonly permissions = inject(LeadListPermissionDialogService);
   private readonly ratings = inject(VendorRatingDialogService);
@@ -87,7 +69,7 @@ export class VendorDetailViewModel {
   private readonly contactActions = inject(OrgProfileContactActionService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly chatWindows = inject(VendorChatWindowService);
-  private readonly menus = inject(ActionMenuService);
+  private readonly dialogs = inject(MatDialog);
   private readonly clipboard = inject(ClipboardService);
   private readonly deepLinks = inject(DeepLinkUrlService);
   private readonly vendorRoutes = inject(VendorLibRouteService);
@@ -102,13 +84,13 @@ export class VendorDetailViewModel {
   private readonly state = new ViewState<{ readonly audience?: VendorDisplayAudience }>({});
   /** What of the galleries shows full screen. */
   private readonly openedMedia = new Subject<OrgAnalyticsId | undefined>();
-  private readonly formats = this.makeFormats();
 
   readonly isPhone = this.screen.isPhone;
 
   private readonly model = this.vendors.vendorModel(this.orgVendorId, true);
   private readonly vendor = this.model.pipe(filter((vendor): vendor is VendorModel => !!vendor?.isNormal()));
-  private readonly reachable = this.ofVendor(
+  private readonly reachable = ofVendor(
+    this.vendor,
     ({ staff, quota }) => (quota.isVendorChatEnabled || quota.isDirectCallEnabled ? staff : []),
     (staff) => this.presence.isReachableChat(staff),
   ).pipe(map((reachable) => new Set([...reachable].flatMap(([profileId, isReachable]) => (isReachable ? profileId : [])))));
@@ -149,7 +131,7 @@ export class VendorDetailViewModel {
       case 'RATING':
         return void this.ratings.open(event.orgVendorId);
       case 'VIP_SPOT_APPLY':
-        return this.applyForVipSpot(event.button as HTMLElement, event.vipSpot);
+        return this.applyForVipSpot(event.vipSpot);
       case 'DISPLAY_AUDIENCE':
         return this.state.update({ audience: event.audience });
       case 'COPY_ANON_LINK':
@@ -196,57 +178,33 @@ export class VendorDetailViewModel {
       viewer: this.viewers.viewer(orgId),
       selectedAudience: this.state.select('audience'),
       isFavorite: this.favorites.isFavoriteVendor(orgVendorId),
-      staff: this.ofVendor(
-        ({ staff }) => staff,
-        (staff) => this.profiles.orgProfileModelArray(OrgProfileId.addCommonOrgId(orgId, staff), true),
-      ),
-      // Only those who may edit the exhibitor get the ids.
-      accounts: this.ofVendor(
-        ({ admins, staffPending }) => [...admins, ...staffPending],
-        (accountIds) => this.contacts.contactMap(accountIds, true),
-      ),
-      places: this.mapFeatures.queryBuilder(orgId, 'vendor-map-features').start({ vendorId: orgVendorId.vendorId }).pipe(map(found)),
-      catalogs: this.catalogs.list(orgId, true).pipe(map(({ array }) => array)),
-      markLabels: this.markConfigs.markLabels(orgId),
-      crafts: this.ofVendor(
-        ({ crafts }) => crafts.map((it) => OrgCraftId.make(orgId, it.vendorRoleId, it.craftConfigId)),
-        (ids) => this.craftConfigs.craftConfigArray(ids, true),
-      ),
-      products: this.products.listVendor(orgVendorId, true).pipe(
-        tap(({ status }) => status === 'PARTIAL' && this.products.listVendorMore(orgVendorId)),
-        map(({ array }) => array),
-      ),
+      content: this.contents.content(orgVendorId, this.vendor),
       dashboard: this.dashboard(),
       reachable: this.reachable,
       subExhibitors: this.othersAtBooth()
         .start({ main: orgVendorId.vendorId, limit: OTHERS_AT_BOOTH })
         .pipe(map((results) => ({ vendors: found(results), hasMore: results.status === 'PARTIAL' }))),
-      superExhibitors: this.ofVendor(
+      superExhibitors: ofVendor(
+        this.vendor,
         ({ main }) => main,
         (ids) => this.vendors.vendorProjectionArray(ids, true),
       ),
       chat: this.chat(),
     }).pipe(
-      map(({ viewer, staff, crafts, superExhibitors, ...data }) => {
+      map(({ viewer, content, superExhibitors, ...data }) => {
         const { organization } = viewer;
         if (!organization?.isNormal()) return 'LOADING';
         const input = {
           ...data,
+          ...content,
           viewer,
           organization,
-          staff,
-          crafts: crafts.filter(isNormal),
           superExhibitors: superExhibitors.filter(isNormal),
           optInRequest: this.permissions.optInRequest(data.vendor),
         };
-        return makeVendorDisplayView(input, this.formats);
+        return makeVendorDisplayView(input, this.contents.formats);
       }),
     );
-  }
-
-  /** What belongs to ids that the exhibitor has. It is read again only when they change. */
-  private ofVendor<Id, T>(idsOf: (vendor: VendorModel) => readonly Id[], read: (ids: readonly Id[]) => Observable<T>): Observable<T> {
-    return this.vendor.pipe(map(idsOf), distinctUntilChanged<readonly Id[]>(isSameArray), switchMap(read));
   }
 
   /** True for admins, except while they see the page as a participant does. */
@@ -293,11 +251,15 @@ export class VendorDetailViewModel {
   }
 
   /** Where several of the staff can be met, the user chooses one. */
-  private applyForVipSpot(button: HTMLElement, { label, staff }: VipSpotView): void {
-    const [only, ...others] = staff;
-    if (only && !others.length) return void this.handleStaff(only.action);
-    const choices = staff.map(({ fullName, action }) => ({ label: fullName, event: action }));
-    this.menus.open(button, label, choices).subscribe((action) => void this.handleStaff(action));
+  private applyForVipSpot({ staff }: VipSpotView): void {
+    const meet = (member?: StaffItemView) =>
+      member?.orgProfileId && void this.meetingRoutes.gotoVipPairFinder(member.orgProfileId, this.orgVendorId);
+    if (staff.length === 1) meet(staff[0]);
+    else
+      this.dialogs
+        .open(StaffChoiceDialogComponent, { data: staff, width: '440px', maxWidth: 'calc(100vw - 32px)' })
+        .afterClosed()
+        .subscribe(meet);
   }
 
   private openList(): Promise<void> {
@@ -323,22 +285,4 @@ export class VendorDetailViewModel {
       rightButtons: isFavorite === undefined ? [] : [{ ...star, event: { type: 'FAVORITE', orgVendorId, isFavorite: !isFavorite } }],
     };
   }
-
-  private makeFormats(): VendorDisplayFormats {
-    const [images, links, locale] = [inject(ImageUrlService), inject(ExternalLinkService), inject(LocaleService).acceptLanguage()];
-    return {
-      country: (country) => countryName(country, locale),
-      link: (link) => links.addressOf(link),
-      resized: (image, width) => images.resized(image, width),
-    };
-  }
-}
-
-function isNormal<M extends Pick<EntityModel, 'isNormal'>>(model: M | undefined): model is M {
-  return !!model?.isNormal();
-}
-
-/** Until the first page is there, a search has the results of its previous query. */
-function found<M>({ array, status }: SearchResults<M>): readonly M[] {
-  return status === 'INITIAL' ? [] : array;
 }

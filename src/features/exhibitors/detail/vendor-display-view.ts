@@ -83,7 +83,8 @@ export interface VendorHeaderView {
 
 export interface VipSpotView {
   readonly label: string;
-  readonly staff: readonly { readonly fullName: string; readonly action: StaffAction }[];
+  /** Those who can be met. */
+  readonly staff: readonly StaffItemView[];
 }
 
 export interface VendorLocationView {
@@ -238,8 +239,7 @@ export type VendorDisplayEvent =
   | LeadListDownloadEvent
   | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly type: 'RATING'; readonly orgVendorId: OrgVendorId }
-  /** The button is where the choice of the staff opens. */
-  | { readonly type: 'VIP_SPOT_APPLY'; readonly button: EventTarget | null; readonly vipSpot: VipSpotView }
+  | { readonly type: 'VIP_SPOT_APPLY'; readonly vipSpot: VipSpotView }
   | { readonly type: 'DISPLAY_AUDIENCE'; readonly audience: VendorDisplayAudience }
   | { readonly type: 'COPY_ANON_LINK'; readonly orgVendorId: OrgVendorId }
   | {

@@ -52,11 +52,11 @@ export function makePersonItemView(
 
 /** Visitors without an account cannot ask for a meeting. */
 function vipSpotApplyButton(
-  { orgProfileId, isRegistered, isMyself }: OrgProfileModel,
+  { orgProfileId, isRegistered, isPhony, isMyself }: OrgProfileModel,
   vendor: Vendor,
   { organization, anon }: StaffViewer,
 ): readonly ContactButton<StaffAction>[] {
-  if (!vendor.hasVipSpot || !vendor.isNormal() || !isRegistered || isMyself || anon !== false) return [];
+  if (!vendor.hasVipSpot || !vendor.isNormal() || !isRegistered || isPhony || isMyself || anon !== false) return [];
   const name = organization?.vipSpotTab;
   const label = name
     ? $localize`:@@vendor_lib.request_vip_spot_named:Book ${name}:NAME:`
