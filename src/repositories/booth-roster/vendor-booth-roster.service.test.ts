@@ -51,6 +51,22 @@ describe('VendorBoothRosterService', () => {
     expect(roster?.mtime).toEqual(new Date(2));
   });
 
+  it('sends changes at once when there is no time left to wait for further ones', () => {
+    const saving: boolean[] = [];
+    rosters.isSaving(id).subscribe((it) => saving.push(it));
+    const leave = () => dispatchEvent(new Event('beforeunload', { cancelable: true }));
+    expect(leave()).toBe(true);
+    rosters.update(id, { autoConfirm: false });
+    rosters.sendNow(id);
+    vi.advanceTimersByTime(500);
+    expect([updates.length, saving]).toEqual([1, [false, true, false]]);
+
+    rosters.update(id, { autoConfirm: true });
+    expect(leave()).toBe(false);
+    vi.advanceTimersByTime(5000);
+    expect([updates.length, leave()]).toEqual([2, true]);
+  });
+
   it('shows what the backend holds when it has refused a change, and says why', () => {
     isRefusing = true;
     let end: Mutation | undefined;

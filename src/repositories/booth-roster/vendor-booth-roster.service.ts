@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
   combineLatest,
@@ -6,8 +7,12 @@ import {
   debounceTime,
   distinctUntilChanged,
   EMPTY,
+  filter,
+  fromEvent,
   groupBy,
+  GroupedObservable,
   map,
+  merge,
   mergeMap,
   Observable,
   ReplaySubject,
@@ -81,19 +86,25 @@ export class VendorBoothRosterService {
   /** What the backend has not answered yet, in the order of the changes. */
   private readonly edits = new BehaviorSubject<readonly (readonly [OrgVendorId, Edit])[]>([]);
   private readonly changed = new Subject<OrgVendorId>();
+  private readonly hurried = new Subject<OrgVendorId>();
 
   constructor() {
-    const sendLater = (ofOne: Observable<OrgVendorId>) =>
-      ofOne.pipe(
-        debounceTime(DELAY),
-        concatMap((id) => this.send(id)),
-      );
+    const sendLater = (ofOne: GroupedObservable<OrgVendorId, OrgVendorId>) =>
+      merge(ofOne.pipe(debounceTime(DELAY)), this.hurried.pipe(filter((id) => id === ofOne.key))).pipe(concatMap((id) => this.send(id)));
     this.changed
       .pipe(
         groupBy((id) => id),
         mergeMap(sendLater),
       )
       .subscribe();
+    // The page must not go before the backend has the changes: the browser asks first.
+    fromEvent(window, 'beforeunload')
+      .pipe(takeUntilDestroyed())
+      .subscribe((leaving) => {
+        const ids = this.edits.value.map(([id]) => id);
+        if (ids.length) leaving.preventDefault();
+        ids.forEach((id) => this.sendNow(id));
+      });
   }
 
   rosterModel(orgVendorId: OrgVendorId, load: boolean): Observable<VendorBoothRosterModel | undefined> {
@@ -113,6 +124,23 @@ export class VendorBoothRosterService {
     this.edits.next([...this.edits.value.filter(([, it]) => it !== edit), [orgVendorId, edit]]);
     this.changed.next(orgVendorId);
     return edit.outcome.asObservable();
+  }
+
+  /** Sends what still waits for further changes. */
+  sendNow(orgVendorId: OrgVendorId): void {
+    this.hurried.next(orgVendorId);
+  }
+
+  /** Whether the backend has yet to answer a change. */
+  isSaving(orgVendorId: OrgVendorId): Observable<boolean> {
+    return this.edits.pipe(
+      map((edits) => edits.some(([id]) => id === orgVendorId)),
+      distinctUntilChanged(),
+    );
+  }
+
+  reload(orgVendorId: OrgVendorId): void {
+    this.rosters.reload([orgVendorId]);
   }
 
   private waiting(orgVendorId: OrgVendorId): Edit | undefined {
