@@ -33,6 +33,7 @@ import { RowsSection } from './rows.section';
 import { ScannerSection } from './scanner.section';
 import { SearchSection } from './search.section';
 import { SigninSection } from './signin.section';
+import { TablesSection } from './tables.section';
 import { TagSelectsSection } from './tag-selects.section';
 import { TimesSection } from './times.section';
 import { TranslatedTextSection } from './translated-text.section';
@@ -62,6 +63,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Pages and columns', component: LayoutSection },
   { title: 'What lists are made of', component: ListsSection },
   { title: 'Long lists', component: LongListsSection },
+  { title: 'Large tables', component: TablesSection },
   { title: 'Directories', component: DirectoriesSection },
   { title: 'Galleries and documents', component: MediaSection },
   { title: 'Recordings', component: RecordingsSection },

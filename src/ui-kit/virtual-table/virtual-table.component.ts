@@ -1,5 +1,53 @@
-import { ChangeDetectionStrategy, Component, Directive, inject, input, output, TemplateRef } from '@angular/core';
-import { VirtualTableLine, VirtualTableOverlay, VirtualTableView, VirtualTableVisibility } from './virtual-table';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChild,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  TemplateRef,
+} from '@angular/core';
+import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { filter, fromEvent, merge, throttleTime } from 'rxjs';
+import { contentSize } from '../layout/content-size';
+import {
+  anchoredOffsets,
+  columnsInView,
+  overlaysInView,
+  rowsInView,
+  stretched,
+  tableSize,
+  TableWindow,
+  VirtualTableGeometry,
+  VirtualTableLine,
+  VirtualTableOverlay,
+  VirtualTableScrollPosition,
+  VirtualTableView,
+  VirtualTableVisibility,
+} from './virtual-table';
+
+/** How many overlays are made in one frame. */
+const NEW_PER_FRAME = 12;
+
+interface AnchorSource {
+  readonly view: VirtualTableView;
+  readonly geometry: VirtualTableGeometry;
+  readonly isReady: boolean;
+}
+
+interface AnchoredPlace {
+  readonly anchor?: VirtualTableScrollPosition;
+  readonly top?: number;
+  readonly left?: number;
+}
 
 /** Draws the header of a column. */
 @Directive({ selector: '[kivVirtualTableLibTopHeader]' })
@@ -77,15 +125,130 @@ export class VirtualTableOverlayDirective<Overlay extends VirtualTableOverlay> {
  *       <app-session *kivVirtualTableLibOverlay="let session of view" [session]="session" />
  *     </kiv-virtual-table-lib-container>
  *
- * The element itself scrolls, so listeners on it can turn a pointer's position into a cell.
+ * The element itself scrolls, so listeners on it can turn a pointer's position into a cell. Styles inside it may use `--header-width`,
+ * `--header-height`, `--cell-width` and `--cell-height`. It draws a line at each row and column: `--row-line` and `--column-line` are the
+ * colours. A screen reader hears a table if there are cells; otherwise let each overlay name its row and column.
  */
 @Component({
   selector: 'kiv-virtual-table-lib-container',
-  template: '',
+  imports: [NgTemplateOutlet],
+  templateUrl: './virtual-table.component.html',
+  styleUrl: './virtual-table.component.scss',
+  host: {
+    role: 'group',
+    tabindex: '0',
+    '[style.--header-width.px]': 'geometry().headerWidth',
+    '[style.--header-height.px]': 'geometry().headerHeight',
+    '[style.--cell-width.px]': 'geometry().cellWidth',
+    '[style.--cell-height.px]': 'geometry().cellHeight',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VirtualTableComponent<Row extends VirtualTableLine, Column extends VirtualTableLine, Overlay extends VirtualTableOverlay> {
   readonly view = input.required<VirtualTableView<Row, Column, Overlay>>();
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly topHeader = contentChild<VirtualTableTopHeaderDirective<Column>>(VirtualTableTopHeaderDirective);
+  protected readonly leftHeader = contentChild<VirtualTableLeftHeaderDirective<Row>>(VirtualTableLeftHeaderDirective);
+  protected readonly cell = contentChild<VirtualTableCellDirective<Row, Column>>(VirtualTableCellDirective);
+  protected readonly overlay = contentChild<VirtualTableOverlayDirective<Overlay>>(VirtualTableOverlayDirective);
+
+  /** Without cells there are only headings and overlays, which would be an empty table for a screen reader. */
+  protected readonly role = (name: string) => (this.cell() ? name : undefined);
+
+  private readonly size = signal({ width: 0, height: 0 });
+  protected readonly content = computed(() => tableSize(this.view(), this.geometry()));
+  protected readonly geometry = computed(() => stretched(this.view(), this.size().width), { equal: isSame });
+
+  /** The last anchor of a view that was applied, and where it led. */
+  private readonly anchored = linkedSignal<AnchorSource, AnchoredPlace>({
+    source: () => ({ view: this.view(), geometry: this.geometry(), isReady: this.size().height > 0 }),
+    computation: ({ view, geometry, isReady }, previous) => {
+      const last = previous?.value ?? {};
+      const anchor = view.scrollPosition;
+      if (!isReady || !anchor || anchor === last.anchor || !view.rows.length || !view.columns.length) return last;
+      return { anchor, ...anchoredOffsets(view, geometry) };
+    },
+  });
+  private readonly offset = linkedSignal<AnchoredPlace, { readonly top: number; readonly left: number }>({
+    source: this.anchored,
+    computation: ({ top, left }, previous) => ({ top: top ?? previous?.value.top ?? 0, left: left ?? previous?.value.left ?? 0 }),
+  });
+  private readonly window = computed((): TableWindow => {
+    const { width, height } = this.size();
+    const content = this.content();
+    const { top, left } = this.offset();
+    const clamp = (value: number, end: number) => Math.max(0, Math.min(value, end));
+    return { width, height, top: clamp(top, content.height - height), left: clamp(left, content.width - width) };
+  });
+  private readonly rowRange = computed(() => rowsInView(this.view(), this.geometry(), this.window()), { equal: isSame });
+  private readonly columnRange = computed(() => columnsInView(this.view(), this.geometry(), this.window()), { equal: isSame });
+
+  protected readonly rows = computed(() => this.view().rows.slice(this.rowRange().start, this.rowRange().end));
+  protected readonly columns = computed(() => this.view().columns.slice(this.columnRange().start, this.columnRange().end));
+  protected readonly focused = signal<string | undefined>(undefined);
+  private readonly wanted = computed(() => overlaysInView(this.view().overlays, this.rowRange(), this.columnRange(), this.focused()));
+  private readonly frame = signal(0);
+  /** New overlays come in over several frames, as they may be costly. */
+  protected readonly overlays = linkedSignal<readonly Overlay[], readonly Overlay[]>({
+    source: () => (this.frame(), [...this.wanted()]),
+    computation: (wanted, previous) => {
+      const known = new Set(previous?.value.map(({ trackBy }) => trackBy));
+      let added = 0;
+      return wanted.filter(({ trackBy }) => known.has(trackBy) || added++ < NEW_PER_FRAME);
+    },
+  });
+
   /** What is seen, whenever that changes. */
-  readonly visibility = output<VirtualTableVisibility<Row, Column>>();
+  readonly visibility = outputFromObservable(
+    toObservable(
+      computed(() => {
+        const { top, left, height } = this.window();
+        return height ? new VirtualTableVisibility(this.rows(), this.columns(), this.geometry(), top, left) : undefined;
+      }),
+    ).pipe(
+      filter((visibility) => !!visibility),
+      throttleTime(100, undefined, { leading: true, trailing: true }),
+    ),
+  );
+
+  constructor() {
+    afterRenderEffect(() => {
+      const { top, left } = this.anchored();
+      if (top !== undefined) this.element.scrollTop = top;
+      if (left !== undefined) this.element.scrollLeft = left;
+    });
+    afterRenderEffect((onCleanup) => {
+      if (this.overlays().length === this.wanted().length) return;
+      const request = requestAnimationFrame(() => this.frame.update((frame) => frame + 1));
+      onCleanup(() => cancelAnimationFrame(request));
+    });
+    afterNextRender(() => {
+      this.measure();
+      merge(contentSize(this.element), fromEvent(this.element, 'scroll', { passive: true }))
+        .pipe(takeUntilDestroyed(this.destroyRef))
+        .subscribe(() => this.measure());
+    });
+  }
+
+  protected x(column: number): number {
+    return this.geometry().headerWidth + column * this.geometry().cellWidth;
+  }
+
+  protected y(row: number): number {
+    return this.geometry().headerHeight + row * this.geometry().cellHeight;
+  }
+
+  private measure(): void {
+    const { clientWidth: width, clientHeight: height, scrollTop: top, scrollLeft: left } = this.element;
+    if (!height) return; // a hidden element may have lost its scroll position
+    this.offset.set({ top, left }); // first, as the size may let an anchor apply
+    this.size.set({ width, height });
+  }
+}
+
+function isSame<T extends object>(a: T, b: T): boolean {
+  return Object.entries(a).every(([key, value]) => b[key as keyof T] === value);
 }
