@@ -81,14 +81,14 @@ test('a group whose creation is repeated exists once', async ({ backend }) => {
 });
 
 test('the members of a group know each other by name, also who has left', async ({ backend }) => {
-  const [anna, olga] = [await member(backend, 'anna'), await member(backend, 'olga')];
+  const [anna, sam] = [await member(backend, 'anna'), await member(backend, 'sam')];
   const tessa = async () => {
-    const reply = await backend.post(contactApi.read, { accountIdList: ['tessa'] }, olga.headers);
+    const reply = await backend.post(contactApi.read, { accountIdList: ['tessa'] }, sam.headers);
     return reply.success && reply.contactById['tessa'];
   };
   const change = (changes: object) => backend.post(groupApi.membership, { groupId: annas, ...nobody, ...changes }, anna.headers);
   expect(await tessa()).toMatchObject({ success: false });
-  await change({ addMembers: [entry('olga'), entry('tessa')] });
+  await change({ addMembers: [entry('sam'), entry('tessa')] });
   await change({ removeMembers: ['tessa'] });
   expect(await tessa()).toMatchObject({ model: { firstName: 'Tessa', email: '' } });
 });

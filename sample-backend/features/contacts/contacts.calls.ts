@@ -7,6 +7,7 @@ import {
 } from '../../../src/repositories/contact/contact.api';
 import { findAccount, isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { isGroupFellow } from '../chats/groups.data';
+import { isColleague } from '../exhibitors/exhibitor-access';
 import { haveMeeting } from '../meetings/meeting-state';
 import { contact, Contact, contactId } from './contacts.data';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';
@@ -28,18 +29,19 @@ function own({ account, world }: Caller, accountId: string): Contact | undefined
 function show(caller: Caller, accountId: string): ContactJson {
   const { account, backend, world } = caller;
   const held = own(caller, accountId);
+  const worksWith = isColleague(caller, accountId);
   const isTrusted = accountId === account.id || world.contact.has(contactId(accountId, account.id));
   const isFellow = isGroupFellow(world.group.values(), account.id, accountId) || haveMeeting(world, account.id, accountId);
-  const known = held || isTrusted || isFellow ? world.account.get(accountId) : undefined;
+  const known = held || isTrusted || isFellow || worksWith ? world.account.get(accountId) : undefined;
   const person = known ? accountJson(backend, known) : findFellow(caller, accountId);
-  // Somebody without an account has the name under which they were added to the group or invited to the meeting.
-  const invited = isFellow ? [...world.contact.values()].find((it) => it.accountId === accountId) : undefined;
+  // Somebody without an account has the name under which they were added to the group, or invited to the meeting or the exhibitor's staff.
+  const invited = isFellow || worksWith ? [...world.contact.values()].find((it) => it.accountId === accountId) : undefined;
   if (!held && !invited && !person?.accountId) throw refuse('NOT_FOUND');
   return {
     accountId,
     firstName: held?.firstName ?? person?.firstName ?? invited?.firstName ?? '',
     lastName: held?.lastName ?? person?.lastName ?? invited?.lastName ?? '',
-    email: (held?.email ?? (isTrusted && person?.email)) || '',
+    email: (held?.email ?? (isTrusted && person?.email)) || (!person && worksWith && invited?.email) || '',
     photo: person?.photo,
     isRegistered: !!person,
     source: held?.source,

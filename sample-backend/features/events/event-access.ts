@@ -3,9 +3,10 @@ import type { EntityRecord } from '../../records/entities';
 import { personId } from '../people/people.data';
 import { Caller, refuse } from '../../server/protocol';
 
-/** The caller's roles in an event. Visitors have no account, and enter by a link. */
+/** The caller's roles in an event. Visitors have no account, and enter by a link. An edit link gives none of these roles. */
 export function rightsOf({ claims, world }: Caller, orgId: string) {
-  const { accountId, sub, orgId: visited } = claims ?? {};
+  const { sub, orgId: visited } = claims ?? {};
+  const accountId = sub === 'edit' ? undefined : claims?.accountId;
   const isOrganiser = !!accountId && !!world.event.get(orgId)?.admins?.includes(accountId);
   const isMember = isOrganiser || (!!accountId && world.person.has(personId(orgId, accountId)));
   return { isOrganiser, isMember, isVisitor: sub === 'anon' && visited === orgId };

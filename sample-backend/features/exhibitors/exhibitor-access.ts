@@ -32,8 +32,18 @@ export function visibleExhibitor(caller: Caller, orgId: string, vendorId: string
   return exhibitor;
 }
 
-export function mayEdit(caller: Caller, { orgId, admins }: Exhibitor): boolean {
-  return rightsOf(caller, orgId).isOrganiser || !!admins?.includes(caller.claims?.accountId ?? '');
+/** Its admins, the organisers, and who has come by its edit link: the `editScope` of their token has the exhibitor's id. */
+export function mayEdit(caller: Caller, { orgId, vendorId, admins }: Exhibitor): boolean {
+  const { sub, accountId = '', orgId: linkedTo, editScope } = caller.claims ?? {};
+  if (sub === 'edit') return linkedTo === orgId && !!editScope?.includes(vendorId);
+  return rightsOf(caller, orgId).isOrganiser || !!admins?.includes(accountId);
+}
+
+/** Those who edit an exhibitor know its other admins, and whom it has invited to its staff. */
+export function isColleague(caller: Caller, accountId: string): boolean {
+  return [...caller.world.exhibitor.values()].some(
+    (it) => [it.admins, it.staffPending].some((ids) => ids?.includes(accountId)) && mayEdit(caller, it),
+  );
 }
 
 /** Refuses callers who may not edit the exhibitor. */

@@ -1,5 +1,8 @@
+import { contactApi } from '../../../src/repositories/contact/contact.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { vendorApi, VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
 import { expect, SampleBackend, test, visitor } from '../../fixtures';
+import { Tokens } from '../../server/tokens';
 
 const orgId = 'expo';
 const hidden = 'exhibitor39';
@@ -55,6 +58,66 @@ test("an exhibitor's admins edit its page, but not its package, and no other exh
   const shown = await read(backend, anna, 'exhibitor0');
   expect(shown).toMatchObject({ name: 'Quay Line', iAmAdmin: false });
   for (const field of ['nameSource', 'adminName', 'admins', 'perks']) expect(shown).not.toHaveProperty(field);
+});
+
+test('accounts join the staff once they take part in the event, and new admins edit at once', async ({ backend }) => {
+  const [vera, anna, nina] = [await backend.as('vera'), await backend.as('anna'), await backend.as('nina')];
+  const update = async (changes: VendorUpdate, accountId = 'vera') => {
+    const request = { orgId, vendorId: 'exhibitor0', editAuthor: { accountId, isOrganiser: false }, ...changes };
+    const reply = await backend.post(vendorApi.update, request, await backend.as(accountId));
+    return reply.success ? reply.vendor : { reason: reply.reason };
+  };
+  expect(await update({ staffPending: ['tessa', 'ben', 'nina'] })).toMatchObject({
+    staff: expect.arrayContaining(['vera', 'ben']),
+    staffPending: ['tessa', 'nina'],
+  });
+  await backend.post(orgProfileApi.join, { orgId, auth: { conferenceCode: 'EXPO' }, vendors: [] }, nina);
+  expect(await read(backend, vera, 'exhibitor0')).toMatchObject({ staff: expect.arrayContaining(['nina']), staffPending: ['tessa'] });
+  expect(await update({ staff: ['stranger'] })).toEqual({ reason: 'BAD_REQUEST' });
+  expect(await update({ admins: ['vera', 'stranger'] })).toEqual({ reason: 'BAD_REQUEST' });
+
+  expect(await update({ phone: '1' }, 'anna')).toEqual({ reason: 'FORBIDDEN' });
+  await update({ admins: ['vera', 'anna'] });
+  const contact = await backend.post(contactApi.read, { accountIdList: ['tessa'] }, anna);
+  expect(contact).toMatchObject({ contactById: { tessa: { model: { firstName: 'Tessa' } } } });
+  const withoutVera = await update({ admins: ['anna'] });
+  expect(withoutVera).toMatchObject({ iAmAdmin: false });
+  expect(withoutVera).not.toHaveProperty('admins');
+  expect(await update({ phone: '1' })).toEqual({ reason: 'FORBIDDEN' });
+  expect(await update({ phone: '1' }, 'anna')).toMatchObject({ phone: '1' });
+});
+
+test('an exhibitor chooses as many marks as its package includes, and organisers any number', async ({ backend }) => {
+  const markLimits = [
+    { catalogId: 'innovations', limit: 2 },
+    { catalogId: 'services', limit: 0 },
+  ];
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { quota: { markLimits }, marks: ['couriers'] } });
+  const reasonFor = async (accountId: string, ...marks: readonly string[]) => {
+    const editAuthor = { accountId, isOrganiser: accountId === 'olga' };
+    const reply = await backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', editAuthor, marks }, await backend.as(accountId));
+    return reply.success || reply.reason;
+  };
+  const two = ['vehicles', 'bikes', 'cargo-bikes', 'bike-trailers'];
+  expect(await reasonFor('vera', ...two, 'couriers')).toBe(true);
+  expect(await reasonFor('vera', ...two, 'cargo-trikes')).toBe('FORBIDDEN');
+  expect(await reasonFor('vera', ...two, 'couriers', 'van-hire')).toBe('FORBIDDEN');
+  expect(await reasonFor('olga', ...two, 'cargo-trikes', 'van-hire')).toBe(true);
+  expect(await reasonFor('vera', 'cargo-trikes', 'bike-trailers')).toBe(true);
+});
+
+test('an edit link opens the forms of one exhibitor, whatever else its owner may do', async ({ backend }) => {
+  const claims = { sub: 'edit', scope: ['ORG_EDIT'], accountId: 'olga', profileId: 'olga', orgId, editScope: ['exhibitor1'] };
+  const guest = { authorization: `Bearer ${new Tokens('sample-password').sign(claims)}` };
+  const update = (vendorId: string, changes: VendorUpdate) => {
+    const editAuthor = { accountId: 'olga', isOrganiser: false };
+    return backend.post(vendorApi.update, { orgId, vendorId, editAuthor, ...changes }, guest);
+  };
+  expect(await update('exhibitor1', { phone: '1' })).toMatchObject({ vendor: { phone: '1' } });
+  expect(await update('exhibitor1', { sponsor: 'gold' })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await update('exhibitor0', { phone: '1' })).toMatchObject({ reason: 'FORBIDDEN' });
+  const source = await backend.post(vendorApi.readSource, { orgId, vendorIdList: ['exhibitor0', 'exhibitor1'] }, guest);
+  expect(source).toMatchObject({ vendorById: { exhibitor0: { reason: 'FORBIDDEN' }, exhibitor1: { success: true } } });
 });
 
 test('a refused external id names the exhibitor that has it', async ({ backend }) => {

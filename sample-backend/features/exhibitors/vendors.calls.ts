@@ -4,7 +4,8 @@ import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/enti
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { creditOf, creditsFor } from '../seats/credits';
-import { editable, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
+import { editable, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
+import { checkMarks, checkPeople, staffAfter } from './exhibitor-changes';
 import { Exhibitor, mediaOf, packages } from './exhibitors.data';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
@@ -27,8 +28,11 @@ function organised(caller: Caller, orgId: string, vendorId: string): Exhibitor {
 
 function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, businessAreas, ...fields }: VendorFields) {
   if ('subjects' in fields) throw refuse('BAD_REQUEST');
+  checkPeople(caller, exhibitor, fields);
+  if (!rightsOf(caller, exhibitor.orgId).isOrganiser) checkMarks(caller, exhibitor, fields.marks ?? []);
   const saved = changed(exhibitor, {
     ...withPictures(caller, fields, 'photo', 'backgroundImage'),
+    ...staffAfter(caller, exhibitor, fields),
     vendorId: exhibitor.id,
     ...(businessAreas && { subjects: businessAreas }),
     ...(gallery && { gallery: { items: changedItems(caller, exhibitor.gallery ?? {}, gallery) } }),
@@ -39,14 +43,15 @@ function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, busine
   if (holder) throw refuse('CONFLICT', { vendorId: holder.vendorId });
   caller.backend.save('exhibitor', saved);
   convertVideos(caller.backend, 'exhibitor', id);
-  return { vendor: showExhibitor(caller, saved, 'source') };
+  // Admins can remove themselves.
+  return { vendor: showExhibitor(caller, saved, mayEdit(caller, saved) ? 'source' : 'page') };
 }
 
 on(vendorApi.read, ['NONE'], ({ orgId, vendorIdList, auth }, caller) => ({
   vendorById: readEach(vendorIdList, (id) => showExhibitor(caller, visibleExhibitor(caller, orgId, id, auth), 'page')),
 }));
 
-on(vendorApi.readSource, ['LOGIN'], ({ orgId, vendorIdList }, caller) => ({
+on(vendorApi.readSource, ['LOGIN', 'ORG_EDIT'], ({ orgId, vendorIdList }, caller) => ({
   vendorById: readEach(vendorIdList, (id) => showExhibitor(caller, editable(caller, orgId, id), 'source')),
 }));
 
@@ -73,7 +78,7 @@ on(vendorApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
   return save(caller, { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {}, ...emptyMedia }, fields);
 });
 
-on(vendorApi.update, ['LOGIN'], ({ orgId, vendorId, editAuthor, deletePhoto, deleteBackgroundImage, ...fields }, caller) => {
+on(vendorApi.update, ['LOGIN', 'ORG_EDIT'], ({ orgId, vendorId, editAuthor, deletePhoto, deleteBackgroundImage, ...fields }, caller) => {
   const exhibitor = editable(caller, orgId, vendorId);
   const { isOrganiser } = rightsOf(caller, orgId);
   const isAllowed = isOrganiser || Object.keys(fields).every((field) => adminFields.includes(field));

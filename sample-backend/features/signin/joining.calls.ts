@@ -103,6 +103,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
     editMtime: clock.now(),
   });
   if (vendors) employers(caller, orgId).forEach((it) => setStaff(caller, it, vendors.includes(it.vendorId)));
+  for (const it of recordsIn(world.exhibitor, orgId)) if (it.staffPending?.includes(account.id)) setStaff(caller, it, true);
   for (const eventId of sessionIds) enroll(caller, recordIn(world.session, orgId, eventId), !!joined.profile.isLocalWhenHybrid, false);
   if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true });
   // The first picture that people give anywhere becomes that of their account.
@@ -113,10 +114,16 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
 });
 
 function setStaff({ account, backend }: Caller, exhibitor: Exhibitor, isStaff: boolean): void {
-  const staff = exhibitor.staff ?? [];
+  const [staff, staffPending] = [exhibitor.staff ?? [], exhibitor.staffPending ?? []];
   if (staff.includes(account.id) === isStaff) return;
-  const others = staff.filter((it) => it !== account.id);
-  backend.save('exhibitor', { ...exhibitor, staff: isStaff ? [...others, account.id] : others, mtime: clock.now() });
+  const isOther = (id: string) => id !== account.id;
+  const others = staff.filter(isOther);
+  backend.save('exhibitor', {
+    ...exhibitor,
+    staff: isStaff ? [...others, account.id] : others,
+    staffPending: staffPending.filter(isOther),
+    mtime: clock.now(),
+  });
 }
 
 on(orgProfileApi.leave, ['LOGIN'], ({ orgId }, caller) => removePerson(caller, findPerson(caller, orgId, caller.account.id)));

@@ -1,0 +1,41 @@
+import { tagSelects } from '../../../src/repositories/organization/tag-select/tag-select';
+import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
+import { recordIn } from '../../records/entities';
+import { Caller, refuse } from '../../server/protocol';
+import { contactId } from '../contacts/contacts.data';
+import { personId } from '../people/people.data';
+import type { Exhibitor } from './exhibitors.data';
+
+type Ids = readonly string[] | null | undefined;
+
+/** Refuses staff who are not in the event, and accounts that the caller does not know. Those whom the exhibitor has already may stay. */
+export function checkPeople(caller: Caller, { orgId, ...before }: Exhibitor, { staff, staffPending, admins }: VendorFields): void {
+  const { claims, world } = caller;
+  const added = (after: Ids, held: Ids) => (after ?? []).filter((id) => !held?.includes(id));
+  const accounts = [...added(staffPending, before.staffPending), ...added(admins, before.admins)];
+  const isKnown = (id: string) => world.account.has(id) || world.contact.has(contactId(claims?.accountId ?? '', id));
+  const isInEvent = (id: string) => world.person.has(personId(orgId, id));
+  if (!accounts.every(isKnown) || !added(staff, before.staff).every(isInEvent)) throw refuse('BAD_REQUEST');
+}
+
+/** Accounts join the staff as soon as they take part in the event. Until then they are pending. */
+export function staffAfter({ world }: Caller, exhibitor: Exhibitor, fields: VendorFields) {
+  const { staff, staffPending } = { ...exhibitor, ...fields };
+  const pending = staffPending ?? [];
+  const isInEvent = (id: string) => world.person.has(personId(exhibitor.orgId, id));
+  return {
+    staff: [...new Set([...(staff ?? []), ...pending.filter(isInEvent)])],
+    staffPending: pending.filter((id) => !isInEvent(id)),
+  };
+}
+
+/** Refuses more marks in a catalogue than the exhibitor's package includes. Those above a chosen mark do not count. */
+export function checkMarks({ world }: Caller, { orgId, quota, marks: before }: Exhibitor, marks: readonly string[]): void {
+  for (const { catalogId, limit } of quota?.markLimits ?? []) {
+    const { nodes } = recordIn(world.catalog, orgId, catalogId ?? '');
+    for (const tree of tagSelects([{ type: 'LEAF', title: '', nodes }])) {
+      const { short } = tree.toSelection(marks.filter((mark) => tree.tagSet.contains(mark)));
+      if (short.length > (limit ?? 0) && !short.every((mark) => before?.includes(mark))) throw refuse('FORBIDDEN');
+    }
+  }
+}
