@@ -1,4 +1,4 @@
-import { call } from '@core/requests/call';
+import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import type { ChangedEvent, EventJson } from './event.api';
@@ -41,6 +41,13 @@ export interface BoothQuery {
   readonly queryFilter: ReturnType<typeof BoothQueryFilter.toJson>;
 }
 
+/** Somebody has booked a slot, or changed it. */
+export interface BoothChangeMessage extends OfVendor {
+  readonly eventIds: readonly string[];
+  /** The receiver may edit the exhibitor. */
+  readonly iAmAdmin?: boolean;
+}
+
 export const eventBoothApi = {
   create: call<OfVendor & BoothCreation, ChangedEvent & { readonly eventId: string }>()({
     url: '/api/v1/event/booth/create',
@@ -52,7 +59,14 @@ export const eventBoothApi = {
   update: call<OfVendor & { readonly eventId: string } & BoothChange, ChangedEvent>()({
     url: '/api/v1/event/booth/update',
     log: 'Booth event update',
-    reasonEnum: reasonEnum('UpdateEventBoothReason'),
+    reasonEnum: reasonEnum('UpdateEventBoothReason', ['CONFLICT']),
+  }),
+  /** For the exhibitor's admins, who need not take part in a meeting. */
+  adminRead: call<OfVendor & { readonly eventIdArray: readonly string[] }, { readonly eventById: ById<EventJson> }>()({
+    url: '/api/v1/event/booth/admin-read',
+    log: 'Vendor admin event booth read',
+    reasonEnum: reasonEnum('ReadEventBoothReason'),
+    payload: ['eventById'],
   }),
   query: call<
     OfVendor & BoothQuery & { readonly cursor: string | null },

@@ -1,10 +1,17 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { combineLatest, ignoreElements, map, merge, Observable, skip, tap } from 'rxjs';
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
+import { LoginService } from '@core/session/login.service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
-import { BoothChange, BoothCreation, BoothQuery, eventBoothApi } from './event-booth.api';
+import { StatusArray } from '@core/store/status-array';
+import { EventType } from '../organization/event-type';
+import { BoothChange, BoothChangeMessage, BoothCreation, BoothQuery, eventBoothApi } from './event-booth.api';
+import { EventState } from './event-fields';
 import { EventModel, EventService } from './event.service';
 
 /** The slots that people book with exhibitors, to meet them at their booth or in a video call. Each slot is a calendar event. */
@@ -12,6 +19,25 @@ import { EventModel, EventService } from './event.service';
 export class EventBoothService {
   private readonly http = inject(HttpApiCallService);
   private readonly events = inject(EventService);
+  private readonly online = inject(OnlineFacade);
+
+  constructor() {
+    const login = inject(LoginService);
+    inject(IncomingMessageService).on(MessageType.VENDOR_EVENT_BOOTH, ({ orgId, vendorId, eventIds, iAmAdmin }: BoothChangeMessage) => {
+      if (iAmAdmin || login.isAdmin()) this.adminRead(OrgVendorId.make(orgId, vendorId), eventIds);
+    });
+  }
+
+  /** Reads slots for the exhibitor's admins, who see those of others as well. */
+  private adminRead({ orgId, vendorId }: OrgVendorId, eventIdArray: readonly string[]): void {
+    this.http.post(eventBoothApi.adminRead, { orgId, vendorId, eventIdArray }).subscribe((reply) => {
+      if (!reply.success) return;
+      const answers = Object.entries(reply.eventById);
+      const found = answers.flatMap(([, answer]) => (answer.success ? answer.model : []));
+      this.events.put('', found, reply);
+      this.events.reload(answers.flatMap(([eventId, { success }]) => (success ? [] : eventId))); // it says why
+    });
+  }
 
   booth({ eventId }: OrgEventId): Observable<EventModel | undefined> {
     return this.events.eventModel(eventId, true);
@@ -40,4 +66,19 @@ export class EventBoothService {
         .pipe(map((reply) => (reply.success ? { ...reply, results: this.events.put(orgId, reply.events, reply) } : undefined))),
     (found: readonly EventModel[]) => this.events.current(found),
   );
+
+  /** The slots that were booked with an exhibitor, for its admins: all of the query, and what is booked meanwhile. None that is cancelled. */
+  boothsOf(orgVendorId: OrgVendorId, query: BoothQuery): Observable<StatusArray<EventModel>> {
+    const search = this.boothQueryBuilder(orgVendorId, JSON.stringify(query));
+    const furtherPages = search.results().pipe(tap(({ status }) => status === 'PARTIAL' && search.more()));
+    const afterOutage = this.online.connectedAt.pipe(
+      skip(1),
+      tap(() => search.restart()),
+    );
+    const found = merge(search.start(query), merge(furtherPages, afterOutage).pipe(ignoreElements()));
+    const eventTypes = query.eventType ? [EventType.fromJson(query.eventType)] : [EventType.BOOTH, EventType.PHONE_BOOTH];
+    const isOfVendor = (it: EventModel) =>
+      it.orgVendorId === orgVendorId && eventTypes.includes(it.eventType) && it.eventState !== EventState.CANCELED;
+    return combineLatest([found, this.events.held('')]).pipe(map(([{ status }, held]) => new StatusArray(held.filter(isOfVendor), status)));
+  }
 }

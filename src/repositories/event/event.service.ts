@@ -67,7 +67,9 @@ export class EventService extends entityService({
   },
   reloadOn: [
     [MessageType.EVENT_DELETE, MessageType.VENDOR_EVENT_BOOTH, MessageType.LECTURE_CHANGE],
-    ({ eventId, eventIds }: { eventId?: string; eventIds?: readonly string[] }) => eventIds ?? [eventId ?? ''],
+    // `EventBoothService` reads what an exhibitor's admins hear of.
+    ({ eventId, eventIds, iAmAdmin }: { eventId?: string; eventIds?: readonly string[]; iAmAdmin?: boolean }) =>
+      iAmAdmin ? [] : (eventIds ?? [eventId ?? '']),
   ],
 }) {
   private readonly http = inject(HttpApiCallService);

@@ -15,10 +15,11 @@ export function staffOf({ admins, creator }: Pick<EventModel, 'admins' | 'creato
   return admins.find((accountId) => accountId !== creator);
 }
 
-/** How a booth meeting stands for the exhibitor's admins, and what they are asked to do. */
+/** How a booth meeting stands for the exhibitor's admins, and what they are asked to do. Nothing, once it is over without having had staff. */
 export function meetingBadge(
   event: Pick<EventModel, 'eventType' | 'eventState' | 'admins' | 'creator' | 'iAmCreator'>,
-): EventStatusBadgeView {
+): EventStatusBadgeView | undefined {
+  if (event.eventState === EventState.PAST && !staffOf(event)) return undefined;
   if (!isBoothMeetingConfirmed(event)) {
     if (event.iAmCreator) {
       const message = $localize`:@@vendor_visitor_lib.event_booth.single_meeting_card.waiting_for_confirmation:Waiting for confirmation`;

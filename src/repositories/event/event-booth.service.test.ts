@@ -1,0 +1,42 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgVendorId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { LoginService } from '@core/session/login.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import type { BoothChangeMessage } from './event-booth.api';
+import { EventBoothService } from './event-booth.service';
+import type { EventJson } from './event.api';
+
+describe('EventBoothService', () => {
+  const slot = (eventId: string, fields: Partial<EventJson> = {}): EventJson => ({
+    ...{ eventId, mtime: 1, eventType: 'BOOTH', orgId: 'expo', orgVendorId: 'quayline', eventState: 'SCHEDULED_ONE', ...fields },
+  });
+  const pages: Readonly<Record<string, object>> = {
+    null: { events: [slot('a'), slot('call', { eventType: 'PHONE_BOOTH' })], more: true, cursor: '2' },
+    2: { events: [slot('b'), slot('c', { eventState: 'CANCELED' }), slot('elsewhere', { orgVendorId: 'tern' })], more: false },
+  };
+  const sent: (readonly [url: string, request: object])[] = [];
+  let found: string;
+
+  beforeEach(() => {
+    sent.length = 0;
+    const answer = ({ url }: { readonly url: string }, request: { readonly cursor?: string | null }) => {
+      sent.push([url, request]);
+      if (url.endsWith('query')) return { success: true, ...pages[`${request.cursor}`] };
+      return { success: true, eventById: { new: { success: true, model: slot('new') } } };
+    };
+    const login = { provide: LoginService, useValue: { accountId: () => 'vera', isAdmin: () => false } };
+    TestBed.configureTestingModule({ providers: [...provideStoreWith(answer as never), login] });
+    TestBed.inject(EventBoothService)
+      .boothsOf(OrgVendorId.make('expo', 'quayline'), { eventType: 'EventType.BOOTH', queryFilter: 'LATEST' })
+      .subscribe(({ status, array }) => (found = `${status} ${array.map(({ eventId }) => eventId).join(' ')}`));
+  });
+
+  it('has all slots of an exhibitor, and those that are booked meanwhile', () => {
+    expect([found, sent.length]).toEqual(['COMPLETE a b', 2]);
+    const data: BoothChangeMessage = { orgId: 'expo', vendorId: 'quayline', eventIds: ['new'], iAmAdmin: true };
+    TestBed.inject(IncomingMessageService).handleReply([{ type: 'VENDOR_EVENT_BOOTH', data }]);
+    const request = { orgId: 'expo', vendorId: 'quayline', eventIdArray: ['new'] };
+    expect([found, ...sent.slice(2)]).toEqual(['COMPLETE a b new', ['/api/v1/event/booth/admin-read', request]]);
+  });
+});
