@@ -6,14 +6,17 @@ import type { ScreenViews } from '@navigation/screens/screen';
 const detail = () => import('./detail/program-detail.component').then((m) => m.ProgramDetailViewComponent);
 const attendeeSelect = () => import('./attendees/select/attendee-select-page.component').then((m) => m.AttendeeSelectPageComponent);
 
+const phoneList = () => import('./list/mobile-program-list.component').then((m) => m.MobileProgramListViewComponent);
+
 export const programmeViews: readonly ScreenViews[] = [
   [
     programScreens.list,
     {
       desktop: () => import('./list/program-list.component').then((m) => m.ProgramListComponent),
-      phone: () => import('./list/mobile-program-list.component').then((m) => m.MobileProgramListViewComponent),
+      phone: phoneList,
     },
   ],
+  [programScreens.lineUp, { desktop: () => import('./line-up/line-up.component').then((m) => m.LineUpComponent), phone: phoneList }],
   [programScreens.detail, { desktop: detail, phone: detail }],
   [agendaScreens.lecture, { desktop: detail, phone: detail }],
   [programScreens.chat, { phone: () => import('./detail/mobile-lecture-chat.component').then((m) => m.MobileLectureChatComponent) }],

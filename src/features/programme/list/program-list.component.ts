@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, type TemplateRef } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -14,9 +14,9 @@ import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle
 import { QuickFilterButtonsComponent } from '../filters/quick-filter-buttons.component';
 import { TreeFiltersComponent } from '../filters/tree-filters.component';
 import { ProgramListViewModel } from './program-list.view-model';
-import { SessionRowsComponent } from './session-rows.component';
+import { type LineUpRowContext, SessionRowsComponent } from './session-rows.component';
 
-/** The programme on a desktop: the list between its filters and the sponsors. */
+/** The programme on a desktop: the list between its filters and the sponsors. With `lineUpRow`, it is a line-up without the sponsors. */
 @Component({
   selector: 'kiv-program-lib-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -41,6 +41,8 @@ import { SessionRowsComponent } from './session-rows.component';
   styleUrl: './program-list.component.scss',
 })
 export class ProgramListComponent {
+  readonly lineUpRow = input<TemplateRef<LineUpRowContext>>();
+
   protected readonly viewModel = inject(ProgramListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
 }

@@ -31,7 +31,7 @@ import { shownDay } from '../filters/calendar-days-view';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { type ProgramFiltersView, ProgramFiltersViewModel } from '../filters/program-filters.view-model';
-import { type ProgramListRow, programListRows } from '../shared/data/program-list-rows';
+import { type LineUpRow, lineUpRows, type ProgramListRow, programListRows } from '../shared/data/program-list-rows';
 
 interface PhoneState {
   /** The drawer with the filters. */
@@ -52,8 +52,10 @@ export interface ProgramListView extends PhoneState {
   readonly sessions: Sessions;
 }
 
+export type SessionsRow = ProgramListRow | LineUpRow;
+
 interface Sessions {
-  readonly rows: readonly ProgramListRow[];
+  readonly rows: readonly SessionsRow[];
   readonly count: number;
   /** More rows may still be loaded. */
   readonly isLoading: boolean;
@@ -85,10 +87,12 @@ const isNarrowing: Readonly<Record<ProgramFilterEvent['type'], boolean>> = {
 
 const loading: Sessions = { rows: [], count: 0, isLoading: true, hasFailed: false };
 
-/** The programme as a list, for desktops and phones alike. */
+/** The programme as a list, for desktops and phones alike, or as a line-up. */
 @Injectable()
 export class ProgramListViewModel {
-  private readonly orgId = injectScreen(programScreens.list).params.orgId;
+  private readonly screen = injectScreen(programScreens.list);
+  private readonly orgId = this.screen.params.orgId;
+  private readonly isLineUp = this.screen.state === programScreens.lineUp.desktop;
   private readonly programme = inject(FilteredLectureProgramDataService).of(this.orgId);
   private readonly filters = this.programme.filters;
   private readonly controls = new ProgramFiltersViewModel(this.programme);
@@ -116,7 +120,7 @@ export class ProgramListViewModel {
       const items = scope === 'UPCOMING' ? array.filter(({ isInFuture }) => isInFuture) : array;
       const reason = !scope ? 'NO_SESSIONS' : onlyFavorites ? 'NO_FAVORITES' : 'NO_MATCH';
       return {
-        rows: programListRows(items, data),
+        rows: this.isLineUp ? lineUpRows(items, data) : programListRows(items, data),
         count: items.length,
         isLoading,
         hasFailed: status === 'ERROR',
@@ -140,7 +144,8 @@ export class ProgramListViewModel {
         orgId: this.orgId,
         title: org ? this.menu.lecturesLabel(org) : programScreens.list.title,
         background: org?.background,
-        displayToggle: org && programDisplayToggleView(org, ProgramDisplay.LIST_VIEW, this.device.isPhone),
+        displayToggle:
+          org && programDisplayToggleView(org, this.isLineUp ? ProgramDisplay.LINEUP_VIEW : ProgramDisplay.LIST_VIEW, this.device.isPhone),
         filters,
         searchWords,
         sessions,
@@ -150,7 +155,7 @@ export class ProgramListViewModel {
   );
 
   /** Where to scroll: first to the user's previous position, then to the top after each filter change. */
-  readonly scrollPosition: Observable<PositionQuery<ProgramListRow>> = merge(
+  readonly scrollPosition: Observable<PositionQuery<SessionsRow>> = merge(
     this.formerPlace().pipe(takeUntil(this.narrowed)),
     this.narrowed.pipe(map(() => scrollToTop)),
   );
@@ -180,7 +185,7 @@ export class ProgramListViewModel {
   }
 
   /** The previous scroll position; if that row no longer exists, or the list was not open yet, the session that was opened last. */
-  private formerPlace(): Observable<PositionQuery<ProgramListRow>> {
+  private formerPlace(): Observable<PositionQuery<SessionsRow>> {
     return this.sessions.pipe(
       filter(({ isLoading }) => !isLoading),
       take(1),

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject, input, type OnDestroy, output, viewChild } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, input, type OnDestroy, output, type TemplateRef, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { DayFormatService } from '@core/time/day-format.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
@@ -9,8 +10,8 @@ import { type Observable } from 'rxjs';
 import { ProgramCardSkeletonComponent } from '../shared/card/program-card-skeleton.component';
 import { ProgramCardComponent } from '../shared/card/program-card.component';
 import { TimezoneSwitcherComponent } from '../filters/timezone-switcher.component';
-import type { ProgramListRow } from '../shared/data/program-list-rows';
-import type { ProgramListEvent, ProgramListView } from './program-list.view-model';
+import type { LineUpRow } from '../shared/data/program-list-rows';
+import type { ProgramListEvent, ProgramListView, SessionsRow } from './program-list.view-model';
 
 const emptyTexts = {
   NO_SESSIONS: {
@@ -27,6 +28,12 @@ const emptyTexts = {
   },
 };
 
+export interface LineUpRowContext {
+  /** Absent while the first sessions are loaded. */
+  readonly $implicit?: LineUpRow;
+  readonly searchWords: readonly string[];
+}
+
 /** The list itself, as the pages of both devices show it. */
 @Component({
   selector: 'kiv-program-lib-session-rows',
@@ -35,6 +42,7 @@ const emptyTexts = {
     EmptyStateComponent,
     LoadErrorComponent,
     MatButton,
+    NgTemplateOutlet,
     ProgramCardComponent,
     ProgramCardSkeletonComponent,
     TimezoneSwitcherComponent,
@@ -48,15 +56,17 @@ export class SessionRowsComponent implements OnDestroy {
   readonly view = input.required<ProgramListView>();
   /** The part of the page that scrolls. */
   readonly scroller = input.required<HTMLElement>();
-  readonly scrollPosition = input.required<Observable<PositionQuery<ProgramListRow>>>();
+  readonly scrollPosition = input.required<Observable<PositionQuery<SessionsRow>>>();
+  /** Draws a row of the line-up. */
+  readonly lineUpRow = input<TemplateRef<LineUpRowContext>>();
   readonly action = output<ProgramListEvent>();
 
-  private readonly viewport = viewChild<VirtualScrollViewportComponent<ProgramListRow>>(VirtualScrollViewportComponent);
+  private readonly viewport = viewChild<VirtualScrollViewportComponent<SessionsRow>>(VirtualScrollViewportComponent);
 
   protected readonly dayFormat = inject(DayFormatService);
   protected readonly emptyTexts = emptyTexts;
-  protected readonly id = (row: ProgramListRow) => row.id;
-  protected readonly kind = (row: ProgramListRow) => row.itemType;
+  protected readonly id = (row: SessionsRow) => row.id;
+  protected readonly kind = (row: SessionsRow) => (row.itemType === 'LINE_UP' ? row.cards.length : row.itemType);
 
   ngOnDestroy(): void {
     const seen = this.viewport()?.visibility();

@@ -47,6 +47,7 @@ const courses = {
     '[class.over]': 'item().isOver',
     '[class.cancelled]': 'item().isCancelled',
     '[class.selected]': 'isSelected()',
+    '[class.has-actions]': 'hasActions()',
     '[style.--format-color]': 'item().format?.color',
     '[style.--progress.%]': 'item().progress * 100',
     '(mouseenter)': 'isHovered.set(true)',
@@ -65,6 +66,8 @@ export class ProgramCardComponent {
   readonly highlightStrings = input<readonly string[]>([]);
   /** Names the day of a session that is still to come, for lists without day headings. */
   readonly showDate = input(false);
+  /** Adds the user's controls to a tile. A row always has them. */
+  readonly hasActions = input(false);
   readonly isSelected = input(false);
   /** Only shows the session, and does not open it. */
   readonly isReadonly = input(false);

@@ -27,6 +27,10 @@ export class CardRow {
     this.id = item.lecture.orgEventId.toString();
   }
 
+  get start(): Date {
+    return this.item.localized.start;
+  }
+
   /** Created when the row is first rendered: only about a dozen of thousands of rows are. */
   get card(): UpcomingProgramItemViewModel {
     return (this.view ??= makeUpcomingProgramItemViewModel(this.item, this.data));
@@ -42,4 +46,24 @@ export function programListRows(items: readonly ProgramItem[], data: ProgramData
     // The first heading keeps its id when a change of time zone changes its day, so that it keeps the focus.
     return card.isFirst ? [{ itemType: 'DATE_HEADER', id: i ? day.toString() : 'first-day', day, isFirst: !i }, card] : card;
   });
+}
+
+/** The sessions that begin at the same moment, side by side. */
+export interface LineUpRow {
+  readonly itemType: 'LINE_UP';
+  /** That of its first session. */
+  readonly id: string;
+  readonly start: Date;
+  readonly cards: readonly CardRow[];
+}
+
+export function lineUpRows(items: readonly ProgramItem[], data: ProgramData): readonly (DayRow | LineUpRow)[] {
+  const rows: (DayRow | (LineUpRow & { readonly cards: CardRow[] }))[] = [];
+  for (const row of programListRows(items, data)) {
+    const last = rows.at(-1);
+    if (row.itemType === 'DATE_HEADER') rows.push(row);
+    else if (last?.itemType === 'LINE_UP' && last.start.getTime() === row.start.getTime()) last.cards.push(row);
+    else rows.push({ itemType: 'LINE_UP', id: row.id, start: row.start, cards: [row] });
+  }
+  return rows;
 }

@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { TimeFormatService } from '@core/time/time-format.service';
+import type { ProgramItemEvent } from '../shared/card/lecture-card-view';
+import { ProgramCardSkeletonComponent } from '../shared/card/program-card-skeleton.component';
+import { ProgramCardComponent } from '../shared/card/program-card.component';
+import type { LineUpRow } from '../shared/data/program-list-rows';
+
+/** The sessions that begin at the same time, side by side. Without a row, it has the shape of one that is being loaded. */
+@Component({
+  selector: 'kiv-program-lineup-lib-program-lineup-row',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ProgramCardComponent, ProgramCardSkeletonComponent],
+  templateUrl: './line-up-row.component.html',
+  styleUrl: './line-up-row.component.scss',
+})
+export class LineUpRowComponent {
+  protected readonly times = inject(TimeFormatService);
+
+  readonly row = input.required<LineUpRow | undefined>();
+  /** The words that the user searches for. */
+  readonly highlightStrings = input<readonly string[]>([]);
+  readonly cardClick = output<ProgramItemEvent>();
+}
