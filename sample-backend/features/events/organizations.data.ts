@@ -110,6 +110,7 @@ const boothMeetings: OrganizationJson['eventBoothConfig'] = {
   duration: 20,
   pad: 10,
   defaultSlots: 1,
+  autoConfirm: false,
   questionSource: texts('What would you like to talk about?', 'Worüber möchten Sie sprechen?'),
   isAnswerRequired: false,
 };
@@ -150,7 +151,12 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
         'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Treffen Sie die Menschen, die planen, fahren und laden.',
       ),
-      lectures: { ...fair.lectures, phoneUnconference: { isEnabled: true }, hiddenTags: [discussionTag.id] },
+      lectures: {
+        ...fair.lectures,
+        phoneUnconference: { isEnabled: true },
+        hiddenTags: [discussionTag.id],
+        programDisplay: ['LIST_VIEW', 'LINEUP_VIEW', 'TABLE_VIEW'],
+      },
       isVipSpotEnabled: true,
       products: { isEnabled: true, catalogs },
       vendorRating: { ratingSystem: 'SCORE', limit: 10, unit: 'Credits', leadList: { isEnabled: true } },
@@ -177,7 +183,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Was über das Wasser kommt, und wie es den Kai verlässt.',
       ),
       onboardForm: questions.summit,
-      lectures: { ...fair.lectures, handoutVisibility: 'ALWAYS' },
+      lectures: { ...fair.lectures, handoutVisibility: 'ALWAYS', programDisplay: ['TABLE_VIEW'] },
       openingDate: {
         general: time(firstDays.summit - 30, 9),
         early: [{ day: Day.fromDate(new Date(time(-7, 9)), 'Europe/Berlin').toJson(), ticket: 'business' }],
