@@ -7,7 +7,8 @@ import type { OrgVendorId } from '@core/ids/org-ids';
 export class FormEditVendorLibRouteService {
   private readonly router = inject(Router);
 
-  async gotoEdit({ orgId, vendorId }: OrgVendorId): Promise<void> {
-    await this.router.navigate(['/ngx-form/exhibitor', orgId, vendorId]);
+  /** `section` is a part of the page whose own form opens too. */
+  async gotoEdit({ orgId, vendorId }: OrgVendorId, section?: string): Promise<void> {
+    await this.router.navigate(['/ngx-form/exhibitor', orgId, vendorId], { state: { section } });
   }
 }

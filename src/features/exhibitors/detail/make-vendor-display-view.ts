@@ -213,7 +213,7 @@ function contactInfoView(
     isVendorAnonEnabled: isAdmin && organization.isAnonymousAccessEnabled && isOpenToVisitors(quota.vendorChat),
   };
   const isShown = Object.values(view).some((it) => (Array.isArray(it) ? it.length : it));
-  return isShown ? { orgVendorId, ...view } : undefined;
+  return isShown || isAdmin ? { orgVendorId, ...view } : undefined;
 }
 
 function isOpenToVisitors(access: VendorAccess): boolean {

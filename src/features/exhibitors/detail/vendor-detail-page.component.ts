@@ -12,6 +12,7 @@ import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive'
 import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { AudienceSelectComponent } from './audience-select.component';
 import { VendorDetailViewModel } from './vendor-detail.view-model';
 import { VendorDisplayComponent } from './vendor-display.component';
 import { VendorSkeletonComponent } from './vendor-skeleton.component';
@@ -32,6 +33,7 @@ const absenceTexts = {
   selector: 'kiv-vendor-detail-lib-vendor-detail-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    AudienceSelectComponent,
     CenterContainerComponent,
     ChatOverlayButtonComponent,
     ContentContainerComponent,

@@ -14,6 +14,7 @@ import { DeepLinkUrlService } from '@navigation/hyperlinks/deep-link-url.service
 import { favoriteMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
+import { FormEditVendorLibRouteService } from '@navigation/screens/form-edit-vendor-lib-route.service';
 import { MapLibRouteService } from '@navigation/screens/map-lib-route.service';
 import { networkingTableScreens } from '@navigation/screens/networking-table-lib-route.service';
 import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
@@ -73,6 +74,7 @@ export class VendorDetailViewModel {
   private readonly clipboard = inject(ClipboardService);
   private readonly deepLinks = inject(DeepLinkUrlService);
   private readonly vendorRoutes = inject(VendorLibRouteService);
+  private readonly forms = inject(FormEditVendorLibRouteService);
   private readonly mapRoutes = inject(MapLibRouteService);
   private readonly meetingRoutes = inject(PairFinderLibRouteService);
   private readonly history = inject(HistoryService);
@@ -153,6 +155,8 @@ export class VendorDetailViewModel {
         return this.openedMedia.next(event.orgAnalyticsId);
       case 'PORTFOLIO_ITEM_CLICK':
         return void this.leadLists.downloadPortfolioItem(event.orgVendorId, event.item, event.requireOptIn);
+      case 'EDIT_SECTION':
+        return void this.forms.gotoEdit(event.orgVendorId, event.section);
       case 'GALLERY':
         return void this.galleryActions.handle(event.action);
       case 'PRODUCT':

@@ -257,6 +257,7 @@ export type VendorDisplayEvent =
   /** A picture or video shows full screen. Without an id, it has been closed. */
   | { readonly type: 'MEDIA_VIEW'; readonly orgAnalyticsId?: OrgAnalyticsId }
   | PortfolioItemClickEvent
+  | { readonly type: 'EDIT_SECTION'; readonly section: VendorEditSection; readonly orgVendorId: OrgVendorId }
   | { readonly type: 'GALLERY'; readonly action: VendorGalleryEvent }
   | { readonly type: 'PRODUCT'; readonly action: ProductGalleryEvent }
   | {

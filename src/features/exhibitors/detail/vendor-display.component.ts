@@ -12,6 +12,7 @@ import { AvailableNowCardComponent } from './cards/available-now-card.component'
 import { ContactInfoCardComponent } from './cards/contact-info-card.component';
 import { DescriptionCardComponent } from './cards/description-card.component';
 import { FeaturedVideoCardComponent } from './cards/featured-video-card.component';
+import { EditSectionComponent } from './cards/edit-section.component';
 import { GalleryCardComponent } from './cards/gallery-card.component';
 import { LinkedVendorsCardComponent } from './cards/linked-vendors-card.component';
 import { LocationCardComponent } from './cards/location-card.component';
@@ -34,6 +35,7 @@ import { VendorLogoComponent } from './vendor-logo.component';
     ContactInfoCardComponent,
     CurrentVisitorsCardComponent,
     DescriptionCardComponent,
+    EditSectionComponent,
     FavoriteButtonComponent,
     FeaturedVideoCardComponent,
     GalleryCardComponent,

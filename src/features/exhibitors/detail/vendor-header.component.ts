@@ -5,6 +5,7 @@ import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.compon
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { EditSectionComponent } from './cards/edit-section.component';
 import { VendorActionsComponent } from './vendor-actions.component';
 import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from './vendor-display-view';
 import { VendorLogoComponent } from './vendor-logo.component';
@@ -15,6 +16,7 @@ import { VendorLogoComponent } from './vendor-logo.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     ArcadeComponent,
+    EditSectionComponent,
     FavoriteButtonComponent,
     MarkTagsComponent,
     NgTemplateOutlet,

@@ -10,6 +10,7 @@ import { CardComponent } from './card.component';
   imports: [CardComponent, VendorAdminItemComponent],
   template: `
     <mv-vendor-card heading="Company Admins" i18n-heading="@@vendor_display_lib.admin_card.title">
+      <ng-content ngProjectAs="[beside]" />
       @for (admin of view(); track admin.accountId) {
         <kiv-profile-lib-vendor-admin-item [view]="admin" />
       } @empty {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
@@ -16,4 +16,9 @@ import { CardComponent } from './card.component';
 export class ContactInfoCardComponent {
   readonly view = input.required<VendorContactInfoView>();
   readonly action = output<VendorDisplayEvent>();
+
+  protected readonly isEmpty = computed(() => {
+    const { addressAndZipCode, cityAndCountry, website, email, phone, socialLinks } = this.view();
+    return !(addressAndZipCode || cityAndCountry || website || email || phone || socialLinks.length);
+  });
 }

@@ -10,6 +10,7 @@ import { CardComponent } from './card.component';
   imports: [CardComponent, RenderedMarkdownComponent],
   template: `
     <mv-vendor-card heading="Details" i18n-heading="@@vendor_detail_lib.description_card.title">
+      <ng-content ngProjectAs="[beside]" />
       @if (view().isEmpty()) {
         <p i18n="@@vendor_display_lib.description_card.empty_description">No text deposited yet</p>
       } @else {

@@ -13,6 +13,7 @@ import { CardComponent } from './card.component';
   template: `
     @let section = view();
     <mv-vendor-card heading="Staff" i18n-heading="@@vendor_display_lib.staff_card.title">
+      <ng-content ngProjectAs="[beside]" />
       @for (person of section.staff; track person.profileId) {
         <kiv-profile-lib-staff-item [staff]="person" (staffClick)="action.emit({ type: 'STAFF', action: $event })" />
       }

@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import type { VendorDisplayEvent, VendorDisplayView, VendorEditSection } from '../vendor-display-view';
+
+const labels: Readonly<Record<VendorEditSection, string>> = {
+  HEADER: $localize`:@@vendor_display_lib.edit.header:Edit name and pictures`,
+  DESCRIPTION: $localize`:@@vendor_display_lib.edit.description:Edit description`,
+  INFO: $localize`:@@vendor_display_lib.edit.info:Edit contact information`,
+  MARKS: $localize`:@@vendor_display_lib.edit.marks:Edit tags`,
+  STAFF: $localize`:@@vendor_display_lib.edit.staff:Edit staff`,
+  ADMINS: $localize`:@@vendor_display_lib.edit.admins:Edit company admins`,
+};
+
+/** Lets admins edit one section of an exhibitor's page. Participants, and admins who see the page as these do, get nothing. */
+@Component({
+  selector: 'mv-edit-section',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatIcon, MatIconButton],
+  template: `
+    @if (of().audience === 'ADMIN') {
+      <button
+        matIconButton
+        type="button"
+        [attr.aria-label]="labels[section()]"
+        [title]="labels[section()]"
+        (click)="action.emit({ type: 'EDIT_SECTION', section: section(), orgVendorId: of().orgVendorId })"
+      >
+        <mat-icon svgIcon="kiv-edit" />
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin-block: calc(-1 * var(--mv-2)); // as high as the line of text beside it
+      margin-inline-start: auto;
+    }
+  `,
+})
+export class EditSectionComponent {
+  readonly section = input.required<VendorEditSection>();
+  readonly of = input.required<Pick<VendorDisplayView, 'audience' | 'orgVendorId'>>();
+  readonly action = output<VendorDisplayEvent>();
+
+  protected readonly labels = labels;
+}
