@@ -14,7 +14,8 @@ on(analyticsApi.send, ['LOGIN', 'ORG_ANON', 'ORG_EDIT', 'EVENT'], ({ events }, c
     for (const view of viewed(world, event)) {
       const { orgId, duration, timestampOffset } = event;
       const id = newId();
-      world.view.set(id, { id, orgId, profileId: claims?.accountId, time: clock.now() - timestampOffset, duration, ...view });
+      const viewer = claims?.accountId ? { profileId: claims.accountId } : { sessionId: claims?.sessionId };
+      world.view.set(id, { id, orgId, ...viewer, time: clock.now() - timestampOffset, duration, ...view });
     }
   return {};
 });

@@ -10,6 +10,8 @@ export interface View {
   readonly vendorId: string;
   /** The viewer's profile; absent for visitors without an account. */
   readonly profileId?: string;
+  /** Of a visitor without an account. */
+  readonly sessionId?: string;
   readonly kind: 'PAGE' | 'SESSION' | 'IMAGE' | 'VIDEO' | 'FILE' | 'PRODUCT';
   /** Of a product. */
   readonly catalogId?: string;

@@ -61,6 +61,27 @@ test('views count for the exhibitor, and only its admins learn how many', async 
   expect(await backend.post(vendorAnalyticsApi.search, figures, anna)).toMatchObject({ reason: 'FORBIDDEN' });
 });
 
+test("an exhibitor's admins learn who is on its page, and nobody else does", async ({ backend }) => {
+  const visitors = async (name: string) =>
+    backend.post(vendorAnalyticsApi.visitors, { ...figures, visitors: true, limit: 3 }, await backend.as(name));
+  const look = async (user: Readonly<Record<string, string>>) => {
+    const event = { type: 'AppVendor', orgId, vendorId, duration: 15_000, isLocal: false, timestampOffset: 15_000 } as const;
+    await backend.post(analyticsApi.send, { events: [event, event] }, user);
+  };
+  await look(visitor);
+  await look(await backend.as('anna'));
+  await look(await backend.as('vera'));
+  for (const name of ['vera', 'olga']) {
+    const reply = await visitors(name);
+    expect(reply.success && reply.visitors).toMatchObject([
+      { userType: 'PROFILE', profileId: 'anna', totalDuration: 30_000 },
+      { userType: 'ANONYMOUS', totalDuration: 30_000 },
+      { userType: 'PROFILE', profileId: expect.stringContaining('person') },
+    ]);
+  }
+  expect(await visitors('anna')).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
 test('spreadsheets of visitors are part of some packages', async ({ backend, request }) => {
   const visitors = (name: string, type: string) => download(backend, request, name, vendorExportPaths.visitors, { type });
   expect((await visitors('vera', 'AGGREGATED')).toString()).toMatch(/Day,Visitors,20\d\d-/);

@@ -1,6 +1,6 @@
 import { ChatType } from '../../../src/core/ids/chat-id';
 import { Day } from '../../../src/core/time/day.api';
-import type { VendorFigures } from '../../../src/repositories/vendor/vendor-analytics.api';
+import type { VendorFigures, VendorVisitorJson } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { partsOf } from '../chats/chat-access';
 import type { Chat } from '../chats/chats.data';
 import { list } from '../../world/words';
@@ -44,6 +44,24 @@ export function figuresOf(world: World, exhibitor: Exhibitor): VendorFigures {
     videoViews: count('VIDEO'),
     productViews,
   };
+}
+
+/** Who has looked at the exhibitor's page, the latest first, without its own people. */
+export function visitorsOf(world: World, exhibitor: Exhibitor): readonly VendorVisitorJson[] {
+  const own = [...(exhibitor.admins ?? []), ...(exhibitor.staff ?? [])];
+  const visitors = new Map<string, VendorVisitorJson>();
+  for (const { id, kind, profileId, sessionId, time, duration } of viewsOf(world, exhibitor)) {
+    if (kind !== 'PAGE' || (profileId && own.includes(profileId))) continue;
+    const key = profileId ?? sessionId ?? id;
+    const { lastSeen = 0, totalDuration = 0 } = visitors.get(key) ?? {};
+    visitors.set(key, {
+      userType: profileId ? 'PROFILE' : 'ANONYMOUS',
+      profileId,
+      lastSeen: Math.max(lastSeen, time + duration),
+      totalDuration: totalDuration + duration,
+    });
+  }
+  return [...visitors.values()].sort((a, b) => b.lastSeen - a.lastSeen);
 }
 
 /** How many people have looked at the exhibitor on each day from the first visit to the last. */

@@ -16,13 +16,25 @@ export interface VendorFigures {
   readonly productViews: Readonly<Record<string, number>>;
 }
 
+/** Somebody who has looked at the page of an exhibitor. */
+export interface VendorVisitorJson {
+  /** ANONYMOUS: a visitor without an account. */
+  readonly userType: 'PROFILE' | 'ANONYMOUS';
+  readonly profileId?: string;
+  /** When the latest visit ended; of one that lasts, a moment ago. */
+  readonly lastSeen: number;
+  /** Of all visits, in milliseconds. */
+  readonly totalDuration: number;
+}
+
 interface Request {
   readonly orgId: string;
   readonly vendorId: string;
   /** Whether the reply names single visitors. */
-  readonly visitors: false;
+  readonly visitors: boolean;
   readonly visitorsByDay: boolean;
   readonly visitorsTotal: boolean;
+  /** The most visitors that the reply names. */
   readonly limit: number | null;
 }
 
@@ -32,12 +44,16 @@ interface Figures {
   readonly visitorsByDay: readonly { readonly day: DayJson; readonly visitors: number }[];
 }
 
+const search = {
+  url: '/api/v1/search/analytics/vendor',
+  log: 'Search vendor analytics',
+  reasonEnum: reasonEnum('SearchVendorAnalyticsReason'),
+  isBackground: true,
+} as const;
+
+/** The same call, for one kind of content or the other. */
 export const vendorAnalyticsApi = {
-  search: call<Request, Figures>()({
-    url: '/api/v1/search/analytics/vendor',
-    log: 'Search vendor analytics',
-    reasonEnum: reasonEnum('SearchVendorAnalyticsReason'),
-    payload: ['visitorsTotal', 'visitorsByDay'],
-    isBackground: true,
-  }),
+  search: call<Request, Figures>()({ ...search, payload: ['visitorsTotal', 'visitorsByDay'] }),
+  /** The latest visitors come first. */
+  visitors: call<Request, { readonly visitors: readonly VendorVisitorJson[] }>()({ ...search, payload: ['visitors'] }),
 };

@@ -1,12 +1,61 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
 import type { OrgVendorId } from '@core/ids/org-ids';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import { CardComponent } from '../detail/cards/card.component';
+import { VisitorListComponent } from './visitor-list.component';
+import { VisitorsViewModel } from './visitors.view-model';
 
 /** Who has the page of an exhibitor open, or had it lately. For its admins. */
 @Component({
   selector: 'kiv-vendor-visitor-lib-current-visitor-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [CardComponent, MatButton, PersonComponent, VisitorListComponent],
+  providers: [VisitorsViewModel],
+  template: `
+    <mv-vendor-card heading="Current visitors" i18n-heading="@@vendor_visitor_lib.current_visitor_list.title">
+      @if (view(); as view) {
+        @if (view.people.length > limit) {
+          <button
+            beside
+            matButton
+            type="button"
+            (click)="viewModel.handle({ type: 'SHOW_ALL' })"
+            i18n="@@vendor_visitor_lib.current_visitor_list.show_more"
+          >
+            Show more
+          </button>
+        }
+        <kiv-vendor-analytics-lib-vendor-visitor
+          [view]="view"
+          [limit]="limit"
+          (action)="viewModel.handle({ type: 'PERSON', action: $event })"
+        />
+      } @else {
+        <mv-person />
+      }
+    </mv-vendor-card>
+  `,
+  styles: `
+    button {
+      margin-inline-start: auto;
+    }
+  `,
 })
 export class CurrentVisitorsCardComponent {
   readonly orgVendorId = input.required<OrgVendorId>();
+
+  protected readonly limit = 3;
+  protected readonly viewModel = inject(VisitorsViewModel);
+  private readonly state = toSignal(this.viewModel.view);
+  /** What cannot be read now is tried again soon. */
+  protected readonly view = computed(() => {
+    const view = this.state();
+    return typeof view === 'string' ? undefined : view;
+  });
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ orgVendorId: this.orgVendorId() }));
+  }
 }

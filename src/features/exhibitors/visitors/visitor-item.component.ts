@@ -1,0 +1,70 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import type { ReferenceDate } from '@core/time/reference-date';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
+import { ContactButtonsComponent } from '@features/participants/shared/contact/contact-buttons.component';
+import type { StaffAction } from '@features/participants/shared/contact/staff-item';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import { TimeAgoPipe } from '@ui-kit/time-ago/time-ago.pipe';
+import type { VisitorView } from './visitors-view';
+
+/** A visitor of an exhibitor's page, and when they were there. */
+@Component({
+  selector: 'kiv-vendor-visitor-lib-current-visitor-item',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [CardHoverDirective, ContactButtonsComponent, PersonComponent, TimeAgoPipe],
+  template: `
+    @let visitor = view();
+    <button
+      type="button"
+      kivProfileOverlayLibCardHover
+      [cardOrgProfileId]="visitor.orgProfileId"
+      (click)="action.emit({ type: 'OPEN', orgProfileId: visitor.orgProfileId })"
+    >
+      <mv-person [person]="visitor.person">
+        @if (visitor.isNow) {
+          <span class="now" i18n="@@vendor_visitor_lib.visitor.now">Here now</span>
+        } @else {
+          <span class="seen">{{ visitor.lastSeen | timeAgo: now() }}</span>
+        }
+      </mv-person>
+    </button>
+    <kiv-participant-lib-contact-buttons [buttons]="visitor.buttons" [isCompact]="true" (action)="action.emit($event)" />
+  `,
+  styles: `
+    @use '../../../ui-kit/people/person-row';
+
+    :host {
+      @include person-row.row;
+      border-bottom: 0;
+    }
+
+    button {
+      @include person-row.button;
+    }
+
+    .now,
+    .seen {
+      color: var(--mv-muted);
+      font: var(--mv-caption);
+    }
+
+    .now {
+      color: var(--mv-success);
+
+      &::before {
+        content: '';
+        display: inline-block;
+        width: 8px;
+        height: 8px;
+        margin-inline-end: 6px;
+        border-radius: 50%;
+        background: currentcolor;
+      }
+    }
+  `,
+})
+export class VisitorItemComponent {
+  readonly view = input.required<VisitorView>();
+  readonly now = input.required<ReferenceDate>();
+  readonly action = output<StaffAction>();
+}

@@ -1,0 +1,48 @@
+import type { OrgProfileId } from '@core/ids/org-ids';
+import { ReferenceDate } from '@core/time/reference-date';
+import { MINUTE } from '@core/time/time-units';
+import { buttonsToOthers, type ContactButton, type Viewer } from '@features/participants/shared/contact/contact-buttons';
+import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
+import type { VendorVisitor } from '@repositories/vendor/vendor-visitor.service';
+import type { PersonView } from '@ui-kit/people/person.component';
+
+/** Whoever was seen within this time counts as present. */
+const PRESENCE = 2 * MINUTE;
+
+export interface VisitorView {
+  readonly orgProfileId: OrgProfileId;
+  /** Absent while it is loading. */
+  readonly person?: PersonView;
+  readonly isNow: boolean;
+  readonly lastSeen: Date;
+  readonly buttons: readonly ContactButton[];
+}
+
+export interface VisitorsView {
+  /** The latest ones first. */
+  readonly people: readonly VisitorView[];
+  /** How many have no account. */
+  readonly anonymous: number;
+  readonly now: ReferenceDate;
+}
+
+/** Leaves out people whose profile does not exist or could not be read. */
+export function makeVisitorsView(
+  visitors: readonly VendorVisitor[],
+  profiles: ReadonlyMap<OrgProfileId, OrgProfileProjection | undefined>,
+  viewer: Viewer,
+): VisitorsView {
+  const { now } = viewer;
+  const people = visitors.flatMap(({ orgProfileId, lastSeen }): readonly VisitorView[] => {
+    const profile = orgProfileId && profiles.get(orgProfileId);
+    if (!orgProfileId || (profile && !profile.isNormal())) return [];
+    const isNow = now.getTime() - lastSeen.getTime() < PRESENCE;
+    const buttons = profile ? buttonsToOthers(profile, viewer, { chat: true, meet: false }) : [];
+    return [{ orgProfileId, person: profile, isNow, lastSeen, buttons }];
+  });
+  return {
+    people: people.sort((a, b) => b.lastSeen.getTime() - a.lastSeen.getTime()),
+    anonymous: visitors.filter(({ orgProfileId }) => !orgProfileId).length,
+    now: new ReferenceDate(now),
+  };
+}

@@ -1,0 +1,42 @@
+import { TestBed } from '@angular/core/testing';
+import { setTabVisible } from '@core/config/browser-tab-visibility.testing';
+import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { SECOND } from '@core/time/time-units';
+import { type VendorVisitor, VendorVisitorService } from './vendor-visitor.service';
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+it('reads the visitors of an exhibitor again every ten seconds, but only while the user can see them', () => {
+  vi.useFakeTimers();
+  const visitors = { success: true, visitors: [{ userType: 'PROFILE', profileId: 'anna', lastSeen: 5, totalDuration: 9 }] };
+  const answers: object[] = [visitors, { success: false }];
+  const sent: object[] = [];
+  const answer = (_: object, request: object) => {
+    sent.push(request);
+    return answers.shift() ?? visitors;
+  };
+  TestBed.configureTestingModule({ providers: provideStoreWith(answer) });
+  const seen: (readonly VendorVisitor[])[] = [];
+  const shown = TestBed.inject(VendorVisitorService)
+    .currentVisitors(OrgVendorId.make('expo', 'quayline'))
+    .subscribe((it) => seen.push(it));
+  vi.advanceTimersByTime(19 * SECOND);
+  expect(sent).toHaveLength(2);
+  const vendor = { orgId: 'expo', vendorId: 'quayline' };
+  expect(sent[0]).toEqual({ ...vendor, visitors: true, visitorsByDay: false, visitorsTotal: false, limit: 25 });
+  expect(seen).toEqual([[{ orgProfileId: OrgProfileId.make('expo', 'anna'), lastSeen: new Date(5) }]]);
+
+  setTabVisible(false);
+  vi.advanceTimersByTime(60 * SECOND);
+  expect(sent).toHaveLength(2);
+  setTabVisible(true);
+  vi.advanceTimersByTime(0);
+  expect(sent).toHaveLength(3);
+  shown.unsubscribe();
+  vi.advanceTimersByTime(60 * SECOND);
+  expect(sent).toHaveLength(3);
+});
