@@ -67,7 +67,7 @@ export class VendorService extends entityService({
     this.vendorModel(id, false)
       .pipe(take(1))
       .subscribe((held) => (vendor = held));
-    const editAuthor = { accountId: this.login.accountId() ?? '', isOrganiser: !vendor?.iAmAdmin };
+    const editAuthor = { accountId: this.login.accountId() ?? '', isOrganiser: this.login.isLoggedIn() && !vendor?.iAmAdmin };
     return this.updateBy(vendorApi.update, id, { ...changes, editAuthor });
   }
 

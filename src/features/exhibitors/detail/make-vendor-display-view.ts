@@ -48,6 +48,8 @@ export interface VendorDisplayInput {
   readonly viewer: Viewer;
   /** What an admin has chosen to see; it has no effect for others. */
   readonly selectedAudience?: VendorDisplayAudience;
+  /** The exhibitor is shown where it is edited, also by people who came by an edit link. */
+  readonly isForm?: boolean;
   readonly isFavorite: boolean | undefined;
   readonly staff: readonly (OrgProfileModel | undefined)[];
   /** The accounts of admins and invited staff; empty for those who may not see them. */
@@ -89,7 +91,7 @@ export function isVendorAdmin(
 /** Decides what the user sees of an exhibitor. What is still loading, or could not be loaded, is left out. */
 export function makeVendorDisplayView(input: VendorDisplayInput, formats: VendorDisplayFormats): VendorDisplayView {
   const { vendor, organization, selectedAudience = 'ADMIN', accounts, chat, subExhibitors } = input;
-  const audience = isVendorAdmin(vendor, organization) ? selectedAudience : 'ACTUAL_PARTICIPANT';
+  const audience = input.isForm || isVendorAdmin(vendor, organization) ? selectedAudience : 'ACTUAL_PARTICIPANT';
   const isAdmin = audience === 'ADMIN';
   const staff = staffView(input, isAdmin);
   const linked = (it: VendorProjection) => linkedVendorView(it, organization);

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MeetingRequestComponent } from '@features/booth-meetings/shared/request/meeting-request.component';
 import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sessions-of.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
@@ -61,5 +61,7 @@ import { VendorLogoComponent } from './vendor-logo.component';
 export class VendorDisplayComponent {
   readonly view = input.required<VendorDisplayView>();
   readonly isPhone = input(false);
+  /** Shown where the exhibitor is edited: without what else the event knows of it, such as its sessions and meetings. */
+  readonly isForm = input(false, { transform: booleanAttribute });
   readonly action = output<VendorDisplayEvent>();
 }

@@ -34,6 +34,12 @@ export class ProductGalleryActionService {
     }
   }
 
+  /** Where the exhibitor is edited, a click on a product opens its form. */
+  async handleFormEdit(event: ProductGalleryEvent, orgVendorId: OrgVendorId): Promise<void> {
+    const isOpened = event.type === 'VIEW' || event.type === 'EDIT';
+    return isOpened ? this.forms.showEditProductForm(event.orgProductId, orgVendorId) : this.handleVendorDetail(event);
+  }
+
   private confirmRemoval(orgProductId: OrgProductId, orgVendorId: OrgVendorId): void {
     this.dialogs.open({
       title: $localize`:@@vendor_display_lib.product_gallery.remove.title:Remove the product?`,
