@@ -1,0 +1,227 @@
+import type { OrgRoomId } from '@core/ids/org-ids';
+import type { Day } from '@core/time/day.api';
+import { TimedPeriod } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
+import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import type { RoomModel } from '@repositories/room/room.service';
+import type {
+  VirtualTableLine,
+  VirtualTableOverlay,
+  VirtualTableScrollPosition,
+  VirtualTableView,
+} from '@ui-kit/virtual-table/virtual-table';
+import { addHours } from 'date-fns';
+import { isRunning, makeUpcomingProgramItemViewModel, type UpcomingProgramItemViewModel } from '../shared/card/lecture-card-view';
+import { TimeAxis } from './time-axis';
+
+const geometry = { cellWidth: 200, cellHeight: 128, headerWidth: 84, headerHeight: 48 };
+
+/** Shorter sessions are drawn as if they lasted this long, so that their names can be read. */
+const SHORTEST = 15 * MINUTE;
+/** So many sessions are side by side in one column. A room that needs more gets further columns. */
+const LANES_PER_COLUMN = 2;
+/** Organisers see at least these hours, so that they can add sessions before and after the others. */
+const organiserHours = { from: 8, to: 20 };
+
+const noRoom = $localize`:@@lecture_table_lib.no_room:No room`;
+
+export interface HourRow extends VirtualTableLine {
+  readonly start: Date;
+}
+
+export interface RoomColumn extends VirtualTableLine {
+  readonly name: string;
+  /** Absent for the sessions without a room. */
+  readonly orgRoomId?: OrgRoomId;
+}
+
+interface TimeLine extends VirtualTableOverlay {
+  readonly itemType: 'TIME_LINE';
+  readonly isLectureLiveNow: boolean;
+}
+
+/** The place of a session that an organiser is adding. */
+export interface Placeholder extends VirtualTableOverlay {
+  readonly itemType: 'PLACEHOLDER';
+  readonly period: TimedPeriod;
+}
+
+export interface GridView extends VirtualTableView<HourRow, RoomColumn, SessionBox | TimeLine | Placeholder> {
+  readonly timeAxis: TimeAxis;
+  readonly sessionCount: number;
+}
+
+/** A session's time on the day that is shown, as it is drawn; in milliseconds. */
+interface Slot {
+  readonly item: ProgramItem;
+  readonly start: number;
+  readonly end: number;
+}
+
+interface PlacedSlot extends Slot {
+  readonly column: number;
+  readonly width: number;
+}
+
+export class SessionBox implements VirtualTableOverlay {
+  readonly itemType = 'LECTURE';
+  readonly trackBy: string;
+  readonly isBlocker: boolean;
+  readonly isPublished: boolean;
+  readonly column: number;
+  readonly width: number;
+  private view?: UpcomingProgramItemViewModel;
+
+  constructor(
+    private readonly slot: PlacedSlot,
+    private readonly data: ProgramData,
+    readonly row: number,
+    readonly height: number,
+    /** How much of the width, from 0 to 1, is below other sessions at the left. */
+    readonly covered: number,
+  ) {
+    const { orgEventId, orgIsBlocker, orgIsPublished } = slot.item.lecture;
+    this.trackBy = orgEventId.toString();
+    this.isBlocker = orgIsBlocker;
+    this.isPublished = orgIsPublished;
+    this.column = slot.column;
+    this.width = slot.width;
+  }
+
+  /** Created when the session is first rendered. */
+  get card(): UpcomingProgramItemViewModel {
+    return (this.view ??= makeUpcomingProgramItemViewModel(this.slot.item, this.data));
+  }
+}
+
+/** One day of the programme, with a row for each hour and a column for each room. */
+export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[], isOrganiser: boolean): GridView {
+  const { from, to } = organiserHours;
+  const shown = data.program.array.flatMap((item) => partOnDay(item, day) ?? []);
+  const timeAxis = TimeAxis.fromLectures(shown, 'HOUR', isOrganiser ? TimedPeriod.fromDayTime(day, from, 0, (to - from) * 60) : undefined);
+  const slots = shown.map(({ item, localized }) => slotOf(item, localized, timeAxis.roundedLast)).sort((a, b) => a.start - b.start);
+
+  const { columns, sessions } = inRooms(
+    slots.filter(({ item }) => !item.lecture.orgIsBlocker),
+    rooms,
+  );
+  const blockers = sideBySide(
+    slots.filter(({ item }) => item.lecture.orgIsBlocker),
+    () => columns.length,
+  );
+  const overlays = inOrder(sessions, blockers).map((slot) => {
+    const { start, diameter } = timeAxis.period({ start: new Date(slot.start), end: new Date(slot.end) });
+    return new SessionBox(slot, data, start, diameter, coveredPart(slot, sessions));
+  });
+  return {
+    geometry,
+    timeAxis,
+    rows: Array.from({ length: timeAxis.date(timeAxis.roundedLast) }, (_, index) => ({
+      index,
+      start: addHours(timeAxis.roundedFirst, index),
+    })),
+    columns,
+    overlays: [...overlays, ...timeLine(data, timeAxis, slots, columns.length)],
+    sessionCount: overlays.length,
+  };
+}
+
+/** What to scroll to at first: now, or else the first session. Some of what is around it stays in view. */
+export function startOf({ overlays, columns }: GridView): VirtualTableScrollPosition | undefined {
+  const now = overlays.find(({ itemType }) => itemType === 'TIME_LINE')?.row;
+  const sessions = overlays.filter((it) => it.itemType === 'LECTURE' && !it.isBlocker);
+  const next = sessions.find(({ row, height }) => now === undefined || row + height > now) ?? sessions[0];
+  const row = now ?? next?.row;
+  if (row === undefined) return undefined;
+  const column = columns[Math.floor(next?.column ?? 0)];
+  return {
+    rowOffset: ({ index }) => (index === Math.floor(row) ? geometry.cellHeight / 4 : undefined),
+    columnOffset: ({ index }) => (index === column?.index ? 2 * geometry.cellWidth : undefined),
+  };
+}
+
+/** Cuts what runs past midnight. */
+function partOnDay(item: ProgramItem, day: Day): { readonly item: ProgramItem; readonly localized: TimedPeriod } | undefined {
+  const [first, last] = [day.startDate(), day.endDate()];
+  const { start } = item.localized;
+  const end = item.localized.end > start ? item.localized.end : start;
+  if (!day.intersects(start, end)) return undefined;
+  return { item, localized: TimedPeriod.fromDates(start < first ? first : start, end > last ? last : end) };
+}
+
+function slotOf(item: ProgramItem, { start, end }: TimedPeriod, last: Date): Slot {
+  const length = Math.max(SHORTEST, end.getTime() - start.getTime());
+  const drawn = Math.min(start.getTime(), last.getTime() - length);
+  return { item, start: drawn, end: drawn + length };
+}
+
+/** Sessions without a room, or in one that does not exist, come last. */
+function inRooms(slots: readonly Slot[], rooms: readonly RoomModel[]) {
+  const byRoom = new Map<OrgRoomId | undefined, Slot[]>(rooms.map((room) => [room.getId(), []]));
+  const elsewhere: Slot[] = [];
+  for (const slot of slots) (byRoom.get(slot.item.lecture.orgRoomId) ?? elsewhere).push(slot);
+  if (elsewhere.length || !rooms.length) byRoom.set(undefined, elsewhere);
+
+  const names = new Map(rooms.map((room) => [room.getId(), room.name]));
+  const columns: RoomColumn[] = [];
+  const sessions = [...byRoom].flatMap(([orgRoomId, slots]) => {
+    const first = columns.length;
+    const placed = sideBySide(slots, (lanes) => Math.ceil(lanes / LANES_PER_COLUMN));
+    const name = (orgRoomId && names.get(orgRoomId)) ?? noRoom;
+    // The last session ends at a whole column.
+    const span = Math.max(1, ...placed.map(({ column, width }) => Math.round(column + width)));
+    for (let i = 0; i < span; i++) columns.push({ index: first + i, name, orgRoomId });
+    return placed.map((slot) => ({ ...slot, column: first + slot.column }));
+  });
+  return { columns, sessions };
+}
+
+/** Gives sessions that overlap in time, and come in order of their start, a place beside each other. */
+function sideBySide(slots: readonly Slot[], widthOf: (lanes: number) => number): readonly PlacedSlot[] {
+  /** When each lane is free again. Sessions that are connected by overlaps share one list. */
+  let ends: number[] = [];
+  const lanes = slots.map((slot) => {
+    if (ends.every((end) => end <= slot.start)) ends = [];
+    const free = ends.findIndex((end) => end <= slot.start);
+    const lane = free < 0 ? ends.length : free;
+    ends[lane] = slot.end;
+    return { slot, lane, ends };
+  });
+  return lanes.map(({ slot, lane, ends: { length } }) => {
+    const width = widthOf(length) / length;
+    return { ...slot, column: lane * width, width };
+  });
+}
+
+/** By time, for the keyboard. A break lies below the sessions that take place during it, and so comes before them. */
+function inOrder(sessions: readonly PlacedSlot[], blockers: readonly PlacedSlot[]): readonly PlacedSlot[] {
+  const order = [
+    ...blockers.map((slot) => ({
+      slot,
+      time: Math.min(slot.start, ...sessions.filter((it) => overlap(it, slot)).map(({ start }) => start)),
+    })),
+    ...sessions.map((slot) => ({ slot, time: slot.start })),
+  ];
+  return order.sort((a, b) => a.time - b.time).map(({ slot }) => slot);
+}
+
+function overlap(a: Slot, b: Slot): boolean {
+  return a.start < b.end && b.start < a.end;
+}
+
+/** The name of a break stands in the first column that no session takes. */
+function coveredPart(slot: PlacedSlot, sessions: readonly PlacedSlot[]): number {
+  if (!slot.item.lecture.orgIsBlocker) return 0;
+  const above = sessions.filter((it) => overlap(it, slot));
+  const { column: first, width } = slot;
+  for (let column = Math.ceil(first); column < first + width; column++)
+    if (!above.some((it) => it.column < column + 1 && column < it.column + it.width)) return (column - first) / width;
+  return 0;
+}
+
+function timeLine(data: ProgramData, axis: TimeAxis, slots: readonly Slot[], width: number): readonly TimeLine[] {
+  const now = data.localizedDate;
+  if (now <= axis.minDate || now >= axis.maxDate) return [];
+  const isLectureLiveNow = slots.some(({ item }) => isRunning(item.lecture, data.referenceDate));
+  return [{ itemType: 'TIME_LINE', trackBy: 'TIME_LINE', row: axis.date(now), column: 0, width, height: 0, isLectureLiveNow }];
+}

@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { from, type Observable, switchMap } from 'rxjs';
+import type { NewSessionParams } from './new-session.view-model';
+
+/** In pixels. */
+const [width, height, gap] = [440, 640, 12];
+
+@Injectable({ providedIn: 'root' })
+export class NewSessionService {
+  private readonly dialogs = inject(MatDialog);
+  private readonly device = inject(DeviceDetectService);
+
+  /** Opens the form for a new session beside a part of the window. Emits when it has closed. */
+  open(params: NewSessionParams, anchor: DOMRect): Observable<unknown> {
+    return from(import('./new-session.component')).pipe(
+      switchMap(({ NewSessionComponent }) =>
+        this.dialogs
+          .open(NewSessionComponent, {
+            ...segmentedFormDialog(this.device),
+            panelClass: '',
+            width: `${width}px`,
+            backdropClass: 'cdk-overlay-transparent-backdrop',
+            position: placeBeside(anchor, innerWidth, innerHeight),
+            data: params,
+          })
+          .afterClosed(),
+      ),
+    );
+  }
+}
+
+/** At the right if there is space, else at the left. */
+export function placeBeside({ left, right, top }: DOMRect, windowWidth: number, windowHeight: number) {
+  const atRight = right + gap;
+  const x = atRight + width + gap <= windowWidth ? atRight : left - gap - width;
+  return { left: `${Math.max(gap, x)}px`, top: `${Math.max(gap, Math.min(top, windowHeight - height - gap))}px` };
+}

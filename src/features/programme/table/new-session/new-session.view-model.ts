@@ -1,0 +1,132 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgEventId, type OrgRoomId } from '@core/ids/org-ids';
+import { makeProgressId } from '@core/ids/progress-id';
+import { LocaleService } from '@core/locale/locale.service';
+import type { Locale } from '@core/locale/locale.api';
+import type { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
+import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
+import { type Period, PeriodCollection, TimedPeriod } from '@core/time/period.api';
+import type { Outcome } from '@core/view-model/user-action';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { TZDateMini } from '@date-fns/tz';
+import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import { FormatService } from '@repositories/format/format.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { Course } from '@repositories/organization/course';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { RoomService } from '@repositories/room/room.service';
+import { combineLatest, filter, map, type Observable, of, switchMap, takeLast, tap } from 'rxjs';
+
+export interface NewSessionParams {
+  readonly orgId: string;
+  readonly orgRoomId?: OrgRoomId;
+  /** As the clocks in `timezone` show it. */
+  readonly localized: TimedPeriod;
+  readonly timezone: string;
+}
+
+/** How people take part: by the course of the session, or in speed dates. */
+export type LectureTypeOption = ReturnType<typeof Course.toJson> | 'SPEED_DATE';
+
+export interface NewSessionView {
+  readonly locales: readonly Locale[];
+  readonly formats: readonly { readonly extId: string; readonly name: string; readonly color?: string }[];
+  readonly types: readonly LectureTypeOption[];
+  readonly usualType: LectureTypeOption;
+  readonly rooms: readonly { readonly roomId: string; readonly name: string }[];
+  readonly timezone: string;
+  /** When a session can be. */
+  readonly limits: Period;
+}
+
+export interface NewSession {
+  readonly name: TranslatedText;
+  readonly isPublished: boolean;
+  /** The external id, or empty. */
+  readonly format: string;
+  readonly type: LectureTypeOption;
+  /** Of a speed date, in minutes. */
+  readonly speedDateDuration: number;
+  readonly roomId: string;
+  readonly period: Period;
+}
+
+@Injectable()
+export class NewSessionViewModel {
+  private readonly organizations = inject(OrganizationService);
+  private readonly formats = inject(FormatService);
+  private readonly rooms = inject(RoomService);
+  private readonly lectures = inject(EventLectureService);
+  private readonly routes = inject(ProgramLibRouteService);
+  readonly userLocale = inject(LocaleService).locale;
+  private readonly progressId = makeProgressId();
+  /** Set once the backend has the session, though perhaps not all of its fields. */
+  private created?: OrgEventId;
+
+  readonly params = new WidgetParams<NewSessionParams>();
+
+  readonly view: Observable<NewSessionView> = this.params.changes.pipe(
+    switchMap(({ orgId }) =>
+      combineLatest([
+        this.organizations.organizationModel(orgId, true).pipe(filter((org) => !!org?.isNormal())),
+        this.formats.list(orgId, true),
+        this.rooms.list(orgId, true),
+      ]),
+    ),
+    map(([org, formats, rooms]) => {
+      const { timezone } = this.params.value;
+      return {
+        locales: org!.locales.length ? org!.locales : [this.userLocale],
+        formats: formats.array.flatMap(({ extId, name, color }) => (extId ? { extId, name, color } : [])),
+        types: typesOf(org!),
+        usualType: Course.toJson(org!.course),
+        rooms: rooms.array.map((room) => ({ roomId: room.getId().roomId, name: room.name })),
+        timezone,
+        limits: new PeriodCollection([...org!.occurs.periods, this.initialPeriod()]).boundingPeriod(),
+      };
+    }),
+  );
+
+  initialPeriod(): TimedPeriod {
+    const { localized, timezone } = this.params.value;
+    return TimedPeriod.fromDates(instantOf(localized.start, timezone), instantOf(localized.end, timezone));
+  }
+
+  /** Creates the session with what it needs, and then adds the rest. When that fails, the next attempt changes the same session. */
+  save(session: NewSession, opensPage: boolean): Observable<Outcome> {
+    const { name, period, roomId, isPublished, format, type, speedDateDuration } = session;
+    const basics = { name: name.trim().toJson(), period: period.toDateTimeRange().toJson(), roomId: roomId || null };
+    const isSpeedDate = type === 'SPEED_DATE';
+    const further = {
+      isPublished,
+      format: format || null,
+      course: isSpeedDate ? 'ONLINE' : type,
+      speedDate: isSpeedDate ? { isEnabled: true, duration: speedDateDuration } : { isEnabled: false },
+    } as const;
+    return this.create(basics).pipe(
+      switchMap((created) => (created instanceof OrgEventId ? this.lectures.update(created, { ...basics, ...further }) : of(created))),
+      tap(({ status }) => status === 'SUCCESS' && opensPage && void this.routes.gotoDetail(this.created!)),
+    );
+  }
+
+  private create(fields: { readonly name: TranslatedTextJson; readonly period: DateTimeRangeJson; readonly roomId: string | null }) {
+    if (this.created) return of(this.created);
+    const { orgId } = this.params.value;
+    return this.lectures.create({ orgId, progressId: this.progressId, eventType: 'EventType.LECTURE', ...fields }).pipe(
+      takeLast(1),
+      map((change) => (change.status === 'SUCCESS' ? (this.created = change.model.orgEventId) : change)),
+    );
+  }
+}
+
+/** A hybrid event has sessions of every course. */
+function typesOf({ course, lectures }: OrganizationModel): readonly LectureTypeOption[] {
+  const courses: readonly LectureTypeOption[] = course === Course.HYBRID ? ['ONLINE', 'ON_PREMISE', 'HYBRID'] : [Course.toJson(course)];
+  return lectures.isSpeedDateEnabled ? [...courses, 'SPEED_DATE'] : courses;
+}
+
+/** When the clocks in a time zone show the given time. */
+function instantOf(localized: Date, zone: string): Date {
+  const day = [localized.getFullYear(), localized.getMonth(), localized.getDate()] as const;
+  return new Date(new TZDateMini(...day, localized.getHours(), localized.getMinutes(), zone).getTime());
+}

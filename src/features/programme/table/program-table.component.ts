@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { DayFormatService } from '@core/time/day-format.service';
+import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { CalendarDaysComponent } from '../filters/calendar-days.component';
+import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
+import { TimezoneSwitcherComponent } from '../filters/timezone-switcher.component';
+import { ProgramTableViewModel } from './program-table.view-model';
+import { SessionGridComponent } from './session-grid.component';
+
+/** The programme on a desktop as a grid of rooms and hours, one day at a time. */
+@Component({
+  selector: 'kiv-program-table-lib-view',
+  imports: [
+    BackgroundPictureDirective,
+    CalendarDaysComponent,
+    EmptyStateComponent,
+    LoadErrorComponent,
+    MatButton,
+    MatIcon,
+    ProgramDisplayToggleComponent,
+    SessionGridComponent,
+    TimezoneSwitcherComponent,
+  ],
+  providers: [ProgramTableViewModel],
+  templateUrl: './program-table.component.html',
+  styleUrl: './program-table.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProgramTableComponent {
+  protected readonly viewModel = inject(ProgramTableViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly dayFormat = inject(DayFormatService);
+  protected readonly boxOf = ({ currentTarget }: Event) => (currentTarget as Element).getBoundingClientRect();
+}

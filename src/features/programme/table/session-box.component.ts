@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TimeFormatService } from '@core/time/time-format.service';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import type { ProgramItemEvent } from '../shared/card/lecture-card-view';
+import { LectureActionsComponent } from '../shared/participation/lecture-actions.component';
+import { SpeakerListViewModelService } from '../shared/speakers/speaker-list-view-model.service';
+import { SpeakerListComponent } from '../shared/speakers/speaker-list.component';
+import type { SessionBox } from './grid-layout';
+
+/** A session on the grid. The shorter it is, the less it shows. */
+@Component({
+  selector: 'kiv-lecture-table-lib-lecture-overlay-card',
+  imports: [LectureActionsComponent, SpeakerListComponent, TagComponent],
+  templateUrl: './session-box.component.html',
+  styleUrls: ['./session-card.scss', './session-box.component.scss'],
+  host: {
+    role: 'article',
+    '[attr.aria-label]': 'item().card.name',
+    '[style.--format-color]': 'item().card.format?.color',
+    '[style.--covered.%]': 'item().covered * 100',
+    '[class.blocker]': 'item().isBlocker',
+    '[class.unpublished]': '!item().isPublished',
+    '[class.live]': 'item().card.isLive',
+    '[class.over]': 'item().card.isOver',
+    '[class.cancelled]': 'item().card.isCancelled',
+    '[class.low]': 'item().height < 0.5',
+    '(mouseenter)': 'isHovered.set(true)',
+    '(mouseleave)': 'isHovered.set(false)',
+  },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SessionBoxComponent {
+  readonly item = input.required<SessionBox>();
+  readonly action = output<ProgramItemEvent>();
+
+  protected readonly times = inject(TimeFormatService);
+  protected readonly isHovered = signal(false);
+
+  private readonly speakerData = computed(() => {
+    const { isBlocker, height, card } = this.item();
+    return isBlocker || height < 0.5 ? undefined : card.speakerData;
+  });
+  protected readonly speakers = toSignal(inject(SpeakerListViewModelService).speakerItems(toObservable(this.speakerData)), {
+    initialValue: [],
+  });
+  protected readonly speakerNames = computed(() =>
+    this.speakers()
+      .map(({ name }) => name)
+      .join(', '),
+  );
+
+  protected open(): void {
+    const { orgEventId, isInFuture } = this.item().card;
+    this.action.emit({ type: 'LECTURE_CLICK', orgEventId, isInFuture });
+  }
+}
