@@ -233,6 +233,13 @@ export class VirtualTableComponent<Row extends VirtualTableLine, Column extends 
     });
   }
 
+  protected follow(overlay: Overlay, event: FocusEvent): void {
+    this.focused.set(overlay.trackBy);
+    const target = event.target as Element;
+    // The browser leaves what is partly in view where it is. A press must not move what is under the pointer.
+    if (target.matches(':focus-visible')) target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }
+
   protected x(column: number): number {
     return this.geometry().headerWidth + column * this.geometry().cellWidth;
   }
