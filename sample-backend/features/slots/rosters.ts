@@ -2,6 +2,7 @@ import { DateTimeRange } from '../../../src/core/time/date-time-range.api';
 import type { BoothRosterItemJson, VendorBoothRosterJson } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import { MeetingSlotConfig, meetingSlotConfig } from '../../../src/repositories/organization/meeting-slot-config';
+import { isBoothMeetingOffered } from '../../../src/repositories/vendor/is-booth-meeting-offered';
 import { EntityRecord, recordIn } from '../../records/entities';
 import type { World } from '../../world/world';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
@@ -44,8 +45,9 @@ function itemsOf({ defaultSlots, timeSlots }: MeetingSlotConfig): readonly Booth
 
 /** When an exhibitor takes visitors, and how many at once. */
 export function rosterSlots(world: World, { orgId, eventType, vendorId }: Pairing) {
-  const { duration, isEnabled } = slotConfig(world, orgId, eventType);
-  const { items, phoneItems } = rosterOf(world, recordIn(world.exhibitor, orgId, vendorId ?? ''));
-  const offered = isEnabled ? (eventType === EventType.BOOTH ? items : phoneItems) : [];
-  return (offered ?? []).map(({ time, numSlots }) => ({ range: DateTimeRange.fromDuration(new Date(time), duration), numSlots }));
+  const config = slotConfig(world, orgId, eventType);
+  const exhibitor = recordIn(world.exhibitor, orgId, vendorId ?? '');
+  const { items, phoneItems } = rosterOf(world, exhibitor);
+  const offered = isBoothMeetingOffered(exhibitor, config) ? (eventType === EventType.BOOTH ? items : phoneItems) : [];
+  return (offered ?? []).map(({ time, numSlots }) => ({ range: DateTimeRange.fromDuration(new Date(time), config.duration), numSlots }));
 }

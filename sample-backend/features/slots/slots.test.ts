@@ -208,6 +208,19 @@ test('an exhibitor takes as many visitors at a time as its roster says', async (
   expect(await read(vera)).toMatchObject({ roster: { items, questionSource: { DE_DE: 'Warum?' } } });
 });
 
+test('an exhibitor takes meetings only if the organisers admit its category', async ({ backend }) => {
+  const anna = await as(backend, 'anna');
+  const find = async (isLocal: boolean) => {
+    const reply = await anna.post(finderApi.booth, { orgId, vendorId: 'exhibitor0', isLocal, onBehalfOf: null });
+    return reply.success && reply.available.length > 0;
+  };
+  expect([await find(true), await find(false)]).toEqual([true, true]);
+  const { eventBoothConfig } = createWorld('small').event.get(orgId)!;
+  const fields = { eventBoothConfig: { ...eventBoothConfig, sponsorsWhitelist: ['none'], exhibitorsWhitelist: ['none'] } };
+  await backend.control('change', { kind: 'event', id: orgId, fields });
+  expect([await find(true), await find(false)]).toEqual([false, true]);
+});
+
 test('spots are changed by organisers, who also see who holds them', async ({ backend }) => {
   const [anna, olga] = [await as(backend, 'anna'), await as(backend, 'olga')];
   const spot = { orgId, name: { EN_US: 'Pier', DE_DE: 'Anleger' }, priority: 0, capacity: null, limit: null, owners: [] };
