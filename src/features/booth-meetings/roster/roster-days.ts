@@ -1,0 +1,37 @@
+import type { DateTimeRange } from '@core/time/date-time-range.api';
+import { Day } from '@core/time/day.api';
+import { MINUTE } from '@core/time/time-units';
+import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-config';
+
+/** A day on which the event lets exhibitors meet visitors. */
+export interface RosterDay {
+  readonly day: Day;
+  /** In their order. Each has another start. */
+  readonly slots: readonly DateTimeRange[];
+}
+
+/** A slot belongs to the day on which it starts, in the event's time zone. */
+export function rosterDays(config: Pick<MeetingSlotConfig, 'timeSlots'>, zone: string): readonly RosterDay[] {
+  const slots = new Map(config.timeSlots().ranges.map((slot) => [slot.start.getTime(), slot]));
+  const days = new Map<number, { day: Day; slots: DateTimeRange[] }>();
+  for (const [, slot] of [...slots].sort(([a], [b]) => a - b)) {
+    const day = Day.fromDate(slot.start, zone);
+    const held = days.get(day.key);
+    if (held) held.slots.push(slot);
+    else days.set(day.key, { day, slots: [slot] });
+  }
+  return [...days.values()];
+}
+
+/** The day to begin with: the first one that is not over, else the first one. */
+export function firstDay(days: readonly RosterDay[], now: Date): RosterDay | undefined {
+  return days.find(({ slots }) => slots.some(({ end }) => end > now)) ?? days[0];
+}
+
+/** Where an instant lies in the rows of a day: 1.5 is the middle of the second row, pause included. */
+export function rowAt(slots: readonly DateTimeRange[], config: Pick<MeetingSlotConfig, 'duration' | 'pad'>, instant: Date): number {
+  const step = (config.duration + config.pad) * MINUTE;
+  const index = slots.findIndex(({ start }) => instant.getTime() < start.getTime() + step);
+  const slot = slots[index];
+  return slot ? index + Math.max(0, instant.getTime() - slot.start.getTime()) / step : slots.length;
+}

@@ -1,0 +1,139 @@
+import type { OrgEventId } from '@core/ids/org-ids';
+import type { DateTimeRange } from '@core/time/date-time-range.api';
+import type { EventStatusBadgeView } from '@features/agenda/shared/status-badge';
+import type { BoothRosterItem } from '@repositories/booth-roster/vendor-booth-roster.service';
+import type { ContactModel } from '@repositories/contact/contact.service';
+import type { EventModel } from '@repositories/event/event.service';
+import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-config';
+import type { VirtualTableLine } from '@ui-kit/virtual-table/virtual-table';
+import { isBoothMeetingConfirmed, meetingBadge, staffOf } from '../shared/partner-meetings/meeting-badge';
+import { rowAt } from './roster-days';
+
+interface PersonView {
+  readonly name: string;
+  readonly photo?: string;
+}
+
+export interface BookedMeeting {
+  readonly orgEventId: OrgEventId;
+  readonly name: string;
+  readonly visitor: PersonView;
+  readonly staff?: PersonView;
+  readonly isConfirmed: boolean;
+  readonly badge?: EventStatusBadgeView;
+}
+
+/** One place at one time: booked, open for booking, or closed. */
+export type RosterCell = BookedMeeting | 'OPEN' | 'CLOSED';
+
+export interface RosterRow extends VirtualTableLine {
+  readonly time: Date;
+  /** As in "10:00". */
+  readonly start: string;
+  readonly end: string;
+  /** It can no longer be changed. */
+  readonly isPast: boolean;
+  /** As many places as are usual on that day can be booked. */
+  readonly isOpen: boolean;
+  /** One for each column. */
+  readonly cells: readonly RosterCell[];
+}
+
+export interface RosterTable {
+  readonly rows: readonly RosterRow[];
+  readonly columns: readonly VirtualTableLine[];
+  /** The most places that are open at any time of the day. A press on a time opens as many. */
+  readonly places: number;
+  /** Where the current time lies in the rows. Undefined before and after the day. */
+  readonly now?: number;
+}
+
+type Meeting = Pick<
+  EventModel,
+  | 'eventId'
+  | 'orgEventId'
+  | 'name'
+  | 'ctime'
+  | 'period'
+  | 'periodCollection'
+  | 'eventType'
+  | 'eventState'
+  | 'admins'
+  | 'creator'
+  | 'iAmCreator'
+>;
+
+export interface RosterTableInput {
+  readonly slots: readonly DateTimeRange[];
+  readonly config: Pick<MeetingSlotConfig, 'duration' | 'pad' | 'defaultSlots'>;
+  readonly items: readonly BoothRosterItem[];
+  /** Those of the edited kind. */
+  readonly meetings: readonly Meeting[];
+  readonly contacts: ReadonlyMap<string, Pick<ContactModel, 'nameOrEmail' | 'photo'>>;
+  readonly now: Date;
+  /** Formats a time of day in the event's time zone. */
+  readonly timeOf: (time: Date) => string;
+}
+
+/** The last column is always free, so that one more place can be opened. */
+export function rosterTable({ slots, config, items, meetings, contacts, now, timeOf }: RosterTableInput): RosterTable {
+  const numSlots = new Map(items.map((it) => [it.time.getTime(), it.numSlots]));
+  const rows = slots.map((slot) => {
+    const time = slot.start.getTime();
+    return { slot, open: numSlots.get(time) ?? 0, booked: meetings.filter((it) => startOf(it) === time).sort(newestFirst) };
+  });
+  const places = Math.max(...rows.map(({ open }) => open), 0) || Math.max(config.defaultSlots, 1);
+  const width = Math.max(places, ...rows.map(({ booked }) => booked.length)) + 1;
+  const columns = Array.from({ length: width }, (_, index) => ({ index }));
+  const position = rowAt(slots, config, now);
+  return {
+    rows: rows.map(({ slot, open, booked }, index) => ({
+      index,
+      time: slot.start,
+      start: timeOf(slot.start),
+      end: timeOf(slot.end),
+      isPast: slot.start <= now,
+      isOpen: open >= places,
+      cells: columns.map((column) => {
+        const meeting = booked[column.index];
+        return meeting ? bookedMeeting(meeting, contacts) : column.index < open ? 'OPEN' : 'CLOSED';
+      }),
+    })),
+    columns,
+    places,
+    now: position > 0 && position < slots.length ? position : undefined,
+  };
+}
+
+/** The plan with another number of places at these times; 0 closes them. */
+export function withPlaces(items: readonly BoothRosterItem[], times: readonly Date[], numSlots: number): readonly BoothRosterItem[] {
+  const changed = new Set(times.map((time) => time.getTime()));
+  const others = items.filter(({ time }) => !changed.has(time.getTime()));
+  const opened = numSlots ? times.map((time) => ({ time, numSlots })) : [];
+  return [...others, ...opened].sort((a, b) => a.time.getTime() - b.time.getTime());
+}
+
+/** A meeting that waits for the exhibitor may only have a proposed time. */
+function startOf({ period, periodCollection }: Meeting): number | undefined {
+  return (period ?? periodCollection?.periods[0])?.start.getTime();
+}
+
+function newestFirst(a: Meeting, b: Meeting): number {
+  return b.ctime.getTime() - a.ctime.getTime() || (a.eventId < b.eventId ? 1 : -1);
+}
+
+function bookedMeeting(event: Meeting, contacts: RosterTableInput['contacts']): BookedMeeting {
+  const person = (accountId: string): PersonView => {
+    const { nameOrEmail = '', photo } = contacts.get(accountId) ?? {};
+    return { name: nameOrEmail, photo };
+  };
+  const staff = staffOf(event);
+  return {
+    orgEventId: event.orgEventId!,
+    name: event.name,
+    visitor: person(event.creator),
+    staff: staff ? person(staff) : undefined,
+    isConfirmed: isBoothMeetingConfirmed(event),
+    badge: meetingBadge(event),
+  };
+}
