@@ -4,14 +4,14 @@ import { HistoryService } from '@navigation/history/history.service';
 import { submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
-import { CreateContactComponent } from './create-contact.component';
+import { CreateContactComponent } from '../shared/create/create-contact.component';
 
 /** A new contact on a phone. */
 @Component({
   selector: 'kiv-directory-lib-mobile-create-contact-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CreateContactComponent],
-  template: '<kiv-directory-lib-create-contact (added)="leave()" />',
+  template: '<kiv-directory-lib-create-contact isButtonElsewhere (added)="leave()" />',
   styleUrl: '../../../navigation/mobile/form-page.scss',
 })
 export class CreateContactPageComponent {

@@ -1,6 +1,13 @@
 import type { Type } from '@angular/core';
 import type { VendorEditSection } from '../detail/vendor-display-view';
+import { MarkFormComponent } from './marks/mark-form.component';
+import { AdminsFormComponent } from './people/admins-form.component';
+import { StaffFormComponent } from './people/staff-form.component';
 import type { SectionForm } from './section-dialog';
 
 /** The form of each section. */
-export const sections: { readonly [Section in VendorEditSection]?: Type<SectionForm> } = {};
+export const sections: { readonly [Section in VendorEditSection]?: Type<SectionForm> } = {
+  STAFF: StaffFormComponent,
+  ADMINS: AdminsFormComponent,
+  MARKS: MarkFormComponent,
+};

@@ -12,6 +12,8 @@ export interface ClassificationView<Id, J> {
   readonly marks: MarksView;
   readonly buttons: TagButtonsView<Id, ConfigSelection<Id, J>>;
   readonly hasFailed: boolean;
+  /** Tells of limits, below the marks. */
+  readonly note?: string;
 }
 
 export type ClassificationEvent<Id, J> =
@@ -31,12 +33,17 @@ export type ClassificationEvent<Id, J> =
           <ng-container i18n="@@tag_lib.mark_select.failed">The classification could not be loaded completely.</ng-container>
         </mv-load-error>
       }
-      @if (it.marks.trees.length) {
+      @if (it.marks.trees.length || it.note) {
         <section>
           <ng-content select=".marks" />
-          <form-tag-select-accordion title="Select product tags" i18n-title="@@tag_lib.product.mark.select" [view]="it.marks.trees">
-            <form-generic-tag-select [view]="it.marks.trees" (tagSelect)="pick(it.marks, $event)" />
-          </form-tag-select-accordion>
+          @if (it.marks.trees.length) {
+            <form-tag-select-accordion title="Select product tags" i18n-title="@@tag_lib.product.mark.select" [view]="it.marks.trees">
+              <form-generic-tag-select [view]="it.marks.trees" (tagSelect)="pick(it.marks, $event)" />
+            </form-tag-select-accordion>
+          }
+          @if (it.note) {
+            <p role="status">{{ it.note }}</p>
+          }
         </section>
       }
       @if (it.buttons.buttons.length) {
@@ -59,6 +66,11 @@ export type ClassificationEvent<Id, J> =
 
     :host {
       gap: var(--mv-5);
+    }
+
+    p {
+      color: var(--mv-muted);
+      font: var(--mv-body-s);
     }
 
     .mv-bone {

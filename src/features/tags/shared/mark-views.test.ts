@@ -3,7 +3,7 @@ import { TagLabels } from '@repositories/organization/tag-select/tag-labels';
 import { TagSelectLeaf, tagSelects } from '@repositories/organization/tag-select/tag-select';
 import type { TagNodeJson } from '@repositories/organization/tag-select/tag-select.api';
 import { combinedSelection, tagSelectViews } from '@ui-kit/tags/select/tag-select-view';
-import { allMarks, marksView, vendorMarks } from './mark-views';
+import { allMarks, limitNote, marksView, vendorMarks } from './mark-views';
 
 const tree = (...nodes: TagNodeJson[]) => tagSelects([{ type: 'LEAF', title: '', nodes }])[0] as TagSelectLeaf;
 const node = (tag: string, ...nodes: TagNodeJson[]): TagNodeJson => ({ tag, code: '', nodes });
@@ -52,5 +52,17 @@ describe('the marks of an exhibitor', () => {
     const marks = ['boats', 'ferries', 'novels', 'secrets'];
     const view = vendorMarks(eventWith('vehicles', 'books'), catalogs, labels, marks, new Map([[id('vehicles'), 0]]));
     expect(allMarks(view, combinedSelection(view.trees, view.trees[0]!, []))).toEqual(['boats', 'ferries', 'secrets']);
+  });
+
+  it.each([
+    ['says nothing while there is room', { vehicles: 2, books: 0 }, undefined],
+    ['says when a catalogue is full', { vehicles: 1, books: 5 }, 'Your package limit is reached'],
+    ['says when the package includes no marks, and not that it is full', { vehicles: 0, books: 0 }, 'Not included in your package'],
+    ['says nothing of catalogues without a limit', {}, undefined],
+  ])('%s', (_, limits, expected) => {
+    const event = eventWith('vehicles', 'books');
+    const byCatalog = new Map(Object.entries(limits).map(([catalogId, limit]) => [id(catalogId), limit]));
+    const view = vendorMarks(event, catalogs, labels, ['boats', 'ferries'], byCatalog);
+    expect(limitNote(event, view, byCatalog)).toEqual(expected && expect.stringContaining(expected));
   });
 });

@@ -46,3 +46,16 @@ export function vendorMarks(
     catalogs.flatMap(({ markSelect }) => markSelect),
   );
 }
+
+/** What an exhibitor should know of the limits of its package. */
+export function limitNote(
+  { products: { catalogs } }: Pick<OrganizationModel, 'products'>,
+  { trees }: MarksView,
+  limits: MarkLimits,
+): string | undefined {
+  if (catalogs.length && catalogs.every(({ orgCatalogId }) => limits.get(orgCatalogId) === 0))
+    return $localize`:@@form_edit_vendor_lib.mark_limit.upgrade:Not included in your package. For an upgrade, please contact the event organizer.`;
+  if (trees.some(({ selected, limit }) => selected.short.length >= limit))
+    return $localize`:@@form_edit_vendor_lib.mark_limit.reached:Your package limit is reached. For more uploads, please contact the event organizer to upgrade.`;
+  return undefined;
+}

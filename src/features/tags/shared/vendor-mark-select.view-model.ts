@@ -11,7 +11,7 @@ import type { CraftSelection } from '@repositories/organization/tag-select/craft
 import type { VendorCraftsJson } from '@repositories/vendor/vendor-model';
 import { combineLatest, filter, map, type Observable, of, switchMap } from 'rxjs';
 import type { ClassificationView } from './classification.component';
-import { type MarkLimits, vendorMarks } from './mark-views';
+import { limitNote, type MarkLimits, vendorMarks } from './mark-views';
 import { tagButtonsView } from './tag-buttons-view';
 
 type View = ClassificationView<OrgCraftId, VendorCraftsJson>;
@@ -55,11 +55,16 @@ export class VendorMarkSelectViewModel {
       this.params.select('roles').pipe(switchMap((roles) => this.craftConfigsOf(orgId, roles))),
       this.params.changes,
     ]).pipe(
-      map(([organization, catalogs, markConfig, craftConfigs, { marks, limit, crafts }]) => ({
-        marks: vendorMarks(organization, catalogs.array, markConfig.labels, marks, limit),
-        buttons: tagButtonsView(craftConfigs.array, crafts),
-        hasFailed: !organization.isNormal() || !markConfig.isNormal() || [catalogs, craftConfigs].some(({ status }) => status === 'ERROR'),
-      })),
+      map(([organization, catalogs, markConfig, craftConfigs, { marks: chosen, limit, crafts }]) => {
+        const marks = vendorMarks(organization, catalogs.array, markConfig.labels, chosen, limit);
+        return {
+          marks,
+          buttons: tagButtonsView(craftConfigs.array, crafts),
+          hasFailed:
+            !organization.isNormal() || !markConfig.isNormal() || [catalogs, craftConfigs].some(({ status }) => status === 'ERROR'),
+          note: limit && limitNote(organization, marks, limit),
+        };
+      }),
     );
   }
 }

@@ -1,7 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, contentChild, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, contentChild, input, output } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
+import type { RowRange } from '@ui-kit/virtual-scroll/row-layout';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { type PositionQuery, scrollToTop, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import { map, merge, skip, Subject } from 'rxjs';
@@ -27,6 +28,8 @@ export class LetterListComponent<T extends Filed> {
   readonly words = input<readonly string[]>([]);
   /** Names the list, if it is to return to its place when the user comes back. */
   readonly place = input<string>();
+  /** Emits when the last entries are near the window, so that more can be loaded. */
+  readonly endReached = output();
 
   protected readonly each = contentChild.required<VirtualScrollForDirective<T>>(VirtualScrollForDirective);
   protected readonly rows = computed(() => letterRows(this.each().of() ?? []));
@@ -41,6 +44,10 @@ export class LetterListComponent<T extends Filed> {
   );
 
   protected readonly idOf = ({ entry }: LetterRow<T>) => this.each().trackBy()(entry);
+
+  protected follow({ end }: RowRange): void {
+    if (end === this.rows().length) this.endReached.emit();
+  }
 
   protected scrollTo(letter: string): void {
     this.chosen.next((row) => row.letter === letter);

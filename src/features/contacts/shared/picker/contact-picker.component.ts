@@ -1,22 +1,11 @@
-import {
-  afterRenderEffect,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  type ElementRef,
-  inject,
-  input,
-  output,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import type { AddressBookEntry } from '@repositories/contact/address-book-entry';
 import type { ContactModel } from '@repositories/contact/contact.service';
-import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { ChosenPeopleComponent } from '@ui-kit/people/chosen-people.component';
+import { PersonCheckboxComponent } from '@ui-kit/people/person-checkbox.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
@@ -34,14 +23,14 @@ import { OpenContactComponent } from './open-contact.component';
   selector: 'kiv-contact-picker',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    ChosenPeopleComponent,
     ContactPickerActionComponent,
     EmptyStateComponent,
     LetterListComponent,
     LoadErrorComponent,
-    MatIcon,
     OpenContactComponent,
+    PersonCheckboxComponent,
     PersonComponent,
-    PortraitComponent,
     SearchInputComponent,
     VirtualScrollForDirective,
   ],
@@ -60,19 +49,7 @@ export class ContactPickerComponent {
   protected readonly focusesSearch = !inject(DeviceDetectService).isPhone;
   protected readonly idOf = ({ contact }: ContactPickerRow) => contact.accountId;
 
-  protected readonly removeLabel = ({ nameOrEmail }: AddressBookEntry) =>
-    $localize`:@@contact_lib.picker.remove:Remove ${nameOrEmail}:name:`;
-
-  private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
-  private readonly count = computed(() => this.view()?.selected.length ?? 0);
-
   constructor() {
     this.viewModel.params.bind(() => ({ selection: this.selection() }));
-    let before = 0;
-    afterRenderEffect(() => {
-      const [count, strip] = [this.count(), this.strip()?.nativeElement];
-      if (count > before) strip?.scrollTo({ left: strip.scrollWidth });
-      before = count;
-    });
   }
 }

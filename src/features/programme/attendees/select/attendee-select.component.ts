@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { PersonCheckboxComponent } from '@ui-kit/people/person-checkbox.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -21,7 +21,7 @@ import { type AttendeeSelectRow, AttendeeSelectViewModel } from './attendee-sele
     EmptyStateComponent,
     LoadErrorComponent,
     MatButton,
-    MatIcon,
+    PersonCheckboxComponent,
     PersonComponent,
     SearchInputComponent,
     TagComponent,

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, type OnInit } from '@angular/core';
 import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -8,7 +8,7 @@ import { CreateContactViewModel } from './create-contact.view-model';
 
 const text = () => new FormControl('', { nonNullable: true });
 
-/** The name and the e-mail address of a new contact. On a phone, the button is in the header. */
+/** The name and the e-mail address of a new contact. */
 @Component({
   selector: 'kiv-directory-lib-create-contact',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -17,8 +17,13 @@ const text = () => new FormControl('', { nonNullable: true });
   templateUrl: './create-contact.component.html',
   styleUrl: './create-contact.component.scss',
 })
-export class CreateContactComponent {
+export class CreateContactComponent implements OnInit {
   private readonly viewModel = inject(CreateContactViewModel);
+  /** What the user has typed before. */
+  readonly email = input('');
+  /** The page around it has the button in its header. */
+  readonly isButtonElsewhere = input(false, { transform: booleanAttribute });
+  /** The id of the account that the backend has added. */
   readonly added = outputFromObservable(this.viewModel.added);
 
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
@@ -30,6 +35,10 @@ export class CreateContactComponent {
   private readonly isValid = toSignal(this.form.statusChanges.pipe(map((status) => status === 'VALID')), { initialValue: false });
   /** For the button in a phone's header. */
   readonly canSubmit = computed(() => this.isValid() && !this.view().inProgress);
+
+  ngOnInit(): void {
+    this.form.controls.email.setValue(this.email());
+  }
 
   submit(): void {
     this.form.markAllAsTouched();

@@ -22,20 +22,20 @@ export class CreateContactViewModel {
 
   private readonly adding = new UserAction();
   private readonly refused = formRefusal(refusalText);
-  private readonly successes = new Subject<void>();
+  private readonly successes = new Subject<string | undefined>();
 
   readonly view: Observable<ActionState> = this.adding.state;
-  /** Emits when the backend has added the contact. */
-  readonly added: Observable<void> = this.successes;
+  /** Emits the id of the contact's account when the backend has added it. */
+  readonly added: Observable<string | undefined> = this.successes;
 
   handle(event: CreateContactEvent): void {
     const { type, ...person } = event;
     switch (type) {
       case 'SUBMIT':
         return this.adding.run(() => this.contacts.manage([emailEntry(person)]), {
-          done: () => {
+          done: ({ model }) => {
             void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
-            this.successes.next();
+            this.successes.next(model.add[0]);
           },
           refused: this.refused,
         });

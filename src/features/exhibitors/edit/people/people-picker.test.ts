@@ -1,0 +1,113 @@
+import { TestBed } from '@angular/core/testing';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { CreateContactDialogService } from '@features/contacts/shared/create/create-contact-dialog.component';
+import { contactApi } from '@repositories/contact/contact.api';
+import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { searchApi } from '@repositories/search/search.api';
+import { of } from 'rxjs';
+import { type ChosenPeople, type PeoplePickerView, PeoplePickerViewModel } from './people-picker.view-model';
+
+const participants = ['Anna Arden', 'Ben Corley', 'Mia Moor', 'Zoe Zander'].map((name) => {
+  const [firstName = '', lastName = ''] = name.split(' ');
+  return { profileId: firstName.toLowerCase(), accountId: firstName.toLowerCase(), mtime: 1, firstName, lastName };
+});
+const contacts = [
+  { accountId: 'ben', firstName: 'Benny', lastName: 'Corley', isOwn: true },
+  { accountId: 'carl', firstName: 'Carl', lastName: 'Brandt', isOwn: true },
+  { accountId: 'nora', email: 'nora@sample.test', isOwn: true },
+];
+const strangers = [
+  { accountId: 'pia', firstName: 'Pia', lastName: 'Dorn' },
+  { accountId: 'new', firstName: 'Newcomer' },
+];
+
+function setUp(params: { readonly onlyContacts: boolean; readonly chosen?: ChosenPeople }) {
+  vi.useFakeTimers();
+  const byId = (key: string, records: readonly object[]) =>
+    Object.fromEntries(records.map((model) => [(model as Record<string, string>)[key], { success: true, model }]));
+  const answer = (url: string, request: object): object => {
+    const { text = '', cursor } = request as { text?: string; cursor?: string };
+    const found = participants.filter((it) => it.firstName.toLowerCase().includes(text.toLowerCase()));
+    const page = cursor ? found.slice(2) : found.slice(0, 2);
+    const answers: Readonly<Record<string, object>> = {
+      [contactApi.list.url]: { contacts, more: false },
+      [contactApi.read.url]: { contactById: byId('accountId', [...contacts, ...strangers]) },
+      [orgProfileApi.read.url]: { profileById: byId('profileId', participants) },
+      [searchApi.profiles.url]: { profiles: page, more: !cursor && found.length > 2, cursor: '2' },
+      [searchApi.profilesV1.url]: { profiles: page, cursor: !cursor && found.length > 2 ? '2' : null },
+    };
+    return { success: !!answers[url], ...answers[url] };
+  };
+  const open = vi.fn((_: { readonly email: string }) => of<string | undefined>('new'));
+  TestBed.configureTestingModule({
+    providers: [
+      PeoplePickerViewModel,
+      ...provideStoreWith(({ url }, request) => answer(url, request)),
+      { provide: AuthPersistenceService, useValue: { getAuth: () => undefined, getEmail: () => undefined } },
+      { provide: CreateContactDialogService, useValue: { open } },
+    ],
+  });
+  const viewModel = TestBed.inject(PeoplePickerViewModel);
+  if (params.chosen) viewModel.reset(params.chosen);
+  viewModel.params.set({ orgId: 'expo', onlyContacts: params.onlyContacts });
+  let view!: PeoplePickerView;
+  const changes: ChosenPeople[] = [];
+  viewModel.view.subscribe((it) => (view = it));
+  viewModel.changes.subscribe((it) => changes.push(it));
+  const settle = () => vi.advanceTimersByTime(2000);
+  const act = (...[event]: Parameters<PeoplePickerViewModel['handle']>) => {
+    viewModel.handle(event);
+    settle();
+  };
+  const rows = () => view.rows.map(({ person, isPending, isChosen }) => `${person.fullName}${isPending ? '?' : ''}${isChosen ? '*' : ''}`);
+  const toggle = (name: string) => {
+    const row = view.rows.find(({ person }) => person.fullName === name)!;
+    act({ type: 'TOGGLE', person: row, isChosen: !row.isChosen });
+  };
+  settle();
+  return { viewModel, view: () => view, rows, act, toggle, changes, open };
+}
+
+afterEach(() => vi.useRealTimers());
+
+it('offers participants and other contacts by name, and nobody out of turn while more are loading', () => {
+  const { rows, act, toggle, changes } = setUp({ onlyContacts: false });
+  expect(rows()).toEqual(['Anna Arden', 'Carl Brandt?', 'Ben Corley']);
+  act({ type: 'LOAD_MORE' });
+  expect(rows()).toEqual(['Anna Arden', 'Carl Brandt?', 'Ben Corley', 'Mia Moor', 'nora@sample.test?', 'Zoe Zander']);
+  toggle('Mia Moor');
+  toggle('Carl Brandt');
+  toggle('Mia Moor');
+  expect(changes).toEqual([
+    { profiles: ['mia'], accounts: [] },
+    { profiles: ['mia'], accounts: ['carl'] },
+    { profiles: [], accounts: ['carl'] },
+  ]);
+  act({ type: 'SEARCH', text: 'n' });
+  expect(rows()).toEqual(['Carl Brandt?*', 'nora@sample.test?', 'Anna Arden', 'Ben Corley']);
+});
+
+it('keeps those on offer who were chosen before, and chooses whom the user adds', () => {
+  const { view, rows, act, toggle, changes, open } = setUp({ onlyContacts: true, chosen: { profiles: [], accounts: ['pia', 'carl'] } });
+  expect(rows()).toEqual(['Carl Brandt*', 'Benny Corley', 'Pia Dorn*', 'nora@sample.test']);
+  toggle('Pia Dorn');
+  expect(rows()).toContain('Pia Dorn');
+  expect(view().chosen.map((it) => it.nameOrEmail)).toEqual(['Carl Brandt']);
+
+  act({ type: 'SEARCH', text: ' new@sample.test' });
+  act({ type: 'ADD_CONTACT' });
+  expect(open).toHaveBeenCalledWith({ email: 'new@sample.test' });
+  expect(view().text).toBe('');
+  expect(changes.at(-1)).toEqual({ profiles: [], accounts: ['carl', 'new'] });
+  expect(view().chosen.map((it) => it.nameOrEmail)).toEqual(['Carl Brandt', 'Newcomer']);
+});
+
+it('tells whether the user has typed a name without choosing anybody', () => {
+  const { viewModel, act, toggle } = setUp({ onlyContacts: true });
+  const states = [viewModel.hasOpenSearch];
+  act({ type: 'SEARCH', text: 'carl' });
+  states.push(viewModel.hasOpenSearch);
+  toggle('Carl Brandt');
+  expect([...states, viewModel.hasOpenSearch]).toEqual([false, true, false]);
+});

@@ -1,0 +1,212 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgProfileId } from '@core/ids/org-ids';
+import { StatusArray } from '@core/store/status-array';
+import { searchWords } from '@core/values/search-text';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { contactPerson } from '@features/contacts/shared/contact-person';
+import { CreateContactDialogService } from '@features/contacts/shared/create/create-contact-dialog.component';
+import type { Filed } from '@features/contacts/shared/letters/letter-rows';
+import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { byPersonSortKey } from '@repositories/org-profile/person';
+import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
+import type { ChosenPerson } from '@ui-kit/people/chosen-people.component';
+import type { PersonView } from '@ui-kit/people/person.component';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, startWith, Subject, switchMap, throttleTime } from 'rxjs';
+
+/** Participants by their profile ids, and others by their account ids, in the order in which they were chosen. */
+export interface ChosenPeople {
+  readonly profiles: readonly string[];
+  readonly accounts: readonly string[];
+}
+
+export const nobody: ChosenPeople = { profiles: [], accounts: [] };
+
+interface PersonRef {
+  readonly kind: keyof ChosenPeople;
+  readonly id: string;
+}
+
+interface Candidate extends Filed, PersonRef {
+  readonly sortProperty: string;
+  readonly person: PersonView;
+  /** Is not in the event yet. */
+  readonly isPending: boolean;
+}
+
+export interface PersonRow extends Candidate {
+  readonly isChosen: boolean;
+}
+
+export interface PeoplePickerView {
+  readonly text: string;
+  readonly words: readonly string[];
+  readonly rows: readonly PersonRow[];
+  readonly chosen: readonly (ChosenPerson & PersonRef)[];
+  readonly isLoading: boolean;
+  readonly hasFailed: boolean;
+}
+
+export type PeoplePickerEvent =
+  | { readonly type: 'SEARCH'; readonly text: string }
+  | { readonly type: 'TOGGLE'; readonly person: PersonRef; readonly isChosen: boolean }
+  | { readonly type: 'ADD_CONTACT' | 'LOAD_MORE' | 'RETRY' };
+
+const SEARCH_PAUSE_MS = 500;
+const PAGE_SIZE = 50;
+
+@Injectable()
+export class PeoplePickerViewModel {
+  private readonly contacts = inject(ContactService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly searches = inject(OrgProfileSearchService);
+  private readonly newContacts = inject(CreateContactDialogService);
+
+  readonly params = new WidgetParams<{
+    readonly orgId: string;
+    /** Offers only the user's contacts, and no participants. */
+    readonly onlyContacts: boolean;
+  }>();
+  private readonly state = new ViewState({ text: '', chosen: nobody });
+  private readonly choices = new Subject<ChosenPeople>();
+  private readonly text = this.state.select('text');
+  private search?: ReturnType<OrgProfileSearchService['searchBuilder']>;
+
+  /** Emits when the user has chosen somebody, or taken somebody out. */
+  readonly changes: Observable<ChosenPeople> = this.choices;
+  /** The user has typed something, and chosen nobody since. */
+  hasOpenSearch = false;
+
+  readonly view: Observable<PeoplePickerView> = this.params.changes.pipe(
+    switchMap(({ orgId, onlyContacts }) =>
+      combineLatest({
+        state: this.state,
+        onlyContacts: of(onlyContacts),
+        found: onlyContacts ? of(new StatusArray<OrgProfileProjection>([], 'COMPLETE')) : this.participants(orgId),
+        members: this.members(orgId),
+        contacts: this.contacts.ownContacts(true).pipe(startWith(StatusArray.makeInitial<ContactModel>())),
+        known: this.knownAccounts(),
+      }),
+    ),
+    map(({ state: { text, chosen }, onlyContacts, found, members, contacts, known }) => {
+      const words = searchWords(text);
+      const isFitting = ({ searchStr }: { readonly searchStr: string }) => words.every((word) => searchStr.includes(word));
+      // The results of the last search show until those of this one are there.
+      const participants = found.isStatusInitial ? found.array.filter(isFitting) : found.array;
+      const inEvent = new Set([...participants, ...members].map(({ accountId }) => accountId));
+      const others = [...new Map([...contacts.array, ...known.values()].map((it) => [it.accountId, it])).values()].filter(
+        (it) => it.isNormal() && isFitting(it) && (!inEvent.has(it.accountId) || chosen.accounts.includes(it.accountId)),
+      );
+      const candidates = inOrder(
+        participants.map((it) => participant(it)),
+        others.map((it) => contact(it, !onlyContacts)),
+        { isSearch: !!words.length, isComplete: !found.isLoading },
+      );
+      const invited = chosen.accounts.flatMap((id) => known.get(id) ?? []).filter((it) => it.isNormal());
+      return {
+        text,
+        words,
+        rows: candidates.map((it) => ({ ...it, isChosen: chosen[it.kind].includes(it.id) })),
+        chosen: [
+          ...members.map((it) => ({ ...it, ...participant(it), uniqueId: it.profileId, nameOrEmail: it.fullName })),
+          ...invited.map((it) => ({ ...it, ...contact(it, !onlyContacts), uniqueId: `account-${it.accountId}` })),
+        ],
+        isLoading: found.isLoading || contacts.isLoading,
+        hasFailed: found.status === 'ERROR' || contacts.status === 'ERROR',
+      };
+    }),
+  );
+
+  /** For the value that the form sets. */
+  reset(chosen: ChosenPeople): void {
+    this.state.update({ chosen });
+  }
+
+  handle(event: PeoplePickerEvent): void {
+    switch (event.type) {
+      case 'SEARCH':
+        this.hasOpenSearch = !!event.text.trim();
+        return this.state.update({ text: event.text });
+      case 'TOGGLE':
+        this.hasOpenSearch = false;
+        return this.choose(event.person, event.isChosen);
+      case 'ADD_CONTACT':
+        return this.addContact();
+      case 'LOAD_MORE':
+        return this.search?.more();
+      case 'RETRY':
+        this.contacts.retryList('');
+        return this.search?.more();
+    }
+  }
+
+  private choose({ kind, id }: PersonRef, isChosen: boolean): void {
+    const { chosen } = this.state.value;
+    const others = chosen[kind].filter((it) => it !== id);
+    if (isChosen && others.length < chosen[kind].length) return;
+    const changed = { ...chosen, [kind]: isChosen ? [...others, id] : others };
+    this.state.update({ chosen: changed });
+    this.choices.next(changed);
+  }
+
+  private addContact(): void {
+    const email = this.state.value.text.trim();
+    this.handle({ type: 'SEARCH', text: '' });
+    this.newContacts.open({ email }).subscribe((id) => id && this.choose({ kind: 'accounts', id }, true));
+  }
+
+  private participants(orgId: string): Observable<StatusArray<OrgProfileProjection>> {
+    const search = (this.search = this.searches.searchBuilder(orgId, 'form-person-list-search'));
+    return this.text.pipe(
+      throttleTime(SEARCH_PAUSE_MS, undefined, { leading: true, trailing: true }),
+      map((text) => text.trim()),
+      distinctUntilChanged(),
+      switchMap((text) => search.start({ text, limit: PAGE_SIZE, onlyParticipants: true })),
+    );
+  }
+
+  /** The chosen participants. */
+  private members(orgId: string): Observable<readonly OrgProfileProjection[]> {
+    return this.state.select('chosen').pipe(
+      map(({ profiles }) => profiles),
+      distinctUntilChanged(),
+      switchMap((ids) => this.profiles.orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgId, ids), true)),
+      map((found) => found.filter((it) => !!it?.isNormal()) as readonly OrgProfileProjection[]),
+    );
+  }
+
+  /** Whoever is or was chosen stays on offer, also if they are not in the user's address book. */
+  private knownAccounts(): Observable<ReadonlyMap<string, ContactModel>> {
+    return this.state.select('chosen').pipe(
+      scan((known, { accounts }) => new Set([...known, ...accounts]), new Set<string>()),
+      distinctUntilChanged((before, now) => before.size === now.size),
+      switchMap((ids) => this.contacts.contactMap(ids, true)),
+    );
+  }
+}
+
+function participant(profile: OrgProfileProjection): Candidate {
+  const { profileId, label, sortProperty } = profile;
+  return { kind: 'profiles', id: profileId, label, sortProperty, person: profile, isPending: false };
+}
+
+function contact(model: ContactModel, isPending: boolean): Candidate {
+  const { accountId, label, sortProperty } = model;
+  return { kind: 'accounts', id: accountId, label, sortProperty, person: contactPerson(model), isPending };
+}
+
+/**
+ * By name. Contacts wait until the participants before them in the alphabet are loaded, so that nobody comes in between later. What a
+ * search finds has an order of its own, without letters.
+ */
+function inOrder(
+  participants: readonly Candidate[],
+  contacts: readonly Candidate[],
+  { isSearch, isComplete }: { readonly isSearch: boolean; readonly isComplete: boolean },
+): readonly Candidate[] {
+  if (isSearch) return [...contacts, ...participants].map((it) => ({ ...it, label: '' }));
+  const last = participants.at(-1);
+  const reached = contacts.filter((it) => isComplete || (last && byPersonSortKey(it, last) < 0));
+  return [...participants, ...reached].sort(byPersonSortKey);
+}
