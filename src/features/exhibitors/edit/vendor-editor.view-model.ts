@@ -1,0 +1,172 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { OrgVendorId } from '@core/ids/org-ids';
+import { log } from '@core/log/logger';
+import { LoginService } from '@core/session/login.service';
+import { type Absence, absenceOf } from '@core/store/absence';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { ViewState } from '@core/view-model/view-state';
+import { injectScreen, UrlScreen } from '@navigation/screens/inject-screen';
+import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, shareReplay, switchMap, take } from 'rxjs';
+import { ProductGalleryActionService } from '../detail/cards/product-gallery-action.service';
+import { VendorGalleryActionService } from '../detail/cards/vendor-gallery-action.service';
+import { makeVendorDisplayView } from '../detail/make-vendor-display-view';
+import { VendorContentService } from '../detail/vendor-content.service';
+import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView, VendorEditSection } from '../detail/vendor-display-view';
+import { LeadListService } from '../shared/lead-list/lead-list.service';
+import { SectionDialogOpener } from './section-dialog';
+import { sections } from './sections';
+
+const editorScreen = new UrlScreen(({ paramMap }) => ({ orgId: paramMap.get('orgId')!, vendorId: paramMap.get('vendorId')! }));
+
+export interface VendorEditorView {
+  readonly orgVendorId: OrgVendorId;
+  readonly vendor: VendorDisplayView | Absence;
+}
+
+export type VendorEditorEvent = VendorDisplayEvent | { readonly type: 'CLOSE' | 'RETRY' };
+
+/** The page on which an exhibitor is edited. It also works for people without an account, who have come by an edit link. */
+@Injectable()
+export class VendorEditorViewModel {
+  private readonly vendors = inject(VendorService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly contents = inject(VendorContentService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly galleryActions = inject(VendorGalleryActionService);
+  private readonly productActions = inject(ProductGalleryActionService);
+  private readonly leadLists = inject(LeadListService);
+  private readonly dialogs = inject(SectionDialogOpener);
+  private readonly routes = inject(VendorLibRouteService);
+
+  /** People who have come by an edit link see nothing else of the event. */
+  readonly hasPublicPage = inject(LoginService).isLoggedIn();
+
+  private readonly screen = injectScreen(editorScreen);
+  private readonly state = new ViewState<{ readonly audience: VendorDisplayAudience }>({ audience: 'ADMIN' });
+
+  private readonly id = this.screen.changes.pipe(map(({ orgId, vendorId }) => OrgVendorId.make(orgId, vendorId)));
+  private readonly source = this.id.pipe(
+    switchMap((id) => this.vendors.vendorSource(id, true)),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+  private readonly vendor = this.source.pipe(filter((vendor): vendor is VendorSource => !!vendor?.isNormal()));
+  private readonly organization = this.id.pipe(
+    switchMap(({ orgId }) => this.organizations.organizationModel(orgId, true)),
+    filter((organization): organization is OrganizationModel => !!organization?.isNormal()),
+  );
+
+  readonly view: Observable<VendorEditorView> = this.id.pipe(
+    switchMap((orgVendorId) =>
+      this.source.pipe(
+        map((vendor) => (vendor?.isNormal() ? undefined : absenceOf(vendor))),
+        distinctUntilChanged(),
+        switchMap((absence) => (absence ? of(absence) : this.display(orgVendorId))),
+        map((vendor) => ({ orgVendorId, vendor })),
+      ),
+    ),
+  );
+
+  constructor() {
+    const router = inject(Router);
+    const { section } = (router.currentNavigation() ?? router.lastSuccessfulNavigation())?.extras.state ?? {};
+    if (section) this.edit(section as VendorEditSection);
+  }
+
+  handle(event: VendorEditorEvent): void {
+    switch (event.type) {
+      case 'EDIT_SECTION':
+        return this.edit(event.section);
+      case 'DISPLAY_AUDIENCE':
+        return this.state.update({ audience: event.audience });
+      case 'GALLERY':
+        return void this.galleryActions.handle(event.action);
+      case 'PRODUCT':
+        return void this.productActions.handleFormEdit(event.action, this.orgVendorId);
+      case 'PORTFOLIO_ITEM_CLICK':
+        return void this.leadLists.downloadPortfolioItem(event.orgVendorId, event.item, false);
+      case 'CLOSE':
+        return void this.vendors
+          .vendorProjection(this.orgVendorId, false)
+          .pipe(take(1))
+          .subscribe((vendor) => void this.routes.gotoDetail(this.orgVendorId, vendor?.primaryRole));
+      case 'RETRY':
+        return this.vendors.reload([this.orgVendorId]);
+      case 'MEDIA_VIEW':
+        return;
+      // The view offers none of these here.
+      case 'FAVORITE':
+      case 'LEAD_LIST':
+      case 'LEAD_LIST_DOWNLOAD':
+      case 'REGISTER_ANON':
+      case 'RATING':
+      case 'VIP_SPOT_APPLY':
+      case 'COPY_ANON_LINK':
+      case 'MAP_LINK_CLICK':
+      case 'STAFF':
+      case 'STAFF_CLICK':
+      case 'VENDOR_CLICK':
+      case 'SUB_EXHIBITORS_MORE':
+      case 'STATS_DOWNLOAD':
+      case 'OPEN_CHAT':
+        return log.warn('ignoring action on form:', event.type);
+    }
+  }
+
+  private get orgVendorId(): OrgVendorId {
+    const { orgId, vendorId } = this.screen.params as { readonly orgId: string; readonly vendorId: string };
+    return OrgVendorId.make(orgId, vendorId);
+  }
+
+  /** Opens the form of a section, with the exhibitor as it is now. */
+  private edit(section: VendorEditSection): void {
+    const form = sections[section];
+    if (!form) return;
+    combineLatest({ vendorSource: this.vendor, organization: this.organization })
+      .pipe(take(1))
+      .subscribe((data) => this.dialogs.open(form, data));
+  }
+
+  private display(orgVendorId: OrgVendorId): Observable<VendorDisplayView> {
+    return combineLatest({
+      vendor: this.vendor,
+      organization: this.organization,
+      content: this.contents.content(orgVendorId, this.vendor),
+      selectedAudience: this.state.select('audience'),
+      time: this.time.referenceDate,
+    }).pipe(
+      map(({ content, organization, time, ...data }) => {
+        const input = {
+          ...data,
+          ...content,
+          organization,
+          isForm: true,
+          viewer: { own: undefined, organization, anon: false, now: time.now } as const,
+          isFavorite: undefined,
+          dashboard: false,
+          reachable: new Set<string>(),
+          subExhibitors: { vendors: [], hasMore: false },
+          superExhibitors: [],
+          chat: undefined,
+          optInRequest: { photo: () => undefined, video: () => undefined },
+        } as const;
+        return withoutWaysIntoEvent(makeVendorDisplayView(input, this.contents.formats));
+      }),
+    );
+  }
+}
+
+/** The page shows what can be edited, and leads nowhere else. */
+export function withoutWaysIntoEvent(view: VendorDisplayView): VendorDisplayView {
+  const { header, location, contactInfo, staff } = view;
+  return {
+    ...view,
+    header: { ...header, leadListJoin: undefined, leadListDownload: undefined, rating: undefined, vipSpotApply: undefined },
+    location: location && { ...location, places: location.places.map(({ hall, booth }) => ({ hall, booth })) },
+    contactInfo: contactInfo && { ...contactInfo, isVendorAnonEnabled: false },
+    staff: staff && { ...staff, staff: staff.staff.map((it) => ({ ...it, orgProfileId: undefined, buttons: [] })) },
+  };
+}
