@@ -10,6 +10,8 @@ export type HyperlinkAction =
   | { readonly actionType: 'ORG_INVITE'; readonly orgId: string; readonly ownerEmail?: string; readonly interactive: boolean }
   /** Lets visitors without an account look around in an event. */
   | { readonly actionType: 'ORG_ANON'; readonly orgId: string; readonly configId: string }
+  /** Lets somebody edit exhibitors of an event, without a login. The account is that of the addressee. */
+  | { readonly actionType: 'ORG_EDIT'; readonly orgId: string; readonly accountId: string }
   | OrgAction
   | OwnAction;
 

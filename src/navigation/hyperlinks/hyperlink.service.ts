@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { HyperlinkError, invalidLink, linkErrorText, resultOf } from '@core/hyperlinks/hyperlink-error';
 import { type ActionOf, type Hyperlink, linkTargets, type OrgAction, type OwnAction } from '@core/hyperlinks/hyperlink.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -40,6 +40,7 @@ export class HyperlinkService {
   private readonly urls = inject(MivoraInternalUrlToHyperlinkService);
   private readonly orgLinks = inject(OrgLinkService);
   private readonly ownLinks = inject(OwnLinkService);
+  private readonly injector = inject(Injector);
 
   /** Runs the link's action. Resolves when it has begun; rejects with a `HyperlinkError` if the user must be told why it cannot run. */
   async openLink(hyperlink: Hyperlink): Promise<void> {
@@ -61,6 +62,8 @@ export class HyperlinkService {
         return this.signin.gotoSearchTicketResults(action.email, hyperlink);
       case 'ORG_ANON':
         return this.loginAction.orgAccessLink(hyperlink);
+      case 'ORG_EDIT':
+        return this.startEditing(action, hyperlink);
       case 'ORG_INVITE':
         return this.useInvite(action, hyperlink);
       case 'ORG':
@@ -73,7 +76,7 @@ export class HyperlinkService {
       case 'PRODUCT':
       case 'POST':
         if (!(await this.isReady(action, hyperlink))) return;
-        return (await this.hasUnusedTicket(action.orgId))
+        return !isForm(action) && (await this.hasUnusedTicket(action.orgId))
           ? this.onboarding.gotoStartOrganization(action.orgId)
           : this.orgLinks.open(action);
       case 'EVENT':
@@ -87,6 +90,11 @@ export class HyperlinkService {
       default:
         throw unknownAction();
     }
+  }
+
+  private async startEditing({ accountId }: ActionOf<'ORG_EDIT'>, hyperlink: Hyperlink): Promise<void> {
+    const { OrgEditLinkService } = await import('@core/session/org-edit-link.service');
+    return this.injector.get(OrgEditLinkService).use(hyperlink, accountId);
   }
 
   /** If the link needs a session that the user lacks, opens the login; the link is opened again afterwards. */
@@ -176,6 +184,11 @@ export class HyperlinkService {
 
 /** The invitation is for somebody else than who is logged in. */
 export class ForeignInvitationError extends HyperlinkError {}
+
+/** Exhibitors edit their page whether or not they take part in the event. */
+function isForm(action: OrgAction): boolean {
+  return action.actionType === 'VENDOR' && action.actionTarget === 'EDIT';
+}
 
 function unknownAction(): HyperlinkError {
   return new HyperlinkError($localize`:@@hyperlink.unknown_action:This version of the app cannot open the link. Please reload the page.`);

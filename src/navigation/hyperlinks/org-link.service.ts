@@ -1,11 +1,13 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf, OrgAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgCatalogId, OrgEventId, OrgPageId, OrgPostId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { soon } from '@core/requests/soon';
+import { AccountJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
@@ -33,6 +35,8 @@ export class OrgLinkService {
   private readonly login = inject(LoginService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly enrollments = inject(EnrollmentService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly injector = inject(Injector);
   private readonly scroll = inject(OrgAdminHelpAnchorScrollService);
   private readonly speakerRating = inject(SPEAKER_RATING_DIALOG);
   private readonly callInVideoRoom = inject(VIDEO_ROOM_CALL);
@@ -66,7 +70,7 @@ export class OrgLinkService {
       case 'LECTURE':
         return this.openSession(action);
       case 'VENDOR':
-        return this.vendors.gotoDetailWithGuessedRole(OrgVendorId.make(orgId, action.vendorId));
+        return this.openExhibitor(action);
       case 'PAGE': {
         const { pageMenuId, pageId } = action;
         return pageId ? this.pages.gotoDetail(OrgPageId.make(orgId, pageId), pageMenuId) : this.pages.gotoList(orgId, pageMenuId);
@@ -96,6 +100,19 @@ export class OrgLinkService {
     const id = OrgProfileId.make(orgId, profileId);
     await this.participants.gotoDetail(id);
     if (actionTarget === 'SPOT') await this.pairFinder.gotoMostAppropriatePairFinderCreate(id);
+  }
+
+  /** Admins who do not take part in the event see nothing of it but the form of their page. */
+  private async openExhibitor({ orgId, vendorId, actionTarget }: ActionOf<'VENDOR'>): Promise<void> {
+    const { jwt } = this.login;
+    if (actionTarget === 'EDIT' && jwt instanceof AccountJwt) {
+      const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
+      if (profile === false) {
+        const { FormHomeLibRouteService } = await import('../screens/form-home-lib-route.service');
+        return this.injector.get(FormHomeLibRouteService).formInitialRoute(orgId, jwt.accountId);
+      }
+    }
+    return this.vendors.gotoDetailWithGuessedRole(OrgVendorId.make(orgId, vendorId));
   }
 
   /** Shows whose room it is, behind the call. */

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { AuthScope } from '@core/session/claims.api';
 import { LoginService } from '@core/session/login.service';
 import { LogoutHomeRouteService } from '../guards/logout-home-route.service';
 import { StartupTaskQueueService } from './startup-task-queue.service';
@@ -23,7 +24,7 @@ export class InitialRouteService {
   }
 
   private async route(): Promise<void> {
-    if (!this.login.isAuthorized()) return this.logoutHome.goLogoutHome();
+    if (!this.login.isAuthorized() && !this.login.jwt?.hasScope(AuthScope.ORG_EDIT)) return this.logoutHome.goLogoutHome();
     const { SessionHomeRouteService } = await importWhenConnected(() => import('./session-services'));
     return this.injector.get(SessionHomeRouteService).goHome();
   }

@@ -1,8 +1,9 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
-import { OrgAnonJwt } from '@core/session/jwt';
+import { OrgAnonJwt, OrgEditJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { StorageService } from '@core/storage/storage.service';
 import { AccountService } from '@repositories/account/account.service';
@@ -32,11 +33,16 @@ export class SessionHomeRouteService {
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly vendors = inject(VendorLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
+  private readonly injector = inject(Injector);
 
   async goHome(): Promise<void> {
     const { jwt } = this.login;
     if (jwt instanceof OrgAnonJwt)
       return jwt.orgVendorId ? this.vendors.gotoDetailWithGuessedRole(jwt.orgVendorId) : this.orgMenu.goto(jwt.orgId);
+    if (jwt instanceof OrgEditJwt) {
+      const { FormHomeLibRouteService } = await importWhenConnected(() => import('../screens/form-home-lib-route.service'));
+      return this.injector.get(FormHomeLibRouteService).formInitialRoute(jwt.orgId, jwt.accountId);
+    }
     await this.bootLock.lock;
     await this.goHomeFirstRun().catch((error) => {
       log.error('first run:', error);

@@ -1,0 +1,29 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { HyperlinkError, linkErrorText } from '../hyperlinks/hyperlink-error';
+import type { Hyperlink } from '../hyperlinks/hyperlink.api';
+import { HttpApiCallService } from '../requests/http-api-call.service';
+import { AuthPersistenceService } from './auth-persistence.service';
+import { AccountJwt } from './jwt';
+import { LoginActionRedirectService } from './login-action-redirect.service';
+import { LoginActionService } from './login-action.service';
+import { orgEditLinkApi } from './org-edit-link.api';
+
+/** Lets people without a login edit their exhibitors. */
+@Injectable({ providedIn: 'root' })
+export class OrgEditLinkService {
+  private readonly api = inject(HttpApiCallService);
+  private readonly session = inject(AuthPersistenceService);
+  private readonly loginAction = inject(LoginActionService);
+  private readonly redirect = inject(LoginActionRedirectService);
+
+  /** Ends in a page load, or rejects with a `HyperlinkError`. Only the link's own account stays logged in. */
+  async use({ token }: Hyperlink, accountId: string): Promise<void> {
+    const jwt = this.session.getAuth();
+    const account = jwt instanceof AccountJwt && jwt.accountId === accountId ? { jwt: jwt.encoded } : {};
+    const request = { hyperlink: token, sessionId: jwt?.sessionId, ...account };
+    const reply = await firstValueFrom(this.api.post(orgEditLinkApi.use, request));
+    if (!reply.success) throw new HyperlinkError(linkErrorText(reply));
+    this.redirect.redirectAfterLogin(await this.loginAction.useAuthenticationData(reply));
+  }
+}

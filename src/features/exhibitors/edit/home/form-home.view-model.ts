@@ -1,0 +1,50 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgVendorId } from '@core/ids/org-ids';
+import { FormEditVendorLibRouteService } from '@navigation/screens/form-edit-vendor-lib-route.service';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { injectScreen, UrlScreen } from '@navigation/screens/inject-screen';
+import { map, type Observable, startWith, Subject, switchMap } from 'rxjs';
+import { type LinkedVendorView, linkedVendorView } from '../../shared/small-card/vendor-small-card-view';
+import { EditableVendorsService } from './editable-vendors.service';
+
+const formHomeScreen = new UrlScreen(({ paramMap }) => ({ orgId: paramMap.get('orgId')!, accountId: paramMap.get('accountId')! }));
+
+export interface FormHomeView {
+  readonly vendors: readonly LinkedVendorView[];
+  readonly isLoading: boolean;
+  readonly hasFailed: boolean;
+}
+
+export type FormHomeEvent = { readonly type: 'EDIT'; readonly orgVendorId: OrgVendorId } | { readonly type: 'RETRY' | 'GO_HOME' };
+
+/** Lets somebody who may edit several exhibitors of an event choose one. */
+@Injectable()
+export class FormHomeViewModel {
+  private readonly exhibitors = inject(EditableVendorsService);
+  private readonly forms = inject(FormEditVendorLibRouteService);
+  private readonly home = inject(HomeLibRouteService);
+  private readonly retries = new Subject<void>();
+  private readonly screen = injectScreen(formHomeScreen);
+
+  readonly view: Observable<FormHomeView> = this.retries.pipe(
+    startWith(undefined),
+    switchMap(() => this.screen.changes),
+    switchMap(({ orgId, accountId }) => this.exhibitors.of(orgId, accountId)),
+    map(({ array, status, isLoading }) => ({
+      vendors: array.map((vendor) => linkedVendorView(vendor, undefined)),
+      isLoading,
+      hasFailed: status === 'ERROR',
+    })),
+  );
+
+  handle(event: FormHomeEvent): void {
+    switch (event.type) {
+      case 'EDIT':
+        return void this.forms.gotoEdit(event.orgVendorId);
+      case 'RETRY':
+        return this.retries.next();
+      case 'GO_HOME':
+        return void this.home.gotoRoot();
+    }
+  }
+}
