@@ -17,7 +17,13 @@ export const programmeViews: readonly ScreenViews[] = [
     },
   ],
   [programScreens.lineUp, { desktop: () => import('./line-up/line-up.component').then((m) => m.LineUpComponent), phone: phoneList }],
-  [programScreens.table, { desktop: () => import('./table/program-table.component').then((m) => m.ProgramTableComponent) }],
+  [
+    programScreens.table,
+    {
+      desktop: () => import('./table/program-table.component').then((m) => m.ProgramTableComponent),
+      phone: () => import('./day-table/mobile-program-table.component').then((m) => m.MobileProgramTableComponent),
+    },
+  ],
   [programScreens.detail, { desktop: detail, phone: detail }],
   [agendaScreens.lecture, { desktop: detail, phone: detail }],
   [programScreens.chat, { phone: () => import('./detail/mobile-lecture-chat.component').then((m) => m.MobileLectureChatComponent) }],

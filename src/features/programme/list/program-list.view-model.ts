@@ -28,6 +28,7 @@ import { ProgramItemActionService } from '../shared/card/program-item-action.ser
 import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
 import { LectureListFacade, type ListPlace } from '../shared/data/lecture-list.facade';
 import { shownDay } from '../filters/calendar-days-view';
+import type { NoSessionsReason } from '../filters/no-sessions.component';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { type ProgramFiltersView, ProgramFiltersViewModel } from '../filters/program-filters.view-model';
@@ -61,7 +62,7 @@ interface Sessions {
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
   /** Why there is no row, once that is certain. */
-  readonly empty?: 'NO_SESSIONS' | 'NO_FAVORITES' | 'NO_MATCH';
+  readonly empty?: NoSessionsReason;
 }
 
 export type ProgramListEvent =

@@ -1,0 +1,180 @@
+import type { Day } from '@core/time/day.api';
+import { TimedPeriod } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
+import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import type {
+  VirtualTableLine,
+  VirtualTableOverlay,
+  VirtualTableScrollPosition,
+  VirtualTableView,
+} from '@ui-kit/virtual-table/virtual-table';
+import { addMinutes, max, min } from 'date-fns';
+import { isRunning, makeUpcomingProgramItemViewModel, type UpcomingProgramItemViewModel } from '../shared/card/lecture-card-view';
+import { TimeAxis } from '../table/time-axis';
+
+/** The time of a column, and the shortest time that a session is drawn for, so that its name can be read. */
+const STEP_MINUTES = 30;
+const STEP = STEP_MINUTES * MINUTE;
+
+/** The name of a room is one row high, a session three. */
+const geometry = { cellWidth: 96, cellHeight: 26, headerWidth: 0, headerHeight: 44 };
+const SESSION_ROWS = 3;
+
+const noRoom = $localize`:@@lecture_table_lib.no_room:No room`;
+
+export interface TimeColumn extends VirtualTableLine {
+  readonly day: Day;
+  /** Absent for the gap after a day. */
+  readonly start?: Date;
+  readonly isFirstOfDay: boolean;
+}
+
+interface RoomLabel extends VirtualTableOverlay {
+  readonly itemType: 'ROOM_LABEL';
+  readonly roomName: string;
+}
+
+interface TimeLine extends VirtualTableOverlay {
+  readonly itemType: 'TIME_LINE';
+  readonly isLectureLiveNow: boolean;
+}
+
+export type DayTable = VirtualTableView<VirtualTableLine, TimeColumn, RoomLabel | SessionBar | TimeLine>;
+
+export class SessionBar implements VirtualTableOverlay {
+  readonly itemType = 'LECTURE';
+  readonly trackBy: string;
+  readonly isPublished: boolean;
+  readonly height = SESSION_ROWS;
+  private view?: UpcomingProgramItemViewModel;
+
+  constructor(
+    private readonly item: ProgramItem,
+    private readonly data: ProgramData,
+    readonly row: number,
+    readonly column: number,
+    readonly width: number,
+  ) {
+    this.trackBy = item.lecture.orgEventId.toString();
+    this.isPublished = item.lecture.orgIsPublished;
+  }
+
+  /** Created when the session is first rendered. */
+  get card(): UpcomingProgramItemViewModel {
+    return (this.view ??= makeUpcomingProgramItemViewModel(this.item, this.data));
+  }
+}
+
+/** A session with the time that it is drawn for. */
+interface Slot {
+  readonly item: ProgramItem;
+  readonly localized: TimedPeriod;
+}
+
+/** The whole programme from left to right, one day after the other. Days without sessions take no columns. */
+export function makeDayTable(data: ProgramData): DayTable {
+  const days = slotsByDay(data.program.array);
+  const columns: TimeColumn[] = [];
+  const labels: RoomLabel[] = [];
+  const sessions: SessionBar[] = [];
+  let rowCount = 0;
+  let now: number | undefined;
+
+  for (const [i, { day, slots }] of days.entries()) {
+    const axis = TimeAxis.fromLectures(slots, 'MIN_30');
+    const first = columns.length;
+    const width = Math.round(axis.date(axis.roundedLast, STEP));
+    for (let k = 0; k < width; k++)
+      columns.push({ index: first + k, day, start: addMinutes(axis.roundedFirst, k * STEP_MINUTES), isFirstOfDay: !k });
+    if (i < days.length - 1) columns.push({ index: columns.length, day, isFirstOfDay: false });
+    if (data.localizedDate >= axis.roundedFirst && data.localizedDate < axis.roundedLast) now = first + axis.date(data.localizedDate, STEP);
+
+    let row = 0;
+    for (const { roomName, lanes } of inRooms(slots)) {
+      if (roomName)
+        labels.push({ itemType: 'ROOM_LABEL', trackBy: `${day} ${row} ${roomName}`, row, column: first, width, height: 1, roomName });
+      row += roomName ? 1 : 0;
+      for (const lane of lanes) {
+        for (const { item, localized } of lane) {
+          const { start, diameter } = axis.period(localized, STEP);
+          sessions.push(new SessionBar(item, data, row, first + start, diameter));
+        }
+        row += SESSION_ROWS;
+      }
+    }
+    rowCount = Math.max(rowCount, row);
+  }
+
+  const isLectureLiveNow = data.program.array.some(({ lecture }) => isRunning(lecture, data.referenceDate));
+  const place = { trackBy: 'TIME_LINE', row: 0, width: 0, height: rowCount };
+  return {
+    geometry,
+    extraColumns: 2,
+    rows: Array.from({ length: rowCount }, (_, index) => ({ index })),
+    columns,
+    overlays: [
+      ...labels,
+      ...sessions.sort((a, b) => a.column - b.column),
+      ...(now === undefined ? [] : [{ ...place, itemType: 'TIME_LINE' as const, column: now, isLectureLiveNow }]),
+    ],
+  };
+}
+
+/** A place on the table that stays the same when sessions are added or filtered away. */
+export interface TimePlace {
+  readonly time: Date;
+  /** How far the column of that time is from the left edge, in pixels. */
+  readonly offset: number;
+  readonly top: number;
+}
+
+/** The column of a time, or else the next one with a session, or the last day's first. */
+export function columnAt(columns: readonly TimeColumn[], time: Date): TimeColumn | undefined {
+  return columns.find(({ start }) => start && start >= time) ?? columns.filter(({ isFirstOfDay }) => isFirstOfDay).at(-1);
+}
+
+export function scrollPositionOf({ columns }: DayTable, { time, offset, top }: TimePlace): VirtualTableScrollPosition {
+  const column = columnAt(columns, time);
+  return {
+    rowOffset: ({ index }) => (index ? undefined : -top),
+    columnOffset: ({ index }) => (index === column?.index ? offset : undefined),
+  };
+}
+
+/** A session counts to the day on which it begins. What runs past midnight is cut there. */
+function slotsByDay(items: readonly ProgramItem[]): readonly { readonly day: Day; readonly slots: Slot[] }[] {
+  const days: { day: Day; slots: Slot[] }[] = [];
+  for (const item of items) {
+    const { start, end, startDay } = item.localized;
+    if (!days.at(-1)?.day.equals(startDay)) days.push({ day: startDay, slots: [] });
+    const localized = TimedPeriod.fromDates(start, max([min([end, startDay.endDate()]), addMinutes(start, STEP_MINUTES)]));
+    days.at(-1)!.slots.push({ item, localized });
+  }
+  return days;
+}
+
+interface RoomLanes {
+  readonly roomName?: string;
+  /** Sessions that overlap are in different lanes. */
+  readonly lanes: Slot[][];
+}
+
+/** Breaks come first and without a name, as they concern all rooms. Sessions without a room come last. */
+function inRooms(slots: readonly Slot[]): readonly RoomLanes[] {
+  const rooms = new Map<unknown, RoomLanes & { readonly order: number }>();
+  const hasRooms = slots.some(({ item }) => item.room);
+  for (const slot of slots) {
+    const { room, lecture } = slot.item;
+    const key = lecture.orgIsBlocker ? 'BREAK' : room?.getId();
+    const group = rooms.get(key) ?? {
+      order: lecture.orgIsBlocker ? -Infinity : (room?.order ?? Infinity),
+      roomName: lecture.orgIsBlocker || !hasRooms ? undefined : (room?.name ?? noRoom),
+      lanes: [],
+    };
+    rooms.set(key, group);
+    const free = group.lanes.find((lane) => lane.at(-1)!.localized.end <= slot.localized.start);
+    if (free) free.push(slot);
+    else group.lanes.push([slot]);
+  }
+  return [...rooms.values()].sort((a, b) => (a.order === b.order ? 0 : a.order - b.order));
+}
