@@ -3,10 +3,16 @@ import type { VendorEditSection } from '../detail/vendor-display-view';
 import { MarkFormComponent } from './marks/mark-form.component';
 import { AdminsFormComponent } from './people/admins-form.component';
 import { StaffFormComponent } from './people/staff-form.component';
+import { DescriptionFormComponent } from './profile/description-form.component';
+import { HeaderFormComponent } from './profile/header-form.component';
+import { InfoFormComponent } from './profile/info-form.component';
 import type { SectionForm } from './section-dialog';
 
 /** The form of each section. */
-export const sections: { readonly [Section in VendorEditSection]?: Type<SectionForm> } = {
+export const sections: { readonly [Section in VendorEditSection]: Type<SectionForm> } = {
+  HEADER: HeaderFormComponent,
+  DESCRIPTION: DescriptionFormComponent,
+  INFO: InfoFormComponent,
   STAFF: StaffFormComponent,
   ADMINS: AdminsFormComponent,
   MARKS: MarkFormComponent,

@@ -123,11 +123,9 @@ export class VendorEditorViewModel {
 
   /** Opens the form of a section, with the exhibitor as it is now. */
   private edit(section: VendorEditSection): void {
-    const form = sections[section];
-    if (!form) return;
     combineLatest({ vendorSource: this.vendor, organization: this.organization })
       .pipe(take(1))
-      .subscribe((data) => this.dialogs.open(form, data));
+      .subscribe((data) => this.dialogs.open(sections[section], data));
   }
 
   private display(orgVendorId: OrgVendorId): Observable<VendorDisplayView> {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Validators } from '@angular/forms';
 import { LocaleService } from '@core/locale/locale.service';
-import { Country, countryName } from '@core/values/country';
+import { countryChoices } from '@core/values/country-choices';
 import { AccountBillingComponent } from './account-billing.component';
 import { AccountDeleteComponent } from './account-delete.component';
 import { AccountEmailsComponent } from './account-emails.component';
@@ -46,12 +46,11 @@ export class AccountPrefsComponent {
     { name: 'jobTitle', label: $localize`:@@settings_lib.work.job_title:Job title`, autocomplete: 'organization-title' },
     { name: 'companyName', label: $localize`:@@settings_lib.work.company:Company`, autocomplete: 'organization' },
     { name: 'location', label: $localize`:@@settings_lib.work.location:City`, autocomplete: 'address-level2' },
-    { name: 'country', label: $localize`:@@settings_lib.work.country:Country`, options: countries(inject(LocaleService).acceptLanguage()) },
+    {
+      name: 'country',
+      label: $localize`:@@settings_lib.work.country:Country`,
+      options: countryChoices(inject(LocaleService).acceptLanguage()),
+    },
     { name: 'website', label: $localize`:@@settings_lib.work.website:Website`, autocomplete: 'url' },
   ];
-}
-
-function countries(locale: string) {
-  const named = Country.values.map((it) => ({ value: Country.toJson(it), label: countryName(it, locale) }));
-  return named.sort((a, b) => a.label.localeCompare(b.label, locale));
 }

@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MimeType } from '@core/values/mime-type';
+import type { VendorUpdate } from '@repositories/vendor/vendor.api';
+import { TempFileType } from '@repositories/file/temp-file.api';
+import { FileFormControlComponent } from '@ui-kit/file-upload/form-control.component';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
+import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { SectionForm } from '../section-dialog';
+import { profileChanges, profileOf } from './profile-changes';
+import { invalidEmail } from './profile-texts';
+
+/** The name, the e-mail address, the logo and the cover of an exhibitor. */
+@Component({
+  selector: 'kiv-form-edit-vendor-lib-header-form-dialog',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FileFormControlComponent, FormFieldModule, ReactiveFormsModule, SegmentedFormComponent, TranslatedTextInputComponent],
+  template: `
+    <kiv-segmented-form
+      hasUploads
+      i18n-label="@@form_edit_vendor_lib.header.title"
+      label="Name and pictures"
+      [formGroup]="form"
+      [save]="save"
+    >
+      <div class="fields">
+        <kiv-i18n-lib-translated-text-input
+          required
+          i18n-label="@@form_edit_vendor_lib.header.name"
+          label="Name"
+          formControlName="name"
+          [locales]="locales"
+        />
+        <mat-form-field>
+          <mat-label i18n="@@form_edit_vendor_lib.header.email">Contact email</mat-label>
+          <input matInput type="email" autocomplete="off" formControlName="email" />
+          <mat-error>{{ invalidEmail }}</mat-error>
+        </mat-form-field>
+        @for (picture of pictures; track picture.name) {
+          <div class="picture">
+            <h3>{{ picture.label }}</h3>
+            <kiv-file-upload-lib-form-control [label]="picture.label" [options]="options" [formControlName]="picture.name" />
+          </div>
+        }
+      </div>
+    </kiv-segmented-form>
+  `,
+  styleUrl: './profile-form.scss',
+})
+export class HeaderFormComponent extends SectionForm {
+  private readonly profile = profileOf(this.data.vendorSource);
+  protected readonly form = new FormGroup({
+    name: new FormControl(this.profile.name, { nonNullable: true }),
+    email: new FormControl(this.profile.email, { nonNullable: true, validators: Validators.email }),
+    photo: new FormControl(this.profile.photo, { nonNullable: true }),
+    backgroundImage: new FormControl(this.profile.backgroundImage, { nonNullable: true }),
+  });
+  protected readonly pictures = [
+    { name: 'photo', label: $localize`:@@form_edit_vendor_lib.header.logo:Logo` },
+    { name: 'backgroundImage', label: $localize`:@@form_edit_vendor_lib.header.cover:Cover picture` },
+  ];
+  protected readonly options = {
+    tempFileType: TempFileType.GENERIC,
+    constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
+  };
+  protected readonly invalidEmail = invalidEmail;
+
+  protected changes(): VendorUpdate {
+    return profileChanges(this.data.vendorSource, this.form.getRawValue());
+  }
+}
