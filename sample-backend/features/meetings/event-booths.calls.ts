@@ -1,17 +1,23 @@
+import { ChatId } from '../../../src/core/ids/chat-id';
+import { OrgVendorId } from '../../../src/core/ids/org-ids';
+import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import type { PeriodsJson } from '../../../src/repositories/event/meeting-fields';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import { checkValue } from '../../records/requests';
-import { newId, pageOf } from '../../records/entities';
-import { mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
-import { answerWith, findMeeting, isHost, isMember, saveMeeting, showMeeting } from './meeting-access';
+import { newId, pageOf, readEach, recordIn } from '../../records/entities';
+import { editable, mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
+import type { Exhibitor } from '../exhibitors/exhibitors.data';
+import { rosterOf, slotConfig } from '../slots/rosters';
+import { answerWith, findMeeting, findPlanned, isHost, refusePast, saveMeeting, showMeeting } from './meeting-access';
+import { inviteInChat, tellInChat, tellOfMove } from './meeting-chats';
 import { bookedAt } from './meeting-slot';
 import { nextTimeOf, stateOf } from './meeting-state';
 import { htmlOf } from './texts';
 import type { Meeting } from './meetings.data';
 import { personId } from '../people/people.data';
-import { on, refuse } from '../../server/protocol';
+import { Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 
 const boothTypes = [EventType.BOOTH, EventType.PHONE_BOOTH];
@@ -22,48 +28,101 @@ function timesOf(periodCollection: PeriodsJson): Partial<Meeting> {
   return { periodCollection, period: periods.length === 1 ? periods[0] : undefined };
 }
 
+/** What the exhibitor has settled for all meetings of one kind. Where it has not, the event has. */
+function termsFor({ world }: Caller, exhibitor: Exhibitor, eventType: EventType): Partial<Meeting> {
+  const isCall = eventType === EventType.PHONE_BOOTH;
+  const roster = rosterOf(world, exhibitor);
+  const { eventBoothConfig, eventPhoneBoothConfig } = recordIn(world.event, exhibitor.orgId, exhibitor.orgId);
+  const own = isCall ? roster.phoneQuestionSource : roster.questionSource;
+  const asked = Object.keys(own ?? {}).length ? own : (isCall ? eventPhoneBoothConfig : eventBoothConfig)?.questionSource;
+  const isAutomatic = isCall ? roster.phoneAutoConfirm : roster.autoConfirm;
+  return {
+    isConfirmed: isAutomatic || slotConfig(world, exhibitor.orgId, eventType).autoConfirm,
+    questionSource: asked as TranslatedTextJson | undefined,
+    orgMapFeatureId: isCall ? undefined : (roster.mapFeatureId ?? undefined),
+  };
+}
+
 on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
   const { progressId, orgId, vendorId, eventType, name, note, periodCollection, onBehalfOf } = request;
-  const { account, world } = caller;
-  const same = [...world.meeting.values()].find((it) => it.progressId === progressId && it.orgVendorId === vendorId);
-  if (same) return answerWith(caller, findMeeting(caller, same.eventId, isMember, isHost));
+  const { account, backend, world } = caller;
   checkValue(eventType, boothTypes);
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
   if (onBehalfOf && !mayEdit(caller, exhibitor)) return refuse('FORBIDDEN');
   const guest = world.person.get(personId(orgId, onBehalfOf ?? account.id))?.accountId;
+  const same = [...world.meeting.values()].find(
+    (it) => it.progressId === progressId && it.orgVendorId === vendorId && it.creator === guest,
+  );
+  if (same) return answerWith(caller, same);
   if (!guest || !periodCollection.periods.length) return refuse('BAD_REQUEST');
   const eventId = newId();
   const slot: Meeting = {
     ...{ id: eventId, eventId, orgId, progressId, mtime: 0, ctime: clock.now(), eventType, orgVendorId: vendorId },
+    ...termsFor(caller, exhibitor, EventType.fromJson(eventType)),
     nameSource: { EN_US: name },
     descriptionSource: { EN_US: htmlOf(note) },
     creator: guest,
     admins: [guest],
     rsvp: { [guest]: 'YES' },
+    origin: `${ChatId.fromOrgVendorAccountId(OrgVendorId.make(orgId, vendorId), guest)}`,
   };
   const times = timesOf(periodCollection);
   const booked = times.period ? bookedAt(caller, { ...slot, eventId: undefined }, times.period) : {};
-  return answerWith(caller, saveMeeting(caller, slot, { ...times, ...booked }));
+  const saved = saveMeeting(caller, slot, { ...times, ...booked });
+  inviteInChat(backend, saved);
+  askExhibitor(caller, exhibitor, saved);
+  return answerWith(caller, saved);
 });
 
+/** The exhibitor's admins can answer by the link. */
+function askExhibitor({ backend, world }: Caller, { admins }: Exhibitor, { eventId, creator }: Meeting): void {
+  const name = world.account.get(creator)?.name ?? 'Somebody';
+  for (const id of admins ?? []) {
+    const to = world.account.get(id)?.email;
+    const mail = { subject: 'Somebody wants to meet you', text: `${name} has booked a meeting with you.` };
+    if (to) backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: 'EDIT_BOOTH' });
+  }
+}
+
 /** The exhibitor assigns one staff member, who replaces the previous one. */
-on(eventBoothApi.update, ['LOGIN'], ({ eventId, orgId, vendorId, staff, periodCollection, mapFeatureId, confirm, reject }, caller) => {
-  const slot = findMeeting(caller, eventId, isHost);
+on(eventBoothApi.update, ['LOGIN'], (request, caller) => {
+  const { eventId, orgId, vendorId, staff, periodCollection, mapFeatureId, confirm, reject } = request;
+  const { account, backend, world } = caller;
+  const slot = findPlanned(caller, eventId, isHost);
   if (slot.orgId !== orgId || slot.orgVendorId !== vendorId) return refuse('NOT_FOUND');
+  if (stateOf(slot) === 'PAST') return refusePast(caller);
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
   if (staff && ![exhibitor.staff, exhibitor.admins].some((people) => people?.includes(staff))) return refuse('BAD_REQUEST');
+  if (mapFeatureId && !recordIn(world.mapFeature, orgId, mapFeatureId).vendors?.includes(vendorId)) return refuse('BAD_REQUEST');
   const { [slot.creator]: guestReply = 'YES', ...hosts } = slot.rsvp;
-  const [held] = Object.keys(hosts);
-  const host = staff ? caller.world.person.get(personId(orgId, staff))?.accountId : (held ?? caller.account.id);
-  if (!host) return refuse('BAD_REQUEST');
+  const host = staff ? world.person.get(personId(orgId, staff))?.accountId : Object.keys(hosts)[0];
+  if (staff && !host) return refuse('BAD_REQUEST');
+
+  const times = periodCollection ? timesOf(periodCollection) : slot;
+  const period = times.period ?? (confirm ? times.periodCollection?.periods[0] : undefined);
+  const isMoved = !!period && period !== slot.period;
   const saved = saveMeeting(caller, slot, {
-    ...(periodCollection && timesOf(periodCollection)),
+    ...{ periodCollection: times.periodCollection, period, ...(isMoved && bookedAt(caller, slot, period)) },
     ...(mapFeatureId && { orgMapFeatureId: mapFeatureId }),
     ...(reject && { eventState: 'CANCELED' }),
-    admins: [slot.creator, host],
-    rsvp: { [slot.creator]: guestReply, [host]: confirm ? 'YES' : (hosts[host] ?? 'NONE') },
+    isConfirmed: slot.isConfirmed || confirm,
+    admins: host ? [slot.creator, host] : [slot.creator],
+    rsvp: { [slot.creator]: guestReply, ...(host && { [host]: confirm ? 'YES' : (hosts[host] ?? 'NONE') }) },
   });
+  if (reject) tellInChat(backend, saved, account.id, 'PAIR_EVENT_CANCEL');
+  else if (confirm && !slot.isConfirmed) tellInChat(backend, saved, account.id, 'PAIR_EVENT_SCHEDULED');
+  else if (isMoved) tellOfMove(backend, saved, account.id);
   return answerWith(caller, saved);
+});
+
+on(eventBoothApi.adminRead, ['LOGIN'], ({ orgId, vendorId, eventIdArray }, caller) => {
+  editable(caller, orgId, vendorId);
+  const eventById = readEach(eventIdArray, (id) => {
+    const slot = findMeeting(caller, id, isHost);
+    if (slot.orgVendorId !== vendorId) throw refuse('NOT_FOUND');
+    return showMeeting(caller, slot);
+  });
+  return { eventById };
 });
 
 on(eventBoothApi.query, ['LOGIN'], ({ orgId, vendorId, eventType, queryFilter, cursor }, caller) => {

@@ -81,7 +81,7 @@ on(eventApi.movePeriod, ['LOGIN'], ({ eventId, period }, caller) => {
   if (end.getTime() <= clock.now()) return refusePast(caller);
   const rsvp = Object.fromEntries(Object.keys(meeting.rsvp).map((id) => [id, id === account.id ? 'YES' : 'NONE']));
   const booked = bookedAt(caller, meeting, period, meeting.orgSpotId);
-  const saved = saveMeeting(caller, meeting, { rsvp, counterProposal: undefined, ...booked });
+  const saved = saveMeeting(caller, meeting, { rsvp, isConfirmed: false, counterProposal: undefined, ...booked });
   tellOfMove(backend, saved, account.id);
   return answerWith(caller, saved);
 });

@@ -1,4 +1,5 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
+import type { BoothChangeMessage } from '../../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import { chatMessage } from '../chats/sending';
@@ -46,7 +47,7 @@ export function refusePast(caller: Caller) {
   return refuseWith(caller, 'This time has already passed.', 'Diese Zeit ist schon vorbei.');
 }
 
-const internal = ['progressId', 'votes'];
+const internal = ['progressId', 'votes', 'isConfirmed'];
 
 export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
   const { account } = caller;
@@ -86,22 +87,27 @@ export function removeMeeting({ backend }: Caller, meeting: Meeting): void {
   tellOfMeeting(backend, undefined, meeting);
 }
 
-/** Sends each recipient the meeting as they may see it, or a removal if they no longer may. */
+/**
+ * Sends each participant the meeting, or a removal if they no longer may see it. Those who answer for the exhibitor hear that there is
+ * something to read.
+ */
 function tellOfMeeting(backend: Backend, saved: Meeting | undefined, before: Meeting | undefined): void {
   const { world, channels } = backend;
-  const { eventId, orgVendorId } = (saved ?? before)!;
+  const { eventId, orgId, orgVendorId } = (saved ?? before)!;
   const [now = {}, former = {}] = [saved?.rsvp, before?.rsvp];
-  const hosts = world.exhibitor.get(orgVendorId ?? '')?.admins ?? [];
+  const hosts = orgVendorId ? [...(world.exhibitor.get(orgVendorId)?.admins ?? []), ...(world.event.get(orgId)?.admins ?? [])] : [];
   const isSame = Object.keys(now).join() === Object.keys(former).join();
   const wasVotedOn = !!before && isVoting(before);
   for (const accountId of new Set([...Object.keys(former), ...Object.keys(now), ...hosts])) {
     if (!world.account.has(accountId)) continue;
     const reader = callerWith({ accountId, scope: ['LOGIN'] }, backend);
-    const isShown = saved && (isMember(reader, saved) || isHost(reader, saved));
-    const message = isShown
-      ? ({ type: 'EVENT_MAJOR', data: showMeeting(reader, saved) } as const)
-      : ({ type: 'EVENT_DELETE', data: { eventIds: [eventId] } } as const);
-    channels.tell(accountId, message);
+    if (saved && isMember(reader, saved)) channels.tell(accountId, { type: 'EVENT_MAJOR', data: showMeeting(reader, saved) });
+    else if (saved && isHost(reader, saved))
+      channels.tell(accountId, {
+        type: 'VENDOR_EVENT_BOOTH',
+        data: { orgId, vendorId: orgVendorId!, eventIds: [eventId], iAmAdmin: true } satisfies BoothChangeMessage,
+      });
+    else channels.tell(accountId, { type: 'EVENT_DELETE', data: { eventIds: [eventId] } });
     if (wasVotedOn || (saved && isVoting(saved))) channels.tell(accountId, { type: 'BALLOT_MAJOR', data: { eventId } });
     if (accountId in now !== accountId in former) channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
     if (saved && !isSame) channels.tell(accountId, chatMessage('CHAT_CHANGE', { chatId: `${ChatId.fromEventId(eventId)}` }));

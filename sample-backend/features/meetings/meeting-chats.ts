@@ -8,6 +8,7 @@ import { findChat, membersOf } from '../chats/chat-access';
 import type { Message } from '../chats/chats.data';
 import { report } from '../chats/sending';
 import { isOfMany } from '../chats/show-chat';
+import { isAtBooth } from './meeting-state';
 import type { Meeting } from './meetings.data';
 
 /**
@@ -23,7 +24,7 @@ export function tellInChat(
 ): void {
   const { eventId, eventType, period, rsvp } = meeting;
   const participants = Object.keys(rsvp);
-  if (participants.length < 2) return;
+  if (participants.length < 2 && !isAtBooth(meeting)) return;
   const content = {
     ...{ blurbType: type, eventType: EventType.toJson(EventType.fromJson(eventType)), isPoll: !period },
     ...{ linkId: { idType: 'EVENT', identifier: eventId } as const, ...details },

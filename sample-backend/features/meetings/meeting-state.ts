@@ -1,16 +1,21 @@
 import { Period, PeriodJson } from '../../../src/core/time/period.api';
 import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
+import { EventType } from '../../../src/repositories/organization/event-type';
 import { clock } from '../../server/clock';
 import type { World } from '../../world/world';
 import type { Meeting } from './meetings.data';
 
 /** The fields that tell how a meeting stands. */
-type Plan = Pick<Meeting, 'eventState' | 'period' | 'periodCollection' | 'dueDate' | 'rsvp' | 'orgVendorId' | 'votes'>;
+type Plan = Pick<Meeting, 'eventState' | 'eventType' | 'period' | 'periodCollection' | 'dueDate' | 'rsvp' | 'isConfirmed' | 'votes'>;
 
-/** An invitation is open until its only guest has answered it, and a booking at a booth until somebody from there confirms it. */
+export function isAtBooth({ eventType }: Pick<Meeting, 'eventType'>): boolean {
+  return ([EventType.BOOTH, EventType.PHONE_BOOTH] as readonly EventType[]).includes(EventType.fromJson(eventType));
+}
+
+/** An invitation is open until its only guest has answered it, and a booking at a booth until the exhibitor confirms it. */
 export function stateOf(meeting: Plan, now = clock.now()): NonNullable<EventJson['eventState']> {
-  const { eventState, period, dueDate, rsvp, orgVendorId } = meeting;
+  const { eventState, period, dueDate, rsvp } = meeting;
   if (eventState === 'CANCELED') return eventState;
   const replies = Object.values(rsvp);
   if (!period) {
@@ -19,9 +24,9 @@ export function stateOf(meeting: Plan, now = clock.now()): NonNullable<EventJson
   }
   const { start, end } = Period.fromJson(period);
   if (end.getTime() <= now) return 'PAST';
+  if (isAtBooth(meeting) && !meeting.isConfirmed) return 'SCHEDULED_ONE';
   if (start.getTime() <= now) return 'RUNNING';
-  const isOpen = replies.length === 2 ? replies.includes('NONE') : replies.length === 1 && !!orgVendorId;
-  return isOpen ? 'SCHEDULED_ONE' : 'SCHEDULED';
+  return !isAtBooth(meeting) && replies.length === 2 && replies.includes('NONE') ? 'SCHEDULED_ONE' : 'SCHEDULED';
 }
 
 export function nextTimeOf({ period, dueDate }: Plan): number {

@@ -3,6 +3,7 @@ import { addMinutes } from 'date-fns';
 import { ChatId } from '../../../src/core/ids/chat-id';
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { Day } from '../../../src/core/time/day.api';
+import { HOUR } from '../../../src/core/time/time-units';
 import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import type { EntityRecord } from '../../records/entities';
@@ -20,12 +21,17 @@ export interface Meeting extends EntityRecord<EventJson> {
   readonly votes?: Readonly<Record<string, readonly VoteJson[]>>;
   /** The id that its creator's app has made up for it. */
   readonly progressId?: string;
+  /** The exhibitor has agreed to a meeting that was booked with it. */
+  readonly isConfirmed?: boolean;
+  /** What the exhibitor asked whoever booked; `descriptionSource` is the answer. */
+  readonly questionSource?: TranslatedTextJson;
 }
 
 type Time = (day: number, hour: number, minute?: number) => number;
 type MeetingRow = Pick<Meeting, 'eventType' | 'nameSource' | 'creator' | 'rsvp'> & Partial<Meeting>;
 
 const berlin = 'Europe/Berlin';
+export const quaylineQuestion = texts('What do you want to move, and how heavy is it?', 'Was möchten Sie bewegen, und wie schwer ist es?');
 const pair = (...ids: readonly [string, string]) => `${ChatId.fromPairId(...ids)}`;
 
 /** Anna has one in every state. Chats and tests name them by their place in the list, so new ones come last. */
@@ -76,9 +82,14 @@ export function makeMeetings(time: Time, now: number): readonly Meeting[] {
     {
       eventType: 'BOOTH',
       nameSource: texts('A ride in the small van', 'Probefahrt im kleinen Transporter'),
-      descriptionSource: texts('<p>Does it fit into a goods lift?</p>', '<p>Passt er in einen Lastenaufzug?</p>'),
+      questionSource: quaylineQuestion,
+      descriptionSource: texts(
+        '<p>Parcels, up to 400 kilos. Does the van fit into a goods lift?</p>',
+        '<p>Pakete, bis zu 400 Kilo. Passt der Transporter in einen Lastenaufzug?</p>',
+      ),
       orgId: 'expo',
       orgVendorId: 'exhibitor0',
+      ctime: now - 2 * HOUR,
       creator: 'anna',
       rsvp: { anna: 'YES' },
       period: at(time(1, 14), 20),

@@ -1,13 +1,10 @@
 import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
-import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { EventState } from '../../../src/repositories/event/event-fields';
-import { MINUTE } from '../../../src/core/time/time-units';
-import { testStart } from '../../../src/core/time/test-start.testing';
 import { clock, expect, test } from '../../fixtures';
 import { as, inHours, withBen } from './meetings.testing';
 
-const [coffee, dinner, slot] = ['meeting0', 'meeting2', 'meeting3'] as const;
+const [coffee, dinner] = ['meeting0', 'meeting2'] as const;
 
 test('a meeting is for its members, and changed by who arranged it', async ({ backend }) => {
   const [anna, ben, olga] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'olga')];
@@ -92,37 +89,6 @@ test('a vote ends with one of the proposed times', async ({ backend }) => {
   expect(await select({ start: 0, end: 1 })).toMatchObject({ reason: 'BAD_REQUEST' });
   await select(first);
   expect(await anna.read(dinner)).toMatchObject({ period: first, eventState: 'SCHEDULED' });
-});
-
-test('exhibitors find the slots that were booked with them, and confirm or reject them', async ({ backend }) => {
-  const [anna, vera, ben] = [await as(backend, 'anna'), await as(backend, 'vera'), await as(backend, 'ben')];
-  const vendor = { orgId: 'expo', vendorId: 'exhibitor0' };
-  const query = async (queryFilter: 'UPCOMING' | 'UNCONFIRMED', { headers } = vera) => {
-    const reply = await backend.post(eventBoothApi.query, { ...vendor, queryFilter, cursor: null }, headers);
-    return reply.success ? reply.events.map((it) => it.eventId) : reply.reason;
-  };
-  const noon = testStart + 50 * MINUTE;
-  const time = { start: noon, end: noon + 20 * MINUTE };
-  const booking = {
-    progressId: '1',
-    eventType: 'EventType.BOOTH',
-    name: 'Vans',
-    note: '',
-    periodCollection: { periods: [time] },
-    onBehalfOf: null,
-  } as const;
-  const booked = await backend.post(eventBoothApi.create, { ...vendor, ...booking }, ben.headers);
-  const { eventId } = booked.success ? booked : { eventId: '' };
-  expect(await query('UNCONFIRMED', anna)).toBe('FORBIDDEN');
-  expect(await query('UPCOMING')).toEqual([eventId, slot]);
-
-  const update = { ...vendor, eventId, confirm: true } as const;
-  expect(await backend.post(eventBoothApi.update, update, ben.headers)).toMatchObject({ reason: 'FORBIDDEN' });
-  await backend.post(eventBoothApi.update, { ...update, staff: 'vera' }, vera.headers);
-  expect(await ben.read(eventId)).toMatchObject({ eventType: 'EventType.BOOTH', eventState: 'SCHEDULED', admins: ['ben', 'vera'] });
-  expect(await query('UNCONFIRMED')).toEqual([slot]);
-  await backend.post(eventBoothApi.update, { ...vendor, eventId: slot, reject: true }, vera.headers);
-  expect(await anna.read(slot)).toMatchObject({ eventState: 'CANCELED' });
 });
 
 test('a session is in the calendar like a meeting, and cancelled or deleted by organisers only', async ({ backend }) => {

@@ -1,0 +1,84 @@
+import { MINUTE } from '../../../src/core/time/time-units';
+import { BoothChange, BoothQueryFilter, eventBoothApi } from '../../../src/repositories/event/event-booth.api';
+import { vendorBoothRosterApi } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
+import { testStart } from '../../../src/core/time/test-start.testing';
+import { expect, SampleBackend, test } from '../../fixtures';
+import { as } from './meetings.testing';
+
+const vendor = { orgId: 'expo', vendorId: 'exhibitor0' };
+const annas = 'meeting3';
+const chatOfBen = 'VENDOR_USER-expo-exhibitor0-ben';
+const noon = { start: testStart + 50 * MINUTE, end: testStart + 70 * MINUTE };
+
+async function people(backend: SampleBackend) {
+  const [anna, ben, vera] = await Promise.all(['anna', 'ben', 'vera'].map((name) => as(backend, name)));
+  const book = async (period = noon, user = ben!, onBehalfOf: string | null = null) => {
+    const times = { periodCollection: { periods: [period] }, onBehalfOf };
+    const own = { progressId: '1', name: 'Vans', note: 'Big ones', eventType: 'EventType.BOOTH', ...times } as const;
+    const reply = await user.post(eventBoothApi.create, { ...vendor, ...own });
+    return reply.success ? reply.eventId : reply.reason!;
+  };
+  const answer = (eventId: string, change: BoothChange, user = vera!) => user.post(eventBoothApi.update, { ...vendor, eventId, ...change });
+  return { anna: anna!, ben: ben!, vera: vera!, book, answer };
+}
+
+test('an exhibitor hears of a booked meeting, and confirms it with staff and a place', async ({ backend }) => {
+  const { anna, ben, vera, book, answer } = await people(backend);
+  await vera.news();
+  const eventId = await book();
+  expect(await ben.read(eventId)).toMatchObject({ eventState: 'SCHEDULED_ONE', question: expect.stringContaining('bewegen') });
+  const data = { ...vendor, eventIds: [eventId], iAmAdmin: true };
+  expect(await vera.news()).toContainEqual({ type: 'VENDOR_EVENT_BOOTH', data });
+  const read = { ...vendor, eventIdArray: [eventId] };
+  expect(await vera.post(eventBoothApi.adminRead, read)).toMatchObject({ eventById: { [eventId]: { model: { name: 'Vans' } } } });
+  expect(await ben.post(eventBoothApi.adminRead, read)).toMatchObject({ reason: 'FORBIDDEN' });
+
+  const change = { confirm: true, staff: 'person23', mapFeatureId: 'booth-A10' } as const;
+  expect(await answer(eventId, change, ben)).toMatchObject({ reason: 'FORBIDDEN' });
+  for (const wrong of [{ staff: 'anna' }, { mapFeatureId: 'booth-B11' }])
+    expect(await answer(eventId, { ...change, ...wrong })).toMatchObject({ reason: 'BAD_REQUEST' });
+  await answer(eventId, change);
+  await answer(eventId, change);
+  expect(await ben.read(eventId)).toMatchObject({
+    eventState: 'SCHEDULED',
+    admins: ['ben', 'person23'],
+    orgMapFeatureId: 'booth-A10',
+  });
+  expect(await ben.latest(chatOfBen, 5)).toEqual(['ben EVENT_INVITATION', 'vera PAIR_EVENT_SCHEDULED']);
+  expect(await anna.read(eventId)).toBe('FORBIDDEN');
+});
+
+test('an exhibitor finds its meetings by how they stand', async ({ backend }) => {
+  const { anna, vera, book, answer } = await people(backend);
+  const find = async (queryFilter: ReturnType<typeof BoothQueryFilter.toJson>, user = vera) => {
+    const reply = await user.post(eventBoothApi.query, { ...vendor, queryFilter, cursor: null });
+    return reply.success ? reply.events.map((it) => it.eventId) : reply.reason;
+  };
+  const eventId = await book();
+  expect(await find('LATEST', anna)).toBe('FORBIDDEN');
+  expect((await find('LATEST'))?.[0]).toBe(eventId);
+  expect((await find('UPCOMING'))?.[0]).toBe(eventId);
+  await answer(eventId, { confirm: true });
+  expect(await find('UNCONFIRMED')).toEqual([annas, 'booking2']);
+});
+
+test('who booked reads in the chat that a meeting was declined', async ({ backend }) => {
+  const { ben, book, answer } = await people(backend);
+  const eventId = await book();
+  await answer(eventId, { reject: true });
+  expect(await ben.read(eventId)).toMatchObject({ eventState: 'CANCELED' });
+  expect(await ben.latest(chatOfBen, 1)).toEqual(['vera PAIR_EVENT_CANCEL']);
+  expect(await answer(eventId, { confirm: true })).toMatchObject({ message: 'This meeting was cancelled.' });
+});
+
+test('an exhibitor can take meetings without confirming them, and moves none to a time that is taken', async ({ backend }) => {
+  const { ben, vera, book, answer } = await people(backend);
+  const items = [noon, { start: noon.end + 10 * MINUTE }].map(({ start }) => ({ time: start, numSlots: 1 }));
+  await vera.post(vendorBoothRosterApi.update, { ...vendor, autoConfirm: true, items });
+  const later = { start: noon.end + 10 * MINUTE, end: noon.end + 30 * MINUTE };
+  const [first, second] = [await book(), await book(later, vera, 'person40')];
+  expect(await ben.read(first)).toMatchObject({ eventState: 'SCHEDULED', admins: ['ben'] });
+  expect(await answer(first, { periodCollection: { periods: [later] } })).toMatchObject({ reason: 'CONFLICT' });
+  await answer(second, { reject: true });
+  expect(await answer(first, { periodCollection: { periods: [later] } })).toMatchObject({ event: { period: later } });
+});
