@@ -20,7 +20,7 @@ import { PairFinderService } from '@repositories/finder/pair-finder.service';
 import { EventType } from '@repositories/organization/event-type';
 import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, Subject, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, Subject, switchMap, takeUntil } from 'rxjs';
 import { type ChoiceState, FinderInputService } from './finder-input.service';
 import {
   absentView,
@@ -76,6 +76,8 @@ export class FinderViewModel {
             map(([input, booking]) => makeFinderView({ ...input, booking }, this.formats)),
           ),
     ),
+    // While it closes, it still shows what was booked, although that is no longer free.
+    takeUntil(this.ended),
   );
 
   constructor() {
@@ -123,6 +125,7 @@ export class FinderViewModel {
       done: () => {
         void this.toasts.simple(this.confirmation(submission), LONG_TOAST);
         this.ended.next();
+        if (submission.meeting.kind === 'BOOTH') this.finder.dropBooth(submission.meeting.orgVendorId);
       },
       refused: this.refused,
     });

@@ -3,13 +3,14 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { log } from '@core/log/logger';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
+import { MeetingButtonsComponent } from '@features/booth-meetings/shared/request/meeting-buttons.component';
 import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from './vendor-display-view';
 
 /** What the user can do with an exhibitor, as buttons in a row. */
 @Component({
   selector: 'kiv-vendor-display-lib-actions',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ExternalLinkDirective, MatButton, MatIcon],
+  imports: [ExternalLinkDirective, MatButton, MatIcon, MeetingButtonsComponent],
   template: `
     @let header = view();
     @if (header.leadListJoin; as join) {
@@ -41,6 +42,7 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
         <mat-icon svgIcon="kiv-meeting" />{{ vipSpot.label }}
       </button>
     }
+    <mv-meeting-buttons [orgVendorId]="header.orgVendorId" [isSimulated]="audience() === 'SIMULATE_PARTICIPANT'" />
     @if (header.rating; as rating) {
       <button matButton="outlined" type="button" (click)="rate()">
         @if (rating.spent === undefined) {

@@ -1,0 +1,199 @@
+import type { OrgProfileId } from '@core/ids/org-ids';
+import type { DayFormatService } from '@core/time/day-format.service';
+import { Day } from '@core/time/day.api';
+import { localizeDate } from '@core/time/localize';
+import type { Period } from '@core/time/period.api';
+import type { ReferenceDate } from '@core/time/reference-date';
+import type { TimeFormatService } from '@core/time/time-format.service';
+import type { BoothEventType } from '@repositories/event/event-booth.api';
+import { EventState } from '@repositories/event/event-fields';
+import type { EventModel } from '@repositories/event/event.service';
+import type { BoothFinderResult, FinderState } from '@repositories/finder/pair-finder.service';
+import { EventType } from '@repositories/organization/event-type';
+import { isBoothMeetingConfirmed } from '../partner-meetings/meeting-badge';
+
+/** How many free times are shown at most, and on how many days. */
+const MAX_FREE = 18;
+const MAX_DAYS = 3;
+
+/** The meetings of one kind that can be booked with the exhibitor. */
+export interface MeetingOffer {
+  readonly eventType: BoothEventType;
+  /** While the search runs again, it has the result from before. */
+  readonly search: FinderState<Pick<BoothFinderResult, 'available' | 'blocking'>>;
+}
+
+type OwnMeeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'period' | 'periodCollection'>;
+
+export interface MeetingRequestInput {
+  /** The exhibitor's. */
+  readonly name: string;
+  /** The event's, as in "Europe/Berlin". */
+  readonly timezone: string;
+  readonly now: ReferenceDate;
+  /** The user's meetings with the exhibitor. */
+  readonly own: readonly OwnMeeting[];
+  readonly offers: readonly MeetingOffer[];
+  /** The kind that the user has chosen. */
+  readonly eventType?: BoothEventType;
+  /** The user can book for others. */
+  readonly isOrganiser: boolean;
+  readonly onBehalfOf?: OrgProfileId;
+  readonly isPhone: boolean;
+}
+
+export interface TimeSlotView {
+  readonly key: string;
+  /** AVAILABLE: free. Otherwise it is a request of the user. */
+  readonly status: 'AVAILABLE' | 'UNCONFIRMED' | 'CONFIRMED' | 'DECLINED';
+  readonly isVideocall: boolean;
+  readonly period: Period;
+  readonly startTime: string;
+  readonly eventId?: string;
+}
+
+interface SlotDayView {
+  readonly day: Day;
+  readonly label: string;
+  readonly slots: readonly TimeSlotView[];
+}
+
+export interface MeetingCardView {
+  readonly title: string;
+  readonly text: string;
+  readonly eventType: BoothEventType;
+  /** The user can switch between meetings and video calls. */
+  readonly hasChoice: boolean;
+  /** The user can book for somebody else. */
+  readonly hasGuestSelect: boolean;
+  readonly onBehalfOf?: OrgProfileId;
+  /** Of the free times; ENOUGH: the user has a meeting, and is offered no others. */
+  readonly state: 'LOADING' | 'FAILED' | 'FREE' | 'NOTHING_FREE' | 'ENOUGH';
+  readonly days: readonly SlotDayView[];
+}
+
+export interface MeetingRequestView {
+  readonly card?: MeetingCardView;
+  /** On phones, the kinds of meetings that can be booked by buttons. */
+  readonly buttons: readonly BoothEventType[];
+}
+
+interface Formats {
+  readonly days: DayFormatService;
+  readonly times: TimeFormatService;
+}
+
+/** Who has a meeting with the exhibitor ahead sees only that. Phones show free times in the finder alone. */
+export function makeMeetingRequestView(input: MeetingRequestInput, formats: Formats): MeetingRequestView {
+  const { own, now, isOrganiser, onBehalfOf, isPhone } = input;
+  const hasMeeting = own.some(isMeetingAhead);
+  const offers = input.offers.filter(({ search }) => hasMeeting || isOrganiser || mayHaveTimes(search));
+  const offer = offers.find(({ eventType }) => eventType === input.eventType) ?? offers[0];
+  const free = offer && !hasMeeting ? freeTimes(offer, now) : [];
+  const buttons = isPhone && !hasMeeting ? offers.filter((it) => freeTimes(it, now).length).map(({ eventType }) => eventType) : [];
+  if (!own.length && (isPhone || !offer)) return { buttons };
+
+  const requests = own.flatMap((it) => requestsOf(it));
+  const isRequested = (period: Period) => requests.some((it) => it.period.equals(period));
+  const slots = [...requests, ...(isPhone ? [] : free.filter(({ period }) => !isRequested(period)))];
+  return {
+    buttons,
+    card: {
+      title: titleOf(offers.map(({ eventType }) => eventType)),
+      text: textOf(own, input.name),
+      eventType: offer?.eventType ?? EventType.BOOTH,
+      hasChoice: offers.length > 1 && offers.every(({ search }) => search.result) && !hasMeeting && !isPhone,
+      hasGuestSelect: isOrganiser && !isPhone,
+      onBehalfOf,
+      state: hasMeeting || isPhone || !offer ? 'ENOUGH' : searchState(offer, free.length > 0),
+      days: daysOf(slots, input, formats),
+    },
+  };
+}
+
+type Slot = Omit<TimeSlotView, 'key' | 'startTime'>;
+
+export function isMeetingAhead({ eventState }: OwnMeeting): boolean {
+  return eventState !== EventState.CANCELED && eventState !== EventState.PAST;
+}
+
+/** An exhibitor that takes no meetings of this kind has no times at all, not even some at which the user is busy. */
+function mayHaveTimes({ status, result }: MeetingOffer['search']): boolean {
+  return status !== 'SUCCESS' || !result || !result.available.isEmpty() || result.blocking.length > 0;
+}
+
+function freeTimes({ eventType, search }: MeetingOffer, now: ReferenceDate): readonly Slot[] {
+  const ahead = (search.result?.available.periods ?? []).filter(({ start }) => now.isFuture(start));
+  return ahead.slice(0, MAX_FREE).map((period) => ({ period, status: 'AVAILABLE', isVideocall: eventType === EventType.PHONE_BOOTH }));
+}
+
+function searchState({ search }: MeetingOffer, hasFree: boolean): MeetingCardView['state'] {
+  if (search.status === 'ERROR') return 'FAILED';
+  if (!search.result) return 'LOADING';
+  return hasFree ? 'FREE' : 'NOTHING_FREE';
+}
+
+/** A booking can propose several times. */
+function requestsOf(meeting: OwnMeeting): readonly Slot[] {
+  const { eventId, eventType, period, periodCollection } = meeting;
+  const periods = period ? [period] : periodCollection.periods;
+  return periods.map((it) => ({ eventId, period: it, status: statusOf(meeting), isVideocall: eventType === EventType.PHONE_BOOTH }));
+}
+
+function statusOf(meeting: OwnMeeting): Exclude<TimeSlotView['status'], 'AVAILABLE'> {
+  if (meeting.eventState === EventState.CANCELED) return 'DECLINED';
+  return isBoothMeetingConfirmed(meeting) ? 'CONFIRMED' : 'UNCONFIRMED';
+}
+
+/** The next days, or the last ones if nothing is ahead. */
+function daysOf(slots: readonly Slot[], { timezone, now }: MeetingRequestInput, { days, times }: Formats): readonly SlotDayView[] {
+  const byDay = new Map<number, { readonly day: Day; readonly label: string; readonly slots: TimeSlotView[] }>();
+  for (const slot of [...slots].sort((a, b) => a.period.start.getTime() - b.period.start.getTime())) {
+    const { start, key } = slot.period;
+    const day = Day.fromDate(start, timezone);
+    if (!byDay.has(day.key)) byDay.set(day.key, { day, label: days.formatDayWithWeekday(day), slots: [] });
+    const startTime = times.formatTime(localizeDate(start, timezone));
+    byDay.get(day.key)?.slots.push({ ...slot, key: `${key}${slot.eventId ?? ''}`, startTime });
+  }
+  const all = [...byDay.values()];
+  const today = Day.fromDate(now.now, timezone);
+  const next = all.filter(({ day }) => !day.isEarlierThan(today));
+  return next.length ? next.slice(0, MAX_DAYS) : all.slice(-MAX_DAYS);
+}
+
+function titleOf([kind, ...others]: readonly BoothEventType[]): string {
+  if (!kind || others.length)
+    return $localize`:@@vendor_visitor_lib.meeting_request.title.meeting_or_video_call:Book a meeting or video call`;
+  return bookingLabel(kind);
+}
+
+export function bookingLabel(kind: BoothEventType): string {
+  return kind === EventType.BOOTH
+    ? $localize`:@@vendor_visitor_lib.meeting_request.title.meeting:Book a meeting`
+    : $localize`:@@vendor_visitor_lib.meeting_request.title.video_call:Book a video call`;
+}
+
+/** What matters most of the user's requests; without any that still counts, how to book. */
+function textOf(own: readonly OwnMeeting[], name: string): string {
+  const current = own.filter(({ eventState }) => eventState !== EventState.PAST);
+  for (const status of ['CONFIRMED', 'UNCONFIRMED', 'DECLINED'] as const) {
+    const meeting = current.find((it) => statusOf(it) === status);
+    if (meeting) return texts[status][meeting.eventType === EventType.PHONE_BOOTH ? 'online' : 'onSite'];
+  }
+  return $localize`:@@vendor_visitor_lib.meeting_request.text.default:Just select a time slot to book a meeting with ${name}:NAME:. Your own calendar entries are already respected.`;
+}
+
+const texts = {
+  CONFIRMED: {
+    onSite: $localize`:@@vendor_visitor_lib.meeting_request.text.on_site.confirmed:Congratulations, you have some scheduled meetings. Please check your calendar for more details or click the card.`,
+    online: $localize`:@@vendor_visitor_lib.meeting_request.text.online.confirmed:Congratulations, you have some scheduled meetings. Please check your calendar for more details or click the card.`,
+  },
+  UNCONFIRMED: {
+    onSite: $localize`:@@vendor_visitor_lib.meeting_request.text.on_site.unconfirmed:You have already requested a meeting which is not yet confirmed. Please wait for your meeting confirmation…`,
+    online: $localize`:@@vendor_visitor_lib.meeting_request.text.online.unconfirmed:You have already requested a video call which is not yet confirmed. Please wait for your confirmation…`,
+  },
+  DECLINED: {
+    onSite: $localize`:@@vendor_visitor_lib.meeting_request.text.on_site.declined:You have already requested a meeting which for some reason has been declined.`,
+    online: $localize`:@@vendor_visitor_lib.meeting_request.text.online.declined:You have already requested a video call which for some reason has been declined.`,
+  },
+};
