@@ -19,8 +19,11 @@ const sourceFields = ['adminNameSource', 'perks', 'isSelfSelect', 'locale', 'cus
 
 /** The exhibitors that the caller may see. Those that are not published are for organisers and the exhibitor's own admins. */
 export function visibleExhibitors(caller: Caller, orgId: string, auth?: JoinOrgAuthJson): readonly Exhibitor[] {
-  if (!mayLookAround(caller, orgId, auth)) throw refuse('FORBIDDEN');
-  return recordsIn(caller.world.exhibitor, orgId).filter((it) => it.isPublished || mayEdit(caller, it));
+  const isInside = mayLookAround(caller, orgId, auth);
+  const visible = recordsIn(caller.world.exhibitor, orgId).filter((it) => (isInside && it.isPublished) || mayEdit(caller, it));
+  // An exhibitor's admins need not take part in the event.
+  if (!isInside && !visible.length) throw refuse('FORBIDDEN');
+  return visible;
 }
 
 /** One exhibitor that the caller may see. */
@@ -32,11 +35,17 @@ export function visibleExhibitor(caller: Caller, orgId: string, vendorId: string
   return exhibitor;
 }
 
-/** Its admins, the organisers, and who has come by its edit link: the `editScope` of their token has the exhibitor's id. */
-export function mayEdit(caller: Caller, { orgId, vendorId, admins }: Exhibitor): boolean {
-  const { sub, accountId = '', orgId: linkedTo, editScope } = caller.claims ?? {};
-  if (sub === 'edit') return linkedTo === orgId && !!editScope?.includes(vendorId);
-  return rightsOf(caller, orgId).isOrganiser || !!admins?.includes(accountId);
+/** Its admins, the organisers, and who has come by its edit link. */
+export function mayEdit(caller: Caller, exhibitor: Exhibitor): boolean {
+  if (isLinkedTo(caller, exhibitor)) return true;
+  if (caller.claims?.sub === 'edit') return false;
+  return rightsOf(caller, exhibitor.orgId).isOrganiser || !!exhibitor.admins?.includes(caller.claims?.accountId ?? '');
+}
+
+/** The token of an edit link names the exhibitors. A logged-in user keeps the account's token, which then names them as well. */
+function isLinkedTo({ claims }: Caller, { orgId, vendorId }: Exhibitor): boolean {
+  const link = claims?.org?.kind === 'edit' ? claims.org : claims;
+  return link?.orgId === orgId && !!link.editScope?.includes(vendorId);
 }
 
 /** Those who edit an exhibitor know its other admins, and whom it has invited to its staff. */
@@ -74,11 +83,12 @@ export function showExhibitor(caller: Caller, { visits, ...exhibitor }: Exhibito
   const shown = { ...fields, mapRef: mapRefOf(caller, exhibitor) };
   if (level === 'list') return shown;
   const accountId = caller.claims?.accountId ?? '';
+  const iAmAdmin = !!exhibitor.admins?.includes(accountId) || isLinkedTo(caller, exhibitor);
   const { rating, isInLeadList } = visits?.[accountId] ?? {};
   // Only the exhibitor and the organisers see the limits of its package.
   const quota = isEditor ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
   const description = renderMarkdown(shown.description);
-  return { ...shown, description, quota, rating: { own: rating }, isInLeadList, iAmAdmin: !!exhibitor.admins?.includes(accountId) };
+  return { ...shown, description, quota, rating: { own: rating }, isInLeadList, iAmAdmin };
 }
 
 /** The exhibitor's first place on the event's map. */

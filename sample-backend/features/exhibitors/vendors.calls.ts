@@ -6,6 +6,7 @@ import { personId } from '../people/people.data';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
 import { checkMarks, checkPeople, staffAfter } from './exhibitor-changes';
+import { sendEditLink } from './edit-links';
 import { Exhibitor, mediaOf, packages } from './exhibitors.data';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
@@ -118,6 +119,12 @@ on(vendorApi.rate, ['LOGIN'], ({ orgId, vendorId, rating, isInLeadList }, caller
   return { vendor: showExhibitor(caller, rated, 'page') };
 });
 
+on(vendorApi.sendEditForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) => {
+  const exhibitor = organised(caller, orgId, vendorId);
+  for (const to of recipients) sendEditLink(caller.backend, exhibitor, to);
+  return { vendor: showExhibitor(caller, exhibitor, 'source') };
+});
+
 function sendForm(caller: Caller, exhibitor: Exhibitor, recipients: readonly string[], subject: string) {
   const { orgId, vendorId } = exhibitor;
   const text = 'This link leads you to your page in the event.';
@@ -125,10 +132,6 @@ function sendForm(caller: Caller, exhibitor: Exhibitor, recipients: readonly str
     caller.backend.sendLink({ to, subject, text }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'EDIT' });
   return { vendor: showExhibitor(caller, exhibitor, 'source') };
 }
-
-on(vendorApi.sendEditForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) =>
-  sendForm(caller, organised(caller, orgId, vendorId), recipients, 'Please complete the page of your company'),
-);
 
 on(vendorApi.sendSpeakerForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) =>
   sendForm(caller, organised(caller, orgId, vendorId), recipients, 'Who speaks for your company?'),

@@ -15,6 +15,8 @@ export interface LinkOptions {
   readonly next?: string | null;
   /** The outside provider that has logged the user in. */
   readonly loginVia?: string;
+  /** The exhibitors that the link's owner may edit. */
+  readonly editScope?: readonly string[];
   /** The language of the account that the link creates, if none exists yet. */
   readonly newAccount?: string;
 }
