@@ -1,4 +1,4 @@
-import type { Day } from '@core/time/day.api';
+import { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
@@ -17,7 +17,7 @@ const STEP_MINUTES = 30;
 const STEP = STEP_MINUTES * MINUTE;
 
 /** The name of a room is one row high, a session three. */
-const geometry = { cellWidth: 96, cellHeight: 26, headerWidth: 0, headerHeight: 44 };
+const geometry = { cellWidth: 76, cellHeight: 26, headerWidth: 0, headerHeight: 44 };
 const SESSION_ROWS = 3;
 
 const noRoom = $localize`:@@lecture_table_lib.no_room:No room`;
@@ -126,6 +126,14 @@ export interface TimePlace {
   /** How far the column of that time is from the left edge, in pixels. */
   readonly offset: number;
   readonly top: number;
+}
+
+/** Where to begin: shortly before now, or else with today, with the next day of the programme, or with its first. */
+export function firstTime({ columns }: DayTable, now: Date): Date | undefined {
+  const today = Day.fromLocalDate(now);
+  const ahead = columns.filter(({ day, start }) => start && !day.isEarlierThan(today));
+  const current = ahead.find(({ day, start }) => day.equals(today) && start! >= addMinutes(now, -2 * STEP_MINUTES));
+  return (current ?? ahead[0] ?? columns[0])?.start;
 }
 
 /** The column of a time, or else the next one with a session, or the last day's first. */

@@ -24,7 +24,7 @@ import {
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
 import type { FilterDay } from '../shared/data/program-filter.facade';
-import { columnAt, type DayTable, makeDayTable, scrollPositionOf, type TimeColumn, type TimePlace } from './day-table-layout';
+import { columnAt, type DayTable, firstTime, makeDayTable, scrollPositionOf, type TimeColumn, type TimePlace } from './day-table-layout';
 
 export interface MobileProgramTableView {
   readonly header: MobileHeader<MobileProgramTableEvent>;
@@ -182,9 +182,7 @@ export class MobileProgramTableViewModel {
     if (before?.target === target && before?.days === days)
       return { ...before, data, table: { ...table, scrollPosition: before.table.scrollPosition } };
 
-    const today = Day.fromLocalDate(data.localizedDate);
-    const first = table.columns.find(({ day }) => !day.isEarlierThan(today)) ?? table.columns[0];
-    const place = this.seen ?? target ?? { time: first?.start ?? today.startDate(), offset: 0, top: 0 };
+    const place = this.seen ?? target ?? { time: firstTime(table, data.localizedDate) ?? data.localizedDate, offset: 0, top: 0 };
     this.anchor = scrollPositionOf(table, place);
     return { data, target, days, day: columnAt(table.columns, place.time)?.day, table: { ...table, scrollPosition: this.anchor } };
   }

@@ -13,7 +13,7 @@ import type { SessionBar } from './day-table-layout';
     <button type="button" [attr.aria-pressed]="isSelected()" (click)="selected.emit()">
       <span class="words">
         <span class="name">{{ session.name }}</span>
-        <span class="time">
+        <span class="time" [class.cdk-visually-hidden]="isNarrow()">
           {{ times.formatTimes(session.localized) }}
           <span class="cdk-visually-hidden">{{ session.room?.name }}</span>
         </span>
@@ -30,6 +30,7 @@ import type { SessionBar } from './day-table-layout';
     '[class.live]': 'item().card.isLive',
     '[class.over]': 'item().card.isOver',
     '[class.cancelled]': 'item().card.isCancelled',
+    '[class.narrow]': 'isNarrow()',
     '[class.selected]': 'isSelected()',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -40,6 +41,8 @@ export class SessionBarComponent {
   readonly selected = output();
 
   protected readonly times = inject(TimeFormatService);
+  /** A name needs all the space of a session of half an hour. */
+  protected readonly isNarrow = computed(() => this.item().width < 1.3);
   /** Whether the user takes part. */
   protected readonly status = computed(() => {
     const { enrollment } = this.item().card;
