@@ -53,7 +53,7 @@ export class SectionDialogOpener {
 
   /** The dialog's result is whether anything was saved. */
   open<Form extends SectionForm>(form: Type<Form>, data: SectionData): MatDialogRef<Form, boolean> {
-    const desktop = { width: '600px', maxHeight: 'min(800px, 100dvh - 32px)', panelClass: '' };
+    const desktop = { width: '600px', panelClass: '' }; // the form is as high as the window allows
     return this.dialogs.open(form, { ...segmentedFormDialog(this.device), ...(this.device.isPhone ? {} : desktop), data });
   }
 }
