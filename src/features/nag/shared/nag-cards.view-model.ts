@@ -7,6 +7,7 @@ import { AccountJwt, OrgEditJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
+import { FormEditVendorLibRouteService } from '@navigation/screens/form-edit-vendor-lib-route.service';
 import { OrgAdminMenuLibRouteService } from '@navigation/screens/org-admin-menu-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
@@ -52,6 +53,7 @@ export class NagCardsViewModel {
   private readonly access = inject(OrgAccessPermissionsService);
   private readonly adminRoutes = inject(OrgAdminMenuLibRouteService);
   private readonly vendorRoutes = inject(VendorLibRouteService);
+  private readonly vendorForms = inject(FormEditVendorLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly links = inject(ExternalLinkService);
@@ -70,7 +72,10 @@ export class NagCardsViewModel {
       case 'OPEN_ADMIN_CONSOLE':
         return this.adminRoutes.gotoAdmin(event.orgId, 'MOBILE_ORG_ADMIN_MENU');
       case 'EDIT_COMPANY_PROFILE':
-        return this.vendorRoutes.gotoDetail(event.orgVendorId, event.role);
+        // An edit link leads to nothing else of the event.
+        return this.jwt instanceof OrgEditJwt
+          ? this.vendorForms.gotoEdit(event.orgVendorId)
+          : this.vendorRoutes.gotoDetail(event.orgVendorId, event.role);
       case 'EDIT_PERSONAL_PROFILE':
         return this.onboarding.gotoEditProfile(event.orgId);
       case 'ACTIVATE_TICKET':
