@@ -33,7 +33,7 @@ const labels: Readonly<Record<VendorEditSection, string>> = {
   styles: `
     :host {
       display: block;
-      margin-block: calc(-1 * var(--mv-2)); // as high as the line of text beside it
+      margin: calc(-1 * var(--mv-2)); // as high as the line of text beside it, and the icon in line with the edge
       margin-inline-start: auto;
     }
   `,
