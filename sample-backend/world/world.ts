@@ -35,6 +35,7 @@ import { makeSessions } from '../features/programme/sessions.data';
 import { expoSessions } from '../features/programme/sessions.rows';
 import { rooms } from '../features/programme/rooms.data';
 import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
+import { makeBookings } from '../features/slots/bookings.data';
 import { makeRosters } from '../features/slots/rosters.data';
 import { makeSpots } from '../features/slots/spots.data';
 import { makeViews } from '../features/exhibitors/views.data';
@@ -206,7 +207,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     return { ...account, history, ...plans[id], ...(id in accountRows && { photo: portraitUrl(id), ...workOf(account) }) };
   });
   const exhibitor = byId(makeExhibitors(exhibitors, marksByExhibitor(catalogs)));
-  const meeting = byId(makeMeetings(time, now));
+  const meeting = byId([...makeMeetings(time, now), ...makeBookings(time)]);
   const session = byId([...programme, ...discussions.sessions]);
   const seat = byId(makeSeats(programme));
   const group = byId(groups);

@@ -100,5 +100,14 @@ export function makeMapFeatures(exhibitors: readonly Exhibitor[]): readonly MapF
       });
     });
   });
-  return [...places, ...booths];
+  const testDrives = feature(
+    'test-drives',
+    ['ground'],
+    { x: 77, y: 34, width: 6, height: 30 },
+    {
+      ...{ nameSource: texts('Test drives between the halls', 'Probefahrten zwischen den Hallen'), vendors: ['exhibitor0'] },
+      ...onClick({ type: 'ENTITY', vendors: ['exhibitor0'] }),
+    },
+  );
+  return [...places, ...booths, testDrives];
 }

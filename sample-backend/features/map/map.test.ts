@@ -9,7 +9,7 @@ test('the map shows the booth that the page of its exhibitor names', async ({ ba
   const ben = await backend.as('ben');
   const exhibitors = await backend.post(vendorApi.read, { orgId, vendorIdList: ['exhibitor0'] }, ben);
   expect(exhibitors).toMatchObject({
-    vendorById: { exhibitor0: { model: { mapRef: { mapLayerId: 'hall1', layerName: 'Halle 1', featureName: 'A10', count: 1 } } } },
+    vendorById: { exhibitor0: { model: { mapRef: { mapLayerId: 'hall1', layerName: 'Halle 1', featureName: 'A10', count: 2 } } } },
   });
 
   const booths = await backend.post(mapSearchApi.query, { ...byPage, vendorId: 'exhibitor1' }, ben);

@@ -1,4 +1,5 @@
 import { vendorBoothRosterApi } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
+import { recordIn } from '../../records/entities';
 import { changed, localeOf, only, present } from '../../records/present';
 import { Caller, on } from '../../server/protocol';
 import { editable, mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
@@ -17,7 +18,19 @@ on(vendorBoothRosterApi.update, ['LOGIN'], ({ orgId, vendorId, ...changes }, cal
   return { roster: showRoster(caller, exhibitor, true) };
 });
 
+/** An exhibitor without a question of its own asks the event's. */
 function showRoster(caller: Caller, exhibitor: Exhibitor, source: boolean) {
-  const roster = only(rosterOf(caller.world, exhibitor), (field) => source || !field.toLowerCase().endsWith('items'));
-  return present(roster, localeOf(caller), source);
+  const { world } = caller;
+  const roster = only(rosterOf(world, exhibitor), (field) => source || !field.toLowerCase().endsWith('items'));
+  const { question, phoneQuestion, ...shown } = present(roster, localeOf(caller), source);
+  const { eventBoothConfig, eventPhoneBoothConfig } = present(
+    recordIn(world.event, exhibitor.orgId, exhibitor.orgId),
+    localeOf(caller),
+    false,
+  );
+  return {
+    ...shown,
+    question: question || (eventBoothConfig?.question ?? undefined),
+    phoneQuestion: phoneQuestion || (eventPhoneBoothConfig?.question ?? undefined),
+  };
 }

@@ -1,7 +1,13 @@
 import { addMinutes } from 'date-fns';
 import { texts } from '../../world/words';
 import { firstDays } from '../events/organizations.data';
+import { quaylineQuestion } from '../meetings/meetings.data';
 import type { Roster } from './rosters';
+
+export const quaylinePhoneQuestion = texts(
+  'Shall we show you a vehicle on camera?',
+  'Sollen wir Ihnen ein Fahrzeug vor der Kamera zeigen?',
+);
 
 /** What some exhibitors have planned themselves. The others have the roster that the event provides for. */
 export function makeRosters(time: (day: number, hour: number) => number): readonly Roster[] {
@@ -22,9 +28,9 @@ export function makeRosters(time: (day: number, hour: number) => number): readon
       phoneItems: halfHours([1, 2], 14, 17, 1),
       autoConfirm: false,
       phoneAutoConfirm: true,
-      questionSource: texts('What do you want to move, and how heavy is it?', 'Was möchten Sie bewegen, und wie schwer ist es?'),
+      questionSource: quaylineQuestion,
       isAnswerRequired: true,
-      phoneQuestionSource: texts('Shall we show you a vehicle on camera?', 'Sollen wir Ihnen ein Fahrzeug vor der Kamera zeigen?'),
+      phoneQuestionSource: quaylinePhoneQuestion,
     }),
     roster('exhibitor1', {
       items: halfHours([0, 1, 2], 10, 13, 1),

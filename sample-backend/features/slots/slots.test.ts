@@ -206,6 +206,8 @@ test('an exhibitor takes as many visitors at a time as its roster says', async (
   expect(await read(ben)).toMatchObject({ roster: { question: 'Warum?', isAnswerRequired: true } });
   expect(await read()).not.toHaveProperty('roster.items');
   expect(await read(vera)).toMatchObject({ roster: { items, questionSource: { DE_DE: 'Warum?' } } });
+  await vera!.post(vendorBoothRosterApi.update, { ...vendor, question: {} });
+  expect(await read(ben)).toMatchObject({ roster: { question: 'Worüber möchten Sie sprechen?' } });
 });
 
 test('an exhibitor takes meetings only if the organisers admit its category', async ({ backend }) => {
