@@ -42,7 +42,7 @@ export interface RosterRow extends VirtualTableLine {
 export interface RosterTable {
   readonly rows: readonly RosterRow[];
   readonly columns: readonly VirtualTableLine[];
-  /** The most places that are open at any time of the day. A press on a time opens as many. */
+  /** The most places that are open at any time of the day, or of the other days while it is closed. A press on a time opens as many. */
   readonly places: number;
   /** Where the current time lies in the rows. Undefined before and after the day. */
   readonly now?: number;
@@ -82,7 +82,8 @@ export function rosterTable({ slots, config, items, meetings, contacts, now, tim
     const time = slot.start.getTime();
     return { slot, open: numSlots.get(time) ?? 0, booked: meetings.filter((it) => startOf(it) === time).sort(newestFirst) };
   });
-  const places = Math.max(...rows.map(({ open }) => open), 0) || Math.max(config.defaultSlots, 1);
+  const most = (counts: readonly number[]) => Math.max(...counts, 0);
+  const places = most(rows.map(({ open }) => open)) || most([...numSlots.values()]) || Math.max(config.defaultSlots, 1);
   const width = Math.max(places, ...rows.map(({ booked }) => booked.length)) + 1;
   const columns = Array.from({ length: width }, (_, index) => ({ index }));
   const position = rowAt(slots, config, now);
