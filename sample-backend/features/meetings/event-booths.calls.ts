@@ -1,6 +1,7 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
 import { OrgVendorId } from '../../../src/core/ids/org-ids';
-import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import { Locale } from '../../../src/core/locale/locale.api';
+import { TranslatedText, TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import type { PeriodsJson } from '../../../src/repositories/event/meeting-fields';
@@ -18,6 +19,7 @@ import { htmlOf } from './texts';
 import type { Meeting } from './meetings.data';
 import { personId } from '../people/people.data';
 import { Caller, on, refuse } from '../../server/protocol';
+import type { World } from '../../world/world';
 import { clock } from '../../server/clock';
 
 const boothTypes = [EventType.BOOTH, EventType.PHONE_BOOTH];
@@ -39,8 +41,17 @@ function termsFor({ world }: Caller, exhibitor: Exhibitor, eventType: EventType)
   return {
     isConfirmed: isAutomatic || slotConfig(world, exhibitor.orgId, eventType).autoConfirm,
     questionSource: asked as TranslatedTextJson | undefined,
-    orgMapFeatureId: isCall ? undefined : (roster.mapFeatureId ?? undefined),
+    ...(!isCall && roster.mapFeatureId && placeOnMap(world, exhibitor.orgId, roster.mapFeatureId)),
   };
+}
+
+/** A place on the event's map, in words and for those who open the map. */
+function placeOnMap(world: World, orgId: string, mapFeatureId: string): Partial<Meeting> {
+  const { nameSource, layerRefs } = recordIn(world.mapFeature, orgId, mapFeatureId);
+  const layer = world.mapLayer.get(layerRefs[0]?.layerId ?? '');
+  const [hall, place] = [layer?.nameSource, nameSource].map((it) => TranslatedText.fromJson(it ?? {}));
+  const inLocale = (locale: Locale) => [hall, place].flatMap((it) => it?.getTranslation(locale) || []).join(', ');
+  return { orgMapFeatureId: mapFeatureId, placeSource: { EN_US: inLocale(Locale.EN_US), DE_DE: inLocale(Locale.DE_DE) } };
 }
 
 on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
@@ -103,7 +114,7 @@ on(eventBoothApi.update, ['LOGIN'], (request, caller) => {
   const isMoved = !!period && period !== slot.period;
   const saved = saveMeeting(caller, slot, {
     ...{ periodCollection: times.periodCollection, period, ...(isMoved && bookedAt(caller, slot, period)) },
-    ...(mapFeatureId && { orgMapFeatureId: mapFeatureId }),
+    ...(mapFeatureId && placeOnMap(world, orgId, mapFeatureId)),
     ...(reject && { eventState: 'CANCELED' }),
     isConfirmed: slot.isConfirmed || confirm,
     admins: host ? [slot.creator, host] : [slot.creator],

@@ -43,6 +43,7 @@ test('an exhibitor hears of a booked meeting, and confirms it with staff and a p
     eventState: 'SCHEDULED',
     admins: ['ben', 'person23'],
     orgMapFeatureId: 'booth-A10',
+    place: 'Halle 1, A10',
   });
   expect(await ben.latest(chatOfBen, 5)).toEqual(['ben EVENT_INVITATION', 'vera PAIR_EVENT_SCHEDULED']);
   expect(await anna.read(eventId)).toBe('FORBIDDEN');
