@@ -69,7 +69,7 @@ export class EventBoothService {
 
   /** The slots that were booked with an exhibitor, for its admins: all of the query, and what is booked meanwhile. None that is cancelled. */
   boothsOf(orgVendorId: OrgVendorId, query: BoothQuery): Observable<StatusArray<EventModel>> {
-    const search = this.boothQueryBuilder(orgVendorId, JSON.stringify(query));
+    const search = this.searchOf(orgVendorId, query);
     const furtherPages = search.results().pipe(tap(({ status }) => status === 'PARTIAL' && search.more()));
     const afterOutage = this.online.connectedAt.pipe(
       skip(1),
@@ -80,5 +80,14 @@ export class EventBoothService {
     const isOfVendor = (it: EventModel) =>
       it.orgVendorId === orgVendorId && eventTypes.includes(it.eventType) && it.eventState !== EventState.CANCELED;
     return combineLatest([found, this.events.held('')]).pipe(map(([{ status }, held]) => new StatusArray(held.filter(isOfVendor), status)));
+  }
+
+  /** For a retry by the user. */
+  retryBoothsOf(orgVendorId: OrgVendorId, query: BoothQuery): void {
+    this.searchOf(orgVendorId, query).more();
+  }
+
+  private searchOf(orgVendorId: OrgVendorId, query: BoothQuery) {
+    return this.boothQueryBuilder(orgVendorId, JSON.stringify(query));
   }
 }

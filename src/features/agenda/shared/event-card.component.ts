@@ -8,12 +8,14 @@ import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { EventStatusBadgeComponent } from './event-status-badge.component';
 import { voteUntil } from './poll-due-date-label.component';
+import type { EventStatusBadgeView } from './status-badge';
 
-/** A session or a meeting in a list of organisers, who can take it out there. */
+/** A session or a meeting in a list of organisers, who can take it out there, or of an exhibitor. */
 @Component({
   selector: 'kiv-event-lib-event-card',
-  imports: [DayArchComponent, MatIcon, MatIconButton, PortraitComponent, TagComponent],
+  imports: [DayArchComponent, EventStatusBadgeComponent, MatIcon, MatIconButton, PortraitComponent, TagComponent],
   templateUrl: './event-card.component.html',
   styleUrl: './event-card.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -23,6 +25,8 @@ export class EventCardComponent {
   /** The name of a session's format. */
   readonly formatBadge = input<string>();
   readonly formatBadgeColor = input<string>();
+  /** How a meeting stands. */
+  readonly badge = input<EventStatusBadgeView>();
   readonly photos = input<readonly string[]>([]);
   readonly location = input<string>();
   readonly participantCount = input<number>();

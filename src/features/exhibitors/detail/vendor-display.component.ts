@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MeetingRequestComponent } from '@features/booth-meetings/shared/request/meeting-request.component';
+import { PartnerMeetingsCardComponent } from '@features/booth-meetings/shared/partner-meetings/partner-meetings-card.component';
 import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sessions-of.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { OverlayHeaderComponent } from '@ui-kit/layout/overlay-header.component';
@@ -44,6 +45,7 @@ import { VendorLogoComponent } from './vendor-logo.component';
     MeetingRequestComponent,
     NgTemplateOutlet,
     OverlayHeaderComponent,
+    PartnerMeetingsCardComponent,
     PortfolioCardComponent,
     ProductsCardComponent,
     ProfileVisitorStatsComponent,

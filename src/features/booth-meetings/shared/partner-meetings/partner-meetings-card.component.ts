@@ -1,12 +1,60 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgVendorId } from '@core/ids/org-ids';
+import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
+import { PartnerMeetingsComponent } from './partner-meetings.component';
+import { PartnerMeetingsViewModel } from './partner-meetings.view-model';
 
-/** The meetings that were booked with an exhibitor, on its page, for its admins. */
+/** A few of the meetings that were booked with an exhibitor, on its page, for its admins. Takes no space where the event has none. */
 @Component({
   selector: 'kiv-vendor-visitor-lib-partner-meetings',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [CardTitleComponent, MatButton, PartnerMeetingsComponent],
+  providers: [PartnerMeetingsViewModel],
+  template: `
+    @if (view(); as view) {
+      <header>
+        <layout-lib-card-title title="Partner meetings" i18n-title="@@vendor_visitor_lib.event_booth.title" />
+        <button matButton="outlined" type="button" (click)="viewModel.handle({ type: 'PLAN' })">
+          @if (isPhone) {
+            <ng-container i18n="@@vendor_visitor_lib.event_booth.show_all">Show all</ng-container>
+          } @else {
+            <ng-container i18n="@@vendor_visitor_lib.event_booth.plan">Plan meetings</ng-container>
+          }
+        </button>
+      </header>
+      <kiv-vendor-visitor-lib-partner-meetings-list [view]="view" (action)="viewModel.handle($event)" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+
+      &:empty {
+        display: none;
+      }
+    }
+
+    header {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: space-between;
+      align-items: center;
+      gap: var(--mv-2);
+      margin-bottom: var(--mv-3);
+    }
+  `,
 })
 export class PartnerMeetingsCardComponent {
   readonly orgVendorId = input.required<OrgVendorId>();
+
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  protected readonly viewModel = inject(PartnerMeetingsViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    this.viewModel.params.bind(() => ({ orgVendorId: this.orgVendorId(), place: 'CARD' }));
+  }
 }

@@ -1,0 +1,148 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { localizePeriod } from '@core/time/localize';
+import { TimedPeriod } from '@core/time/period.api';
+import type { ReferenceDate } from '@core/time/reference-date';
+import { isSameArray } from '@core/values/same-array';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
+import type { EventLocationView } from '@features/agenda/shared/event-location';
+import { EventLocationService } from '@features/agenda/shared/event-location.service';
+import type { EventStatusBadgeView } from '@features/agenda/shared/status-badge';
+import { EditEventBoothLibRouteService } from '@navigation/screens/edit-event-booth-lib-route.service';
+import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { type BoothQuery, BoothQueryFilter } from '@repositories/event/event-booth.api';
+import { EventBoothService } from '@repositories/event/event-booth.service';
+import type { EventModel } from '@repositories/event/event.service';
+import { EventType } from '@repositories/organization/event-type';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { meetingBadge, staffOf } from './meeting-badge';
+import { meetingPeriod, selectMeetings } from './select-meetings';
+
+/** How many meetings the card on an exhibitor's page shows. */
+const FEW = 3;
+
+export interface PartnerMeetingView {
+  readonly orgEventId: OrgEventId;
+  /** With its time in the event's time zone. */
+  readonly event: Pick<EventModel, 'eventId' | 'name' | 'period' | 'dueDate'>;
+  readonly photos: readonly string[];
+  readonly location?: string;
+  readonly badge?: EventStatusBadgeView;
+}
+
+export interface PartnerMeetingsView {
+  readonly queryFilter: BoothQueryFilter;
+  readonly meetings: readonly PartnerMeetingView[];
+  readonly isLoading: boolean;
+  readonly hasFailed: boolean;
+}
+
+export type PartnerMeetingsEvent =
+  | { readonly type: 'FILTER'; readonly queryFilter: BoothQueryFilter }
+  | { readonly type: 'MEETING'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'PLAN' }
+  | { readonly type: 'RETRY' };
+
+/** The card on an exhibitor's page shows a few meetings, the list of a phone all. */
+type Place = 'CARD' | 'LIST';
+
+/** What the lists were last filtered by. It outlives the screens. */
+@Injectable({ providedIn: 'root' })
+class MeetingFilters extends ViewState<Readonly<Record<Place, BoothQueryFilter>>> {
+  constructor() {
+    super({ CARD: BoothQueryFilter.LATEST, LIST: BoothQueryFilter.LATEST });
+  }
+}
+
+/** The meetings that were booked with an exhibitor, for its admins. */
+@Injectable()
+export class PartnerMeetingsViewModel {
+  private readonly booths = inject(EventBoothService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly contacts = inject(ContactService);
+  private readonly locations = inject(EventLocationService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly routes = inject(EditEventBoothLibRouteService);
+  private readonly filters = inject(MeetingFilters);
+
+  readonly params = new WidgetParams<{ readonly orgVendorId: OrgVendorId; readonly place: Place }>();
+  /** Undefined if the event has no such meetings, or while that is not known. */
+  readonly view: Observable<PartnerMeetingsView | undefined> = this.params.changes.pipe(
+    switchMap(({ orgVendorId, place }) =>
+      this.organizations.organizationModel(orgVendorId.orgId, true).pipe(
+        map((it) => (it?.isNormal() && (it.eventBoothConfig.isEnabled || it.eventPhoneBoothConfig.isEnabled) ? it.timezone : undefined)),
+        distinctUntilChanged(),
+        switchMap((zone) => (zone === undefined ? of(undefined) : this.list(orgVendorId, place, zone))),
+      ),
+    ),
+  );
+
+  handle(event: PartnerMeetingsEvent): void {
+    const { orgVendorId, place } = this.params.value;
+    switch (event.type) {
+      case 'FILTER':
+        return this.filters.update({ [place]: event.queryFilter });
+      case 'MEETING':
+        return void this.routes.gotoEditEvent(event.orgEventId);
+      case 'PLAN':
+        return void this.routes.gotoAdmin(orgVendorId, EventType.BOOTH);
+      case 'RETRY':
+        return this.booths.retryBoothsOf(orgVendorId, queryOf(this.filters.value[place]));
+    }
+  }
+
+  private list(orgVendorId: OrgVendorId, place: Place, zone: string): Observable<PartnerMeetingsView> {
+    return this.filters.select(place).pipe(
+      switchMap((queryFilter) => {
+        const booked = this.booths.boothsOf(orgVendorId, queryOf(queryFilter));
+        return combineLatest([booked, this.time.referenceDate]).pipe(
+          map(([{ status, array }, date]) => ({ status, shown: this.shown(array, queryFilter, place, date) })),
+          distinctUntilChanged((a, b) => a.status === b.status && isSameArray(a.shown, b.shown)),
+          switchMap(({ status, shown }) =>
+            this.rows(shown, zone).pipe(
+              map((meetings) => ({ queryFilter, meetings, isLoading: status === 'INITIAL', hasFailed: status === 'ERROR' })),
+            ),
+          ),
+        );
+      }),
+    );
+  }
+
+  private shown(meetings: readonly EventModel[], queryFilter: BoothQueryFilter, place: Place, date: ReferenceDate): readonly EventModel[] {
+    const selected = selectMeetings(meetings, queryFilter, date);
+    return place === 'CARD' && queryFilter !== BoothQueryFilter.UNCONFIRMED ? selected.slice(0, FEW) : selected;
+  }
+
+  private rows(meetings: readonly EventModel[], zone: string): Observable<readonly PartnerMeetingView[]> {
+    if (!meetings.length) return of([]);
+    const people = meetings.flatMap((it) => [it.creator, staffOf(it) ?? []].flat());
+    return combineLatest([
+      this.contacts.contactMap(new Set(people), true),
+      combineLatest(meetings.map((it) => this.locations.location(it))),
+    ]).pipe(map(([contacts, locations]) => meetings.map((it, i) => meetingView(it, zone, contacts, locations[i]))));
+  }
+}
+
+function queryOf(queryFilter: BoothQueryFilter): BoothQuery {
+  return { queryFilter: BoothQueryFilter.toJson(queryFilter) };
+}
+
+function meetingView(
+  meeting: EventModel,
+  zone: string,
+  contacts: ReadonlyMap<string, ContactModel>,
+  location: EventLocationView | undefined,
+): PartnerMeetingView {
+  const { eventId, name, dueDate, creator } = meeting;
+  const period = meetingPeriod(meeting);
+  return {
+    orgEventId: meeting.orgEventId!,
+    event: { eventId, name, dueDate, period: period instanceof TimedPeriod ? localizePeriod(period, zone) : period },
+    photos: [creator, staffOf(meeting) ?? ''].flatMap((id) => contacts.get(id)?.photo ?? []),
+    location: location?.text,
+    badge: meetingBadge(meeting),
+  };
+}
