@@ -98,6 +98,9 @@ function tellOfMeeting(backend: Backend, saved: Meeting | undefined, before: Mee
   const hosts = orgVendorId ? [...(world.exhibitor.get(orgVendorId)?.admins ?? []), ...(world.event.get(orgId)?.admins ?? [])] : [];
   const isSame = Object.keys(now).join() === Object.keys(former).join();
   const wasVotedOn = !!before && isVoting(before);
+  // Everybody who looks at the exhibitor's free times learns that there are others now.
+  if (orgVendorId && takenTime(saved) !== takenTime(before))
+    channels.tellAll({ type: 'VENDOR_BOOTH_ROSTER_CHANGE', data: { orgId, vendorId: orgVendorId } }, orgId);
   for (const accountId of new Set([...Object.keys(former), ...Object.keys(now), ...hosts])) {
     if (!world.account.has(accountId)) continue;
     const reader = callerWith({ accountId, scope: ['LOGIN'] }, backend);
@@ -112,4 +115,8 @@ function tellOfMeeting(backend: Backend, saved: Meeting | undefined, before: Mee
     if (accountId in now !== accountId in former) channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
     if (saved && !isSame) channels.tell(accountId, chatMessage('CHAT_CHANGE', { chatId: `${ChatId.fromEventId(eventId)}` }));
   }
+}
+
+function takenTime(meeting: Meeting | undefined): string | undefined {
+  return meeting && meeting.eventState !== 'CANCELED' ? JSON.stringify(meeting.period) : undefined;
 }
