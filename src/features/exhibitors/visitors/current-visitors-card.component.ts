@@ -15,18 +15,18 @@ import { VisitorsViewModel } from './visitors.view-model';
   providers: [VisitorsViewModel],
   template: `
     <mv-vendor-card heading="Current visitors" i18n-heading="@@vendor_visitor_lib.current_visitor_list.title">
+      @if ((view()?.people?.length ?? 0) > limit) {
+        <button
+          beside
+          matButton
+          type="button"
+          (click)="viewModel.handle({ type: 'SHOW_ALL' })"
+          i18n="@@vendor_visitor_lib.current_visitor_list.show_more"
+        >
+          Show more
+        </button>
+      }
       @if (view(); as view) {
-        @if (view.people.length > limit) {
-          <button
-            beside
-            matButton
-            type="button"
-            (click)="viewModel.handle({ type: 'SHOW_ALL' })"
-            i18n="@@vendor_visitor_lib.current_visitor_list.show_more"
-          >
-            Show more
-          </button>
-        }
         <kiv-vendor-analytics-lib-vendor-visitor
           [view]="view"
           [limit]="limit"
@@ -39,7 +39,7 @@ import { VisitorsViewModel } from './visitors.view-model';
   `,
   styles: `
     button {
-      margin-inline-start: auto;
+      margin-inline: auto calc(-1 * var(--mv-3));
     }
   `,
 })

@@ -14,7 +14,7 @@ import { PairFinderService } from '@repositories/finder/pair-finder.service';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { isBoothMeetingOffered } from '@repositories/vendor/is-booth-meeting-offered';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
-import { combineLatest, defer, distinctUntilChanged, filter, map, type Observable, shareReplay } from 'rxjs';
+import { combineLatest, defer, distinctUntilChanged, EMPTY, filter, map, type Observable, shareReplay } from 'rxjs';
 
 export interface MeetingOffers {
   readonly vendor: VendorModel;
@@ -35,9 +35,10 @@ export class MeetingOffersService {
   private readonly finder = inject(PairFinderService);
   private readonly login = inject(LoginService);
 
-  /** Several places on a page share it. Whoever comes to the page finds out anew what is free. */
+  /** Never emits for users without an account. Several places on a page share it; whoever comes to the page finds out anew what is free. */
   readonly offers = memoizeSelector({ nargs: 1, arg: 'object', limit: 1 }, (orgVendorId: OrgVendorId) =>
     defer(() => {
+      if (!this.login.accountId()) return EMPTY;
       this.finder.dropBooth(orgVendorId);
       return this.read(orgVendorId);
     }).pipe(shareReplay({ bufferSize: 1, refCount: true })),

@@ -87,7 +87,7 @@ interface Formats {
 export function makeMeetingRequestView(input: MeetingRequestInput, formats: Formats): MeetingRequestView {
   const { own, now, isOrganiser, onBehalfOf, isPhone } = input;
   const hasMeeting = own.some(isMeetingAhead);
-  const offers = input.offers.filter(({ search }) => hasMeeting || isOrganiser || mayHaveTimes(search));
+  const offers = input.offers.filter(({ search }) => isOrganiser || mayHaveTimes(search));
   const offer = offers.find(({ eventType }) => eventType === input.eventType) ?? offers[0];
   const free = offer && !hasMeeting ? freeTimes(offer, now) : [];
   const buttons = isPhone && !hasMeeting ? offers.filter((it) => freeTimes(it, now).length).map(({ eventType }) => eventType) : [];
@@ -113,7 +113,7 @@ export function makeMeetingRequestView(input: MeetingRequestInput, formats: Form
 
 type Slot = Omit<TimeSlotView, 'key' | 'startTime'>;
 
-export function isMeetingAhead({ eventState }: OwnMeeting): boolean {
+function isMeetingAhead({ eventState }: OwnMeeting): boolean {
   return eventState !== EventState.CANCELED && eventState !== EventState.PAST;
 }
 

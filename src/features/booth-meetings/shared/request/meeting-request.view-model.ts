@@ -13,7 +13,7 @@ import type { BoothEventType } from '@repositories/event/event-booth.api';
 import { type BoothFinderResult, type FinderState, PairFinderService } from '@repositories/finder/pair-finder.service';
 import { combineLatest, map, type Observable, of, scan, switchMap } from 'rxjs';
 import { type MeetingOffers, MeetingOffersService } from './meeting-offers.service';
-import { isMeetingAhead, makeMeetingRequestView, type MeetingOffer, type MeetingRequestView } from './meeting-request-view';
+import { makeMeetingRequestView, type MeetingOffer, type MeetingRequestView } from './meeting-request-view';
 
 interface Choice {
   readonly eventType?: BoothEventType;
@@ -79,7 +79,7 @@ export class MeetingRequestViewModel {
     if (vendor.iAmAdmin && !organization.iAmAdmin && !isSimulated) return of({ buttons: [] });
     const onBehalfOf = isOrganiser ? guest : undefined;
     const own = onBehalfOf ? [] : all;
-    const offers = own.some(isMeetingAhead) ? kinds.map(notSearched) : kinds.map((it) => this.offer(it, vendor.orgVendorId, onBehalfOf));
+    const offers = kinds.map((it) => this.offer(it, vendor.orgVendorId, onBehalfOf));
     const common = { name: vendor.name, timezone: organization.timezone, own, isOrganiser, onBehalfOf, isPhone: this.isPhone };
     return combineLatest([offers.length ? combineLatest(offers) : of([]), this.state.select('eventType'), this.time.referenceDate]).pipe(
       map(([offers, eventType, now]) => makeMeetingRequestView({ ...common, offers, eventType, now }, this.formats)),
@@ -92,8 +92,4 @@ export class MeetingRequestViewModel {
       map((search) => ({ eventType, search })),
     );
   }
-}
-
-function notSearched(eventType: BoothEventType): Observable<MeetingOffer> {
-  return of({ eventType, search: { status: 'INITIAL' } });
 }
