@@ -4,12 +4,11 @@
 /** Many hits, few hits, and two words. Each must be in a title among the first rows, because the bench waits for its mark. */
 const queries = ['cargo', 'e', 'quiet lorry', 'tampere', 'bread', 'lessons'];
 
+const grid = 'kiv-virtual-table-lib-container';
+
 /** Returns the worst times in milliseconds, for a page that is opening the programme. */
 export async function measureProgramme(page) {
-  await page.getByRole('button', { name: 'All', exact: true }).click();
-  await page.getByText(/\d{4} sessions/).waitFor({ state: 'attached' }); // all pages of the list are loaded
-  await page.waitForTimeout(1000);
-
+  await loadAll(page);
   const block = await longestBlock(page, () => scrollDown(page));
   const { y } = await page.getByRole('region', { name: 'Sessions' }).boundingBox();
   if (y > -100_000) throw new Error('The programme did not scroll.');
@@ -21,6 +20,54 @@ export async function measureProgramme(page) {
   return { scroll: block, search: Math.max(...searches) };
 }
 
+async function loadAll(page) {
+  await page.getByRole('button', { name: 'All', exact: true }).click();
+  await page.getByText(/\d{4} sessions/).waitFor({ state: 'attached' }); // all pages of the list are loaded
+  await page.waitForTimeout(1000);
+}
+
+/**
+ * Switches from the list, which has all sessions, to the grid. Returns the milliseconds until all sessions in view are painted, and the longest
+ * block while scrolling both ways.
+ */
+export async function measureGrid(page) {
+  const choose = (display) => page.getByRole('radio', { name: display }).click();
+  await loadAll(page);
+  await choose('Grid View'); // loads its code
+  await page.locator(grid).waitFor();
+  await page.waitForTimeout(1000);
+  await choose('List View');
+  await loadAll(page);
+
+  const watch = await page.evaluateHandle((grid) => {
+    const time = async () => {
+      const { timeStamp } = await new Promise((resolve) => addEventListener('click', resolve, { once: true, capture: true }));
+      let [count, changed] = [0, timeStamp];
+      while (!count || performance.now() - changed < 500) {
+        if (performance.now() - timeStamp > 10_000) throw new Error('The grid did not show.');
+        await new Promise(requestAnimationFrame);
+        await new Promise((resolve) => setTimeout(resolve)); // after the frame
+        const now = document.querySelectorAll(`${grid} .overlay`).length;
+        if (now !== count) [count, changed] = [now, performance.now()];
+      }
+      return changed - timeStamp;
+    };
+    return { time: time() };
+  }, grid);
+  await choose('Grid View');
+  const shown = await watch.evaluate(({ time }) => time);
+
+  const { width, height } = page.viewportSize();
+  await page.mouse.move(width / 2, height / 2);
+  const block = await longestBlock(page, async () => {
+    for (const isSideways of [false, true])
+      await scroll(page, [...Array(40).fill(150), ...Array(5).fill(-2000), ...Array(5).fill(2000)], isSideways);
+  });
+  const { scrollTop, scrollLeft } = await page.locator(grid).evaluate(({ scrollTop, scrollLeft }) => ({ scrollTop, scrollLeft }));
+  if (!scrollTop || !scrollLeft) throw new Error('The grid did not scroll both ways.');
+  return { shown, scroll: block };
+}
+
 /** Scrolls with the wheel, and then jumps as the scroll bar does, which renders every row anew. */
 async function scrollDown(page) {
   const { width, height } = page.viewportSize();
@@ -29,9 +76,9 @@ async function scrollDown(page) {
 }
 
 /** Turns the wheel by so many pixels at a time, with a longer pause after a jump. */
-export async function scroll(page, steps) {
+export async function scroll(page, steps, isSideways = false) {
   for (const pixels of steps) {
-    await page.mouse.wheel(0, pixels);
+    await (isSideways ? page.mouse.wheel(pixels, 0) : page.mouse.wheel(0, pixels));
     await page.waitForTimeout(Math.abs(pixels) > 1000 ? 200 : 30);
   }
 }

@@ -5,7 +5,7 @@ import { spawnSync } from 'node:child_process';
 import { measureChat, measureInbox } from './bench-chat.mjs';
 import { measureMarkFilter, measureMarkForm } from './bench-marks.mjs';
 import { exhibitors, measureDirectory, people } from './bench-people.mjs';
-import { measureProgramme } from './bench-programme.mjs';
+import { measureGrid, measureProgramme } from './bench-programme.mjs';
 import { measureStart } from './bench-start.mjs';
 import { buildApp, installChromium, installPackages } from './steps.mjs';
 
@@ -69,13 +69,19 @@ async function benchStart() {
 async function benchProgramme() {
   const large = await startServer({ app, size: 'large' });
   for (const { device, address, ...options } of devices) {
-    const page = await openPage({ baseURL: large.url, ...options }, await sessionOf(large, 'anna'));
-    await page.goto(address);
-    const { search, scroll } = await measureProgramme(page);
+    const measure = async (part) => {
+      const page = await openPage({ baseURL: large.url, ...options }, await sessionOf(large, 'anna'));
+      await page.goto(address);
+      const figures = await part(page);
+      await page.context().close();
+      return figures;
+    };
+    const [list, grid] = [await measure(measureProgramme), await measure(measureGrid)];
     console.log(`Programme of 2,000 sessions on a ${device}:`);
-    report('slowest search', search, 'ms', 'under', 100);
-    report('longest block while scrolling', scroll, 'ms', 'under', 50);
-    await page.context().close();
+    report('slowest search', list.search, 'ms', 'under', 100);
+    report('longest block while scrolling', list.scroll, 'ms', 'under', 50);
+    report('the grid shows after', grid.shown, 'ms', 'under', 150);
+    report('longest block while scrolling the grid both ways', grid.scroll, 'ms', 'under', 50);
   }
   await large.close();
 }
