@@ -109,8 +109,12 @@ function accepted(caller: Caller, request: AcceptContactRequest): string {
   return show(caller, 'accountId' in request ? request.accountId : request.profileId).accountId;
 }
 
-on(contactApi.read, ['LOGIN'], ({ accountIdList }, caller) => ({
-  contactById: readEach(accountIdList, (id) => show(caller, id)),
+/** Those with an edit link see only the accounts that belong to the exhibitor. */
+on(contactApi.read, ['LOGIN', 'ORG_EDIT'], ({ accountIdList }, caller) => ({
+  contactById: readEach(accountIdList, (id) => {
+    if (caller.claims?.sub === 'edit' && !isColleague(caller, id)) throw refuse('FORBIDDEN');
+    return show(caller, id);
+  }),
 }));
 
 on(contactApi.list, ['LOGIN'], (request, caller) => {

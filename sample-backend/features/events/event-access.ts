@@ -22,16 +22,22 @@ export function mayEnter(caller: Caller, orgId: string): boolean {
   return isMember || isVisitor;
 }
 
+/** What the caller's edit link is for. A logged-in user keeps the account's token, which then names it as well. */
+export function editLinkOf({ claims }: Caller): { readonly orgId?: string; readonly editScope?: readonly string[] } | undefined {
+  if (claims?.org?.kind === 'edit') return claims.org;
+  return claims?.sub === 'edit' ? claims : undefined;
+}
+
 /** An event with a join code needs no tickets. */
 export function isOpenToAll({ conferenceCode }: Caller['world'], orgId: string): boolean {
   return [...conferenceCode.values()].some((it) => it.orgId === orgId);
 }
 
-/** The event itself: public ones are open to everybody, also before the login. */
+/** The event itself: public ones are open to everybody, also before the login, and the others also to those with an edit link. */
 export function findEvent(caller: Caller, orgId: string): EntityRecord<OrganizationJson> {
   const event = caller.world.event.get(orgId);
   if (!event) throw refuse('NOT_FOUND');
-  if (!event.isPublic && !mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+  if (!event.isPublic && !mayEnter(caller, orgId) && editLinkOf(caller)?.orgId !== orgId) throw refuse('FORBIDDEN');
   return event;
 }
 

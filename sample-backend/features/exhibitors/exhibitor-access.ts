@@ -1,6 +1,6 @@
 import type { JoinOrgAuthJson } from '../../../src/repositories/organization/organization.api';
 import { recordIn, recordsIn } from '../../records/entities';
-import { invitationOf, mayEnter, rightsOf } from '../events/event-access';
+import { editLinkOf, invitationOf, mayEnter, rightsOf } from '../events/event-access';
 import type { Exhibitor } from './exhibitors.data';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, only, present } from '../../records/present';
@@ -42,9 +42,8 @@ export function mayEdit(caller: Caller, exhibitor: Exhibitor): boolean {
   return rightsOf(caller, exhibitor.orgId).isOrganiser || !!exhibitor.admins?.includes(caller.claims?.accountId ?? '');
 }
 
-/** The token of an edit link names the exhibitors. A logged-in user keeps the account's token, which then names them as well. */
-function isLinkedTo({ claims }: Caller, { orgId, vendorId }: Exhibitor): boolean {
-  const link = claims?.org?.kind === 'edit' ? claims.org : claims;
+function isLinkedTo(caller: Caller, { orgId, vendorId }: Exhibitor): boolean {
+  const link = editLinkOf(caller);
   return link?.orgId === orgId && !!link.editScope?.includes(vendorId);
 }
 
@@ -53,6 +52,16 @@ export function isColleague(caller: Caller, accountId: string): boolean {
   return [...caller.world.exhibitor.values()].some(
     (it) => [it.admins, it.staffPending].some((ids) => ids?.includes(accountId)) && mayEdit(caller, it),
   );
+}
+
+/** Whether the caller may read what the pages of exhibitors are made of, such as the event's marks. Who edits one need not take part. */
+export function mayReadPages(caller: Caller, orgId: string): boolean {
+  return mayEnter(caller, orgId) || recordsIn(caller.world.exhibitor, orgId).some((it) => mayEdit(caller, it));
+}
+
+/** Whether somebody is on the staff of an exhibitor that the caller may edit. */
+export function isStaffOfOwn(caller: Caller, orgId: string, profileId: string): boolean {
+  return recordsIn(caller.world.exhibitor, orgId).some((it) => it.staff?.includes(profileId) && mayEdit(caller, it));
 }
 
 /** Refuses callers who may not edit the exhibitor. */

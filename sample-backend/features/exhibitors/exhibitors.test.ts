@@ -118,6 +118,13 @@ test('an edit link opens the forms of one exhibitor, whatever else its owner may
   expect(await update('exhibitor0', { phone: '1' })).toMatchObject({ reason: 'FORBIDDEN' });
   const source = await backend.post(vendorApi.readSource, { orgId, vendorIdList: ['exhibitor0', 'exhibitor1'] }, guest);
   expect(source).toMatchObject({ vendorById: { exhibitor0: { reason: 'FORBIDDEN' }, exhibitor1: { success: true } } });
+
+  const [member, stranger] = ['ben', 'anna'];
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor1', fields: { staff: [member], admins: ['vera'] } });
+  const people = await backend.post(orgProfileApi.read, { orgId, profileIdList: [member, stranger] }, guest);
+  expect(people).toMatchObject({ profileById: { ben: { success: true }, anna: { reason: 'FORBIDDEN' } } });
+  const accounts = await backend.post(contactApi.read, { accountIdList: ['vera', stranger] }, guest);
+  expect(accounts).toMatchObject({ contactById: { vera: { success: true }, anna: { reason: 'FORBIDDEN' } } });
 });
 
 test('a refused external id names the exhibitor that has it', async ({ backend }) => {

@@ -63,9 +63,9 @@ function mayReadSlides(caller: Caller, { orgId, eventId, period, speakers }: Ses
   return isOrganiser || !!speakers?.includes(accountId) || isEarly || period.start <= clock.now();
 }
 
-on(signedUrlApi.file, ['LOGIN', 'ORG_ANON'], ({ fileId }, caller) => signed(caller, fileId));
+on(signedUrlApi.file, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ fileId }, caller) => signed(caller, fileId));
 
-on(signedUrlApi.orgFile, ['LOGIN', 'ORG_ANON'], ({ orgId, fileId }, caller) => signed(caller, fileId, orgId));
+on(signedUrlApi.orgFile, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, fileId }, caller) => signed(caller, fileId, orgId));
 
 /** The files on a person's page are for those who know them. */
 on(signedUrlApi.profileFile, ['LOGIN'], ({ profileId, fileId }, caller) => {

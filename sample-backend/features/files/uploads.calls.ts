@@ -9,13 +9,13 @@ import { signedFile } from './signed-files';
 
 const LONGEST_NAME = 255;
 
-on(tempFileApi.create, ['LOGIN'], ({ tempFileType }, { account, world }) => {
+on(tempFileApi.create, ['LOGIN', 'ORG_EDIT'], ({ tempFileType }, { account, world }) => {
   const id = newId();
   world.upload.set(id, { id, accountId: account.id, tempFileType });
   return { tempFileId: id, filename: `uploads/${id}` };
 });
 
-on(tempFileApi.finish, ['LOGIN'], ({ tempFileType, tempFileId }, caller) => {
+on(tempFileApi.finish, ['LOGIN', 'ORG_EDIT'], ({ tempFileType, tempFileId }, caller) => {
   const { account, backend, world } = caller;
   const upload = world.upload.get(tempFileId);
   if (upload?.accountId !== account.id || upload.tempFileType !== tempFileType || !upload.received) return refuse('NOT_FOUND');

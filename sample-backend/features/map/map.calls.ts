@@ -4,8 +4,8 @@ import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { checkKeys } from '../../records/requests';
 import { Caller, on, refuse } from '../../server/protocol';
-import { findEvent, mayEnter, rightsOf } from '../events/event-access';
-import { visibleExhibitors } from '../exhibitors/exhibitor-access';
+import { findEvent, rightsOf } from '../events/event-access';
+import { mayReadPages, visibleExhibitors } from '../exhibitors/exhibitor-access';
 import type { MapFeature } from './map.data';
 
 const readers = ['LOGIN', 'ORG_ANON'] as const;
@@ -14,7 +14,7 @@ const readers = ['LOGIN', 'ORG_ANON'] as const;
 function checkMap(caller: Caller, orgId: string): void {
   const { availability } = findEvent(caller, orgId).mapConfig ?? {};
   const isOpen = availability === 'ENABLED' || (availability === 'ADMIN' && rightsOf(caller, orgId).isOrganiser);
-  if (!isOpen || !mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+  if (!isOpen || !mayReadPages(caller, orgId)) throw refuse('FORBIDDEN');
 }
 
 const show = <R extends object>(caller: Caller, record: R) => present(record, localeOf(caller), false);
@@ -73,7 +73,7 @@ on(mapSearchApi.search, readers, (request, caller) => {
   return { ...rest, mapFeatures: showFeatures(caller, orgId, page) };
 });
 
-on(mapSearchApi.query, readers, (request, caller) => {
+on(mapSearchApi.query, [...readers, 'ORG_EDIT'], (request, caller) => {
   checkKeys(request, ['orgId', 'limit', 'cursor'], ['vendorId', 'roomId']);
   const { orgId, vendorId, roomId } = request;
   checkMap(caller, orgId);

@@ -7,12 +7,13 @@ import { readEach, recordIn, recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
-import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
+import { checkOrganiser, rightsOf } from '../events/event-access';
+import { mayReadPages } from '../exhibitors/exhibitor-access';
 import { Catalog, CraftConfig, SubMarkConfig, TagList, treesOf } from './marks.data';
 import { readMarkFile, readTagFile } from './tag-files';
 
-function checkMember(caller: Caller, orgId: string): void {
-  if (!mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+function checkReader(caller: Caller, orgId: string): void {
+  if (!mayReadPages(caller, orgId)) throw refuse('FORBIDDEN');
 }
 
 /** The texts in the caller's language. Organisers who ask for it get those in all languages as well. */
@@ -25,15 +26,15 @@ function showCatalog(caller: Caller, { orgId, catalogId, mtime, nameSource, node
   return show<CatalogJson>(caller, orgId, { catalogId, mtime, nameSource, markSelect, markSelectFilename }, source);
 }
 
-on(catalogApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, catalogIdList, source }, caller) => ({
+on(catalogApi.read, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, catalogIdList, source }, caller) => ({
   catalogById: readEach(catalogIdList, (id) => {
-    checkMember(caller, orgId);
+    checkReader(caller, orgId);
     return showCatalog(caller, recordIn(caller.world.catalog, orgId, id), source);
   }),
 }));
 
-on(catalogApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
-  checkMember(caller, orgId);
+on(catalogApi.list, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId }, caller) => {
+  checkReader(caller, orgId);
   return { catalogs: recordsIn(caller.world.catalog, orgId).map((it) => showCatalog(caller, it, false)) };
 });
 
@@ -44,8 +45,8 @@ function showMarkConfig(caller: Caller, orgId: string) {
   return { orgId, mtime: Math.max(0, ...catalogs.map((it) => it.mtime)), labels };
 }
 
-on(markConfigApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
-  checkMember(caller, orgId);
+on(markConfigApi.read, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId }, caller) => {
+  checkReader(caller, orgId);
   return { markConfig: showMarkConfig(caller, orgId) };
 });
 
@@ -85,15 +86,15 @@ function showSubMarks(caller: Caller, config: SubMarkConfig, source: boolean) {
   return { ...showTags(caller, config, source), catalogId: config.catalogId, subMarkId: config.subMarkId };
 }
 
-on(subMarkConfigApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, catalogId, subMarkConfigIdList, source }, caller) => ({
+on(subMarkConfigApi.read, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, catalogId, subMarkConfigIdList, source }, caller) => ({
   subMarkConfigById: readEach(subMarkConfigIdList, (id) => {
-    checkMember(caller, orgId);
+    checkReader(caller, orgId);
     return showSubMarks(caller, findSubMarks(caller, orgId, catalogId, id), source);
   }),
 }));
 
-on(subMarkConfigApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
-  checkMember(caller, orgId);
+on(subMarkConfigApi.list, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId }, caller) => {
+  checkReader(caller, orgId);
   return { subMarks: recordsIn(caller.world.subMarkConfig, orgId).map((it) => showSubMarks(caller, it, false)) };
 });
 
@@ -113,15 +114,15 @@ function showCrafts(caller: Caller, config: CraftConfig, source: boolean) {
   return { ...showTags(caller, config, source), vendorRoleId: config.vendorRoleId, craftId: config.craftId };
 }
 
-on(craftConfigApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, vendorRoleId, craftConfigIdList, source }, caller) => ({
+on(craftConfigApi.read, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, vendorRoleId, craftConfigIdList, source }, caller) => ({
   craftConfigById: readEach(craftConfigIdList, (id) => {
-    checkMember(caller, orgId);
+    checkReader(caller, orgId);
     return showCrafts(caller, findCrafts(caller, orgId, vendorRoleId, id), source);
   }),
 }));
 
-on(craftConfigApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
-  checkMember(caller, orgId);
+on(craftConfigApi.list, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId }, caller) => {
+  checkReader(caller, orgId);
   return { crafts: recordsIn(caller.world.craftConfig, orgId).map((it) => showCrafts(caller, it, false)) };
 });
 

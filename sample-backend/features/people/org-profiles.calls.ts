@@ -11,7 +11,7 @@ import { checkOrganiser, findEvent, rightsOf } from '../events/event-access';
 import { changePerson, findFellow, findInEvents, findPerson, removePerson, showPerson } from './people-access';
 import { Caller, on, refuse } from '../../server/protocol';
 
-on(orgProfileApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, profileIdList }, caller) => ({
+on(orgProfileApi.read, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => showPerson(caller, findPerson(caller, orgId, id), 'page')),
 }));
 

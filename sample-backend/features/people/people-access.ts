@@ -1,6 +1,7 @@
 import { leave } from '../seats/enrolling';
 import { recordIn, recordsIn } from '../../records/entities';
 import { rightsOf } from '../events/event-access';
+import { isStaffOfOwn } from '../exhibitors/exhibitor-access';
 import { renderMarkdown } from '../../records/markdown';
 import { withPictures } from '../../records/media';
 import { matchScore } from './match-score';
@@ -19,11 +20,11 @@ const listFields = [
 const organisersFields = ['note', 'speakerFormUrl', 'speakerFormStatus', 'emailLog'];
 const sourceFields = ['email', 'locale', 'isHighlight', 'isPublished', 'isPhotoLocked', ...organisersFields];
 
-/** Everybody in the event sees each other; visitors see the speakers. Drafts are for organisers. */
+/** Everybody in the event sees each other; visitors see the speakers, and who edits an exhibitor sees its staff. Drafts are for organisers. */
 export function maySee(caller: Caller, { orgId, profileId, isPublished, isSpeaker }: Person): boolean {
   const { isMember, isOrganiser, isVisitor } = rightsOf(caller, orgId);
   if (isOrganiser || caller.claims?.accountId === profileId) return true;
-  return !!isPublished && (isMember || (!!isSpeaker && isVisitor));
+  return !!isPublished && (isMember || (!!isSpeaker && isVisitor) || isStaffOfOwn(caller, orgId, profileId));
 }
 
 export function findPerson(caller: Caller, orgId: string, profileId: string): Person {

@@ -3,7 +3,7 @@ import { recordIn, recordsIn } from '../../records/entities';
 import { localeOf, only, present } from '../../records/present';
 import { Caller, refuse } from '../../server/protocol';
 import { mayEnter, rightsOf } from '../events/event-access';
-import { mayEdit } from '../exhibitors/exhibitor-access';
+import { mayEdit, mayReadPages } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import type { Product } from './products.data';
 
@@ -27,7 +27,7 @@ export function mayEditProduct(caller: Caller, product: Product): boolean {
 function maySeeProduct(caller: Caller, product: Product): boolean {
   const exhibitors = exhibitorsOf(caller, product);
   const isPublic = product.isPublished && (!exhibitors.length || exhibitors.some((it) => it.isPublished));
-  return isPublic || mayEditProduct(caller, product);
+  return (isPublic && mayEnter(caller, product.orgId)) || mayEditProduct(caller, product);
 }
 
 /** For callers who may look around in the event. */
@@ -36,7 +36,7 @@ export function visibleProducts(caller: Caller, orgId: string): readonly Product
 }
 
 export function visibleProduct(caller: Caller, orgId: string, catalogId: string, productId: string): Product {
-  if (!mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+  if (!mayReadPages(caller, orgId)) throw refuse('FORBIDDEN');
   const product = recordIn(caller.world.product, orgId, productId);
   if (product.catalogId !== catalogId) throw refuse('NOT_FOUND');
   if (!maySeeProduct(caller, product)) throw refuse('FORBIDDEN');

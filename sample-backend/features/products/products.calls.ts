@@ -4,8 +4,8 @@ import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
-import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
-import { mayEdit, showExhibitor } from '../exhibitors/exhibitor-access';
+import { checkOrganiser, rightsOf } from '../events/event-access';
+import { mayEdit, mayReadPages, showExhibitor } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { mayEditProduct, ownExhibitors, showProduct, visibleProduct, visibleProducts } from './product-access';
 import { emptyMedia, Product } from './products.data';
@@ -21,12 +21,12 @@ function editable(caller: Caller, orgId: string, catalogId: string, productId: s
   return product;
 }
 
-on(productApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, catalogId, productIdList }, caller) => ({
+on(productApi.read, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, catalogId, productIdList }, caller) => ({
   productById: readEach(productIdList, (id) => showProduct(caller, visibleProduct(caller, orgId, catalogId, id), false)),
 }));
 
 /** Those who may not edit a product get what everybody gets. */
-on(productApi.readSource, ['LOGIN', 'ORG_ANON'], ({ orgId, catalogId, productIdList }, caller) => ({
+on(productApi.readSource, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, catalogId, productIdList }, caller) => ({
   productById: readEach(productIdList, (id) => {
     const product = visibleProduct(caller, orgId, catalogId, id);
     return showProduct(caller, product, mayEditProduct(caller, product));
@@ -34,7 +34,7 @@ on(productApi.readSource, ['LOGIN', 'ORG_ANON'], ({ orgId, catalogId, productIdL
 }));
 
 function list(caller: Caller, orgId: string, request: Parameters<typeof pageOf>[1], isWanted: (product: Product) => boolean) {
-  if (!mayEnter(caller, orgId)) return refuse('FORBIDDEN');
+  if (!mayReadPages(caller, orgId)) return refuse('FORBIDDEN');
   const { page, rest } = pageOf(visibleProducts(caller, orgId).filter(isWanted), request);
   return { ...rest, products: page.map((it) => showProduct(caller, it, false)) };
 }
@@ -43,7 +43,7 @@ on(productApi.catalogList, ['LOGIN', 'ORG_ANON'], ({ orgId, catalogId, ...reques
   list(caller, orgId, request, (it) => it.catalogId === catalogId),
 );
 
-on(productApi.vendorList, ['LOGIN', 'ORG_ANON'], ({ orgId, vendorId, ...request }, caller) =>
+on(productApi.vendorList, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, vendorId, ...request }, caller) =>
   list(caller, orgId, request, (it) => !!it.vendors?.includes(vendorId)),
 );
 
@@ -66,7 +66,7 @@ on(productApi.create, ['LOGIN'], ({ orgId, catalogId }, caller) => {
   return create(caller, orgId, catalogId);
 });
 
-on(productApi.vendorCreate, ['LOGIN'], ({ orgId, catalogId, vendorId }, caller) => {
+on(productApi.vendorCreate, ['LOGIN', 'ORG_EDIT'], ({ orgId, catalogId, vendorId }, caller) => {
   const exhibitor = recordIn(caller.world.exhibitor, orgId, vendorId);
   if (!mayEdit(caller, exhibitor)) return refuse('FORBIDDEN');
   const perk = exhibitor.quota?.products?.find((it) => it.catalogId === catalogId);
@@ -90,7 +90,7 @@ function checkAdmin(caller: Caller, product: Product, { vendors, ...fields }: Pr
   if (fields.marks?.some((it) => !allowed.includes(it))) throw refuse('LIMIT');
 }
 
-on(productApi.update, ['LOGIN'], ({ orgId, catalogId, productId, ...fields }, caller) => {
+on(productApi.update, ['LOGIN', 'ORG_EDIT'], ({ orgId, catalogId, productId, ...fields }, caller) => {
   const product = editable(caller, orgId, catalogId, productId);
   checkAdmin(caller, product, fields);
   const { gallery, portfolio, ...others } = fields;
@@ -107,7 +107,7 @@ on(productApi.update, ['LOGIN'], ({ orgId, catalogId, productId, ...fields }, ca
   return { product: showProduct(caller, saved, true) };
 });
 
-on(productApi.remove, ['LOGIN'], ({ orgId, catalogId, productId }, caller) => {
+on(productApi.remove, ['LOGIN', 'ORG_EDIT'], ({ orgId, catalogId, productId }, caller) => {
   caller.backend.remove('product', editable(caller, orgId, catalogId, productId));
   return {};
 });
