@@ -6,7 +6,7 @@ import { expect, SampleBackend, test } from '../../fixtures';
 import { as } from './meetings.testing';
 
 const vendor = { orgId: 'expo', vendorId: 'exhibitor0' };
-const annas = 'meeting3';
+const sams = 'meeting3';
 const chatOfBen = 'VENDOR_USER-expo-exhibitor0-ben';
 const noon = { start: testStart + 50 * MINUTE, end: testStart + 70 * MINUTE };
 
@@ -60,7 +60,7 @@ test('an exhibitor finds its meetings by how they stand', async ({ backend }) =>
   expect((await find('LATEST'))?.[0]).toBe(eventId);
   expect((await find('UPCOMING'))?.[0]).toBe(eventId);
   await answer(eventId, { confirm: true });
-  expect(await find('UNCONFIRMED')).toEqual([annas, 'booking2']);
+  expect(await find('UNCONFIRMED')).toEqual([sams, 'booking2']);
 });
 
 test('who booked reads in the chat that a meeting was declined', async ({ backend }) => {

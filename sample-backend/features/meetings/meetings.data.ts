@@ -92,8 +92,8 @@ export function makeMeetings(time: Time, now: number): readonly Meeting[] {
       orgId: 'expo',
       orgVendorId: 'exhibitor0',
       ctime: now - 2 * HOUR,
-      creator: 'anna',
-      rsvp: { anna: 'YES' },
+      creator: 'sam',
+      rsvp: { sam: 'YES' },
       period: at(time(1, 14), 20),
     },
     {
