@@ -34,8 +34,8 @@ import {
   VirtualTableVisibility,
 } from './virtual-table';
 
-/** How many overlays are made in one frame. */
-const NEW_PER_FRAME = 12;
+/** How many overlays are made in one frame while the user scrolls. */
+const NEW_PER_FRAME = 6;
 
 interface AnchorSource {
   readonly view: VirtualTableView;
@@ -191,11 +191,12 @@ export class VirtualTableComponent<Row extends VirtualTableLine, Column extends 
   protected readonly focused = signal<string | undefined>(undefined);
   private readonly wanted = computed(() => overlaysInView(this.view().overlays, this.rowRange(), this.columnRange(), this.focused()));
   private readonly frame = signal(0);
-  /** New overlays come in over several frames, as they may be costly. */
+  /** At first all at once, and then over several frames, so that costly overlays don't hold up the scrolling. */
   protected readonly overlays = linkedSignal<readonly Overlay[], readonly Overlay[]>({
     source: () => (this.frame(), [...this.wanted()]),
     computation: (wanted, previous) => {
-      const known = new Set(previous?.value.map(({ trackBy }) => trackBy));
+      if (!previous?.value.length) return wanted;
+      const known = new Set(previous.value.map(({ trackBy }) => trackBy));
       let added = 0;
       return wanted.filter(({ trackBy }) => known.has(trackBy) || added++ < NEW_PER_FRAME);
     },

@@ -207,7 +207,8 @@ export class MobileProgramTableViewModel {
     if (!column?.start) return;
     this.seen = { time: column.start, offset: column.index * cellWidth - left, top };
     this.remember();
-    this.state.update({ scrolled: { from: anchor, day: column.day } });
+    const { scrolled } = this.state.value;
+    if (scrolled?.from !== anchor || !scrolled?.day.equals(column.day)) this.state.update({ scrolled: { from: anchor, day: column.day } });
   }
 
   private select(selected?: OrgEventId): void {
