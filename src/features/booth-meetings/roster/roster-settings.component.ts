@@ -6,7 +6,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TranslatedTextareaComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import type { RosterKind } from './roster-kind';
-import type { RosterEvent, RosterSettingsView } from './roster.view-model';
+import type { RosterSettingsEvent, RosterSettingsView } from './roster.view-model';
 
 /** What an exhibitor decides for all meetings of one kind. */
 @Component({
@@ -26,10 +26,10 @@ import type { RosterEvent, RosterSettingsView } from './roster.view-model';
       <mat-form-field>
         <mat-label i18n="@@edit_event_booth_lib.settings.location">Default location</mat-label>
         <mat-select
-          [value]="location.mapFeatureId ?? null"
-          (selectionChange)="action.emit({ type: 'LOCATION', mapFeatureId: $event.value })"
+          [value]="location.mapFeatureId ?? ''"
+          (selectionChange)="action.emit({ type: 'LOCATION', mapFeatureId: $event.value || null })"
         >
-          <mat-option [value]="null" i18n="@@edit_event_booth_lib.settings.no_location">None</mat-option>
+          <mat-option value="" i18n="@@edit_event_booth_lib.settings.no_location">None</mat-option>
           @for (place of location.options; track place.orgMapFeatureId) {
             <mat-option [value]="place.orgMapFeatureId.mapFeatureId">{{ place.name }}</mat-option>
           }
@@ -81,7 +81,7 @@ import type { RosterEvent, RosterSettingsView } from './roster.view-model';
 })
 export class RosterSettingsComponent {
   readonly view = input.required<RosterSettingsView>();
-  readonly action = output<RosterEvent>();
+  readonly action = output<RosterSettingsEvent>();
 
   protected readonly EventType = EventType;
 

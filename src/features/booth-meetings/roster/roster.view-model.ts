@@ -72,6 +72,9 @@ export type RosterEvent =
   | { readonly type: 'MEETING'; readonly orgEventId: OrgEventId }
   | { readonly type: 'RETRY' };
 
+/** What the settings raise. */
+export type RosterSettingsEvent = Extract<RosterEvent, { readonly type: 'SETTINGS' | 'LOCATION' }>;
+
 /** When an exhibitor takes visitors, who has booked, and what they are asked. Changes show at once, and are sent after a while. */
 @Injectable()
 export class RosterViewModel {
@@ -192,13 +195,13 @@ function configOf({ eventBoothConfig, eventPhoneBoothConfig }: OrganizationModel
 }
 
 /** The other kind takes the place of one that the exhibitor cannot offer. */
-function kindOf(wanted: EventType, organization: OrganizationModel, vendor: VendorModel) {
+export function kindOf(wanted: EventType, organization: OrganizationModel, vendor: VendorModel) {
   const kinds: readonly EventType[] = [EventType.BOOTH, EventType.PHONE_BOOTH];
   const offered = kinds.filter((it) => isBoothMeetingOffered(vendor, configOf(organization, it)));
   return { eventType: offered.includes(wanted) ? wanted : (offered[0] ?? EventType.BOOTH), hasBothKinds: offered.length > 1 };
 }
 
-function settingsView(
+export function settingsView(
   eventType: EventType,
   { question, autoConfirm, isAnswerRequired }: RosterKind,
   { orgMapFeatureId }: VendorBoothRosterSource,
