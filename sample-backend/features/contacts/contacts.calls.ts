@@ -109,10 +109,12 @@ function accepted(caller: Caller, request: AcceptContactRequest): string {
   return show(caller, 'accountId' in request ? request.accountId : request.profileId).accountId;
 }
 
-/** Those with an edit link see only the accounts that belong to the exhibitor. */
+const hasOnlyEditLink = ({ claims }: Caller) => claims?.sub === 'edit';
+
+/** Those with an edit link see only the accounts that belong to the exhibitor, and whom they have added themselves. */
 on(contactApi.read, ['LOGIN', 'ORG_EDIT'], ({ accountIdList }, caller) => ({
   contactById: readEach(accountIdList, (id) => {
-    if (caller.claims?.sub === 'edit' && !isColleague(caller, id)) throw refuse('FORBIDDEN');
+    if (hasOnlyEditLink(caller) && !own(caller, id) && !isColleague(caller, id)) throw refuse('FORBIDDEN');
     return show(caller, id);
   }),
 }));
@@ -131,7 +133,9 @@ on(contactApi.readEmail, ['LOGIN'], ({ emailList }, caller) => {
   return { contactById, notFound: emailList.filter((_, i) => !found[i]) };
 });
 
-on(contactApi.manage, ['LOGIN'], ({ contacts: { add, remove } }, caller) => {
+/** By an edit link, people can only be added, and by their e-mail addresses. */
+on(contactApi.manage, ['LOGIN', 'ORG_EDIT'], ({ contacts: { add, remove } }, caller) => {
+  if (hasOnlyEditLink(caller) && (remove.length || add.some(({ accountId }) => accountId))) return refuse('FORBIDDEN');
   const contacts = add.map((entry) => entered(caller, entry));
   save(caller, contacts, remove);
   return { add: contacts.map(({ accountId }) => accountId), remove };

@@ -125,6 +125,15 @@ test('an edit link opens the forms of one exhibitor, whatever else its owner may
   expect(people).toMatchObject({ profileById: { ben: { success: true }, anna: { reason: 'FORBIDDEN' } } });
   const accounts = await backend.post(contactApi.read, { accountIdList: ['vera', stranger] }, guest);
   expect(accounts).toMatchObject({ contactById: { vera: { success: true }, anna: { reason: 'FORBIDDEN' } } });
+
+  const add = (accountId: string | null, email: string | null) => {
+    const entry = { accountId, email, firstName: '', lastName: '', source: 'MIVORA' } as const;
+    return backend.post(contactApi.manage, { contacts: { add: [entry], remove: [] } }, guest);
+  };
+  expect(await add('vera', null)).toMatchObject({ reason: 'FORBIDDEN' });
+  const added = await add(null, 'nora@elsewhere.test');
+  const staffPending = added.success ? added.add : [];
+  expect(await update('exhibitor1', { staffPending })).toMatchObject({ vendor: { staffPending } });
 });
 
 test('a refused external id names the exhibitor that has it', async ({ backend }) => {

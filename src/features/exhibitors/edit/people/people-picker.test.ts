@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { CreateContactDialogService } from '@features/contacts/shared/create/create-contact-dialog.component';
 import { contactApi } from '@repositories/contact/contact.api';
@@ -22,7 +22,13 @@ const strangers = [
   { accountId: 'new', firstName: 'Newcomer' },
 ];
 
-function setUp(params: { readonly onlyContacts: boolean; readonly chosen?: ChosenPeople }) {
+interface Setting {
+  readonly onlyContacts: boolean;
+  readonly chosen?: ChosenPeople;
+  readonly isGuest?: boolean;
+}
+
+function setUp({ onlyContacts, chosen, isGuest }: Setting) {
   vi.useFakeTimers();
   const byId = (key: string, records: readonly object[]) =>
     Object.fromEntries(records.map((model) => [(model as Record<string, string>)[key], { success: true, model }]));
@@ -44,13 +50,13 @@ function setUp(params: { readonly onlyContacts: boolean; readonly chosen?: Chose
     providers: [
       PeoplePickerViewModel,
       ...provideStoreWith(({ url }, request) => answer(url, request)),
-      { provide: AuthPersistenceService, useValue: { getAuth: () => undefined, getEmail: () => undefined } },
+      { provide: LoginService, useValue: { isLoggedIn: () => !isGuest, accountId: () => 'me', profileId: () => 'me' } },
       { provide: CreateContactDialogService, useValue: { open } },
     ],
   });
   const viewModel = TestBed.inject(PeoplePickerViewModel);
-  if (params.chosen) viewModel.reset(params.chosen);
-  viewModel.params.set({ orgId: 'expo', onlyContacts: params.onlyContacts });
+  if (chosen) viewModel.reset(chosen);
+  viewModel.params.set({ orgId: 'expo', onlyContacts });
   let view!: PeoplePickerView;
   const changes: ChosenPeople[] = [];
   viewModel.view.subscribe((it) => (view = it));
@@ -110,4 +116,12 @@ it('tells whether the user has typed a name without choosing anybody', () => {
   states.push(viewModel.hasOpenSearch);
   toggle('Carl Brandt');
   expect([...states, viewModel.hasOpenSearch]).toEqual([false, true, false]);
+});
+
+it('shows nobody of the event to those who have come by an edit link, except who is chosen', () => {
+  const { view, rows, act } = setUp({ onlyContacts: false, isGuest: true, chosen: { profiles: ['mia'], accounts: ['pia'] } });
+  act({ type: 'ADD_CONTACT' });
+  expect(rows()).toEqual(['Pia Dorn?*', 'Newcomer?*']);
+  expect(view()).toMatchObject({ isSearchable: false, isLoading: false, hasFailed: false });
+  expect(view().chosen.map((it) => it.nameOrEmail)).toEqual(['Mia Moor', 'Pia Dorn', 'Newcomer']);
 });

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
 import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
@@ -40,6 +41,8 @@ export interface PersonRow extends Candidate {
 }
 
 export interface PeoplePickerView {
+  /** People who have come by an edit link see nobody of the event, and add their colleagues by e-mail address. */
+  readonly isSearchable: boolean;
   readonly text: string;
   readonly words: readonly string[];
   readonly rows: readonly PersonRow[];
@@ -55,6 +58,7 @@ export type PeoplePickerEvent =
 
 const SEARCH_PAUSE_MS = 500;
 const PAGE_SIZE = 50;
+const none = new StatusArray<never>([], 'COMPLETE');
 
 @Injectable()
 export class PeoplePickerViewModel {
@@ -62,6 +66,7 @@ export class PeoplePickerViewModel {
   private readonly profiles = inject(OrgProfileService);
   private readonly searches = inject(OrgProfileSearchService);
   private readonly newContacts = inject(CreateContactDialogService);
+  private readonly isSearchable = inject(LoginService).isLoggedIn();
 
   readonly params = new WidgetParams<{
     readonly orgId: string;
@@ -83,9 +88,9 @@ export class PeoplePickerViewModel {
       combineLatest({
         state: this.state,
         onlyContacts: of(onlyContacts),
-        found: onlyContacts ? of(new StatusArray<OrgProfileProjection>([], 'COMPLETE')) : this.participants(orgId),
+        found: onlyContacts || !this.isSearchable ? of(none) : this.participants(orgId),
         members: this.members(orgId),
-        contacts: this.contacts.ownContacts(true).pipe(startWith(StatusArray.makeInitial<ContactModel>())),
+        contacts: this.isSearchable ? this.contacts.ownContacts(true).pipe(startWith(StatusArray.makeInitial<ContactModel>())) : of(none),
         known: this.knownAccounts(),
       }),
     ),
@@ -105,6 +110,7 @@ export class PeoplePickerViewModel {
       );
       const invited = chosen.accounts.flatMap((id) => known.get(id) ?? []).filter((it) => it.isNormal());
       return {
+        isSearchable: this.isSearchable,
         text,
         words,
         rows: candidates.map((it) => ({ ...it, isChosen: chosen[it.kind].includes(it.id) })),
