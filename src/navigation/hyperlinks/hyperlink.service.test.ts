@@ -8,6 +8,7 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
+import { OrgEditLinkService } from '@core/session/org-edit-link.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { AccountService } from '@repositories/account/account.service';
 import { blockApi } from '@repositories/block/block.api';
@@ -26,6 +27,7 @@ import { of } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
+import { FormHomeLibRouteService } from '../screens/form-home-lib-route.service';
 import { PairFinderMostAppropriateEventTypeService } from '../screens/most-appropriate-event-type';
 import { Screen } from '../screens/screen';
 import { ScreenService } from '../screens/screen.service';
@@ -49,6 +51,7 @@ interface Situation {
 const email = 'ada@sample.test';
 const start: HyperlinkAction = { actionType: 'ORG', orgId: 'expo', actionTarget: 'START' };
 const onboard: HyperlinkAction = { ...start, actionTarget: 'ONBOARD' };
+const company = { actionType: 'VENDOR', orgId: 'expo', vendorId: 'tools', actionTarget: 'EDIT' } as const;
 const invite = { actionType: 'ORG_INVITE', orgId: 'expo', interactive: false } as const;
 const alias: HyperlinkAction = { actionType: 'EMAIL_ALIAS', accountId: 'ada', email: 'ada@work.test', isPrimary: false };
 const member = { isFirstRun: false };
@@ -64,11 +67,13 @@ async function open(action: HyperlinkAction, { isLoggedIn, profile, event, ticke
     );
   const aliasAdded = refusal ? { status: 'ERROR', reason: refusal } : { status: 'SUCCESS', model: {} };
   const screens = [
+    FormHomeLibRouteService,
     InitialOrgMenuRouteService,
     LoginActionRedirectService,
     LoginActionService,
     LoginSigninLibRouteService,
     OnboardLibRouteService,
+    OrgEditLinkService,
     SPEAKER_RATING_DIALOG,
   ];
   const model = { isNormal: () => true, isSpecialExists: () => false, ...event };
@@ -138,6 +143,9 @@ describe('HyperlinkService', () => {
     ['an event that I have entered with my ticket', start, { ...me, profile: member, tickets: [{}] }, ['goto', 'expo']],
     ['an event before the login', start, {}, ['gotoLoginEmail', undefined, 'LINK']],
     ['the way into an event', onboard, me, ['gotoStartOrganization', 'expo']],
+    ['an edit link', { actionType: 'ORG_EDIT', orgId: 'expo', accountId: 'bea' }, {}, ['use', 'LINK', 'bea']],
+    ['the page of my company', company, { ...me, profile: member }, ['/vendor/sponsor/:vendorId', 'expo', 'tools']],
+    ['the page of my company in an event without me', company, { ...me, tickets: [{}] }, ['formInitialRoute', 'expo', 'ada']],
     ['an invitation before the login', invite, {}, ['gotoTicketStartNow', 'expo', 'LINK']],
     ['an invitation to a participant', invite, { ...me, profile: member }, ['goto', 'expo']],
     ['an invitation that asks first', { ...invite, interactive: true }, me, ['gotoTicketStartNow', 'expo', 'LINK']],

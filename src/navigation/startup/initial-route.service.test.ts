@@ -13,6 +13,7 @@ import { LogoutHomeRouteService } from '../guards/logout-home-route.service';
 import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
+import { FormHomeLibRouteService } from '../screens/form-home-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import { EmptyNetworkMenuState, OrgNetworkMenuState } from '../states/network-menu-state';
 import { BootLockService } from './boot-lock.service';
@@ -51,6 +52,7 @@ describe('InitialRouteService', () => {
         { provide: LogoutHomeRouteService, useValue: { goLogoutHome: go('logged out') } },
         { provide: InitialOrgMenuRouteService, useValue: { goto: go('event') } },
         { provide: VendorLibRouteService, useValue: { gotoDetailWithGuessedRole: go('exhibitor') } },
+        { provide: FormHomeLibRouteService, useValue: { formInitialRoute: go('form') } },
         {
           provide: OnboardLibRouteService,
           useValue: { gotoStartOrganization: go('join'), gotoStartNoOrganization: go('first steps') },
@@ -78,6 +80,11 @@ describe('InitialRouteService', () => {
     { who: 'nobody', to: ['logged out'] },
     { who: 'a visitor of an event', claims: anon, to: ['event', 'expo'] },
     { who: 'a visitor of an exhibitor', claims: { ...anon, vendorId: 'acme' }, to: ['exhibitor', OrgVendorId.make('expo', 'acme')] },
+    {
+      who: 'somebody with an edit link',
+      claims: { ...ada, sub: 'edit', orgId: 'expo', scope: ['ORG_EDIT'] },
+      to: ['form', 'expo', 'ada'],
+    },
     { who: 'a user', claims: ada, isFirstRunComplete: true, to: ['home'] },
     { who: 'a user whose account cannot be read', claims: ada, to: ['home'] },
     { who: 'a new user with an event', claims: ada, isFirstRunComplete: false, orgId: 'expo', to: ['join', 'expo'] },
