@@ -5,6 +5,7 @@ import { sampleLinks } from './sample-links';
 function waysIn({ links }: Backend): readonly (readonly [string, string, string])[] {
   const nina = 'nina@sample.test';
   const invitation = links.make({ actionType: 'ORG_INVITE', orgId: 'expo', ownerEmail: nina, interactive: false }, { to: nina });
+  const edit = links.make({ actionType: 'ORG_EDIT', orgId: 'expo', accountId: 'vera' }, { editScope: ['exhibitor0'] });
   const summit = links.make({ actionType: 'ORG', orgId: 'summit', actionTarget: 'START' });
   return [
     [
@@ -19,6 +20,11 @@ function waysIn({ links }: Backend): readonly (readonly [string, string, string]
       'is for subscribers: <code>ben@sample.test</code> has an account, <code>tessa@sample.test</code> has none yet.',
     ],
     ["A visitor's link", '/go/visitors', 'shows the Sample Expo to people without an account. “Register” makes them participants.'],
+    [
+      "An exhibitor's edit link",
+      `/#/action/${edit}`,
+      'opens the form of their page without a login, and nothing else. Organisers send it.',
+    ],
     ['Quayside Fairs', '/#/ngx-signin/whitelabel/login/quayside', 'is an agency with a sign-in page and a login of its own.'],
     [
       'The address for networking',
