@@ -21,7 +21,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
     .tip {
       position: sticky;
-      inset-inline-start: 0;
+      inset-inline-start: var(--header-width);
       width: 0;
       height: 0;
       border: 5px solid transparent;
@@ -36,7 +36,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
       height: auto;
 
       .tip {
-        top: 0;
+        top: var(--header-height);
         border: 5px solid transparent;
         border-block: 8px solid currentColor;
         border-block-end: 0;
