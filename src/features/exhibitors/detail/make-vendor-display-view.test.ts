@@ -81,14 +81,19 @@ const companyAdmin = { vendor: { iAmAdmin: true, staffPending: ['eva'], admins: 
 
 it.each<[string, Changes, readonly string[]]>([
   ['a participant', {}, ['ask for information', 'give units']],
-  ['an admin of it', companyAdmin, ['statistics', 'admins', 'invited staff', 'edit photos', 'download leads']],
+  ['an admin of it', companyAdmin, ['statistics', 'admins', 'invited staff', 'edit texts', 'edit photos', 'download leads']],
   [
     'such an admin who looks as a participant',
     { ...companyAdmin, selectedAudience: 'SIMULATE_PARTICIPANT' },
     ['ask for information', 'give units'],
   ],
   ['a participant who claims to be an admin', { selectedAudience: 'ADMIN' }, ['ask for information', 'give units']],
-  ['an organiser', { organization: { iAmAdmin: true } }, ['statistics', 'admins', 'edit photos', 'be refused the leads']],
+  [
+    'somebody with its edit link',
+    { isForm: true, dashboard: false, vendor: { quota: { leadList: {} } }, organization: { vendorRating: { leadList: {} } } },
+    ['admins', 'edit texts', 'edit photos'],
+  ],
+  ['an organiser', { organization: { iAmAdmin: true } }, ['statistics', 'admins', 'edit texts', 'edit photos', 'be refused the leads']],
 ])('offers %s only what is meant for them', (_, changes, offers) => {
   const eva = { isNormal, accountId: 'eva', email: 'eva@quay.example' };
   const { header, ...view } = display({ ...changes, accounts: new Map([['eva', eva]]), staff: [person('ben')] });
@@ -96,6 +101,7 @@ it.each<[string, Changes, readonly string[]]>([
     statistics: view.profileStats,
     admins: view.admins,
     'invited staff': view.staff?.staffPending.length,
+    'edit texts': view.editable.includes('DESCRIPTION'),
     'edit photos': view.photoGallery?.isEditable,
     'download leads': header.leadListDownload?.isAllowed,
     'be refused the leads': header.leadListDownload?.isAllowed === false,
@@ -114,9 +120,9 @@ it('lists its admins by name, without those who cannot be read', () => {
 });
 
 it('shows no section that would be empty', () => {
-  const { header, audience, products, ...sections } = display({ vendor: { hall: '', booth: '' } });
+  const { header, audience, products, editable, ...sections } = display({ vendor: { hall: '', booth: '' } });
   expect(header).toMatchObject({ name: 'Quay', categories: ['Premium exhibitor'] });
-  expect([audience, products]).toEqual(['ACTUAL_PARTICIPANT', []]);
+  expect([audience, editable, products]).toEqual(['ACTUAL_PARTICIPANT', [], []]);
   expect(Object.entries(sections).filter(([, section]) => section !== undefined)).toEqual([['orgVendorId', orgVendorId]]);
 });
 

@@ -24,19 +24,20 @@ import type { VendorModel, VendorProjection } from '@repositories/vendor/vendor.
 import type { Guard } from '@ui-kit/media/guard';
 import { spentUnits } from '../shared/rating/vendor-rating-view';
 import { linkedVendorView } from '../shared/small-card/vendor-small-card-view';
-import type {
-  VendorAccountView,
-  VendorContactInfoView,
-  VendorDisplayAudience,
-  VendorDisplayView,
-  VendorGalleryView,
-  VendorHeaderView,
-  VendorLocationView,
-  VendorPortfolioView,
-  VendorProductsView,
-  VendorProfileStatsView,
-  VendorStaffView,
-  VendorVideoGalleryView,
+import {
+  type VendorAccountView,
+  type VendorContactInfoView,
+  type VendorDisplayAudience,
+  type VendorDisplayView,
+  type VendorGalleryView,
+  type VendorHeaderView,
+  type VendorLocationView,
+  type VendorPortfolioView,
+  type VendorProductsView,
+  type VendorProfileStatsView,
+  type VendorStaffView,
+  type VendorVideoGalleryView,
+  vendorEditSections,
 } from './vendor-display-view';
 
 /** In pixels. */
@@ -98,6 +99,7 @@ export function makeVendorDisplayView(input: VendorDisplayInput, formats: Vendor
   return {
     orgVendorId: vendor.orgVendorId,
     audience,
+    editable: isAdmin ? vendorEditSections : [],
     header: headerView(input, isAdmin, staff, formats),
     location: locationView(input),
     contactInfo: contactInfoView(input, isAdmin, formats),
@@ -338,7 +340,10 @@ function accountViews(accountIds: readonly string[], accounts: ReadonlyMap<strin
     .flatMap((id) => accounts.get(id) ?? [])
     .filter((account) => account.isNormal())
     .sort(byPersonSortKey)
-    .map(({ accountId, photo, email, isRegistered }) => ({ accountId, photo, email, isNotJoined: !isRegistered }));
+    .map(({ accountId, photo, email, fullName, isRegistered }) => ({
+      ...{ accountId, photo, isNotJoined: !isRegistered },
+      email: email || fullName, // not everybody lets the user know their address
+    }));
 }
 
 /** Users can turn to these directly, where the exhibitor's package includes that. */

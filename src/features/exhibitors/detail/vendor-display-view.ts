@@ -31,12 +31,15 @@ import type { LinkedVendorView } from '../shared/small-card/vendor-small-card-vi
 export type VendorDisplayAudience = 'ADMIN' | 'SIMULATE_PARTICIPANT' | 'ACTUAL_PARTICIPANT';
 
 /** The parts of the page that have a form of their own. Pictures, files and products are edited in place. */
-export type VendorEditSection = 'HEADER' | 'DESCRIPTION' | 'INFO' | 'MARKS' | 'STAFF' | 'ADMINS';
+export const vendorEditSections = ['HEADER', 'DESCRIPTION', 'INFO', 'MARKS', 'STAFF', 'ADMINS'] as const;
+export type VendorEditSection = (typeof vendorEditSections)[number];
 
 /** The page of an exhibitor. A section that is undefined is not shown. */
 export interface VendorDisplayView {
   readonly orgVendorId: OrgVendorId;
   readonly audience: VendorDisplayAudience;
+  /** The sections whose forms the user may open now. */
+  readonly editable: readonly VendorEditSection[];
   readonly header: VendorHeaderView;
   readonly location?: VendorLocationView;
   readonly contactInfo?: VendorContactInfoView;

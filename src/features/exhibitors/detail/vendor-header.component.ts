@@ -7,7 +7,7 @@ import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.compon
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { EditSectionComponent } from './cards/edit-section.component';
 import { VendorActionsComponent } from './vendor-actions.component';
-import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from './vendor-display-view';
+import type { VendorDisplayAudience, VendorDisplayEvent, VendorEditSection, VendorHeaderView } from './vendor-display-view';
 import { VendorLogoComponent } from './vendor-logo.component';
 
 /** The head of an exhibitor's page: its cover, its logo, who it is, and what the user can do with it. */
@@ -32,6 +32,7 @@ import { VendorLogoComponent } from './vendor-logo.component';
 export class VendorHeaderComponent {
   readonly view = input.required<VendorHeaderView>();
   readonly audience = input.required<VendorDisplayAudience>();
+  readonly editable = input.required<readonly VendorEditSection[]>();
   /** On phones the star is in the header of the screen. */
   readonly isMobile = input(false);
   readonly action = output<VendorDisplayEvent>();

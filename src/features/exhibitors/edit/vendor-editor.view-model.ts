@@ -20,6 +20,9 @@ import { LeadListService } from '../shared/lead-list/lead-list.service';
 import { SectionDialogOpener } from './section-dialog';
 import { sections } from './sections';
 
+/** Their forms offer the event's participants and the user's contacts, whom an edit link does not show. */
+const peopleSections: readonly VendorEditSection[] = ['STAFF', 'ADMINS'];
+
 const editorScreen = new UrlScreen(({ paramMap }) => ({ orgId: paramMap.get('orgId')!, vendorId: paramMap.get('vendorId')! }));
 
 export interface VendorEditorView {
@@ -151,7 +154,8 @@ export class VendorEditorViewModel {
           chat: undefined,
           optInRequest: { photo: () => undefined, video: () => undefined },
         } as const;
-        return withoutWaysIntoEvent(makeVendorDisplayView(input, this.contents.formats));
+        const view = withoutWaysIntoEvent(makeVendorDisplayView(input, this.contents.formats));
+        return this.hasPublicPage ? view : { ...view, editable: view.editable.filter((it) => !peopleSections.includes(it)) };
       }),
     );
   }

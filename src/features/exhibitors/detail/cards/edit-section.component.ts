@@ -12,13 +12,13 @@ const labels: Readonly<Record<VendorEditSection, string>> = {
   ADMINS: $localize`:@@vendor_display_lib.edit.admins:Edit company admins`,
 };
 
-/** Lets admins edit one section of an exhibitor's page. Participants, and admins who see the page as these do, get nothing. */
+/** Opens the form of one section of an exhibitor's page. Shows nothing to those who may not edit it. */
 @Component({
   selector: 'mv-edit-section',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatIcon, MatIconButton],
   template: `
-    @if (of().audience === 'ADMIN') {
+    @if (of().editable.includes(section())) {
       <button
         matIconButton
         type="button"
@@ -40,7 +40,7 @@ const labels: Readonly<Record<VendorEditSection, string>> = {
 })
 export class EditSectionComponent {
   readonly section = input.required<VendorEditSection>();
-  readonly of = input.required<Pick<VendorDisplayView, 'audience' | 'orgVendorId'>>();
+  readonly of = input.required<Pick<VendorDisplayView, 'editable' | 'orgVendorId'>>();
   readonly action = output<VendorDisplayEvent>();
 
   protected readonly labels = labels;
