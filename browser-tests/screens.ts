@@ -64,6 +64,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
 
   anna: [
     { address: '/org/expo/program/list', title: 'Programme' },
+    { address: '/org/expo/program/line-up', title: 'Programme', only: 'desktop' },
     { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
     { address: '/org/expo/program/chat/session0', title: 'Cold chains, warm cities', only: 'phone' },
     { address: '/org/expo/speed-date/session30', title: 'One minute, one new face' },
@@ -150,6 +151,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/home', title: 'Home' },
     { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
     { address: '/org/expo/vendor/exhibitor/exhibitor1', title: 'Halvoro' },
+    { address: '/ngx-form/exhibitor/expo/exhibitor0', title: 'Quayline' },
     { address: '/org/expo/news/create/TEXT', title: 'Create Post', only: 'phone' },
     { address: '/org/expo/news/edit/post4', title: 'Update Post', only: 'phone' },
     { address: '/org/expo/participants/select/expo/session1/local', title: /^Choose .* participants$/, only: 'phone' },
@@ -158,6 +160,14 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
   nina: [
     { address: '/onboarding', title: 'What is your name?' },
     { address: '/onboarding?orgId=expo', title: 'What is your name?' },
+    {
+      address: '/ngx-form/exhibitors/expo/nina',
+      title: 'Edit company profile',
+      prepare: async (backend) => {
+        for (const id of ['exhibitor2', 'exhibitor3'])
+          await backend.control('change', { kind: 'exhibitor', id, fields: { admins: ['nina'] } });
+      },
+    },
     {
       address: '/org/summit/home',
       title: 'You are not a member of this network',
