@@ -6,6 +6,18 @@ export const boothMeetingsViews: readonly ScreenViews[] = [
     editEventBoothScreens.list,
     {
       dialog: () => import('./roster/roster-dialog.component').then((m) => m.VendorBoothRosterEditDialogOpenerService),
+      phone: () => import('./list/partner-meetings-page.component').then((m) => m.PartnerMeetingsPageComponent),
+    },
+  ],
+  [
+    editEventBoothScreens.settings,
+    { phone: () => import('./settings/booth-settings-page.component').then((m) => m.BoothSettingsPageComponent) },
+  ],
+  [
+    editEventBoothScreens.edit,
+    {
+      dialog: () => import('./edit/meeting-edit-dialog.component').then((m) => m.VendorEditEventBoothDialogService),
+      phone: () => import('./edit/meeting-edit-page.component').then((m) => m.MeetingEditPageComponent),
     },
   ],
 ];

@@ -44,6 +44,8 @@ export type PartnerMeetingsEvent =
   | { readonly type: 'FILTER'; readonly queryFilter: BoothQueryFilter }
   | { readonly type: 'MEETING'; readonly orgEventId: OrgEventId }
   | { readonly type: 'PLAN' }
+  /** On phones. A desktop has the settings beside the plan. */
+  | { readonly type: 'SETTINGS' }
   | { readonly type: 'RETRY' };
 
 /** The card on an exhibitor's page shows a few meetings, the list of a phone all. */
@@ -89,6 +91,8 @@ export class PartnerMeetingsViewModel {
         return void this.routes.gotoEditEvent(event.orgEventId);
       case 'PLAN':
         return void this.routes.gotoAdmin(orgVendorId, EventType.BOOTH);
+      case 'SETTINGS':
+        return void this.routes.gotoSettings(orgVendorId);
       case 'RETRY':
         return this.booths.retryBoothsOf(orgVendorId, queryOf(this.filters.value[place]));
     }

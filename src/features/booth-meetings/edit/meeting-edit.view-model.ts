@@ -1,0 +1,231 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgEventId, OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
+import { LocaleService } from '@core/locale/locale.service';
+import { type Absence, absenceOf } from '@core/store/absence';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { localizePeriod } from '@core/time/localize';
+import { TimedPeriod } from '@core/time/period.api';
+import { TimeFormatService } from '@core/time/time-format.service';
+import { isSameArray } from '@core/values/same-array';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
+import type { BoothChange } from '@repositories/event/event-booth.api';
+import { EventBoothService } from '@repositories/event/event-booth.service';
+import { EventState } from '@repositories/event/event-fields';
+import { type EventModel, EventService } from '@repositories/event/event.service';
+import { type MapFeatureModel, MapFeatureQueryService } from '@repositories/map/map-feature.service';
+import { type OrgProfileModel, type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { EventType } from '@repositories/organization/event-type';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
+import { combineLatest, distinctUntilChanged, filter, first, map, type Observable, of, Subject, switchMap } from 'rxjs';
+import { isBoothMeetingConfirmed, staffOf } from '../shared/partner-meetings/meeting-badge';
+import { meetingPeriod } from '../shared/partner-meetings/select-meetings';
+import { visitorSummary } from './visitor-summary';
+
+export interface MeetingParams {
+  readonly orgId: string;
+  readonly eventId: string;
+}
+
+interface Option {
+  readonly id: string;
+  readonly label: string;
+}
+
+/** What the exhibitor decides. Empty: not yet. */
+export interface MeetingAnswer {
+  /** A profile id. */
+  readonly staff: string;
+  readonly mapFeatureId: string;
+}
+
+export interface BoothMeetingEditView {
+  readonly title: string;
+  readonly eventType: EventType;
+  /** Who has booked, with job and company. */
+  readonly visitor: string;
+  readonly visitorName: string;
+  readonly visitorPhoto?: string;
+  /** In the event's time zone. */
+  readonly times: string;
+  readonly date: string;
+  /** What visitors are asked when they book. */
+  readonly question: string;
+  readonly reply: string;
+  readonly isCancelled: boolean;
+  readonly isConfirmed: boolean;
+  /** False once it is over or cancelled. */
+  readonly canAnswer: boolean;
+  readonly availableStaff: readonly Option[];
+  /** Empty for a video call. */
+  readonly availableMapFeatures: readonly Option[];
+  readonly answer: MeetingAnswer;
+}
+
+export interface MeetingEditView extends ActionState {
+  readonly meeting: BoothMeetingEditView | Absence;
+}
+
+export type MeetingEditEvent =
+  { readonly type: 'SAVE'; readonly answer: MeetingAnswer } | { readonly type: 'DECLINE' } | { readonly type: 'RETRY' };
+
+interface MeetingData {
+  readonly event: EventModel;
+  readonly vendor: VendorModel | undefined;
+  readonly organization: OrganizationModel | undefined;
+  readonly visitor: ContactModel | undefined;
+  readonly visitorProfile: OrgProfileProjection | undefined;
+  readonly staff: readonly (OrgProfileModel | undefined)[];
+  readonly staffId: string | undefined;
+  readonly places: readonly MapFeatureModel[];
+  readonly now: Date;
+}
+
+/** An exhibitor answers a meeting that somebody has booked with it: in a dialog, or on a page of a phone. */
+@Injectable()
+export class MeetingEditViewModel {
+  private readonly booths = inject(EventBoothService);
+  private readonly events = inject(EventService);
+  private readonly vendors = inject(VendorService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly contacts = inject(ContactService);
+  private readonly profileIds = inject(ProfileIdResolverService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly mapFeatures = inject(MapFeatureQueryService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly clock = inject(TimeFormatService);
+  private readonly calendar = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { dateStyle: 'full' });
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly saving = new UserAction();
+  private readonly refused = formRefusal();
+  private readonly answers = new Subject<void>();
+
+  readonly params = new WidgetParams<MeetingParams>();
+  readonly view: Observable<MeetingEditView> = combineLatest([
+    this.params.changes.pipe(switchMap((it) => this.meeting(it))),
+    this.saving.state,
+  ]).pipe(map(([meeting, saving]) => ({ ...saving, meeting })));
+  /** Emits when the backend has taken the answer. */
+  readonly answered: Observable<void> = this.answers;
+
+  handle(event: MeetingEditEvent): void {
+    switch (event.type) {
+      case 'SAVE': {
+        const { staff, mapFeatureId } = event.answer;
+        const answer: BoothChange = { ...(staff && { staff }), ...(mapFeatureId && { mapFeatureId }), confirm: true };
+        return this.saving.run(() => this.update(answer), { done: () => this.answers.next(), refused: this.refused });
+      }
+      case 'DECLINE':
+        return this.decline();
+      case 'RETRY':
+        return this.events.reload([this.params.value.eventId]);
+    }
+  }
+
+  private decline(): void {
+    const warning = $localize`:@@edit_event_booth_lib.decline.warning:If you decline the meeting,`;
+    const consequence = $localize`:@@edit_event_booth_lib.decline.consequence:the requester will immediately receive a rejection message.<br>Are you sure?`;
+    this.dialogs
+      .open({
+        title: $localize`:@@edit_event_booth_lib.decline.title:This action is irreversible`,
+        text: { html: `${warning} ${consequence}` },
+        cancelButton: { label: $localize`:@@button.cancel:Cancel`, action: false },
+        submitButton: {
+          label: $localize`:@@edit_event_booth_lib.decline.submit:Yes, decline meeting`,
+          kind: 'danger',
+          run: () => this.update({ reject: true }),
+          action: true,
+        },
+      })
+      .pipe(filter((isDeclined) => isDeclined === true))
+      .subscribe(() => this.answers.next());
+  }
+
+  private update(change: BoothChange) {
+    const orgEventId = OrgEventId.make(this.params.value.orgId, this.params.value.eventId);
+    return this.booths.booth(orgEventId).pipe(
+      first(),
+      switchMap((event) => this.booths.updateBooth(orgEventId, event!.orgVendorId!, change)),
+    );
+  }
+
+  private meeting({ orgId, eventId }: MeetingParams): Observable<BoothMeetingEditView | Absence> {
+    return this.booths.booth(OrgEventId.make(orgId, eventId)).pipe(
+      switchMap((event) => {
+        if (!event?.isNormal()) return of(absenceOf(event));
+        return event.orgVendorId ? this.dataOf(event, event.orgVendorId).pipe(map((data) => this.makeView(data))) : of('MISSING' as const);
+      }),
+    );
+  }
+
+  private dataOf(event: EventModel, orgVendorId: OrgVendorId): Observable<MeetingData> {
+    const { orgId, vendorId } = orgVendorId;
+    const vendor = this.vendors.vendorModel(orgVendorId, true);
+    const host = staffOf(event);
+    const profileOf = (accountId: string) => this.profileIds.profileId(accountId, true);
+    return combineLatest({
+      event: of(event),
+      vendor,
+      organization: this.organizations.organizationModel(orgId, true),
+      visitor: this.contacts.contactModel(event.creator, true),
+      visitorProfile: profileOf(event.creator).pipe(
+        switchMap((id) => (id ? this.profiles.orgProfileProjection(OrgProfileId.make(orgId, id), true) : of(undefined))),
+      ),
+      staff: vendor.pipe(
+        map((it) => it?.staff ?? []),
+        distinctUntilChanged<readonly string[]>(isSameArray),
+        switchMap((ids) => this.profiles.orgProfileModelArray(OrgProfileId.addCommonOrgId(orgId, ids), true)),
+      ),
+      staffId: host ? profileOf(host) : of(undefined),
+      places:
+        event.eventType === EventType.BOOTH
+          ? this.mapFeatures
+              .queryBuilder(orgId, 'booth-meeting')
+              .start({ vendorId })
+              .pipe(map(({ array, isStatusInitial }) => (isStatusInitial ? [] : array)))
+          : of([]),
+      now: this.time.referenceDate.pipe(map(({ now }) => now)),
+    });
+  }
+
+  private makeView({
+    event,
+    vendor,
+    organization,
+    visitor,
+    visitorProfile,
+    staff,
+    staffId,
+    places,
+    now,
+  }: MeetingData): BoothMeetingEditView | Absence {
+    if (!vendor?.isNormal()) return absenceOf(vendor);
+    if (!organization?.isNormal()) return absenceOf(organization);
+    if (!vendor.iAmAdmin && !organization.iAmAdmin) return 'FORBIDDEN';
+    const { name, eventType, eventState, orgMapFeatureId } = event;
+    const period = meetingPeriod(event);
+    const shown = period instanceof TimedPeriod ? localizePeriod(period, organization.timezone) : period;
+    const isCancelled = eventState === EventState.CANCELED;
+    const config = eventType === EventType.BOOTH ? organization.eventBoothConfig : organization.eventPhoneBoothConfig;
+    const visitorName = visitor?.fullName || visitorProfile?.fullName || '';
+    return {
+      ...{ title: name, eventType, isCancelled, visitorName },
+      visitor: visitorSummary(visitorName, visitorProfile?.jobTitle, visitorProfile?.companyName),
+      visitorPhoto: visitor?.photo,
+      times: shown ? this.clock.formatTimes(shown) : '',
+      date: shown ? this.calendar.format(shown.start) : '',
+      question: event.question || config.question,
+      reply: event.description.plain.trim(),
+      isConfirmed: isBoothMeetingConfirmed(event),
+      canAnswer: !isCancelled && !!period && period.end > now,
+      availableStaff: staff.flatMap((it) => (it?.isNormal() ? { id: it.profileId, label: it.fullName } : [])),
+      availableMapFeatures: places.map((it) => ({ id: it.orgMapFeatureId.mapFeatureId, label: it.name || it.booth })),
+      answer: { staff: staffId ?? '', mapFeatureId: orgMapFeatureId?.mapFeatureId ?? '' },
+    };
+  }
+}

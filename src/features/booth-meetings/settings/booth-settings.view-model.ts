@@ -1,0 +1,108 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgVendorId } from '@core/ids/org-ids';
+import { type Absence, absenceOf } from '@core/store/absence';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
+import type { VendorBoothRosterChanges } from '@repositories/booth-roster/vendor-booth-roster.api';
+import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
+import { MapFeatureQueryService } from '@repositories/map/map-feature.service';
+import { EventType } from '@repositories/organization/event-type';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
+import { combineLatest, map, type Observable, Subject, switchMap } from 'rxjs';
+import { rosterChanges, type RosterKind, rosterKind } from '../roster/roster-kind';
+import { kindOf, type RosterEvent, type RosterSettingsView, settingsView } from '../roster/roster.view-model';
+
+export interface BoothSettingsView extends ActionState {
+  /** With what the user has changed. */
+  readonly settings: RosterSettingsView | Absence;
+  /** The user chooses the kind of meetings. */
+  readonly hasBothKinds: boolean;
+  readonly canSave: boolean;
+}
+
+export type BoothSettingsEvent =
+  Extract<RosterEvent, { readonly type: 'KIND' | 'SETTINGS' | 'LOCATION' | 'RETRY' }> | { readonly type: 'SAVE' };
+
+interface State {
+  readonly eventType: EventType;
+  /** What the user has changed, by the kind of meetings. */
+  readonly drafts: ReadonlyMap<EventType, Partial<RosterKind>>;
+  readonly mapFeatureId?: string | null;
+}
+
+/** What an exhibitor settles for the meetings that are booked with it, on a phone. A desktop has it beside the plan. */
+@Injectable()
+export class BoothSettingsViewModel {
+  private readonly rosters = inject(VendorBoothRosterService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly vendors = inject(VendorService);
+  private readonly mapFeatures = inject(MapFeatureQueryService);
+  private readonly saving = new UserAction();
+  private readonly refused = formRefusal();
+  private readonly successes = new Subject<void>();
+  private readonly state = new ViewState<State>({ eventType: EventType.BOOTH, drafts: new Map() });
+
+  readonly params = new WidgetParams<{ readonly orgVendorId: OrgVendorId }>();
+  readonly view: Observable<BoothSettingsView> = this.params.select('orgVendorId').pipe(switchMap((id) => this.viewOf(id)));
+  /** Emits when the backend has agreed. */
+  readonly saved: Observable<void> = this.successes;
+
+  handle(event: BoothSettingsEvent): void {
+    const { orgVendorId } = this.params.value;
+    switch (event.type) {
+      case 'KIND':
+        return this.state.update({ eventType: event.eventType });
+      case 'SETTINGS': {
+        const { drafts } = this.state.value;
+        const draft = { ...drafts.get(event.eventType), ...event.changes };
+        return this.state.update({ drafts: new Map([...drafts, [event.eventType, draft]]) });
+      }
+      case 'LOCATION':
+        return this.state.update({ mapFeatureId: event.mapFeatureId });
+      case 'RETRY':
+        this.organizations.reload([orgVendorId.orgId]);
+        this.vendors.reload([orgVendorId]);
+        return this.rosters.reload(orgVendorId);
+      case 'SAVE': {
+        const save = () => {
+          const outcome = this.rosters.update(orgVendorId, changesOf(this.state.value));
+          this.rosters.sendNow(orgVendorId);
+          return outcome;
+        };
+        return this.saving.run(save, { done: () => this.successes.next(), refused: this.refused });
+      }
+    }
+  }
+
+  private viewOf(orgVendorId: OrgVendorId): Observable<BoothSettingsView> {
+    const { orgId, vendorId } = orgVendorId;
+    return combineLatest({
+      organization: this.organizations.organizationModel(orgId, true),
+      vendor: this.vendors.vendorModel(orgVendorId, true),
+      roster: this.rosters.rosterSource(orgVendorId, true),
+      places: this.mapFeatures.queryBuilder(orgId, 'booth-roster').start({ vendorId }),
+      state: this.state,
+      saving: this.saving.state,
+    }).pipe(
+      map(({ organization, vendor, roster, places, state, saving }): BoothSettingsView => {
+        const missing = [organization, vendor, roster].find((it) => !it?.isNormal());
+        if (!organization?.isNormal() || !vendor?.isNormal() || !roster?.isNormal())
+          return { ...saving, settings: absenceOf(missing), hasBothKinds: false, canSave: false };
+        const { eventType, hasBothKinds } = kindOf(state.eventType, organization, vendor);
+        const held = settingsView(eventType, rosterKind(roster, eventType), roster, organization, places.array);
+        const { mapFeatureId = held.location?.mapFeatureId } = state;
+        const location = held.location && { ...held.location, mapFeatureId: mapFeatureId ?? undefined };
+        const settings = { ...held, ...state.drafts.get(eventType), location };
+        return { ...saving, settings, hasBothKinds, canSave: Object.keys(changesOf(state)).length > 0 };
+      }),
+    );
+  }
+}
+
+function changesOf({ drafts, mapFeatureId }: State): VendorBoothRosterChanges {
+  const ofKinds = [...drafts].map(([eventType, draft]) => rosterChanges(eventType, draft));
+  return Object.assign({}, ...ofKinds, mapFeatureId !== undefined && { mapFeatureId });
+}
