@@ -1,0 +1,25 @@
+import { vendorApi } from '../../src/repositories/vendor/vendor.api';
+import { expect, phone, test } from '../fixtures';
+
+const orgId = 'expo';
+
+for (const [device, options] of Object.entries({ desktop: {}, phone }))
+  test.describe(`On a ${device}`, () => {
+    test.use(options);
+
+    test('whoever gets an edit link by e-mail changes the page of the exhibitor without an account', async ({ app, backend, page }) => {
+      const vendorId = 'exhibitor1';
+      await backend.post(vendorApi.sendEditForm, { orgId, vendorId, recipients: ['office@quay.test'] }, await backend.as('olga'));
+      const { link = '' } = await backend.newestMail();
+      await app.open(link);
+      const edit = page.getByRole('button', { name: 'Edit contact information' });
+      await edit.click();
+      await page.getByRole('textbox', { name: 'General phone number' }).fill('+49 421 555 0199');
+      await page.getByRole('button', { name: 'Save' }).click();
+      await expect(page.getByRole('dialog')).toHaveCount(0);
+
+      await page.reload();
+      await expect(page).toHaveURL(/ngx-form\/exhibitor\/expo\/exhibitor1/);
+      await expect(page.getByText('+49 421 555 0199')).toBeVisible();
+    });
+  });
