@@ -1,7 +1,6 @@
 import type { OrgRoomId } from '@core/ids/org-ids';
 import type { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
-import { MINUTE } from '@core/time/time-units';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type { RoomModel } from '@repositories/room/room.service';
 import type {
@@ -10,14 +9,14 @@ import type {
   VirtualTableScrollPosition,
   VirtualTableView,
 } from '@ui-kit/virtual-table/virtual-table';
-import { addHours } from 'date-fns';
+import { addHours, addMinutes, max, min, subMinutes } from 'date-fns';
 import { isRunning, makeUpcomingProgramItemViewModel, type UpcomingProgramItemViewModel } from '../shared/card/lecture-card-view';
 import { TimeAxis } from './time-axis';
 
 const geometry = { cellWidth: 200, cellHeight: 128, headerWidth: 84, headerHeight: 48 };
 
-/** Shorter sessions are drawn as if they lasted this long, so that their names can be read. */
-const SHORTEST = 15 * MINUTE;
+/** In minutes. Shorter sessions are drawn as if they lasted so long. */
+const SHORTEST = 15;
 /** So many sessions are side by side in one column. A room that needs more gets further columns. */
 const LANES_PER_COLUMN = 2;
 /** Organisers see at least these hours, so that they can add sessions before and after the others. */
@@ -51,11 +50,10 @@ export interface GridView extends VirtualTableView<HourRow, RoomColumn, SessionB
   readonly sessionCount: number;
 }
 
-/** A session's time on the day that is shown, as it is drawn; in milliseconds. */
+/** A session, with its time on the day that is shown. */
 interface Slot {
   readonly item: ProgramItem;
-  readonly start: number;
-  readonly end: number;
+  readonly localized: TimedPeriod;
 }
 
 interface PlacedSlot extends Slot {
@@ -97,9 +95,10 @@ export class SessionBox implements VirtualTableOverlay {
 /** One day of the programme, with a row for each hour and a column for each room. */
 export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[], isOrganiser: boolean): GridView {
   const { from, to } = organiserHours;
-  const shown = data.program.array.flatMap((item) => partOnDay(item, day) ?? []);
-  const timeAxis = TimeAxis.fromLectures(shown, 'HOUR', isOrganiser ? TimedPeriod.fromDayTime(day, from, 0, (to - from) * 60) : undefined);
-  const slots = shown.map(({ item, localized }) => slotOf(item, localized, timeAxis.roundedLast)).sort((a, b) => a.start - b.start);
+  const slots = data.program.array
+    .flatMap((item) => slotOn(day, item) ?? [])
+    .sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime());
+  const timeAxis = TimeAxis.fromLectures(slots, 'HOUR', isOrganiser ? TimedPeriod.fromDayTime(day, from, 0, (to - from) * 60) : undefined);
 
   const { columns, sessions } = inRooms(
     slots.filter(({ item }) => !item.lecture.orgIsBlocker),
@@ -110,7 +109,7 @@ export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[
     () => columns.length,
   );
   const overlays = inOrder(sessions, blockers).map((slot) => {
-    const { start, diameter } = timeAxis.period({ start: new Date(slot.start), end: new Date(slot.end) });
+    const { start, diameter } = timeAxis.period(slot.localized);
     return new SessionBox(slot, data, start, diameter, coveredPart(slot, sessions));
   });
   return {
@@ -140,19 +139,13 @@ export function startOf({ overlays, columns }: GridView): VirtualTableScrollPosi
   };
 }
 
-/** Cuts what runs past midnight. */
-function partOnDay(item: ProgramItem, day: Day): { readonly item: ProgramItem; readonly localized: TimedPeriod } | undefined {
+/** Cuts what runs past midnight, and makes room for the name of a short session. */
+function slotOn(day: Day, item: ProgramItem): Slot | undefined {
+  const { start, end } = item.localized;
+  if (!day.intersects(start, max([start, end]))) return undefined;
   const [first, last] = [day.startDate(), day.endDate()];
-  const { start } = item.localized;
-  const end = item.localized.end > start ? item.localized.end : start;
-  if (!day.intersects(start, end)) return undefined;
-  return { item, localized: TimedPeriod.fromDates(start < first ? first : start, end > last ? last : end) };
-}
-
-function slotOf(item: ProgramItem, { start, end }: TimedPeriod, last: Date): Slot {
-  const length = Math.max(SHORTEST, end.getTime() - start.getTime());
-  const drawn = Math.min(start.getTime(), last.getTime() - length);
-  return { item, start: drawn, end: drawn + length };
+  const from = min([max([start, first]), subMinutes(last, SHORTEST)]);
+  return { item, localized: TimedPeriod.fromDates(from, min([max([end, addMinutes(from, SHORTEST)]), last])) };
 }
 
 /** Sessions without a room, or in one that does not exist, come last. */
@@ -179,12 +172,13 @@ function inRooms(slots: readonly Slot[], rooms: readonly RoomModel[]) {
 /** Gives sessions that overlap in time, and come in order of their start, a place beside each other. */
 function sideBySide(slots: readonly Slot[], widthOf: (lanes: number) => number): readonly PlacedSlot[] {
   /** When each lane is free again. Sessions that are connected by overlaps share one list. */
-  let ends: number[] = [];
+  let ends: Date[] = [];
   const lanes = slots.map((slot) => {
-    if (ends.every((end) => end <= slot.start)) ends = [];
-    const free = ends.findIndex((end) => end <= slot.start);
+    const { start, end } = slot.localized;
+    if (ends.every((it) => it <= start)) ends = [];
+    const free = ends.findIndex((it) => it <= start);
     const lane = free < 0 ? ends.length : free;
-    ends[lane] = slot.end;
+    ends[lane] = end;
     return { slot, lane, ends };
   });
   return lanes.map(({ slot, lane, ends: { length } }) => {
@@ -195,18 +189,16 @@ function sideBySide(slots: readonly Slot[], widthOf: (lanes: number) => number):
 
 /** By time, for the keyboard. A break lies below the sessions that take place during it, and so comes before them. */
 function inOrder(sessions: readonly PlacedSlot[], blockers: readonly PlacedSlot[]): readonly PlacedSlot[] {
+  const startOf = ({ localized }: Slot) => localized.start.getTime();
   const order = [
-    ...blockers.map((slot) => ({
-      slot,
-      time: Math.min(slot.start, ...sessions.filter((it) => overlap(it, slot)).map(({ start }) => start)),
-    })),
-    ...sessions.map((slot) => ({ slot, time: slot.start })),
+    ...blockers.map((slot) => ({ slot, time: Math.min(startOf(slot), ...sessions.filter((it) => overlap(it, slot)).map(startOf)) })),
+    ...sessions.map((slot) => ({ slot, time: startOf(slot) })),
   ];
   return order.sort((a, b) => a.time - b.time).map(({ slot }) => slot);
 }
 
-function overlap(a: Slot, b: Slot): boolean {
-  return a.start < b.end && b.start < a.end;
+function overlap({ localized: a }: Slot, { localized: b }: Slot): boolean {
+  return a.toDateTimeRange().interiorIntersects(b.toDateTimeRange());
 }
 
 /** The name of a break stands in the first column that no session takes. */

@@ -1,0 +1,147 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { StatusArray } from '@core/store/status-array';
+import { Day } from '@core/time/day.api';
+import { TimedPeriod } from '@core/time/period.api';
+import { ReferenceDate } from '@core/time/reference-date';
+import type { LectureJson } from '@repositories/lecture/lecture.api';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import type { ProgramData } from '@repositories/program/lecture-program-data.service';
+import { RoomService } from '@repositories/room/room.service';
+import { placeholderOf } from './draw-session.directive';
+import { type GridView, makeGrid, startOf } from './grid-layout';
+
+type Row = readonly [name: string, start: Date, end: Date, fields?: Partial<LectureJson>];
+
+describe('The grid of a day', () => {
+  const day = new Day(2026, 6, 3);
+  const at = (hour: number, minute = 0) => new Date(2026, 6, 3, hour, minute);
+  const hall = { orgRoomId: 'hall' };
+  const loft = { orgRoomId: 'loft' };
+
+  function gridOf(rows: readonly Row[], { now = at(-1), isOrganiser = false } = {}): GridView {
+    TestBed.configureTestingModule({ providers: provideStoreWith() });
+    const lectures = TestBed.inject(EventLectureService).put(
+      'expo',
+      rows.map(([eventId, start, end, fields]) => {
+        const period = { start: start.getTime(), end: end.getTime() };
+        return { eventId, orgId: 'expo', mtime: 1, orgIsPublished: true, period, ...fields };
+      }),
+      {},
+    );
+    const rooms = TestBed.inject(RoomService).put(
+      'expo',
+      ['hall', 'loft'].map((roomId, order) => ({ roomId, mtime: 1, order, name: roomId })),
+      {},
+    );
+    const program = lectures.map((lecture) => ({ lecture, localized: lecture.period, isInFuture: true }));
+    const data = { program: new StatusArray(program, 'COMPLETE'), localizedDate: now, referenceDate: new ReferenceDate(now) };
+    return makeGrid(data as unknown as ProgramData, day, rooms as never, isOrganiser);
+  }
+
+  /** The place of each session: column, row, width and height. */
+  const places = ({ overlays }: GridView) =>
+    Object.fromEntries(
+      overlays.map((it) => [it.trackBy.replace(/^.*expo-/, ''), [it.column, it.row, it.width, it.height].map((n) => +n.toFixed(2))]),
+    );
+
+  it.each<[string, readonly Row[], Record<string, readonly number[]>]>([
+    [
+      'by room and time',
+      [
+        ['a', at(9, 15), at(10, 45), hall],
+        ['b', at(10), at(11), loft],
+      ],
+      { a: [0, 0.25, 1, 1.5], b: [1, 1, 1, 1] },
+    ],
+    [
+      'side by side when they overlap in one room, and not when they only touch',
+      [
+        ['a', at(9), at(11), hall],
+        ['b', at(10), at(12), hall],
+        ['c', at(12), at(13), hall],
+      ],
+      { a: [0, 0, 0.5, 2], b: [0.5, 1, 0.5, 2], c: [0, 3, 1, 1] },
+    ],
+    [
+      'in further columns of the same room when many overlap',
+      [
+        ['a', at(9), at(10), hall],
+        ['b', at(9), at(10), hall],
+        ['c', at(9), at(10), hall],
+        ['d', at(9), at(10), loft],
+      ],
+      { a: [0, 0, 0.67, 1], b: [0.67, 0, 0.67, 1], c: [1.33, 0, 0.67, 1], d: [2, 0, 1, 1] },
+    ],
+    [
+      'in a column of their own without a room that exists',
+      [
+        ['a', at(9), at(10)],
+        ['b', at(10), at(11), { orgRoomId: 'gone' }],
+      ],
+      { a: [2, 0, 1, 1], b: [2, 1, 1, 1] },
+    ],
+    [
+      'cut at midnight',
+      [
+        ['night', at(22), at(26), hall],
+        ['before', at(-3), at(2), hall],
+      ],
+      { before: [0, 0, 1, 2], night: [0, 22, 1, 2] },
+    ],
+    [
+      'with a height when they have no length, within the day',
+      [
+        ['a', at(23), at(23), hall],
+        ['b', at(24), at(24), hall],
+      ],
+      { a: [0, 0, 1, 0.25] },
+    ],
+    [
+      'across all rooms when they are breaks, below the others',
+      [
+        ['early', at(11), at(12, 30), hall],
+        ['lunch', at(12), at(13), { orgIsBlocker: true }],
+      ],
+      { lunch: [0, 1, 2, 1], early: [0, 0, 1, 1.5] },
+    ],
+  ])('places sessions %s', (_, rows, expected) => {
+    const grid = gridOf(rows);
+    expect(places(grid)).toEqual(expected);
+    expect(Object.keys(places(grid))).toEqual(Object.keys(expected));
+  });
+
+  it.each<[string, Date, readonly (string | number)[]]>([
+    ['the session that runs', at(10, 30), ['now', 1, 'loft']],
+    ['the next one', at(12, 30), ['now', 3, 'hall']],
+    ['the first one of another day', at(-10), ['day', 0, 'hall']],
+  ])('opens on %s', (_, now, expected) => {
+    const rows: readonly Row[] = [
+      ['first', at(9), at(10), hall],
+      ['second', at(10), at(11), loft],
+      ['third', at(13), at(14), hall],
+    ];
+    const grid = gridOf(rows, { now });
+    const position = startOf(grid)!;
+    const row = grid.rows.find((it) => position.rowOffset(it) !== undefined);
+    const column = grid.columns.find((it) => position.columnOffset(it) !== undefined);
+    const isNow = grid.overlays.some(({ itemType }) => itemType === 'TIME_LINE');
+    expect([isNow ? 'now' : 'day', row?.index, column?.name]).toEqual(expected);
+  });
+
+  it('has room for new sessions of organisers only', () => {
+    expect(gridOf([]).rows).toEqual([]);
+    TestBed.resetTestingModule();
+    expect(gridOf([], { isOrganiser: true }).rows).toHaveLength(12);
+  });
+
+  it.each<[string, number, number | undefined, Date, Date]>([
+    ['downwards', 1.12, 2.7, at(9, 5), at(10, 40)],
+    ['upwards', 2.7, 1.12, at(9, 5), at(10, 40)],
+    ['by a press', 1.62, undefined, at(9, 35), at(10, 35)],
+    ['hardly at all', 1.62, 1.61, at(9, 35), at(9, 40)],
+    ['beyond the end', 11.5, 14, at(19, 30), at(20)],
+  ])('turns what was drawn %s into a time', (_, from, to, start, end) => {
+    expect(placeholderOf(gridOf([], { isOrganiser: true }), 0, from, to).period).toEqual(TimedPeriod.fromDates(start, end));
+  });
+});
