@@ -37,7 +37,11 @@ export function visibleExhibitor(caller: Caller, orgId: string, vendorId: string
 
 /** Its admins, the organisers, and who has come by its edit link. */
 export function mayEdit(caller: Caller, exhibitor: Exhibitor): boolean {
-  if (isLinkedTo(caller, exhibitor)) return true;
+  return isLinkedTo(caller, exhibitor) || mayChooseAdmins(caller, exhibitor);
+}
+
+/** Not by an edit link, which anybody may have been given, and which ends. */
+export function mayChooseAdmins(caller: Caller, exhibitor: Exhibitor): boolean {
   if (caller.claims?.sub === 'edit') return false;
   return rightsOf(caller, exhibitor.orgId).isOrganiser || !!exhibitor.admins?.includes(caller.claims?.accountId ?? '');
 }

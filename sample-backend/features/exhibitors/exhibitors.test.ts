@@ -115,6 +115,7 @@ test('an edit link opens the forms of one exhibitor, whatever else its owner may
   };
   expect(await update('exhibitor1', { phone: '1' })).toMatchObject({ vendor: { phone: '1' } });
   expect(await update('exhibitor1', { sponsor: 'gold' })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await update('exhibitor1', { admins: ['olga'] })).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await update('exhibitor0', { phone: '1' })).toMatchObject({ reason: 'FORBIDDEN' });
   const source = await backend.post(vendorApi.readSource, { orgId, vendorIdList: ['exhibitor0', 'exhibitor1'] }, guest);
   expect(source).toMatchObject({ vendorById: { exhibitor0: { reason: 'FORBIDDEN' }, exhibitor1: { success: true } } });

@@ -4,7 +4,7 @@ import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/enti
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { creditOf, creditsFor } from '../seats/credits';
-import { editable, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
+import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
 import { checkMarks, checkPeople, staffAfter } from './exhibitor-changes';
 import { sendEditLink } from './edit-links';
 import { Exhibitor, mediaOf, packages } from './exhibitors.data';
@@ -84,7 +84,7 @@ on(vendorApi.update, ['LOGIN', 'ORG_EDIT'], ({ orgId, vendorId, editAuthor, dele
   const { isOrganiser } = rightsOf(caller, orgId);
   const isAllowed = isOrganiser || Object.keys(fields).every((field) => adminFields.includes(field));
   const isAuthor = editAuthor.accountId === caller.account.id && (isOrganiser || !editAuthor.isOrganiser);
-  if (!isAllowed || !isAuthor) return refuse('FORBIDDEN');
+  if (!isAllowed || !isAuthor || (fields.admins && !mayChooseAdmins(caller, exhibitor))) return refuse('FORBIDDEN');
   return save(caller, exhibitor, {
     ...fields,
     ...(deletePhoto && { photo: null }),

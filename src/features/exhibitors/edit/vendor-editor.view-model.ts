@@ -13,15 +13,12 @@ import { VendorService, type VendorSource } from '@repositories/vendor/vendor.se
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, shareReplay, switchMap, take } from 'rxjs';
 import { ProductGalleryActionService } from '../detail/cards/product-gallery-action.service';
 import { VendorGalleryActionService } from '../detail/cards/vendor-gallery-action.service';
-import { makeVendorDisplayView } from '../detail/make-vendor-display-view';
+import { isVendorAdmin, makeVendorDisplayView } from '../detail/make-vendor-display-view';
 import { VendorContentService } from '../detail/vendor-content.service';
 import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView, VendorEditSection } from '../detail/vendor-display-view';
 import { LeadListService } from '../shared/lead-list/lead-list.service';
 import { SectionDialogOpener } from './section-dialog';
 import { sections } from './sections';
-
-/** Their forms offer the event's participants and the user's contacts, whom an edit link does not show. */
-const peopleSections: readonly VendorEditSection[] = ['STAFF', 'ADMINS'];
 
 const editorScreen = new UrlScreen(({ paramMap }) => ({ orgId: paramMap.get('orgId')!, vendorId: paramMap.get('vendorId')! }));
 
@@ -155,7 +152,9 @@ export class VendorEditorViewModel {
           optInRequest: { photo: () => undefined, video: () => undefined },
         } as const;
         const view = withoutWaysIntoEvent(makeVendorDisplayView(input, this.contents.formats));
-        return this.hasPublicPage ? view : { ...view, editable: view.editable.filter((it) => !peopleSections.includes(it)) };
+        // An edit link makes nobody an admin.
+        const mayChooseAdmins = this.hasPublicPage && isVendorAdmin(data.vendor, organization);
+        return mayChooseAdmins ? view : { ...view, editable: view.editable.filter((it) => it !== 'ADMINS') };
       }),
     );
   }
