@@ -6,7 +6,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TranslatedTextareaComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import type { RosterKind } from './roster-kind';
-import type { RosterSettingsEvent, RosterSettingsView } from './roster.view-model';
+import type { RosterSettingsEvent, RosterSettingsView } from './roster-settings-view';
 
 /** What an exhibitor decides for all meetings of one kind. */
 @Component({

@@ -1,8 +1,8 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
-import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { type Absence, absenceOf } from '@core/store/absence';
+import type { ListStatus } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { Day } from '@core/time/day.api';
 import { localizeDate } from '@core/time/localize';
@@ -12,37 +12,25 @@ import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { EditEventBoothLibRouteService } from '@navigation/screens/edit-event-booth-lib-route.service';
 import type { VendorBoothRosterChanges } from '@repositories/booth-roster/vendor-booth-roster.api';
-import { type VendorBoothRosterSource, VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
+import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventBoothService } from '@repositories/event/event-booth.service';
-import { type MapFeatureModel, MapFeatureQueryService } from '@repositories/map/map-feature.service';
-import { EventType } from '@repositories/organization/event-type';
-import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
-import { isBoothMeetingOffered } from '@repositories/vendor/is-booth-meeting-offered';
-import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
+import { MapFeatureQueryService } from '@repositories/map/map-feature.service';
+import type { EventType } from '@repositories/organization/event-type';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
 import { type DayArchView, dayArch } from '@ui-kit/day-arch/day-arch';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, shareReplay, switchMap, take } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, shareReplay, startWith, Subject, switchMap, take } from 'rxjs';
 
 import { firstDay, rosterDays } from './roster-days';
-import { rosterChanges, type RosterKind, rosterKind } from './roster-kind';
+import { rosterChanges, rosterKind } from './roster-kind';
+import { configOf, kindOf, type RosterSettingsEvent, type RosterSettingsView, settingsView } from './roster-settings-view';
 import { type RosterTable, rosterTable, withPlaces } from './roster-table';
 
 export interface RosterParams {
   readonly orgVendorId: OrgVendorId;
   readonly eventType: EventType;
-}
-
-export interface RosterSettingsView extends Pick<RosterKind, 'question' | 'autoConfirm' | 'isAnswerRequired'> {
-  readonly eventType: EventType;
-  /** False where the event decides for all exhibitors, as for the answer. */
-  readonly showAutoConfirm: boolean;
-  readonly showIsAnswerRequired: boolean;
-  /** What visitors are asked by those who have no question of their own. */
-  readonly eventQuestion: string;
-  readonly locales: readonly Locale[];
-  /** Where meetings take place unless the exhibitor says otherwise; absent without a choice. */
-  readonly location?: { readonly options: readonly MapFeatureModel[]; readonly mapFeatureId?: string };
 }
 
 export interface RosterView {
@@ -54,26 +42,19 @@ export interface RosterView {
   readonly tableKey: string;
   readonly table: RosterTable;
   readonly settings: RosterSettingsView;
-  readonly isLoading: boolean;
+  /** ERROR: the table lacks meetings. */
+  readonly meetings: ListStatus;
   readonly isSaving: boolean;
 }
 
-interface OfKind {
-  readonly eventType: EventType;
-}
-
 export type RosterEvent =
+  | RosterSettingsEvent
   | { readonly type: 'KIND'; readonly eventType: EventType }
   | { readonly type: 'DAY'; readonly day: Day }
   /** Sets how many places can be booked at these times. */
-  | (OfKind & { readonly type: 'PLACES'; readonly times: readonly Date[]; readonly places: number })
-  | (OfKind & { readonly type: 'SETTINGS'; readonly changes: Partial<RosterKind> })
-  | { readonly type: 'LOCATION'; readonly mapFeatureId: string | null }
+  | { readonly type: 'PLACES'; readonly eventType: EventType; readonly times: readonly Date[]; readonly places: number }
   | { readonly type: 'MEETING'; readonly orgEventId: OrgEventId }
   | { readonly type: 'RETRY' };
-
-/** What the settings raise. */
-export type RosterSettingsEvent = Extract<RosterEvent, { readonly type: 'SETTINGS' | 'LOCATION' }>;
 
 /** When an exhibitor takes visitors, who has booked, and what they are asked. Changes show at once, and are sent after a while. */
 @Injectable()
@@ -89,6 +70,7 @@ export class RosterViewModel {
   private readonly language = inject(LocaleService).acceptLanguage();
   private readonly routes = inject(EditEventBoothLibRouteService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly retries = new Subject<void>();
   private readonly state = new ViewState<{ readonly day?: Day }>({});
 
   readonly params = new WidgetParams<RosterParams>();
@@ -117,6 +99,7 @@ export class RosterViewModel {
       case 'MEETING':
         return void this.routes.gotoEditEvent(event.orgEventId);
       case 'RETRY':
+        this.retries.next();
         this.organizations.reload([orgVendorId.orgId]);
         this.vendors.reload([orgVendorId]);
         return this.rosters.reload(orgVendorId);
@@ -125,7 +108,11 @@ export class RosterViewModel {
 
   private viewOf(orgVendorId: OrgVendorId): Observable<RosterView | Absence> {
     const { orgId, vendorId } = orgVendorId;
-    const meetings = this.booths.boothsOf(orgVendorId, { queryFilter: 'LATEST' }).pipe(shareReplay({ bufferSize: 1, refCount: true }));
+    const meetings = this.retries.pipe(
+      startWith(undefined),
+      switchMap(() => this.booths.boothsOf(orgVendorId, { queryFilter: 'LATEST' })),
+      shareReplay({ bufferSize: 1, refCount: true }),
+    );
     const people = meetings.pipe(
       map(({ array }) => [...new Set(array.flatMap(({ creator, admins }) => [creator, ...admins]))]),
       distinctUntilChanged(isSameArray),
@@ -168,7 +155,7 @@ export class RosterViewModel {
             timeOf: (time) => this.times.formatTime(localizeDate(time, zone)),
           }),
           settings: settingsView(eventType, kind, roster, organization, places.array),
-          isLoading: booked.isLoading,
+          meetings: booked.status,
           isSaving,
         };
       }),
@@ -188,34 +175,4 @@ export class RosterViewModel {
   private update(changes: VendorBoothRosterChanges): void {
     void this.errors.follow(this.rosters.update(this.params.value.orgVendorId, changes));
   }
-}
-
-function configOf({ eventBoothConfig, eventPhoneBoothConfig }: OrganizationModel, eventType: EventType) {
-  return eventType === EventType.PHONE_BOOTH ? eventPhoneBoothConfig : eventBoothConfig;
-}
-
-/** The other kind takes the place of one that the exhibitor cannot offer. */
-export function kindOf(wanted: EventType, organization: OrganizationModel, vendor: VendorModel) {
-  const kinds: readonly EventType[] = [EventType.BOOTH, EventType.PHONE_BOOTH];
-  const offered = kinds.filter((it) => isBoothMeetingOffered(vendor, configOf(organization, it)));
-  return { eventType: offered.includes(wanted) ? wanted : (offered[0] ?? EventType.BOOTH), hasBothKinds: offered.length > 1 };
-}
-
-export function settingsView(
-  eventType: EventType,
-  { question, autoConfirm, isAnswerRequired }: RosterKind,
-  { orgMapFeatureId }: VendorBoothRosterSource,
-  organization: OrganizationModel,
-  places: readonly MapFeatureModel[],
-): RosterSettingsView {
-  const config = configOf(organization, eventType);
-  const hasChoice = eventType === EventType.BOOTH && places.length > 1;
-  return {
-    ...{ eventType, question, autoConfirm, isAnswerRequired },
-    showAutoConfirm: !config.autoConfirm,
-    showIsAnswerRequired: !config.isAnswerRequired,
-    eventQuestion: config.question,
-    locales: organization.locales,
-    location: hasChoice ? { options: places, mapFeatureId: orgMapFeatureId?.mapFeatureId } : undefined,
-  };
 }

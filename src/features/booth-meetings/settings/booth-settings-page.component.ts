@@ -10,7 +10,6 @@ import { EventType } from '@repositories/organization/event-type';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { RosterSettingsComponent } from '../roster/roster-settings.component';
-import type { RosterEvent } from '../roster/roster.view-model';
 import { type BoothSettingsEvent, BoothSettingsViewModel } from './booth-settings.view-model';
 
 @Component({
@@ -36,7 +35,7 @@ import { type BoothSettingsEvent, BoothSettingsViewModel } from './booth-setting
             >
           </mat-button-toggle-group>
         }
-        <kiv-edit-event-booth-lib-roster-settings [view]="settings" (action)="change($event)" />
+        <kiv-edit-event-booth-lib-roster-settings [view]="settings" (action)="viewModel.handle($event)" />
         @if (view.error) {
           <p class="mv-error-note" role="alert">{{ view.error }}</p>
         }
@@ -83,9 +82,5 @@ export class BoothSettingsPageComponent {
       }),
       (event) => this.viewModel.handle(event),
     );
-  }
-
-  protected change(event: RosterEvent): void {
-    if (event.type === 'SETTINGS' || event.type === 'LOCATION') this.viewModel.handle(event);
   }
 }

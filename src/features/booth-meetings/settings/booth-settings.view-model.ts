@@ -13,7 +13,7 @@ import { VendorService } from '@repositories/vendor/vendor.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, map, type Observable, Subject, switchMap } from 'rxjs';
 import { rosterChanges, type RosterKind, rosterKind } from '../roster/roster-kind';
-import { kindOf, type RosterEvent, type RosterSettingsView, settingsView } from '../roster/roster.view-model';
+import { kindOf, type RosterSettingsEvent, type RosterSettingsView, settingsView } from '../roster/roster-settings-view';
 
 export interface BoothSettingsView extends ActionState {
   /** With what the user has changed. */
@@ -24,7 +24,7 @@ export interface BoothSettingsView extends ActionState {
 }
 
 export type BoothSettingsEvent =
-  Extract<RosterEvent, { readonly type: 'KIND' | 'SETTINGS' | 'LOCATION' | 'RETRY' }> | { readonly type: 'SAVE' };
+  RosterSettingsEvent | { readonly type: 'KIND'; readonly eventType: EventType } | { readonly type: 'RETRY' | 'SAVE' };
 
 interface State {
   readonly eventType: EventType;
