@@ -113,7 +113,8 @@ function tellOfMeeting(backend: Backend, saved: Meeting | undefined, before: Mee
     else channels.tell(accountId, { type: 'EVENT_DELETE', data: { eventIds: [eventId] } });
     if (wasVotedOn || (saved && isVoting(saved))) channels.tell(accountId, { type: 'BALLOT_MAJOR', data: { eventId } });
     if (accountId in now !== accountId in former) channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
-    if (saved && !isSame) channels.tell(accountId, chatMessage('CHAT_CHANGE', { chatId: `${ChatId.fromEventId(eventId)}` }));
+    const isInChat = accountId in now || accountId in former;
+    if (saved && !isSame && isInChat) channels.tell(accountId, chatMessage('CHAT_CHANGE', { chatId: `${ChatId.fromEventId(eventId)}` }));
   }
 }
 
