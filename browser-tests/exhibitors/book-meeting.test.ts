@@ -1,0 +1,35 @@
+import type { Page } from '@playwright/test';
+import { SECOND } from '../../src/core/time/time-units';
+import { violations } from '../accessibility';
+import { App, expect, test } from '../fixtures';
+
+const address = '/#/org/expo/vendor/sponsor/exhibitor0';
+const card = (page: Page) => page.locator('kiv-vendor-visitor-lib-meeting-request');
+
+test('A participant books a video call with an exhibitor, whose admin sees who is on the page', async ({ app, backend, browser, page }) => {
+  const vera = new App(await browser.newPage(), backend);
+  await Promise.all([app.signIn('anna'), vera.signIn('vera')]);
+  await page.clock.install();
+  await Promise.all([app.open(address), vera.open(address)]);
+  await vera.page.getByRole('button', { name: 'Switch to participant view' }).first().click();
+  for (const it of [page, vera.page]) await card(it).getByRole('radio', { name: 'Video call' }).click();
+  const time = (it: Page) => card(it).getByRole('listitem').filter({ hasText: '2:00 PM' }).getByRole('button');
+  await expect(time(vera.page)).toHaveCount(2);
+
+  await time(page).first().click();
+  const finder = page.getByRole('dialog');
+  await finder.getByRole('button', { name: 'Next' }).click();
+  await finder.getByRole('textbox', { name: 'Your answer' }).fill('The one with the cup holder, please');
+  await finder.getByRole('button', { name: 'Book meeting' }).click();
+  await expect(card(page).getByRole('button')).toHaveText([/2:00 PM.*Confirmed/]);
+  await expect(time(vera.page)).toHaveCount(1);
+
+  await vera.page.getByRole('button', { name: 'Switch to admin view' }).click();
+  await page.clock.fastForward(15 * SECOND);
+  const visitors = vera.page.locator('kiv-vendor-visitor-lib-current-visitor-list');
+  await expect(visitors.getByRole('button', { name: /Anna Wintermoor.*Here now/ })).toBeVisible({ timeout: 15_000 });
+  await visitors.getByRole('button', { name: 'Show more' }).click();
+  await expect(vera.page.getByRole('dialog', { name: 'Profile visitors' })).toContainText('Anna Wintermoor');
+  expect(await violations(vera.page)).toEqual([]);
+  await vera.page.close();
+});
