@@ -38,6 +38,9 @@ const orgFields = [
 function recordFields(fields: LectureFields): object {
   if (Object.keys(fields).some((key) => key.startsWith('org'))) throw refuse('BAD_REQUEST');
   checkValue(fields.lectureVideo, LectureVideo.values);
+  const { name, period } = fields;
+  if (name && !Object.values(name).some((text) => text.trim())) throw refuse('BAD_REQUEST');
+  if (period && !(Number(period.start) < Number(period.end))) throw refuse('BAD_REQUEST');
   const nameOf = (key: string) => (orgFields.includes(key) ? `org${key[0]!.toUpperCase()}${key.slice(1)}` : key);
   return Object.fromEntries(Object.entries(fields).map(([key, value]) => [nameOf(key), value]));
 }
@@ -49,8 +52,11 @@ on(lectureApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) =>
 
 on(lectureApi.create, ['LOGIN'], ({ orgId, progressId, eventType, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
-  if (!progressId || eventType !== 'EventType.LECTURE') return refuse('BAD_REQUEST');
-  return { lecture: save(caller, newSession(caller, orgId), recordFields(fields)) };
+  if (!progressId || eventType !== 'EventType.LECTURE' || !fields.name || !fields.period) return refuse('BAD_REQUEST');
+  const same = recordsIn(caller.world.session, orgId).find((it) => it.progressId === progressId);
+  return {
+    lecture: same ? showSession(caller, same, true) : save(caller, { ...newSession(caller, orgId), progressId }, recordFields(fields)),
+  };
 });
 
 on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, ...fields }, caller) => {

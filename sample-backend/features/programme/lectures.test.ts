@@ -37,6 +37,13 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
   expect(await backend.post(lectureApi.create, creation, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   const created = await backend.post(lectureApi.create, creation, olga);
   const { eventId } = (created as { readonly lecture: LectureJson }).lecture;
+  expect(await backend.post(lectureApi.create, creation, olga)).toMatchObject({ lecture: { eventId } });
+  for (const wrong of [{ name: { EN_US: ' ' } }, { period: { start: 2, end: 2 } }]) {
+    expect(await backend.post(lectureApi.create, { ...creation, progressId: '2', ...wrong }, olga)).toMatchObject({
+      reason: 'BAD_REQUEST',
+    });
+    expect(await backend.post(lectureApi.update, { orgId, eventId, ...wrong }, olga)).toMatchObject({ reason: 'BAD_REQUEST' });
+  }
   const parts = [{ name: { EN_US: 'One', DE_DE: 'Eins' }, description: { EN_US: 'a < b' }, descriptionIsMarkdown: true }];
   await backend.control('change', {
     kind: 'session',

@@ -43,6 +43,7 @@ export function showSession(caller: Caller, session: Session, source = false) {
   const shown = {
     ...session,
     hasWaitlist: undefined,
+    progressId: undefined,
     // An organisation's event of this type counts as a session too.
     eventType: 'EventType.GENERIC' as const,
     lectureVideo: LectureVideo.fromOptionalJson(session.lectureVideo),

@@ -11,6 +11,8 @@ import { depotSessions, forumSessions, summitSessions } from './sessions.rows';
 export type Session = EntityRecord<LectureJson> & {
   /** When the session is full, participants can join a waiting list. */
   readonly hasWaitlist?: boolean;
+  /** That of the request that has created it. */
+  readonly progressId?: string;
 };
 
 type Time = (day: number, hour: number, minute?: number) => number;
