@@ -96,9 +96,10 @@ function pendingRequests(page: Page): ReadonlySet<Request> {
  */
 function widerThan({ width, height }: { readonly width: number; readonly height: number }): string[] {
   const isShown = (it: Element) => it.checkVisibility({ visibilityProperty: true });
+  const sidewaysScrolling = 'kiv-virtual-table-lib-container';
   const tagOf = (it: Element) => (it.cloneNode() as Element).outerHTML;
   return [...document.querySelectorAll('*')]
-    .filter((part) => part.clientHeight > height / 2 && isShown(part))
+    .filter((part) => part.clientHeight > height / 2 && isShown(part) && !part.closest(sidewaysScrolling))
     .filter((part) => part.getBoundingClientRect().left + part.scrollWidth > width + 1)
     .map((part) => [...part.querySelectorAll('*')].find((it) => isShown(it) && it.getBoundingClientRect().right > width + 1) ?? part)
     .map(tagOf);

@@ -65,6 +65,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
   anna: [
     { address: '/org/expo/program/list', title: 'Programme' },
     { address: '/org/expo/program/line-up', title: 'Programme', only: 'desktop' },
+    { address: '/org/expo/program/table', title: 'Programme' },
     { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
     { address: '/org/expo/program/chat/session0', title: 'Cold chains, warm cities', only: 'phone' },
     { address: '/org/expo/speed-date/session30', title: 'One minute, one new face' },
@@ -152,6 +153,9 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
     { address: '/org/expo/vendor/exhibitor/exhibitor1', title: 'Halvoro' },
     { address: '/ngx-form/exhibitor/expo/exhibitor0', title: 'Quayline' },
+    { address: '/org/expo/booth-meetings/list/exhibitor0', title: 'Partner meetings', only: 'phone' },
+    { address: '/org/expo/booth-meetings/settings/exhibitor0', title: 'Settings', only: 'phone' },
+    { address: '/org/expo/booth-meetings/edit/meeting3', title: 'A ride in the small van', only: 'phone' },
     { address: '/org/expo/news/create/TEXT', title: 'Create Post', only: 'phone' },
     { address: '/org/expo/news/edit/post4', title: 'Update Post', only: 'phone' },
     { address: '/org/expo/participants/select/expo/session1/local', title: /^Choose .* participants$/, only: 'phone' },
