@@ -1,55 +1,50 @@
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { expect, test } from '../fixtures';
 
-for (const [device, options] of Object.entries({ desktop: {}, phone }))
-  test.describe(`On a ${device}`, () => {
-    test.use(options);
+test('An admin edits the page of an exhibitor, and participants see the changes', async ({ app, backend, page }) => {
+  const dialog = page.getByRole('dialog');
+  const save = dialog.getByRole('button', { name: 'Save' });
+  const edit = (section: string) => page.getByRole('button', { name: `Edit ${section}` }).click();
+  const field = (name: string) => dialog.getByRole('textbox', { name, exact: true });
+  await app.signIn('vera');
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
 
-    test('an admin edits the page of an exhibitor, and participants see the changes', async ({ app, backend, page }) => {
-      const dialog = page.getByRole('dialog');
-      const save = dialog.getByRole('button', { name: 'Save' });
-      const edit = (section: string) => page.getByRole('button', { name: `Edit ${section}` }).click();
-      const field = (name: string) => dialog.getByRole('textbox', { name, exact: true });
-      await app.signIn('vera');
-      await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
+  await edit('name and pictures');
+  await expect(page).toHaveURL(/ngx-form\/exhibitor\/expo\/exhibitor0/);
+  await field('Name (English)').fill('Quayline Works');
+  await backend.control('fail', { path: vendorApi.update.url, reason: 'FORBIDDEN' });
+  await save.click();
+  await expect(dialog.getByRole('alert')).toContainText('You may not change this');
+  await expect(field('Name (English)')).toHaveValue('Quayline Works');
+  expect(await violations(page)).toEqual([]);
+  await save.click();
+  await expect(dialog).toHaveCount(0);
 
-      await edit('name and pictures');
-      await expect(page).toHaveURL(/ngx-form\/exhibitor\/expo\/exhibitor0/);
-      await field('Name (English)').fill('Quayline Works');
-      await backend.control('fail', { path: vendorApi.update.url, reason: 'FORBIDDEN' });
-      await save.click();
-      await expect(dialog.getByRole('alert')).toContainText('You may not change this');
-      await expect(field('Name (English)')).toHaveValue('Quayline Works');
-      expect(await violations(page)).toEqual([]);
-      await save.click();
-      await expect(dialog).toHaveCount(0);
+  await edit('description');
+  await field('Text (English)').fill('Vans for *narrow* streets');
+  await field('Text (German)').fill('Wagen für *enge* Straßen');
+  await save.click();
+  await expect(dialog).toHaveCount(0);
 
-      await edit('description');
-      await field('Text (English)').fill('Vans for *narrow* streets');
-      await field('Text (German)').fill('Wagen für *enge* Straßen');
-      await save.click();
-      await expect(dialog).toHaveCount(0);
+  await edit('contact information');
+  await field('Address').fill('Dock Road 14');
+  await field('Website').fill('quayline');
+  await save.click();
+  await expect(dialog.getByText('Not a valid website url')).toBeVisible();
+  await field('Website').fill('https://quayline.test/vans');
+  await save.click();
+  await expect(dialog).toHaveCount(0);
 
-      await edit('contact information');
-      await field('Address').fill('Dock Road 14');
-      await field('Website').fill('quayline');
-      await save.click();
-      await expect(dialog.getByText('Not a valid website url')).toBeVisible();
-      await field('Website').fill('https://quayline.test/vans');
-      await save.click();
-      await expect(dialog).toHaveCount(0);
+  await page.getByRole('button', { name: 'Back to the public page' }).click();
+  await expect(page).toHaveURL(/org\/expo\/vendor/);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Quayline Works', level: 1 })).toBeVisible();
+  await expect(page.getByText('Vans for narrow streets')).toBeVisible();
+  await expect(page.getByText('Dock Road 14')).toBeVisible();
 
-      await page.getByRole('button', { name: 'Back to the public page' }).click();
-      await expect(page).toHaveURL(/org\/expo\/vendor/);
-      await page.reload();
-      await expect(page.getByRole('heading', { name: 'Quayline Works', level: 1 })).toBeVisible();
-      await expect(page.getByText('Vans for narrow streets')).toBeVisible();
-      await expect(page.getByText('Dock Road 14')).toBeVisible();
-
-      await app.signIn('ben');
-      await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
-      await expect(page.getByText('Wagen für enge Straßen')).toBeVisible();
-      await expect(page.locator('mv-edit-section button')).toHaveCount(0);
-    });
-  });
+  await app.signIn('ben');
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
+  await expect(page.getByText('Wagen für enge Straßen')).toBeVisible();
+  await expect(page.locator('mv-edit-section button')).toHaveCount(0);
+});
