@@ -173,6 +173,7 @@ export class RosterViewModel {
   }
 
   private update(changes: VendorBoothRosterChanges): void {
-    void this.errors.follow(this.rosters.update(this.params.value.orgVendorId, changes));
+    const notSaved = $localize`:@@edit_event_booth_lib.roster.refused:Your last changes were not saved.`;
+    void this.errors.follow(this.rosters.update(this.params.value.orgVendorId, changes), ({ message }) => message ?? notSaved);
   }
 }
