@@ -6,6 +6,7 @@ import { isBoothMeetingOffered } from '../../../src/repositories/vendor/is-booth
 import { EntityRecord, recordIn } from '../../records/entities';
 import type { World } from '../../world/world';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
+import { personId } from '../people/people.data';
 import type { Pairing } from './spots';
 
 /** The id is that of the exhibitor. */
@@ -43,11 +44,14 @@ function itemsOf({ defaultSlots, timeSlots }: MeetingSlotConfig): readonly Booth
   return defaultSlots ? timeSlots().ranges.map(({ start }) => ({ time: start.getTime(), numSlots: defaultSlots })) : [];
 }
 
-/** When an exhibitor takes visitors, and how many at once. */
-export function rosterSlots(world: World, { orgId, eventType, vendorId }: Pairing) {
+/** When an exhibitor takes these visitors, and how many at once. Organisers can limit that to the holders of some tickets. */
+export function rosterSlots(world: World, { orgId, eventType, vendorId, profileIds }: Pairing) {
   const config = slotConfig(world, orgId, eventType);
   const exhibitor = recordIn(world.exhibitor, orgId, vendorId ?? '');
   const { items, phoneItems } = rosterOf(world, exhibitor);
-  const offered = isBoothMeetingOffered(exhibitor, config) ? (eventType === EventType.BOOTH ? items : phoneItems) : [];
+  const { ticketsWhitelist: admitted } = config;
+  const hasTicket = (id: string) => !!world.person.get(personId(orgId, id))?.tickets?.some((it) => admitted.includes(it));
+  const isOffered = isBoothMeetingOffered(exhibitor, config) && (!admitted.length || profileIds.every(hasTicket));
+  const offered = isOffered ? (eventType === EventType.BOOTH ? items : phoneItems) : [];
   return (offered ?? []).map(({ time, numSlots }) => ({ range: DateTimeRange.fromDuration(new Date(time), config.duration), numSlots }));
 }

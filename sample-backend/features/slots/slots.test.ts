@@ -210,17 +210,22 @@ test('an exhibitor takes as many visitors at a time as its roster says', async (
   expect(await read(ben)).toMatchObject({ roster: { question: 'Worüber möchten Sie sprechen?' } });
 });
 
-test('an exhibitor takes meetings only if the organisers admit its category', async ({ backend }) => {
+test('an exhibitor takes meetings only if the organisers admit its category, and the ticket of whoever asks', async ({ backend }) => {
   const anna = await as(backend, 'anna');
   const find = async (isLocal: boolean) => {
     const reply = await anna.post(finderApi.booth, { orgId, vendorId: 'exhibitor0', isLocal, onBehalfOf: null });
     return reply.success && reply.available.length > 0;
   };
   expect([await find(true), await find(false)]).toEqual([true, true]);
-  const { eventBoothConfig } = createWorld('small').event.get(orgId)!;
-  const fields = { eventBoothConfig: { ...eventBoothConfig, sponsorsWhitelist: ['none'], exhibitorsWhitelist: ['none'] } };
+  const { eventBoothConfig, eventPhoneBoothConfig } = createWorld('small').event.get(orgId)!;
+  const fields = {
+    eventBoothConfig: { ...eventBoothConfig, sponsorsWhitelist: ['none'], exhibitorsWhitelist: ['none'] },
+    eventPhoneBoothConfig: { ...eventPhoneBoothConfig, ticketsWhitelist: ['visitor'] },
+  };
   await backend.control('change', { kind: 'event', id: orgId, fields });
   expect([await find(true), await find(false)]).toEqual([false, true]);
+  await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { tickets: ['business'] } });
+  expect(await find(false)).toBe(false);
 });
 
 test('spots are changed by organisers, who also see who holds them', async ({ backend }) => {
