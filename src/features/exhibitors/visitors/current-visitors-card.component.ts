@@ -39,7 +39,7 @@ import { VisitorsViewModel } from './visitors.view-model';
   `,
   styles: `
     button {
-      margin-inline: auto calc(-1 * var(--mv-3));
+      margin: -10px -10px -10px auto;
     }
   `,
 })
