@@ -117,7 +117,7 @@ export class VendorEditorViewModel {
   }
 
   private get orgVendorId(): OrgVendorId {
-    const { orgId, vendorId } = this.screen.params as { readonly orgId: string; readonly vendorId: string };
+    const { orgId, vendorId } = this.screen.params;
     return OrgVendorId.make(orgId, vendorId);
   }
 
@@ -161,7 +161,7 @@ export class VendorEditorViewModel {
 }
 
 /** The page shows what can be edited, and leads nowhere else. */
-export function withoutWaysIntoEvent(view: VendorDisplayView): VendorDisplayView {
+function withoutWaysIntoEvent(view: VendorDisplayView): VendorDisplayView {
   const { header, location, contactInfo, staff } = view;
   return {
     ...view,
