@@ -22,8 +22,9 @@ export const meetingSlotConfig = (eventType: EventType) =>
       /** A question to the person who books. */
       ...translated({ question: text }),
       isAnswerRequired: withSource(flag, (json = true) => json),
-      /** Who may book: categories of tickets, sponsors and exhibitors. Without any, everybody may. */
+      /** The categories of tickets whose holders may book. Without any, everybody may. */
       ticketsWhitelist: texts,
+      /** The categories of those that take meetings; see `isBoothMeetingOffered`. */
       sponsorsWhitelist: texts,
       exhibitorsWhitelist: texts,
     },
