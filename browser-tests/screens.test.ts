@@ -92,7 +92,8 @@ function pendingRequests(page: Page): ReadonlySet<Request> {
 }
 
 /**
- * Runs in the page: returns the elements that make a tall container wider than the window, clipped or not. Short rows may scroll sideways.
+ * Runs in the page: returns the elements that make a tall container wider than the window, clipped or not. Short rows and large
+ * tables may scroll sideways.
  */
 function widerThan({ width, height }: { readonly width: number; readonly height: number }): string[] {
   const isShown = (it: Element) => it.checkVisibility({ visibilityProperty: true });

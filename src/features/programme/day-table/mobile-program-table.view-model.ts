@@ -8,10 +8,11 @@ import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { programScreens } from '@navigation/screens/program-lib-route.service';
 import { ProgramDisplay } from '@repositories/organization/lecture-config';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import type { VirtualTableLine, VirtualTableScrollPosition, VirtualTableVisibility } from '@ui-kit/virtual-table/virtual-table';
-import { combineLatest, filter, map, type Observable, scan } from 'rxjs';
-import { calendarDaysView } from '../filters/calendar-days-view';
+import { combineLatest, filter, map, type Observable, scan, startWith } from 'rxjs';
+import { calendarDaysView, type CalendarDaysView } from '../filters/calendar-days-view';
 import type { NoSessionsReason } from '../filters/no-sessions.component';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
@@ -28,13 +29,12 @@ import { columnAt, type DayTable, firstTime, makeDayTable, scrollPositionOf, typ
 
 export interface MobileProgramTableView {
   readonly header: MobileHeader<MobileProgramTableEvent>;
-  /** The organisers' picture behind the page. */
-  readonly background?: string;
-  readonly displayToggle: ProgramDisplayToggleView;
+  readonly displayToggle?: ProgramDisplayToggleView;
   /** The days are those with sessions; the one in view is selected. */
   readonly filters: ProgramFiltersView;
   readonly isDrawerOpen: boolean;
-  readonly table: DayTable;
+  /** Absent without sessions. */
+  readonly table?: DayTable;
   /** The session whose details are shown. */
   readonly selected?: UpcomingProgramItemViewModel;
   readonly isLoading: boolean;
@@ -73,6 +73,12 @@ interface PlacedTable {
   readonly day?: Day;
 }
 
+/** The day to which the user has scrolled from a place that the table was brought to. */
+interface Scrolled {
+  readonly from?: VirtualTableScrollPosition;
+  readonly day: Day;
+}
+
 /** The programme on a phone as a table of all days. */
 @Injectable()
 export class MobileProgramTableViewModel {
@@ -82,13 +88,13 @@ export class MobileProgramTableViewModel {
   private readonly items = inject(ProgramItemActionService);
   private readonly menu = inject(AvailableOrgMenuService);
   private readonly visits = inject(VISITS);
+  private readonly org = inject(OrganizationService).organizationModel(this.orgId, true);
   private readonly state = new ViewState<{
     readonly isDrawerOpen: boolean;
     readonly selected?: OrgEventId;
     /** Where the table is to go; at first to today, or to the next day of the programme. */
     readonly target?: TimePlace;
-    /** The day to which the user has scrolled from a place that the table was brought to. */
-    readonly scrolled?: { readonly from?: VirtualTableScrollPosition; readonly day: Day };
+    readonly scrolled?: Scrolled;
   }>({ isDrawerOpen: false, selected: this.visits.get(this.orgId)?.selected });
 
   /** Where the user has scrolled to since. */
@@ -106,21 +112,18 @@ export class MobileProgramTableViewModel {
   );
 
   readonly view: Observable<MobileProgramTableView> = combineLatest([
-    this.table,
+    this.org,
+    this.table.pipe(startWith(undefined)),
+    this.programme.allProgramData.pipe(startWith(undefined)),
     this.controls.view,
-    this.programme.allProgramData,
     this.programme.filters.searchWords,
     this.state,
   ]).pipe(
-    map(([{ data, table, day }, filters, all, searchWords, { isDrawerOpen, selected, scrolled }]) => {
-      const { org, program } = data;
-      const shownDay = scrolled && scrolled.from === table.scrollPosition ? scrolled.day : day;
-      const days = table.columns.filter(({ isFirstOfDay }) => isFirstOfDay).map((column) => column.day);
-      const calendarDays = calendarDaysView({ days, hasSomeFuture: false }, shownDay);
-      const item = selected && all.program.array.find(({ lecture }) => lecture.orgEventId === selected);
+    map(([org, placed, all, filters, searchWords, { isDrawerOpen, selected, scrolled }]) => {
+      const program = placed?.data.program;
       return {
         header: {
-          title: this.menu.lecturesLabel(org),
+          title: org ? this.menu.lecturesLabel(org) : programScreens.table.title,
           showGoBackButton: true,
           leftButtons: [
             { ...filterMobileHeaderButton({ hasDot: filters.isAnyFilterApplied }), event: { type: 'SHOW_DRAWER', isOpen: !isDrawerOpen } },
@@ -130,15 +133,14 @@ export class MobileProgramTableViewModel {
             { ...favoriteMobileHeaderButton(), event: { type: 'SHOW_FAVORITES' } },
           ],
         },
-        background: org.background,
-        displayToggle: programDisplayToggleView(org, ProgramDisplay.TABLE_VIEW, true),
-        filters: { ...filters, calendarDays: calendarDays && { ...calendarDays, ranges: [] } },
+        displayToggle: org && programDisplayToggleView(org, ProgramDisplay.TABLE_VIEW, true),
+        filters: { ...filters, calendarDays: placed && calendarDaysOf(placed, scrolled) },
         isDrawerOpen,
-        table,
-        selected: item && makeUpcomingProgramItemViewModel(item, all),
-        isLoading: program.isLoading,
-        hasFailed: program.status === 'ERROR',
-        empty: program.status !== 'COMPLETE' || program.array.length ? undefined : all.program.array.length ? 'NO_MATCH' : 'NO_SESSIONS',
+        table: placed?.table.columns.length ? placed.table : undefined,
+        selected: selected && all && detailsOf(selected, all),
+        isLoading: !program || program.isLoading,
+        hasFailed: program?.status === 'ERROR',
+        empty: program?.status !== 'COMPLETE' || program.array.length ? undefined : all?.program.array.length ? 'NO_MATCH' : 'NO_SESSIONS',
       };
     }),
   );
@@ -223,4 +225,17 @@ export class MobileProgramTableViewModel {
   private showList(): void {
     this.controls.handle({ type: 'SELECT_PROGRAM_DISPLAY', orgId: this.orgId, selection: ProgramDisplay.LIST_VIEW });
   }
+}
+
+/** The days with sessions. */
+function calendarDaysOf({ table, day }: PlacedTable, scrolled?: Scrolled): CalendarDaysView | undefined {
+  const days = table.columns.filter(({ isFirstOfDay }) => isFirstOfDay).map((column) => column.day);
+  const shown = scrolled && scrolled.from === table.scrollPosition ? scrolled.day : day;
+  const view = calendarDaysView({ days, hasSomeFuture: false }, shown);
+  return view && { ...view, ranges: [] };
+}
+
+function detailsOf(orgEventId: OrgEventId, data: ProgramData): UpcomingProgramItemViewModel | undefined {
+  const item = data.program.array.find(({ lecture }) => lecture.orgEventId === orgEventId);
+  return item && makeUpcomingProgramItemViewModel(item, data);
 }
