@@ -131,5 +131,5 @@ function generatedPost(i: number): PostRow {
 export function generatedExhibitor(i: number): ExhibitorRow {
   const { name, level, subject, town, booth, logo, subtitle, about, isBare } = pick(exhibitors, i);
   const round = Math.floor(i / exhibitors.length);
-  return { name: `${name} ${pick(townNames, round)}`, level, subject, town, booth: `${booth}.${round}`, logo, subtitle, about, isBare };
+  return { name: `${name} ${pick(townNames, round)}`, level, subject, town, booth: `${booth[0]}${100 + i}`, logo, subtitle, about, isBare };
 }

@@ -1,12 +1,13 @@
 import { coordAll } from '@turf/meta';
 import { mapFeatureApi, mapLayerApi, mapMarkerApi, mapSearchApi, RangeJson } from '../../../src/repositories/map/map.api';
+import { MapPoint, toPixels } from '../../../src/repositories/map/plan-coordinates';
 import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { checkKeys } from '../../records/requests';
 import { Caller, on, refuse } from '../../server/protocol';
 import { findEvent, rightsOf } from '../events/event-access';
 import { mayReadPages, visibleExhibitors } from '../exhibitors/exhibitor-access';
-import type { MapFeature } from './map.data';
+import type { MapFeature, MapLayer } from './map.data';
 
 const readers = ['LOGIN', 'ORG_ANON'] as const;
 
@@ -58,16 +59,23 @@ on(mapFeatureApi.read, readers, (request, caller) => {
   };
 });
 
+/** The corners of a shape, in the coordinates of the layer: pixels on a plan, else degrees. */
+function cornersOn({ coordinateSystem }: MapLayer, { geoJson }: MapFeature): readonly MapPoint[] {
+  const corners = coordAll(geoJson).map(([x = 0, y = 0]) => ({ x, y }));
+  return coordinateSystem === 'PIXELS' ? corners.map(toPixels) : corners;
+}
+
 const meets = (range: RangeJson, values: readonly number[]) => Math.max(...values) >= range.min && Math.min(...values) <= range.max;
 
 on(mapSearchApi.search, readers, (request, caller) => {
   checkKeys(request, ['orgId', 'limit', 'mapLayerId', 'x', 'y', 'zoom', 'cursor']);
   const { orgId, mapLayerId, x, y } = request;
   checkMap(caller, orgId);
-  const found = recordsIn(caller.world.mapFeature, orgId).filter(({ layerRefs, geoJson }) => {
-    const points = coordAll(geoJson);
-    const isNear = meets(x, points.map(([it]) => it!)) && meets(y, points.map(([, it]) => it!)); // prettier-ignore
-    return isNear && layerRefs.some(({ layerId }) => layerId === mapLayerId);
+  const layer = recordIn(caller.world.mapLayer, orgId, mapLayerId);
+  const found = recordsIn(caller.world.mapFeature, orgId).filter((it) => {
+    if (!it.layerRefs.some(({ layerId }) => layerId === mapLayerId)) return false;
+    const corners = cornersOn(layer, it);
+    return meets(x, corners.map((it) => it.x)) && meets(y, corners.map((it) => it.y)); // prettier-ignore
   });
   const { page, rest } = pageOf(found, request);
   return { ...rest, mapFeatures: showFeatures(caller, orgId, page) };

@@ -1,103 +1,164 @@
-import type { Feature } from 'geojson';
-import type { MapFeatureJson, MapInteractionJson, MapLayerJson, MapMarkerJson } from '../../../src/repositories/map/map.api';
+import type { Feature, Position } from 'geojson';
+import type {
+  MapFeatureJson,
+  MapInteractionJson,
+  MapLayerJson,
+  MapMarkerJson,
+  PolygonStyleJson,
+} from '../../../src/repositories/map/map.api';
+import { toDegrees } from '../../../src/repositories/map/plan-coordinates';
 import type { EntityRecord } from '../../records/entities';
 import { Texts, texts } from '../../world/words';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import type { RoomId } from '../programme/rooms.data';
-import { halls, LayerId, planOf, Rect } from './plan';
+import { boothArea, grounds, halls, placeBooths, PlanId, planOf, Rect, SCALE } from './plan';
+import { site, toSite } from './site';
 
 export type MapLayer = EntityRecord<Omit<MapLayerJson, 'name'>> & { readonly nameSource: Texts };
 export type MapMarker = EntityRecord<Omit<MapMarkerJson, 'name'>> & { readonly nameSource: Texts };
-export type MapFeature = EntityRecord<Omit<MapFeatureJson, 'name'>> & { readonly nameSource?: Texts };
+export type MapFeature = EntityRecord<Omit<MapFeatureJson, 'name' | 'hall'>> & {
+  readonly nameSource?: Texts;
+  readonly hall?: string;
+  readonly hallSource?: Texts;
+};
+
+type LayerId = PlanId | 'site';
 
 const layerNames: Readonly<Record<LayerId, Texts>> = {
   ground: texts('Ground floor', 'Erdgeschoss'),
   upper: texts('Upper floor', 'Obergeschoss'),
   hall1: texts('Hall 1', 'Halle 1'),
   hall2: texts('Hall 2', 'Halle 2'),
+  site: texts('Getting here', 'Anreise'),
 };
 const floors = ['ground', 'upper'];
 
-export const mapLayers = Object.entries(planOf).map(([id, { x, y, width, height }]): MapLayer => {
-  const [across, up] = [
-    { min: x, max: x + width },
-    { min: y, max: y + height },
-  ];
-  const nameSource = layerNames[id as LayerId];
+function layer(id: LayerId, fields: Pick<MapLayer, 'layerType' | 'coordinateSystem' | 'url' | 'xInit' | 'yInit'>): MapLayer {
+  const { xInit, yInit } = fields;
   const order = floors.indexOf(id);
   return {
-    ...{ id, orgId: 'expo', mapLayerId: id, mtime: 0, nameSource },
-    floor: order < 0 ? null : { multiFloorId: 'grounds', name: String(order), order },
-    layerType: 'IMAGE',
-    coordinateSystem: 'PIXELS',
-    url: `/sample/plans/${id}.svg`,
-    ...{ xInit: across, yInit: up, xBound: across, yBound: up, rotation: 0 },
+    ...{ id, orgId: 'expo', mapLayerId: id, mtime: 0, nameSource: layerNames[id] },
+    floor: order < 0 ? null : { multiFloorId: 'centre', name: String(order), order },
+    ...{ ...fields, xBound: xInit, yBound: yInit, rotation: 0 },
   };
-});
+}
+
+function planLayer(id: PlanId): MapLayer {
+  const { x, y, width, height } = planOf[id];
+  return layer(id, {
+    ...{ layerType: 'IMAGE', coordinateSystem: 'PIXELS', url: `/sample/plans/${id}.svg` },
+    xInit: { min: x * SCALE, max: (x + width) * SCALE },
+    yInit: { min: y * SCALE, max: (y + height) * SCALE },
+  });
+}
+
+function siteLayer(): MapLayer {
+  const [[west = 0, south = 0], [east = 0, north = 0]] = [toSite(site.x, site.y), toSite(site.x + site.width, site.y + site.height)];
+  const frame = { xInit: { min: west, max: east }, yInit: { min: south, max: north } };
+  return layer('site', { layerType: 'TILE', coordinateSystem: 'EPSG_3857', ...frame });
+}
+
+export const mapLayers = [...Object.keys(planOf).map((id) => planLayer(id as PlanId)), siteLayer()];
 
 export const mapMarkers = [
   { id: 'entrance', icon: 'door_open', color: '#0b6e75', nameSource: texts('Entrance', 'Eingang') },
   { id: 'coffee', icon: 'local_cafe', color: '#8a5a2b', nameSource: texts('Coffee', 'Kaffee') },
   { id: 'first-aid', icon: 'medical_services', color: '#2e8b57', nameSource: texts('First aid', 'Erste Hilfe') },
+  { id: 'tram', icon: 'tram', color: '#1f5fa8', nameSource: texts('Tram 4, Exhibition Centre', 'Linie 4, Messe') },
+  { id: 'parking', icon: 'local_parking', color: '#1f5fa8', nameSource: texts('Car park', 'Parkplatz') },
 ].map((marker): MapMarker => ({ ...marker, orgId: 'expo', mapMarkerId: marker.id, mtime: 0 }));
 
+/** A place in metres of the exhibition centre, as longitude and latitude on a plan. */
+function toPlan(x: number, y: number): Position {
+  const degrees = toDegrees({ x: x * SCALE, y: y * SCALE });
+  return [degrees.x, degrees.y];
+}
+
+/** The places are in metres of the exhibition centre. One without a size is a point. */
 function feature(id: string, layers: readonly LayerId[], { x, y, width, height }: Rect, more: Partial<MapFeature> = {}): MapFeature {
-  const corners = [
-    [x, y],
-    [x + width, y],
-    [x + width, y + height],
-    [x, y + height],
-    [x, y],
-  ];
-  const geometry: Feature['geometry'] = width ? { type: 'Polygon', coordinates: [corners] } : { type: 'Point', coordinates: [x, y] };
+  const toMap = layers[0] === 'site' ? toSite : toPlan;
+  const [from, to, [centerX = 0, centerY = 0]] = [toMap(x, y), toMap(x + width, y + height), toMap(x + width / 2, y + height / 2)];
+  const [[west = 0, south = 0], [east = 0, north = 0]] = [from, to];
+  const corners = [from, [east, south], to, [west, north], from];
+  const geometry: Feature['geometry'] = width ? { type: 'Polygon', coordinates: [corners] } : { type: 'Point', coordinates: from };
   return {
     ...{ id, orgId: 'expo', mapFeatureId: id, mtime: 0 },
     layerRefs: layers.map((layerId) => ({ layerId, zoomLimit: 0 })),
-    center: { x: x + width / 2, y: y + height / 2 },
-    radius: Math.hypot(width, height) / 2,
+    center: { x: centerX, y: centerY },
+    radius: Math.hypot(east - west, north - south) / 2,
     geoJson: { type: 'Feature', geometry, properties: {} },
     ...more,
   };
 }
 
 const onClick = (action: MapInteractionJson['action']) => ({ interactions: [{ gesture: 'CLICK', action }] });
+const roomStyle: PolygonStyleJson = { fillColor: '#5b4a8a', borderColor: '#43366b', borderWidth: 1, isFillLight: false };
+const hallStyle: PolygonStyleJson = { fillColor: '#3a6f96', borderColor: '#2c5775', borderWidth: 1, isFillLight: false };
 
 function room(id: string, roomId: RoomId, layerId: LayerId, place: Rect): MapFeature {
-  return feature(id, [layerId], place, { rooms: [roomId], ...onClick({ type: 'ENTITY', rooms: [roomId] }) });
+  return feature(id, [layerId], place, { rooms: [roomId], polygonStyle: roomStyle, ...onClick({ type: 'ENTITY', rooms: [roomId] }) });
 }
 
-const point = (id: string, x: number, y: number) => feature(id, ['ground'], { x, y, width: 0, height: 0 }, { marker: [id] });
+const point = (id: string, layerId: LayerId, x: number, y: number, more: Partial<MapFeature> = {}) => {
+  const { nameSource } = mapMarkers.find((it) => it.id === id) ?? {};
+  return feature(id, [layerId], { x, y, width: 0, height: 0 }, { marker: [id], nameSource, ...more });
+};
+
+/** A sign along the northern wall of each hall leads to the hall's own plan. */
+const signs = (['hall1', 'hall2'] as const).map((id) => {
+  const { x, y, width, height } = halls[id];
+  const place = { x: x + width / 2 - 12, y: y + height - 5, width: 24, height: 4 };
+  const names = { nameSource: layerNames[id], hallSource: layerNames[id], polygonStyle: hallStyle };
+  return feature(id, ['ground'], place, { ...names, ...onClick({ type: 'SWITCH_LAYER', layers: [id] }) });
+});
 
 const places: readonly MapFeature[] = [
-  ...(['hall1', 'hall2'] as const).map((id) =>
-    feature(id, ['ground'], halls[id], { nameSource: layerNames[id], ...onClick({ type: 'SWITCH_LAYER', layers: [id] }) }),
-  ),
-  room('stage', 'room0', 'ground', { x: 96, y: 6, width: 40, height: 10 }),
-  room('forum', 'room2', 'upper', { x: 8, y: 6, width: 34, height: 10 }),
-  room('aspen', 'room1', 'upper', { x: 46, y: 6, width: 24, height: 10 }),
-  room('birch', 'room5', 'upper', { x: 74, y: 6, width: 16, height: 10 }),
-  room('garden', 'room4', 'upper', { x: 94, y: 6, width: 58, height: 10 }),
-  point('entrance', 80, 4),
-  point('coffee', 30, 11),
-  point('first-aid', 60, 11),
+  ...signs,
+  room('stage', 'room0', 'ground', { x: 60, y: 6, width: 40, height: 10 }),
+  room('garden', 'room4', 'ground', { x: 8, y: 6, width: 24, height: 10 }),
+  room('forum', 'room2', 'upper', { x: 8, y: 6, width: 40, height: 10 }),
+  room('aspen', 'room1', 'upper', { x: 54, y: 6, width: 26, height: 10 }),
+  room('birch', 'room5', 'upper', { x: 86, y: 6, width: 20, height: 10 }),
+  point('entrance', 'ground', 119, 5),
+  point('coffee', 'ground', 42, 11),
+  point('first-aid', 'ground', 50, 11),
+  // The way there. The exhibition centre leads back to its plans.
+  feature('centre', ['site'], grounds, {
+    ...{ nameSource: texts('Exhibition centre', 'Messe'), hallSource: texts('Exhibition centre', 'Messe'), polygonStyle: hallStyle },
+    ...onClick({ type: 'SWITCH_LAYER', layers: ['ground', 'upper'] }),
+  }),
+  room('yard', 'room6', 'site', { x: 92, y: 100, width: 56, height: 44 }),
+  point('tram', 'site', 70, -46),
+  point('parking', 'site', -70, 130, onClick({ type: 'URL', url: '/sample/directions' })),
 ];
 
-/** The rows of booths, by their letter: the halls that they are in, and their distance from the south wall. */
-const rows = { A: ['hall1', 34], B: ['hall1', 10], C: ['hall2', 34], D: ['hall2', 10] } as const;
+/** Stands in the open, behind the halls. The first is for three. */
+const outside = [['exhibitor1', 'exhibitor2', 'exhibitor3'], ['exhibitor4'], ['exhibitor5'], ['exhibitor6']];
 
-/** A booth is on the plan of its hall and on that of the grounds. Exhibitors can share one. */
+/** The rows of booths, by their letter: the hall that they are in, and the half of it. */
+const rows = { A: ['hall1', 'NORTH'], B: ['hall1', 'SOUTH'], C: ['hall2', 'NORTH'], D: ['hall2', 'SOUTH'] } as const;
+
+/** A booth is on the plan of its hall and on that of the ground floor. Exhibitors can share one. */
 export function makeMapFeatures(exhibitors: readonly Exhibitor[]): readonly MapFeature[] {
-  const booths = Object.entries(rows).flatMap(([letter, [hall, distance]]) => {
-    const numbers = [...new Set(exhibitors.flatMap(({ booth }) => (booth?.startsWith(letter) ? booth : [])))].sort();
-    const { x, y, width } = halls[hall];
-    const step = (width - 4) / numbers.length;
+  const byBooth = new Map<string, string[]>();
+  for (const { booth, vendorId } of exhibitors) if (booth) byBooth.set(booth, [...(byBooth.get(booth) ?? []), vendorId]);
+  const booths = Object.entries(rows).flatMap(([letter, [hall, half]]) => {
+    const numbers = [...byBooth.keys()].filter((booth) => booth.startsWith(letter)).sort();
+    const spots = placeBooths(boothArea(hall, half), numbers.length);
     return numbers.map((booth, i) => {
-      const vendors = exhibitors.filter((it) => it.booth === booth).map(({ vendorId }) => vendorId);
-      const place = { x: x + 2 + i * step, y: y + distance, width: step * 0.9, height: 10 };
-      return feature(`booth-${booth}`, [hall, 'ground'], place, {
+      const vendors = byBooth.get(booth)!;
+      return feature(`booth-${booth}`, [hall, 'ground'], spots[i]!, {
         ...{ nameSource: texts(booth, booth), hall: hall.slice(-1), booth, vendors },
         ...onClick({ type: 'ENTITY', vendors }),
       });
+    });
+  });
+  const stands = outside.map((vendors, i) => {
+    const booth = `Y${i + 1}`;
+    const place = { x: 20 + i * 16, y: 104, width: 12, height: 10 };
+    return feature(`booth-${booth}`, ['site'], place, {
+      ...{ nameSource: texts(booth, booth), booth, vendors },
+      ...onClick({ type: 'ENTITY', vendors }),
     });
   });
   const testDrives = feature(
@@ -109,5 +170,5 @@ export function makeMapFeatures(exhibitors: readonly Exhibitor[]): readonly MapF
       ...onClick({ type: 'ENTITY', vendors: ['exhibitor0'] }),
     },
   );
-  return [...places, ...booths, testDrives];
+  return [...places, ...booths, testDrives, ...stands];
 }

@@ -1,7 +1,8 @@
 import type { FastifyInstance } from 'fastify';
 import { exhibitorRows } from '../../features/exhibitors/exhibitors.rows';
 import { accountRows, peopleRows } from '../../features/people/people.rows';
-import { LayerId, plan, planOf } from '../../features/map/plan';
+import { plan, PlanId, planOf } from '../../features/map/plan';
+import { siteStyle } from '../../features/map/site';
 import { productRows, serviceRows } from '../../features/products/products.rows';
 import { generatedExhibitor, generatedProduct } from '../large-world';
 import { pick } from '../words';
@@ -21,7 +22,8 @@ export function servePictures(app: FastifyInstance): void {
   serve('/sample/pictures/:id/product.svg', pictureOfProduct);
   serve('/sample/pictures/:id/portrait.svg', portraitOf);
   serve('/api/v1/avatar/:id', portraitOf);
-  serve('/sample/plans/:id.svg', (id) => plan(id in planOf ? (id as LayerId) : 'ground'));
+  serve('/sample/plans/:id.svg', (id) => plan(id in planOf ? (id as PlanId) : 'ground'));
+  app.get('/sample/map-style.json', () => siteStyle);
 }
 
 function exhibitorRow(vendorId: string) {
