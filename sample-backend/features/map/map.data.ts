@@ -133,7 +133,7 @@ const places: readonly MapFeature[] = [
 ];
 
 /** Stands in the open, behind the halls. The first is for three. */
-const outside = [['exhibitor1', 'exhibitor2', 'exhibitor3'], ['exhibitor4'], ['exhibitor5'], ['exhibitor6']];
+const outside = [['exhibitor2', 'exhibitor3', 'exhibitor5'], ['exhibitor6'], ['exhibitor8'], ['exhibitor9']];
 
 /** The rows of booths, by their letter: the hall that they are in, and the half of it. */
 const rows = { A: ['hall1', 'NORTH'], B: ['hall1', 'SOUTH'], C: ['hall2', 'NORTH'], D: ['hall2', 'SOUTH'] } as const;
