@@ -15,13 +15,13 @@ import type { RosterSettingsEvent, RosterSettingsView } from './roster-settings-
   imports: [FormFieldModule, FormsModule, MatOption, MatSelect, SlideToggleModule, TranslatedTextareaComponent],
   template: `
     @let view = this.view();
-    <h3>
+    <h2>
       @if (view.eventType === EventType.BOOTH) {
         <ng-container i18n="@@edit_event_booth_lib.settings.title">Settings for meetings</ng-container>
       } @else {
         <ng-container i18n="@@edit_event_booth_lib.settings.title_phone">Settings for video calls</ng-container>
       }
-    </h3>
+    </h2>
     @if (view.location; as location) {
       <mat-form-field>
         <mat-label i18n="@@edit_event_booth_lib.settings.location">Default location</mat-label>
@@ -66,7 +66,7 @@ import type { RosterSettingsEvent, RosterSettingsView } from './roster-settings-
       gap: var(--mv-4);
     }
 
-    h3 {
+    h2 {
       margin: 0;
       color: var(--mv-ink);
       font: var(--mv-title-s);

@@ -45,6 +45,10 @@ import { PartnerMeetingsViewModel } from './partner-meetings.view-model';
       gap: var(--mv-2);
       margin-bottom: var(--mv-3);
     }
+
+    layout-lib-card-title {
+      margin-bottom: calc(-1 * var(--mv-2)); // its own space
+    }
   `,
 })
 export class PartnerMeetingsCardComponent {
