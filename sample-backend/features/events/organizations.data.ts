@@ -183,7 +183,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Was über das Wasser kommt, und wie es den Kai verlässt.',
       ),
       onboardForm: questions.summit,
-      lectures: { ...fair.lectures, handoutVisibility: 'ALWAYS', programDisplay: ['TABLE_VIEW'] },
+      lectures: { ...fair.lectures, handoutVisibility: 'ALWAYS' },
       openingDate: {
         general: time(firstDays.summit - 30, 9),
         early: [{ day: Day.fromDate(new Date(time(-7, 9)), 'Europe/Berlin').toJson(), ticket: 'business' }],
@@ -199,6 +199,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       nameSource: texts('Kerbside Forum', 'Bordsteinforum'),
       descriptionSource: texts('Who may stop where, and for how long.', 'Wer wo halten darf, und wie lange.'),
       onboardForm: questions.forum,
+      lectures: { ...fair.lectures, programDisplay: ['TABLE_VIEW'] },
       agencies: ['quayside'],
     }),
   ];
