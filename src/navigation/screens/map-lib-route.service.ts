@@ -11,6 +11,7 @@ export const mapScreens = {
     ...inOrg,
     orgMenuState: OrgMenuState.MAP,
     title: $localize`:@@screens.map:Map`,
+    follows: ['mapLayerId', 'map'],
   }),
 };
 
