@@ -3,18 +3,20 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 
-/** The compass at the right edge of a map and, on devices without a touch screen, the buttons to zoom. */
+/** The compass at the right edge of a map that is turned and, on devices without a touch screen, the buttons to zoom. */
 @Component({
   selector: 'mv-map-controls',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatIcon, MatIconButton],
   template: `
-    <button matIconButton i18n-aria-label="@@compass" aria-label="Compass" (click)="action.emit('NORTH')">
-      <svg viewBox="0 0 24 24" [style.rotate.deg]="rotation()" aria-hidden="true">
-        <path class="north" d="M12 2l4 10H8z" />
-        <path d="M12 22l4-10H8z" />
-      </svg>
-    </button>
+    @if (rotation()) {
+      <button matIconButton i18n-aria-label="@@compass" aria-label="Compass" (click)="action.emit('NORTH')">
+        <svg viewBox="0 0 24 24" [style.rotate.deg]="rotation()" aria-hidden="true">
+          <path class="north" d="M12 2l4 10H8z" />
+          <path d="M12 22l4-10H8z" />
+        </svg>
+      </button>
+    }
     @if (hasZoomButtons) {
       <div>
         <button matIconButton i18n-aria-label="@@map_lib.zoom.plus" aria-label="Zoom in" (click)="action.emit('ZOOM_IN')">
@@ -33,7 +35,6 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
       display: flex;
       flex-direction: column;
       align-items: flex-end;
-      justify-content: space-between;
       pointer-events: none; /* the map is below */
     }
 
@@ -43,6 +44,10 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
       color: var(--mv-text);
       background: var(--mv-raised);
       box-shadow: var(--mv-shadow-2);
+    }
+
+    div {
+      margin-top: auto;
     }
 
     button + button {

@@ -1,0 +1,37 @@
+/** A part of a booth, in pixels from its top left corner. */
+export interface Box {
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+  readonly height: number;
+}
+
+interface Size {
+  readonly width: number;
+  readonly height: number;
+}
+
+/** The share of its cell that a logo takes at most, in both directions. */
+const SHARE = 0.8;
+
+/** Places logos side by side in a wide booth, else one below the other. Each keeps its proportions. */
+export function logoGrid(logos: readonly Size[], booth: Size): readonly Box[] {
+  const isWide = booth.width > booth.height * 1.00001; // a square on the map can be a little wider on the screen
+  const [columns, rows] = isWide ? [logos.length, 1] : [1, logos.length];
+  const cell = { width: booth.width / columns, height: booth.height / rows };
+  return logos.map((logo, i) => {
+    const ratio = logo.width / logo.height || 1; // browsers do not know the size of every SVG
+    const width = SHARE * Math.min(cell.width, cell.height * ratio);
+    const height = width / ratio;
+    const [column, row] = isWide ? [i, 0] : [0, i];
+    return { x: column * cell.width + (cell.width - width) / 2, y: row * cell.height + (cell.height - height) / 2, width, height };
+  });
+}
+
+/** The box that is nearest to a point, and how far away it is. The first of several at the same distance. */
+export function nearestBox(boxes: readonly Box[], x: number, y: number): { readonly index: number; readonly distance: number } {
+  const gap = (value: number, from: number, length: number) => Math.max(from - value, 0, value - from - length);
+  const distances = boxes.map((box) => gap(x, box.x, box.width) + gap(y, box.y, box.height));
+  const distance = Math.min(...distances);
+  return { index: distances.indexOf(distance), distance };
+}

@@ -1,0 +1,246 @@
+import { OrgMapFeatureId } from '@core/ids/org-ids';
+import type { MapFeatureModel } from '@repositories/map/map-feature.service';
+import { MapLayerModel, MapLayerType } from '@repositories/map/map-layer.service';
+import type { RangeJson } from '@repositories/map/map.api';
+import type { Coordinate } from 'ol/coordinate';
+import { buffer, containsExtent, equals, type Extent, getCenter, getHeight, getWidth } from 'ol/extent';
+import Feature from 'ol/Feature';
+import GeoJSON from 'ol/format/GeoJSON';
+import type Geometry from 'ol/geom/Geometry';
+import { fromExtent } from 'ol/geom/Polygon';
+import { defaults as defaultInteractions } from 'ol/interaction/defaults';
+import ImageLayer from 'ol/layer/Image';
+import VectorLayer from 'ol/layer/Vector';
+import OlMap from 'ol/Map';
+import type MapBrowserEvent from 'ol/MapBrowserEvent';
+import type MapEvent from 'ol/MapEvent';
+import type { Pixel } from 'ol/pixel';
+import ImageStatic from 'ol/source/ImageStatic';
+import VectorSource from 'ol/source/Vector';
+import View from 'ol/View';
+import type { MapData, MapFeatureData, MapFlyTo, MapLogo, MapRendererEvent } from '../map-data';
+import { clickEvent, isClickable, kindOf } from './feature-rules';
+import { dataOf, drawnProperties, featureStyle, frameOf } from './feature-styles';
+import { logoGrid, nearestBox } from './logo-grid';
+import type { MapPadding } from './picture-map-renderer.component';
+
+/** One pixel of a plan is one metre of this projection, so that it also converts the shapes, which are in degrees. */
+const PROJECTION = 'EPSG:3857';
+/** The distance in pixels at which a point is still hit. */
+const POINT_REACH = 12;
+const FLIGHT_MS = 500;
+const ZOOM_MS = 200;
+
+export interface PictureMapEvents {
+  readonly send: (event: MapRendererEvent) => void;
+  /** The map has been turned, by an angle in radians. */
+  readonly turned: (rotation: number) => void;
+}
+
+/** A plan on a canvas. */
+export class PictureMap {
+  private readonly drawn = new Map<OrgMapFeatureId, Feature>();
+  private readonly source = new VectorSource();
+  private readonly map: OlMap;
+  private layer?: MapLayerModel;
+  private flyTo?: MapFlyTo;
+  private hovered?: OrgMapFeatureId;
+  /** What the camera shows until the user moves it: also after the size of the map or of the panels has changed. */
+  private aim?: (duration: number) => void;
+
+  constructor(
+    private readonly element: HTMLElement,
+    private readonly events: PictureMapEvents,
+  ) {
+    const features = new VectorLayer({ source: this.source, declutter: true, zIndex: 2 });
+    this.map = new OlMap({ target: element, controls: [], interactions: defaultInteractions(), layers: [features] });
+    this.map.on('change:size', () => this.aim?.(0));
+    this.map.on('moveend', (event) => this.reportView(event));
+    this.map.on('singleclick', (event) => this.click(event));
+    this.map.on('pointermove', (event) => this.hover(event.dragging || isTouch(event) ? undefined : this.hit(event.coordinate)));
+    element.addEventListener('pointerleave', () => this.hover(undefined));
+    for (const type of ['pointerdown', 'wheel', 'keydown']) element.addEventListener(type, () => (this.aim = undefined), { passive: true });
+  }
+
+  show({ layer, features, flyTo }: MapData, padding: MapPadding): void {
+    if (layer !== this.layer) this.showLayer(layer);
+    this.showFeatures(features);
+    const isCovered = this.setPadding(padding);
+    if (flyTo && flyTo !== this.flyTo) {
+      this.aim = (duration) => this.fly(flyTo, duration);
+      this.aim(FLIGHT_MS);
+    } else if (isCovered) this.aim?.(FLIGHT_MS);
+    this.flyTo = flyTo;
+  }
+
+  /** Zooms by one level, or by a part of it. */
+  zoomBy(levels: number): void {
+    this.aim = undefined;
+    const view = this.map.getView();
+    view.cancelAnimations();
+    view.animate({ zoom: view.getConstrainedZoom((view.getZoom() ?? 0) + levels), duration: withMotion(ZOOM_MS) });
+  }
+
+  turnNorth(): void {
+    this.map.getView().animate({ rotation: 0, duration: withMotion(ZOOM_MS) });
+  }
+
+  close(): void {
+    this.map.setTarget(undefined);
+    this.map.dispose();
+  }
+
+  private showLayer(layer: MapLayerModel): void {
+    const previous = this.layer;
+    this.layer = layer;
+    const bounds = extentOf(layer.xBound, layer.yBound);
+    this.map.getLayers().forEach((it) => it instanceof ImageLayer && this.map.removeLayer(it));
+    this.map.addLayer(this.pictureLayer(layer, bounds));
+    // Another floor of the same size is shown from where the user was.
+    if (previous && equals(extentOf(previous.xBound, previous.yBound), bounds)) return;
+    const size = Math.max(getWidth(bounds), getHeight(bounds));
+    const view = new View({
+      projection: PROJECTION,
+      center: getCenter(bounds),
+      resolution: size / 1000,
+      rotation: layer.rotation,
+      extent: bounds,
+      constrainOnlyCenter: true,
+      // From a plan that is as small as a thumb to one that is many screens wide.
+      maxResolution: size / 200,
+      minResolution: size / 30_000,
+      padding: this.map.getView().padding,
+    });
+    view.on('change:rotation', () => this.events.turned(view.getRotation()));
+    this.map.setView(view);
+    this.events.turned(layer.rotation);
+    this.aim = () => this.showFrame(layer);
+    this.aim(0);
+  }
+
+  private pictureLayer({ orgMapLayerId, name, url, layerType, zoomBound }: MapLayerModel, imageExtent: Extent) {
+    if (layerType !== MapLayerType.IMAGE) throw new Error(`unknown layer type: ${layerType}`);
+    const source = new ImageStatic({ url, projection: PROJECTION, imageExtent, crossOrigin: 'Anonymous' });
+    source.on('imageloaderror', () =>
+      this.events.send({ type: 'FAILED', text: $localize`:@@map_lib.picture_failed:The plan could not be loaded.` }),
+    );
+    return new ImageLayer({
+      source,
+      zIndex: 1,
+      minZoom: zoomBound.min ?? 2,
+      maxZoom: zoomBound.max ?? 30,
+      properties: { layerName: name, layerId: orgMapLayerId.mapLayerId },
+    });
+  }
+
+  private showFeatures(features: readonly MapFeatureData[]): void {
+    const gone = new Set(this.drawn.keys());
+    const added: Feature[] = [];
+    for (const data of features) {
+      const id = data.feature.orgMapFeatureId;
+      gone.delete(id);
+      const drawn = this.drawn.get(id);
+      const previous = drawn && dataOf(drawn);
+      if (previous === data) continue;
+      if (drawn && previous?.feature === data.feature) {
+        drawn.set('data', data, true);
+        drawn.setStyle(featureStyle(data));
+        continue;
+      }
+      if (drawn) this.source.removeFeature(drawn);
+      const geometry = shapeOf(data.feature);
+      const feature = new Feature({ ...drawnProperties(data, geometry), geometry });
+      feature.setStyle(featureStyle(data));
+      this.drawn.set(id, feature);
+      added.push(feature);
+    }
+    for (const id of gone) {
+      this.source.removeFeature(this.drawn.get(id)!);
+      this.drawn.delete(id);
+    }
+    this.source.addFeatures(added);
+  }
+
+  /** Returns whether the panels cover something else than before. */
+  private setPadding({ top = 0, right = 0, bottom = 0, left = 0 }: MapPadding): boolean {
+    const [width = 0, height = 0] = this.map.getSize() ?? [];
+    const view = this.map.getView();
+    const padding = [top, right, bottom, left];
+    // Behind a panel that covers nearly everything, the map stays as it is.
+    if (String(padding) === String(view.padding ?? [0, 0, 0, 0]) || width - left - right < 80 || height - top - bottom < 80) return false;
+    view.padding = padding;
+    return true;
+  }
+
+  /** What a layer shows at first. */
+  private showFrame({ xInit, yInit, initialViewPadding, rotation }: MapLayerModel): void {
+    if (!this.hasSize()) return;
+    const frame = extentOf(xInit, yInit);
+    const view = this.map.getView();
+    view.setRotation(rotation);
+    view.fit(buffer(frame, (initialViewPadding / 2) * Math.min(getWidth(frame), getHeight(frame))));
+  }
+
+  private fly({ feature, adjustCamera }: MapFlyTo, duration: number): void {
+    const { layer } = this;
+    if (!layer || !this.hasSize()) return;
+    const view = this.map.getView();
+    const shape = shapeOf(feature).getExtent();
+    const layerFit = view.getResolutionForExtent(extentOf(layer.xBound, layer.yBound));
+    // Room for the feature four times. A point, or a tiny booth, keeps more of its surroundings.
+    const featureFit = Math.max(4 * view.getResolutionForExtent(shape), layerFit / 8);
+    const resolution = adjustCamera ? featureFit : Math.min(Math.max(view.getResolution() ?? layerFit, featureFit), layerFit);
+    const isSeen = containsExtent(view.calculateExtent(), shape);
+    view.cancelAnimations();
+    const center = adjustCamera || !isSeen ? getCenter(shape) : view.getCenter();
+    view.animate({ center, resolution, duration: withMotion(duration) });
+  }
+
+  private hasSize(): boolean {
+    return !!this.map.getSize()?.every((length) => length > 0);
+  }
+
+  private reportView({ frameState }: MapEvent): void {
+    const [left = 0, bottom = 0, right = 0, top = 0] = frameState?.extent ?? [];
+    const zoom = this.map.getView().getZoom() ?? 0;
+    this.events.send({ type: 'VIEWPORT_CHANGE', visible: { x: { min: left, max: right }, y: { min: bottom, max: top }, zoom } });
+  }
+
+  private hover(data: MapFeatureData | undefined): void {
+    const orgMapFeatureId = data?.feature.orgMapFeatureId;
+    if (orgMapFeatureId === this.hovered) return;
+    this.hovered = orgMapFeatureId;
+    this.element.classList.toggle('is-over-feature', !!data);
+    this.events.send({ type: 'FEATURE_HOVER', orgMapFeatureId });
+  }
+
+  private click({ coordinate, pixel }: MapBrowserEvent): void {
+    const data = this.hit(coordinate);
+    this.events.send(data ? clickEvent(data, this.logoAt(data, pixel)) : { type: 'BACKDROP_CLICK' });
+  }
+
+  /** The smallest feature at a place that a click does something with. */
+  private hit(place: Coordinate): MapFeatureData | undefined {
+    const reach = POINT_REACH * (this.map.getView().getResolution() ?? 0);
+    return this.source
+      .getFeaturesInExtent(buffer([...place, ...place], reach))
+      .filter((it) => isClickable(dataOf(it)) && (kindOf(dataOf(it)) === 'POINT' || it.getGeometry()!.intersectsCoordinate(place)))
+      .map(dataOf)
+      .sort((a, b) => a.feature.area - b.feature.area)[0];
+  }
+
+  /** The logo that is nearest to a click in a booth. Beside the logos, a click means none of them if other exhibitors have no logo. */
+  private logoAt({ feature, logos }: MapFeatureData, [x = 0, y = 0]: Pixel): MapLogo | undefined {
+    if (!logos?.length || logos === 'SPONSOR') return undefined;
+    const [corners = []] = fromExtent(shapeOf(feature).getExtent()).getCoordinates();
+    const frame = frameOf(corners.map((corner) => this.map.getPixelFromCoordinate(corner)));
+    const { index, distance } = nearestBox(logoGrid(logos.map(({ picture }) => picture), frame), x - frame.left, y - frame.top); // prettier-ignore
+    return distance && logos.length < feature.vendors.length ? undefined : logos[index];
+  }
+}
+
+const shapes = new GeoJSON({ featureProjection: PROJECTION });
+const shapeOf = ({ geoJson }: MapFeatureModel) => shapes.readGeometry(geoJson.geometry) as Geometry;
+const extentOf = (x: RangeJson, y: RangeJson): Extent => [x.min, y.min, x.max, y.max];
+const withMotion = (duration: number) => (matchMedia('(prefers-reduced-motion)').matches ? 0 : duration);
+const isTouch = ({ originalEvent }: MapBrowserEvent) => originalEvent instanceof PointerEvent && originalEvent.pointerType === 'touch';
