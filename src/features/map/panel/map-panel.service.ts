@@ -1,0 +1,62 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import { FormEditVendorLibRouteService } from '@navigation/screens/form-edit-vendor-lib-route.service';
+import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
+import type { MapEntity } from '@navigation/states/map-route';
+import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { RoomService } from '@repositories/room/room.service';
+import { hallAndBoothLabel } from '@repositories/vendor/hall-and-booth-label';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { combineLatest, map, type Observable } from 'rxjs';
+import type { MapPanelAction, MapPanelView } from './map-panel-view';
+
+/** What the map's panel says of an exhibitor or a room, and what its buttons do. */
+@Injectable({ providedIn: 'root' })
+export class MapPanelService {
+  private readonly vendors = inject(VendorService);
+  private readonly rooms = inject(RoomService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly favorites = inject(FavoriteService);
+  private readonly vendorRoutes = inject(VendorLibRouteService);
+  private readonly forms = inject(FormEditVendorLibRouteService);
+  private readonly errors = inject(ErrorNotificationService);
+
+  view(entity: MapEntity): Observable<MapPanelView> {
+    return entity.entityType === 'VENDOR' ? this.ofVendor(entity.orgVendorId) : this.ofRoom(entity.orgRoomId);
+  }
+
+  handle(action: MapPanelAction): void {
+    switch (action.type) {
+      case 'FAVORITE':
+        return void this.errors.follow(this.favorites.updateVendor(action.orgVendorId, action.isFavorite));
+      case 'EDIT':
+        return void this.forms.gotoEdit(action.orgVendorId);
+      case 'DETAIL':
+        return void this.vendorRoutes.gotoDetailWithGuessedRole(action.orgVendorId);
+    }
+  }
+
+  private ofVendor(orgVendorId: OrgVendorId): Observable<MapPanelView> {
+    return combineLatest([
+      this.vendors.vendorModel(orgVendorId, true),
+      this.organizations.organizationModel(orgVendorId.orgId, true),
+      this.favorites.isFavoriteVendor(orgVendorId),
+    ]).pipe(
+      map(([vendor, organization, isFavorite]): MapPanelView => {
+        const entity = { entityType: 'VENDOR', orgVendorId } as const;
+        if (!vendor?.isNormal()) return { entity, name: '', isEditable: false };
+        const { name, photo: logo } = vendor;
+        const place = organization && hallAndBoothLabel(vendor, organization)?.label;
+        return { entity, name, logo, place, isFavorite, isEditable: vendor.iAmAdmin || !!organization?.iAmAdmin };
+      }),
+    );
+  }
+
+  private ofRoom(orgRoomId: OrgRoomId): Observable<MapPanelView> {
+    return this.rooms
+      .roomModel(orgRoomId, true)
+      .pipe(map((room) => ({ entity: { entityType: 'ROOM', orgRoomId }, name: room?.isNormal() ? room.name : '', isEditable: false })));
+  }
+}
