@@ -29,8 +29,12 @@ export abstract class ConfigService {
   abstract readonly website: string;
   abstract readonly appleStoreUrl: string;
   abstract readonly googleStoreUrl: string;
-  /** The scripts and style sheets of `LazyLoadService`. With `integrity` ("sha384-…") the browser takes only that very file. */
+  /** The scripts of `LazyLoadService`. With `integrity` ("sha384-…") the browser takes only that very file. */
   abstract readonly libraries?: Readonly<Record<string, { readonly url: string; readonly integrity?: string }>>;
+  /** The MapLibre style of geographic maps. Without one they have a plain background. */
+  abstract readonly mapStyle: string;
+  /** Sent to the style's own server as `access_token`, if there is one. */
+  abstract readonly mapToken: string;
   /** The settings of a whitelabel edition that is built into the page. */
   abstract readonly whitelabel?: object;
   /** The settings for single customers; read them with `inject(DEPLOYMENT)`. */
@@ -81,6 +85,8 @@ export function readAppConfig(): ConfigService {
     appleStoreUrl: text('AppleStore'),
     googleStoreUrl: text('GoogleStore'),
     libraries: json('Libraries'),
+    mapStyle: text('MapStyle'),
+    mapToken: text('MapToken'),
     whitelabel: json('Whitelabel'),
     deployment: json('Deployment'),
     firebaseProject: text('FirebaseProject'),

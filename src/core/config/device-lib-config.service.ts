@@ -8,4 +8,6 @@ export class DeviceLibConfigService {
   readonly linkAnchor = new BehaviorSubject(false);
   /** A desktop browser simulates a phone, with its keyboard and its safe areas. */
   readonly mobileSimulation = new BehaviorSubject(false);
+  /** Geographic maps show where labels collide, and routes between random places. */
+  readonly mapDebug = new BehaviorSubject(false);
 }

@@ -7,10 +7,9 @@ describe('LazyLoadService', () => {
   const libraries = {
     stripe: { url: 'https://cdn.test/pay.js' },
     zoom: { url: 'https://cdn.test/meeting.js', integrity: 'sha384-abc' },
-    mapboxStyle: { url: 'https://cdn.test/map.css' },
   };
-  const inserted = () => [...document.head.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('[src*=cdn], [href*=cdn]')];
-  const files = () => inserted().map(({ src, href }) => (src ?? href).split('/').at(-1));
+  const inserted = () => [...document.head.querySelectorAll<HTMLScriptElement>('[src*=cdn]')];
+  const files = () => inserted().map(({ src }) => src.split('/').at(-1));
 
   /** Fires the load or error event of the last element, and sets the global that the script would define. */
   async function finish(event: 'load' | 'error', global?: string) {
@@ -35,12 +34,6 @@ describe('LazyLoadService', () => {
     expect(await Promise.all([...scripts, service.zoomMtg()])).toEqual(['the zoomMtg', 'the zoomMtg', 'the zoomMtg']);
     expect(files()).toEqual(['meeting.js']);
     expect(inserted().at(-1)).toMatchObject({ integrity: 'sha384-abc', crossOrigin: 'anonymous' });
-  });
-
-  it('loads a style sheet once', () => {
-    service.mapboxStyle();
-    service.mapboxStyle();
-    expect(files()).toEqual(['map.css']);
   });
 
   it.each([

@@ -1,15 +1,77 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  effect,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
+import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { log } from '@core/log/logger';
+import { MapControlsComponent } from '../controls/map-controls.component';
 import type { MapData, MapRendererEvent } from '../map-data';
 import type { MapPadding } from '../picture/picture-map-renderer.component';
+import { VectorMap } from './vector-map';
 
-/** Draws a geographic layer with its features, and the user's position. */
+/** Draws a geographic layer with its features, and the user's position. It brings a large library: load it with `import()`. */
 @Component({
   selector: 'kiv-map-render-gl-lib-vector-map-renderer',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [MapControlsComponent],
+  templateUrl: './vector-map-renderer.component.html',
+  styleUrl: './vector-map-renderer.component.scss',
 })
 export class VectorMapRendererComponent {
   readonly data = input.required<MapData>();
   readonly padding = input<MapPadding>({});
   readonly mapEvent = output<MapRendererEvent>();
+
+  protected readonly rotation = signal(0);
+  protected readonly map = signal<VectorMap | undefined>(undefined);
+  private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
+  private readonly position = viewChild.required<ElementRef<HTMLElement>>('position');
+  private readonly orgLogo = viewChild.required<ElementRef<HTMLElement>>('orgLogo');
+  private readonly config = inject(ConfigService);
+  private readonly isDebug = inject(DeviceLibConfigService).mapDebug.value;
+
+  constructor() {
+    afterNextRender(() => this.start());
+    effect(() => this.map()?.draw(this.data(), this.padding()));
+    inject(DestroyRef).onDestroy(() => this.map()?.remove());
+  }
+
+  private start(): void {
+    const container = this.container().nativeElement;
+    try {
+      const map = new VectorMap({
+        container,
+        name: this.data().layer.name || $localize`:@@map_lib.map:Map`,
+        style: { url: this.config.mapStyle, token: this.config.mapToken },
+        color: getComputedStyle(container).color,
+        position: this.position().nativeElement,
+        orgLogo: this.orgLogo().nativeElement,
+        isDebug: this.isDebug,
+        emit: (event) => this.mapEvent.emit(event),
+        onRotate: (degrees) => this.rotation.set(degrees),
+        onFail: () =>
+          this.fail($localize`:@@map_render_gl_lib.no_style:The map could not be loaded. Check your connection, and try again.`),
+      });
+      this.map.set(map);
+    } catch (error) {
+      log.warn('geographic map:', (error as Error).name);
+      this.fail(
+        $localize`:@@map_render_gl_lib.no_webgl:This device cannot draw the map. Your browser may have its graphics acceleration switched off.`,
+      );
+    }
+  }
+
+  private fail(text: string): void {
+    this.mapEvent.emit({ type: 'FAILED', text });
+  }
 }
