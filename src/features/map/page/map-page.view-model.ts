@@ -1,0 +1,308 @@
+import { inject, Injectable } from '@angular/core';
+import { GeoLocationError, GeoLocationService } from '@core/geo-location/geo-location.service';
+import { OrgMapFeatureId, OrgMapLayerId } from '@core/ids/org-ids';
+import { ExternalLinkService } from '@core/links/external-link.service';
+import { log } from '@core/log/logger';
+import { type Absence, absenceOf } from '@core/store/absence';
+import { ViewState } from '@core/view-model/view-state';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { HistoryService } from '@navigation/history/history.service';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { MapLibRouteService, mapScreens } from '@navigation/screens/map-lib-route.service';
+import { type MapEntity, MapRoute, MapRouteQueryParam } from '@navigation/states/map-route';
+import { NavLevel } from '@navigation/states/route-enums';
+import type { RouteInstance } from '@navigation/states/route-state';
+import type { MapFeatureModel } from '@repositories/map/map-feature.service';
+import { MapFeatureClickActionType } from '@repositories/map/map-interaction';
+import { MapCoordinateSystem, type MapLayerModel, MapLayerService } from '@repositories/map/map-layer.service';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { GeoLocationPermissionRequestService } from '@ui-kit/permissions/geo-location-permission-request.service';
+import {
+  catchError,
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  startWith,
+  Subject,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
+import type { MapData, MapRendererEvent, MapViewport } from '../map-data';
+import type { FloorView } from './floor-switcher.component';
+import { type MapFeatures, MapFeaturesService } from './map-features.service';
+import { MapPlaceService } from './map-place.service';
+import { SelectInteractionService } from './select-interaction-dialog.component';
+
+export interface MapPageView {
+  readonly map?: MapData;
+  /** Why there is no map. */
+  readonly absence?: Absence;
+  /** The name of the layer; the event's own word for its map if it has none. */
+  readonly title: string;
+  /** The event's main map, unless it is shown. */
+  readonly mainMap?: OrgMapLayerId;
+  /** The highest first. */
+  readonly floors: readonly FloorView[];
+  /** Whether the user's position is shown. Undefined if this layer or device cannot show it. */
+  readonly isTracking?: boolean;
+  /** Not everything on this part of the layer could be loaded. */
+  readonly isIncomplete: boolean;
+  /** Why the map cannot be drawn. */
+  readonly failure?: string;
+  readonly header: MobileHeader<MapPageEvent>;
+}
+
+export type MapPageEvent =
+  | { readonly type: 'BACK' | 'TRACK' | 'RETRY' }
+  | { readonly type: 'MAIN_MAP' | 'SWITCH_FLOOR'; readonly orgMapLayerId: OrgMapLayerId }
+  | { readonly type: 'RENDERER'; readonly event: MapRendererEvent };
+
+interface State {
+  readonly hover?: OrgMapFeatureId;
+  readonly isTracking: boolean;
+  readonly failure?: string;
+  /** Counts the times that the user wanted to load everything again. */
+  readonly attempt: number;
+}
+
+const replay = { bufferSize: 1, refCount: true };
+
+/** The event's map. Its URL holds what is shown: the layer, what is highlighted, the open panel, and where the camera went. */
+@Injectable()
+export class MapPageViewModel {
+  private readonly layers = inject(MapLayerService);
+  private readonly places = inject(MapPlaceService);
+  private readonly contents = inject(MapFeaturesService);
+  private readonly routes = inject(MapLibRouteService);
+  private readonly home = inject(HomeLibRouteService);
+  private readonly history = inject(HistoryService);
+  private readonly historyRoutes = inject(HistoryRouteService);
+  private readonly links = inject(ExternalLinkService);
+  private readonly choices = inject(SelectInteractionService);
+  private readonly location = inject(GeoLocationService);
+  private readonly permissions = inject(GeoLocationPermissionRequestService);
+  private readonly errors = inject(ErrorNotificationService);
+
+  private readonly screen = injectScreen(mapScreens.detail);
+  private readonly orgId = this.screen.params.orgId;
+  private readonly state = new ViewState<State>({ isTracking: false, attempt: 0 });
+  private readonly viewports = new Subject<MapViewport>();
+  /** The visit of the main map to which the back button has led. From there it leaves the map. */
+  private lastVisit?: RouteInstance;
+
+  private readonly route = this.screen.changes.pipe(
+    map(({ mapLayerId, map }) => new MapRoute(OrgMapLayerId.make(this.orgId, mapLayerId), readOptions(map, this.orgId))),
+    shareReplay(replay),
+  );
+  private readonly place = this.route.pipe(
+    switchMap((route) => this.places.place(route)),
+    shareReplay(replay),
+  );
+  private readonly organization = inject(OrganizationService).organizationModel(this.orgId, true).pipe(shareReplay(replay));
+  private readonly marks = combineLatest([this.route, this.state.select('hover')]).pipe(
+    map(([{ options }, hover]) => ({ active: options.features, hover })),
+  );
+  private readonly position = this.state.select('isTracking').pipe(
+    switchMap((isTracking) =>
+      isTracking
+        ? this.location.position.pipe(
+            startWith(undefined),
+            catchError((error) => this.stopTracking(error)),
+          )
+        : of(undefined),
+    ),
+  );
+
+  readonly isPhone = this.screen.isPhone;
+  readonly view: Observable<MapPageView> = this.place.pipe(
+    map(({ orgMapLayerId }) => orgMapLayerId),
+    distinctUntilChanged(),
+    tap(() => this.state.update({ failure: undefined, hover: undefined })),
+    switchMap((orgMapLayerId) => this.show(orgMapLayerId)),
+  );
+
+  handle(event: MapPageEvent): void {
+    switch (event.type) {
+      case 'BACK':
+        return this.back();
+      case 'MAIN_MAP':
+        return void this.routes.gotoDetail(event.orgMapLayerId);
+      case 'SWITCH_FLOOR':
+        return this.withPlace((_, { options: { active, features } }) => this.routes.gotoDetail(event.orgMapLayerId, { active, features }));
+      case 'TRACK':
+        return void this.track();
+      case 'RETRY':
+        this.withPlace((layer) => this.layers.reload([layer]));
+        return this.state.update({ attempt: this.state.value.attempt + 1, failure: undefined });
+      case 'RENDERER':
+        return this.handleRenderer(event.event);
+    }
+  }
+
+  private handleRenderer(event: MapRendererEvent): void {
+    switch (event.type) {
+      case 'VIEWPORT_CHANGE':
+        return this.viewports.next(event.visible);
+      case 'FEATURE_HOVER':
+        return this.state.update({ hover: event.orgMapFeatureId });
+      case 'FEATURE_INTERACT':
+        return this.interact(event.feature, event.entity);
+      case 'SELECT_INTERACTION':
+        return void this.choices.select(event.feature).then((entity) => entity && this.interact(event.feature, entity));
+      case 'BACKDROP_CLICK':
+        return this.closePanel();
+      case 'ORG_LOGO_MARKER_CLICK':
+        return this.openMainMap();
+      case 'FAILED':
+        return this.state.update({ failure: event.text });
+    }
+  }
+
+  private interact({ orgMapFeatureId, interaction }: MapFeatureModel, active?: MapEntity): void {
+    const actions = interaction.array.flatMap((it) => (it.isClick ? it.action : []));
+    switch (interaction.primary) {
+      case MapFeatureClickActionType.URL: {
+        const url = actions.find((it) => it.type === 'URL')?.url;
+        return void (url && this.links.open(url).catch(() => this.errors.showErrorPopup(brokenLink)));
+      }
+      case MapFeatureClickActionType.SWITCH_LAYER: {
+        const [layer] = actions.find((it) => it.type === 'SWITCH_LAYER')?.layers ?? [];
+        return void (layer && this.routes.gotoDetail(layer));
+      }
+      case MapFeatureClickActionType.VENDOR:
+      case MapFeatureClickActionType.ROOM:
+        return void (active && this.withPlace((layer) => this.routes.gotoDetail(layer, { active, features: [orgMapFeatureId] })));
+      case MapFeatureClickActionType.NONE:
+    }
+  }
+
+  private show(orgMapLayerId: OrgMapLayerId): Observable<MapPageView> {
+    const layer = this.layers.mapLayerModel(orgMapLayerId, true).pipe(shareReplay(replay));
+    const contents = layer.pipe(
+      filter((it): it is MapLayerModel => !!it?.isNormal()),
+      take(1),
+      switchMap((it) => this.contents.features(it, this.viewports, this.marks, this.state.select('attempt'))),
+    );
+    const flyTo = this.place.pipe(
+      filter((place) => place.orgMapLayerId === orgMapLayerId),
+      map((place) => place.flyTo),
+    );
+    const drawn = combineLatest({
+      layer,
+      contents: contents.pipe(startWith<MapFeatures>({ features: [], status: 'INITIAL' })),
+      flyTo,
+      position: this.position,
+      orgLogo: combineLatest([layer, this.organization]).pipe(map(([layer, organization]) => orgLogo(layer, organization))),
+    });
+    return combineLatest({ drawn, floors: this.floors(layer), organization: this.organization, state: this.state }).pipe(
+      map(({ drawn: { layer, contents, ...drawn }, floors, organization, state: { isTracking, failure } }): MapPageView => {
+        const { initialLayerId, mapTab } = organization?.mapConfig ?? {};
+        const title = layer?.name || mapTab || this.screen.title;
+        const canTrack = !!layer && isGeographic(layer) && this.location.isAvailable;
+        return {
+          ...(layer?.isNormal() ? { map: { ...drawn, layer, features: contents.features } } : { absence: absenceOf(layer) }),
+          title,
+          mainMap: initialLayerId === orgMapLayerId ? undefined : initialLayerId,
+          floors,
+          isTracking: canTrack ? isTracking : undefined,
+          isIncomplete: contents.status === 'ERROR',
+          failure,
+          header: { title, showGoBackButton: true, backEvent: { type: 'BACK' } },
+        };
+      }),
+    );
+  }
+
+  private floors(layer: Observable<MapLayerModel | undefined>): Observable<readonly FloorView[]> {
+    return layer.pipe(
+      switchMap((it) => (it?.floor ? this.layers.list(this.orgId, true).pipe(map(({ array }) => floorsOf(it, array))) : of([]))),
+    );
+  }
+
+  private closePanel(): void {
+    this.withPlace((layer, { options: { active, features } }) => (active || features.length ? this.routes.gotoDetail(layer) : undefined));
+  }
+
+  private openMainMap(): void {
+    this.organization.pipe(take(1)).subscribe((it) => it?.mapConfig.initialLayerId && this.routes.gotoDetail(it.mapConfig.initialLayerId));
+  }
+
+  private withPlace(act: (orgMapLayerId: OrgMapLayerId, route: MapRoute) => unknown): void {
+    combineLatest([this.place, this.route])
+      .pipe(take(1))
+      .subscribe(([{ orgMapLayerId }, route]) => act(orgMapLayerId, route));
+  }
+
+  /**
+   * From a screen without a way up, the back button leads to the main map before it leaves the map. There, the previous screen is the
+   * layer that the user has just left, so the next press goes up.
+   */
+  private back(): void {
+    combineLatest([this.place, this.organization])
+      .pipe(take(1))
+      .subscribe(async ([{ orgMapLayerId }, organization]) => {
+        const previous = this.history.previous();
+        const main = organization?.mapConfig.initialLayerId;
+        if (!previous) return this.home.gotoHome(this.orgId);
+        if (this.history.current() === this.lastVisit) return this.historyRoutes.up();
+        if (previous.state.navLevel !== NavLevel.ROOT || !main || main === orgMapLayerId) return this.historyRoutes.back();
+        await this.routes.gotoDetail(main);
+        this.lastVisit = this.history.current();
+      });
+  }
+
+  private async track(): Promise<void> {
+    if (this.state.value.isTracking) return this.state.update({ isTracking: false });
+    if (await this.permissions.maybeRequestPermission()) this.state.update({ isTracking: true });
+  }
+
+  private stopTracking(error: unknown): Observable<undefined> {
+    const isRefused = error instanceof GeoLocationError && error.isRefused;
+    void this.errors.showErrorPopup(isRefused ? refused : notFound, noPosition);
+    this.state.update({ isTracking: false });
+    return of(undefined);
+  }
+}
+
+/** The floors of the layer's building, the highest first. One floor alone gives no choice. */
+function floorsOf({ floor, orgMapLayerId }: MapLayerModel, layers: readonly MapLayerModel[]): readonly FloorView[] {
+  const floors = layers
+    .flatMap((it) => (it.floor && it.floor.multiFloorId === floor?.multiFloorId ? { ...it.floor, title: it.name } : []))
+    .sort((a, b) => b.order - a.order);
+  return floors.length > 1
+    ? floors.map((it) => ({ orgMapLayerId: it.orgMapLayerId, name: it.name, title: it.title, isShown: it.orgMapLayerId === orgMapLayerId }))
+    : [];
+}
+
+const isGeographic = ({ coordinateSystem }: MapLayerModel) => coordinateSystem === MapCoordinateSystem.EPSG_3857;
+
+function orgLogo(layer: MapLayerModel | undefined, organization: OrganizationModel | undefined): MapData['orgLogo'] {
+  if (!layer || !organization || !isGeographic(layer)) return undefined;
+  const { xBound, yBound } = layer;
+  const center = { x: (xBound.min + xBound.max) / 2, y: (yBound.min + yBound.max) / 2 };
+  return { logo: organization.logo, name: organization.name, center };
+}
+
+const noPosition = $localize`:@@map_lib.position.title:Your position cannot be shown`;
+const refused = $localize`:@@map_lib.position.refused:This device does not tell the app where you are. You can allow it in the settings of your browser.`;
+const notFound = $localize`:@@map_lib.position.not_found:Your device could not find out where you are. Please try again in a moment.`;
+
+const brokenLink = $localize`:@@map_lib.broken_link:This link cannot be opened.`;
+
+/** A URL that somebody has mistyped still shows its layer. */
+function readOptions(text: string, orgId: string): MapRouteQueryParam {
+  try {
+    return MapRouteQueryParam.fromQueryParam(text, orgId);
+  } catch (error) {
+    log.warn('cannot read the map part of the URL:', error);
+    return MapRouteQueryParam.makeEmpty();
+  }
+}
