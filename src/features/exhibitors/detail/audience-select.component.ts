@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type { VendorDisplayEvent } from './vendor-display-view';
+import type { VendorDisplayEvent } from '../shared/profile/vendor-display-view';
 
 /** Tells admins that they see the page of an exhibitor as participants do, and leads back. */
 @Component({

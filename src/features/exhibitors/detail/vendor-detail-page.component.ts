@@ -15,7 +15,7 @@ import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { AudienceSelectComponent } from './audience-select.component';
 import { VendorDetailViewModel } from './vendor-detail.view-model';
 import { VendorDisplayComponent } from './vendor-display.component';
-import { VendorSkeletonComponent } from './vendor-skeleton.component';
+import { VendorSkeletonComponent } from '../shared/profile/vendor-skeleton.component';
 
 const absenceTexts = {
   MISSING: {

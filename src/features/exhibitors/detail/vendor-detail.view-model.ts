@@ -35,12 +35,12 @@ import { LeadListPermissionDialogService } from '../shared/lead-list/lead-list-p
 import { LeadListService } from '../shared/lead-list/lead-list.service';
 import { VendorRatingDialogService } from '../shared/rating/vendor-rating-dialog.service';
 import { StaffChoiceDialogComponent } from '../shared/staff-choice/staff-choice-dialog.component';
-import { ProductGalleryActionService } from './cards/product-gallery-action.service';
-import { VendorGalleryActionService } from './cards/vendor-gallery-action.service';
-import { isVendorAdmin, makeVendorDisplayView, type VendorDisplayInput } from './make-vendor-display-view';
-import { VendorChatWindowService } from './vendor-chat-window.service';
-import { found, isNormal, ofVendor, VendorContentService } from './vendor-content.service';
-import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView, VipSpotView } from './vendor-display-view';
+import { ProductGalleryActionService } from '../shared/profile/cards/product-gallery-action.service';
+import { VendorGalleryActionService } from '../shared/profile/cards/vendor-gallery-action.service';
+import { isVendorAdmin, makeVendorDisplayView, type VendorDisplayInput } from '../shared/profile/make-vendor-display-view';
+import { VendorChatWindowService } from '../shared/profile/vendor-chat-window.service';
+import { found, isNormal, ofVendor, VendorContentService } from '../shared/profile/vendor-content.service';
+import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView, VipSpotView } from '../shared/profile/vendor-display-view';
 
 const OTHERS_AT_BOOTH = 10;
 

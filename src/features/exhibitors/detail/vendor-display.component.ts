@@ -8,23 +8,23 @@ import { OverlayHeaderComponent } from '@ui-kit/layout/overlay-header.component'
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { StickyColumnComponent } from '@ui-kit/layout/sticky-column.component';
 import { CurrentVisitorsCardComponent } from '../visitors/current-visitors-card.component';
-import { AdminsCardComponent } from './cards/admins-card.component';
-import { AvailableNowCardComponent } from './cards/available-now-card.component';
-import { ContactInfoCardComponent } from './cards/contact-info-card.component';
-import { DescriptionCardComponent } from './cards/description-card.component';
-import { FeaturedVideoCardComponent } from './cards/featured-video-card.component';
-import { EditSectionComponent } from './cards/edit-section.component';
-import { GalleryCardComponent } from './cards/gallery-card.component';
-import { LinkedVendorsCardComponent } from './cards/linked-vendors-card.component';
-import { LocationCardComponent } from './cards/location-card.component';
-import { PortfolioCardComponent } from './cards/portfolio-card.component';
-import { ProductsCardComponent } from './cards/products-card.component';
-import { ProfileVisitorStatsComponent } from './cards/profile-visitor-stats.component';
-import { StaffCardComponent } from './cards/staff-card.component';
-import { VendorActionsComponent } from './vendor-actions.component';
-import type { VendorDisplayEvent, VendorDisplayView } from './vendor-display-view';
-import { VendorHeaderComponent } from './vendor-header.component';
-import { VendorLogoComponent } from './vendor-logo.component';
+import { AdminsCardComponent } from '../shared/profile/cards/admins-card.component';
+import { AvailableNowCardComponent } from '../shared/profile/cards/available-now-card.component';
+import { ContactInfoCardComponent } from '../shared/profile/cards/contact-info-card.component';
+import { DescriptionCardComponent } from '../shared/profile/cards/description-card.component';
+import { FeaturedVideoCardComponent } from '../shared/profile/cards/featured-video-card.component';
+import { EditSectionComponent } from '../shared/profile/cards/edit-section.component';
+import { GalleryCardComponent } from '../shared/profile/cards/gallery-card.component';
+import { LinkedVendorsCardComponent } from '../shared/profile/cards/linked-vendors-card.component';
+import { LocationCardComponent } from '../shared/profile/cards/location-card.component';
+import { PortfolioCardComponent } from '../shared/profile/cards/portfolio-card.component';
+import { ProductsCardComponent } from '../shared/profile/cards/products-card.component';
+import { ProfileVisitorStatsComponent } from '../shared/profile/cards/profile-visitor-stats.component';
+import { StaffCardComponent } from '../shared/profile/cards/staff-card.component';
+import { VendorActionsComponent } from '../shared/profile/vendor-actions.component';
+import type { VendorDisplayEvent, VendorDisplayView } from '../shared/profile/vendor-display-view';
+import { VendorHeaderComponent } from '../shared/profile/vendor-header.component';
+import { VendorLogoComponent } from '../shared/profile/vendor-logo.component';
 
 /** An exhibitor: its header and its sections, on a desktop in two columns. A button given as content closes the page from the compact header. */
 @Component({

@@ -1,5 +1,5 @@
 import type { Type } from '@angular/core';
-import type { VendorEditSection } from '../detail/vendor-display-view';
+import type { VendorEditSection } from '../shared/profile/vendor-display-view';
 import { MarkFormComponent } from './marks/mark-form.component';
 import { AdminsFormComponent } from './people/admins-form.component';
 import { StaffFormComponent } from './people/staff-form.component';

@@ -12,7 +12,7 @@ import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { map } from 'rxjs';
 import { AudienceSelectComponent } from '../detail/audience-select.component';
 import { VendorDisplayComponent } from '../detail/vendor-display.component';
-import { VendorSkeletonComponent } from '../detail/vendor-skeleton.component';
+import { VendorSkeletonComponent } from '../shared/profile/vendor-skeleton.component';
 import { VendorEditorViewModel } from './vendor-editor.view-model';
 
 /** An exhibitor as on its page, with a form for each section, in a frame without the menus of the event. */

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { PersonComponent } from '@ui-kit/people/person.component';
-import { CardComponent } from '../detail/cards/card.component';
+import { CardComponent } from '../shared/profile/cards/card.component';
 import { VisitorListComponent } from './visitor-list.component';
 import { VisitorsViewModel } from './visitors.view-model';
 

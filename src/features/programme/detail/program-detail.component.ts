@@ -11,7 +11,7 @@ import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { ProgramSidebarComponent } from '../sidebar/program-sidebar.component';
+import { ProgramSidebarComponent } from '../shared/sidebar/program-sidebar.component';
 import { LectureSidePanelComponent } from './blocks/lecture-side-panel.component';
 import { LectureSkeletonComponent } from './blocks/lecture-skeleton.component';
 import { LectureSurveyComponent } from './blocks/lecture-survey.component';

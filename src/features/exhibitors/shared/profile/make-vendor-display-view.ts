@@ -22,8 +22,8 @@ import type { VendorDashboard } from '@repositories/vendor/vendor-dashboard.serv
 import { VendorAccess } from '@repositories/vendor/vendor-quota';
 import type { VendorModel, VendorProjection } from '@repositories/vendor/vendor.service';
 import type { Guard } from '@ui-kit/media/guard';
-import { spentUnits } from '../shared/rating/vendor-rating-view';
-import { linkedVendorView } from '../shared/small-card/vendor-small-card-view';
+import { spentUnits } from '../rating/vendor-rating-view';
+import { linkedVendorView } from '../small-card/vendor-small-card-view';
 import {
   type VendorAccountView,
   type VendorContactInfoView,

@@ -8,9 +8,9 @@ import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import { Subject } from 'rxjs';
-import { ProgramCardSkeletonComponent } from '../shared/card/program-card-skeleton.component';
-import { ProgramCardComponent } from '../shared/card/program-card.component';
-import { ProgramListRow } from '../shared/data/program-list-rows';
+import { ProgramCardSkeletonComponent } from '../card/program-card-skeleton.component';
+import { ProgramCardComponent } from '../card/program-card.component';
+import { ProgramListRow } from '../data/program-list-rows';
 import { ProgramSidebarViewModel } from './program-sidebar.view-model';
 
 /** The programme in a narrow column, to go from session to session. */

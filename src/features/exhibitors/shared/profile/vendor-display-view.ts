@@ -25,7 +25,7 @@ import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { ProductPerk } from '@repositories/vendor/vendor-quota';
 import type { VendorDashboard } from '@repositories/vendor/vendor-dashboard.service';
 import type { Guard } from '@ui-kit/media/guard';
-import type { LinkedVendorView } from '../shared/small-card/vendor-small-card-view';
+import type { LinkedVendorView } from '../small-card/vendor-small-card-view';
 
 /** Whose view of the page is shown: an admin's, that of a participant as an admin sees it, or a participant's own. */
 export type VendorDisplayAudience = 'ADMIN' | 'SIMULATE_PARTICIPANT' | 'ACTUAL_PARTICIPANT';

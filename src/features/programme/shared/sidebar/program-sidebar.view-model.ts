@@ -6,11 +6,11 @@ import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { combineLatest, filter, map, Observable, skipWhile, startWith, switchMap, take } from 'rxjs';
-import { ProgramItemEvent } from '../shared/card/lecture-card-view';
-import { ProgramItemActionService } from '../shared/card/program-item-action.service';
-import { FilteredLectureProgramDataService, type FilteredProgramme } from '../shared/data/filtered-lecture-program-data.service';
-import { LeftMenuFilter, MultiDaySelection } from '../shared/data/program-filter.facade';
-import { ProgramListRow, programListRows } from '../shared/data/program-list-rows';
+import { ProgramItemEvent } from '../card/lecture-card-view';
+import { ProgramItemActionService } from '../card/program-item-action.service';
+import { FilteredLectureProgramDataService, type FilteredProgramme } from '../data/filtered-lecture-program-data.service';
+import { LeftMenuFilter, MultiDaySelection } from '../data/program-filter.facade';
+import { ProgramListRow, programListRows } from '../data/program-list-rows';
 
 export interface ProgramSidebarParams {
   readonly orgId: string;

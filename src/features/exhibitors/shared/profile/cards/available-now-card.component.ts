@@ -29,7 +29,7 @@ import { CardComponent } from './card.component';
     </mv-vendor-card>
   `,
   styles: `
-    @use '../../../../ui-kit/people/person-row';
+    @use '../../../../../ui-kit/people/person-row';
 
     button {
       @include person-row.button;

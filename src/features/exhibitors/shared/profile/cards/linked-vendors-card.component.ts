@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type { LinkedVendorView } from '../../shared/small-card/vendor-small-card-view';
-import { VendorSmallCardComponent } from '../../shared/small-card/vendor-small-card.component';
+import type { LinkedVendorView } from '../../small-card/vendor-small-card-view';
+import { VendorSmallCardComponent } from '../../small-card/vendor-small-card.component';
 import type { VendorDisplayEvent } from '../vendor-display-view';
 import { CardComponent } from './card.component';
 
