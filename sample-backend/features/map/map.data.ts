@@ -12,7 +12,7 @@ import { Texts, texts } from '../../world/words';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import type { RoomId } from '../programme/rooms.data';
 import { boothArea, grounds, halls, placeBooths, PlanId, planOf, Rect, SCALE } from './plan';
-import { site, toSite } from './site';
+import { site, siteStart, toSite } from './site';
 
 export type MapLayer = EntityRecord<Omit<MapLayerJson, 'name'>> & { readonly nameSource: Texts };
 export type MapMarker = EntityRecord<Omit<MapMarkerJson, 'name'>> & { readonly nameSource: Texts };
@@ -53,9 +53,13 @@ function planLayer(id: PlanId): MapLayer {
 }
 
 function siteLayer(): MapLayer {
-  const [[west = 0, south = 0], [east = 0, north = 0]] = [toSite(site.x, site.y), toSite(site.x + site.width, site.y + site.height)];
-  const frame = { xInit: { min: west, max: east }, yInit: { min: south, max: north } };
-  return layer('site', { layerType: 'TILE', coordinateSystem: 'EPSG_3857', ...frame });
+  const ranges = ({ x, y, width, height }: Rect) => {
+    const [[west = 0, south = 0], [east = 0, north = 0]] = [toSite(x, y), toSite(x + width, y + height)];
+    return { x: { min: west, max: east }, y: { min: south, max: north } };
+  };
+  const [whole, start] = [ranges(site), ranges(siteStart)];
+  const made = layer('site', { layerType: 'TILE', coordinateSystem: 'EPSG_3857', xInit: start.x, yInit: start.y });
+  return { ...made, xBound: whole.x, yBound: whole.y };
 }
 
 export const mapLayers = [...Object.keys(planOf).map((id) => planLayer(id as PlanId)), siteLayer()];
@@ -127,9 +131,9 @@ const places: readonly MapFeature[] = [
     ...{ nameSource: texts('Exhibition centre', 'Messe'), hallSource: texts('Exhibition centre', 'Messe'), polygonStyle: hallStyle },
     ...onClick({ type: 'SWITCH_LAYER', layers: ['ground', 'upper'] }),
   }),
-  room('yard', 'room6', 'site', { x: 92, y: 100, width: 56, height: 44 }),
+  room('yard', 'room6', 'site', { x: 98, y: 96, width: 56, height: 66 }),
   point('tram', 'site', 70, -46),
-  point('parking', 'site', -70, 130, onClick({ type: 'URL', url: '/sample/directions' })),
+  point('parking', 'site', -72, 124, onClick({ type: 'URL', url: '/sample/directions' })),
 ];
 
 /** Stands in the open, behind the halls. The first is for three. */
@@ -155,7 +159,7 @@ export function makeMapFeatures(exhibitors: readonly Exhibitor[]): readonly MapF
   });
   const stands = outside.map((vendors, i) => {
     const booth = `Y${i + 1}`;
-    const place = { x: 20 + i * 16, y: 104, width: 12, height: 10 };
+    const place = { x: 6 + (i % 2) * 44, y: 136 - Math.floor(i / 2) * 40, width: 34, height: 26 };
     return feature(`booth-${booth}`, ['site'], place, {
       ...{ nameSource: texts(booth, booth), booth, vendors },
       ...onClick({ type: 'ENTITY', vendors }),
