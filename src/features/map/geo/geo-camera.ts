@@ -14,9 +14,9 @@ export function boxOf(x: RangeJson, y: RangeJson): Box {
   return [x.min, y.min, x.max, y.max];
 }
 
-/** `by` is a fraction of the box on each side. */
+/** Adds a fraction of the box, half of it on each side. */
 export function widen([west, south, east, north]: Box, by: number): Box {
-  const [x, y] = [(east - west) * by, (north - south) * by];
+  const [x, y] = [((east - west) * by) / 2, ((north - south) * by) / 2];
   return [west - x, south - y, east + x, north + y];
 }
 
