@@ -192,6 +192,7 @@ export class MobileProgramTableViewModel {
   private goto(day: Day): void {
     this.seen = undefined;
     this.state.update({ target: { time: day.startDate(), offset: 0, top: 0 } });
+    this.remember();
   }
 
   private follow({
@@ -219,7 +220,8 @@ export class MobileProgramTableViewModel {
   }
 
   private remember(): void {
-    this.visits.set(this.orgId, { place: this.seen, selected: this.state.value.selected });
+    const { target, selected } = this.state.value;
+    this.visits.set(this.orgId, { place: this.seen ?? target, selected });
   }
 
   private showList(): void {
