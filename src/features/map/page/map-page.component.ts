@@ -1,18 +1,47 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatIconButton } from '@angular/material/button';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { MapBottomSheetComponent } from '../panel/map-bottom-sheet.component';
+import { MapDrawerComponent } from '../panel/map-drawer.component';
+import type { MapPadding } from '../picture/picture-map-renderer.component';
+import { MapSearchComponent } from '../search/map-search.component';
+import { FloorSwitcherComponent } from './floor-switcher.component';
 import { MapCanvasComponent } from './map-canvas.component';
 import { MapPageViewModel } from './map-page.view-model';
+
+const absenceTexts = {
+  MISSING: {
+    heading: $localize`:@@map_lib.missing.title:This map does not exist`,
+    text: $localize`:@@map_lib.missing.text:The organisers may have replaced it.`,
+  },
+  FORBIDDEN: {
+    heading: $localize`:@@map_lib.forbidden.title:This map is not open to you`,
+    text: $localize`:@@map_lib.forbidden.text:The organisers may still be working on it.`,
+  },
+};
 
 /** The event's map, on both devices. */
 @Component({
   selector: 'kiv-map-lib-map-page',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, LoadErrorComponent, MapCanvasComponent, MatIcon, MatIconButton],
+  imports: [
+    EmptyStateComponent,
+    FloorSwitcherComponent,
+    LoadErrorComponent,
+    MapBottomSheetComponent,
+    MapCanvasComponent,
+    MapDrawerComponent,
+    MapSearchComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    NgTemplateOutlet,
+  ],
   providers: [MapPageViewModel],
   templateUrl: './map-page.component.html',
   styleUrl: './map-page.component.scss',
@@ -21,6 +50,12 @@ export class MapPageComponent {
   protected readonly viewModel = inject(MapPageViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isPhone = this.viewModel.isPhone;
+  protected readonly absenceTexts = absenceTexts;
+  /** What the panel covers. */
+  protected readonly padding = computed<MapPadding>(() => {
+    if (!this.view()?.panel) return {};
+    return this.isPhone ? { bottom: 120 } : { left: 410 };
+  });
 
   constructor() {
     showMobileHeader(

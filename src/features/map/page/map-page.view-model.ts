@@ -11,6 +11,7 @@ import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { MapLibRouteService, mapScreens } from '@navigation/screens/map-lib-route.service';
+import { MapOpenVendorBoothRouteService } from '@navigation/screens/map-open-vendor-booth-route.service';
 import { type MapEntity, MapRoute, MapRouteQueryParam } from '@navigation/states/map-route';
 import { NavLevel } from '@navigation/states/route-enums';
 import type { RouteInstance } from '@navigation/states/route-state';
@@ -18,6 +19,7 @@ import type { MapFeatureModel } from '@repositories/map/map-feature.service';
 import { MapFeatureClickActionType } from '@repositories/map/map-interaction';
 import { MapCoordinateSystem, type MapLayerModel, MapLayerService } from '@repositories/map/map-layer.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import type { VendorProjection } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { GeoLocationPermissionRequestService } from '@ui-kit/permissions/geo-location-permission-request.service';
 import {
@@ -36,12 +38,15 @@ import {
   tap,
 } from 'rxjs';
 import type { MapData, MapRendererEvent, MapViewport } from '../map-data';
+import type { MapPanelEvent, MapPanelView } from '../panel/map-panel-view';
+import { MapPanelService } from '../panel/map-panel.service';
 import type { FloorView } from './floor-switcher.component';
 import { type MapFeatures, MapFeaturesService } from './map-features.service';
 import { MapPlaceService } from './map-place.service';
 import { SelectInteractionService } from './select-interaction-dialog.component';
 
 export interface MapPageView {
+  readonly orgMapLayerId: OrgMapLayerId;
   readonly map?: MapData;
   /** Why there is no map. */
   readonly absence?: Absence;
@@ -51,6 +56,8 @@ export interface MapPageView {
   readonly mainMap?: OrgMapLayerId;
   /** The highest first. */
   readonly floors: readonly FloorView[];
+  /** The exhibitor or the room that the user has opened. */
+  readonly panel?: MapPanelView;
   /** Whether the user's position is shown. Undefined if this layer or device cannot show it. */
   readonly isTracking?: boolean;
   /** Not everything on this part of the layer could be loaded. */
@@ -63,6 +70,8 @@ export interface MapPageView {
 export type MapPageEvent =
   | { readonly type: 'BACK' | 'TRACK' | 'RETRY' }
   | { readonly type: 'MAIN_MAP' | 'SWITCH_FLOOR'; readonly orgMapLayerId: OrgMapLayerId }
+  | { readonly type: 'SEARCH_RESULT'; readonly vendor: VendorProjection }
+  | { readonly type: 'PANEL'; readonly action: MapPanelEvent }
   | { readonly type: 'RENDERER'; readonly event: MapRendererEvent };
 
 interface State {
@@ -81,7 +90,9 @@ export class MapPageViewModel {
   private readonly layers = inject(MapLayerService);
   private readonly places = inject(MapPlaceService);
   private readonly contents = inject(MapFeaturesService);
+  private readonly panels = inject(MapPanelService);
   private readonly routes = inject(MapLibRouteService);
+  private readonly booths = inject(MapOpenVendorBoothRouteService);
   private readonly home = inject(HomeLibRouteService);
   private readonly history = inject(HistoryService);
   private readonly historyRoutes = inject(HistoryRouteService);
@@ -107,6 +118,11 @@ export class MapPageViewModel {
     shareReplay(replay),
   );
   private readonly organization = inject(OrganizationService).organizationModel(this.orgId, true).pipe(shareReplay(replay));
+  private readonly panel = this.route.pipe(
+    map(({ options: { active } }) => active),
+    distinctUntilChanged((a, b) => a === b || (!!a && !!b && entityId(a) === entityId(b))),
+    switchMap((active) => (active ? this.panels.view(active) : of(undefined))),
+  );
   private readonly marks = combineLatest([this.route, this.state.select('hover')]).pipe(
     map(([{ options }, hover]) => ({ active: options.features, hover })),
   );
@@ -137,6 +153,12 @@ export class MapPageViewModel {
         return void this.routes.gotoDetail(event.orgMapLayerId);
       case 'SWITCH_FLOOR':
         return this.withPlace((_, { options: { active, features } }) => this.routes.gotoDetail(event.orgMapLayerId, { active, features }));
+      case 'SEARCH_RESULT': {
+        const { orgVendorId, primaryRole } = event.vendor;
+        return void this.booths.gotoVendor(orgVendorId, primaryRole).catch(() => this.errors.showErrorPopup(noBooth));
+      }
+      case 'PANEL':
+        return event.action.type === 'CLOSE' ? this.closePanel() : this.panels.handle(event.action);
       case 'TRACK':
         return void this.track();
       case 'RETRY':
@@ -202,14 +224,17 @@ export class MapPageViewModel {
       position: this.position,
       orgLogo: combineLatest([layer, this.organization]).pipe(map(([layer, organization]) => orgLogo(layer, organization))),
     });
-    return combineLatest({ drawn, floors: this.floors(layer), organization: this.organization, state: this.state }).pipe(
-      map(({ drawn: { layer, contents, ...drawn }, floors, organization, state: { isTracking, failure } }): MapPageView => {
+    const others = { floors: this.floors(layer), panel: this.panel, organization: this.organization, state: this.state };
+    return combineLatest({ drawn, ...others }).pipe(
+      map(({ drawn: { layer, contents, ...drawn }, floors, panel, organization, state: { isTracking, failure } }): MapPageView => {
         const { initialLayerId, mapTab } = organization?.mapConfig ?? {};
         const title = layer?.name || mapTab || this.screen.title;
         const canTrack = !!layer && isGeographic(layer) && this.location.isAvailable;
         return {
           ...(layer?.isNormal() ? { map: { ...drawn, layer, features: contents.features } } : { absence: absenceOf(layer) }),
+          orgMapLayerId,
           title,
+          panel,
           mainMap: initialLayerId === orgMapLayerId ? undefined : initialLayerId,
           floors,
           isTracking: canTrack ? isTracking : undefined,
@@ -295,6 +320,9 @@ const noPosition = $localize`:@@map_lib.position.title:Your position cannot be s
 const refused = $localize`:@@map_lib.position.refused:This device does not tell the app where you are. You can allow it in the settings of your browser.`;
 const notFound = $localize`:@@map_lib.position.not_found:Your device could not find out where you are. Please try again in a moment.`;
 
+const entityId = (entity: MapEntity) => (entity.entityType === 'ROOM' ? entity.orgRoomId : entity.orgVendorId);
+
+const noBooth = $localize`:@@map_lib.no_booth:The place of this exhibitor could not be loaded. Please try again.`;
 const brokenLink = $localize`:@@map_lib.broken_link:This link cannot be opened.`;
 
 /** A URL that somebody has mistyped still shows its layer. */
