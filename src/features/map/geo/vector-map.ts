@@ -33,7 +33,7 @@ export interface VectorMapOptions {
   /** The elements that mark the user's position and, on a map that is zoomed out, the event. The map moves and hides them. */
   readonly position: HTMLElement;
   readonly orgLogo: HTMLElement;
-  /** Shows where labels collide. */
+  /** Shows where labels collide, and routes. */
   readonly isDebug: boolean;
   readonly emit: (event: MapRendererEvent) => void;
   readonly onRotate: (degrees: number) => void;
@@ -133,6 +133,7 @@ export class VectorMap {
     for (const layer of featureLayers(this.options.color)) map.addLayer(layer);
     this.isReady = true;
     if (this.data) this.drawChanges(this.data);
+    if (this.options.isDebug) void import('./debug/debug-route').then((m) => m.showDebugRoutes(map));
   }
 
   private drawChanges(data: MapData): void {

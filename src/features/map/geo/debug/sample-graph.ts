@@ -1,0 +1,41 @@
+import type { RoutingGraphJson } from './routing-graph';
+
+/** The streets around the sample's exhibition centre. A cost is a length in metres. */
+export const sampleGraph: RoutingGraphJson = {
+  vertices: [
+    [8.748357, 53.104342],
+    [8.750991, 53.104378],
+    [8.753834, 53.104396],
+    [8.756437, 53.104504],
+    [8.750991, 53.105008],
+    [8.748357, 53.105008],
+    [8.750991, 53.105773],
+    [8.748357, 53.105773],
+    [8.753834, 53.105422],
+    [8.754941, 53.105422],
+    [8.753834, 53.10589],
+    [8.754941, 53.105899],
+    [8.754941, 53.104522],
+    [8.750961, 53.106646],
+    [8.753848, 53.106646],
+  ],
+  edges: [
+    { vertices: [0, 1], cost: 176 },
+    { vertices: [1, 2], cost: 190 },
+    { vertices: [2, 12], cost: 75 },
+    { vertices: [12, 3], cost: 100 },
+    { vertices: [1, 4], cost: 70 },
+    { vertices: [4, 5], cost: 176 },
+    { vertices: [4, 6], cost: 85 },
+    { vertices: [6, 7], cost: 176 },
+    { vertices: [6, 13], cost: 97 },
+    { vertices: [13, 14], cost: 193 },
+    { vertices: [2, 8], cost: 114 },
+    { vertices: [8, 9], cost: 74 },
+    { vertices: [8, 10], cost: 52 },
+    { vertices: [10, 11], cost: 74 },
+    { vertices: [10, 14], cost: 84 },
+    { vertices: [9, 11], cost: 53 },
+    { vertices: [9, 12], cost: 100 },
+  ],
+};
