@@ -12,21 +12,12 @@ import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive'
 import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { absenceTexts } from '../shared/profile/absence-texts';
+import { VendorProfileViewModel } from '../shared/profile/vendor-profile.view-model';
+import { VendorSkeletonComponent } from '../shared/profile/vendor-skeleton.component';
 import { AudienceSelectComponent } from './audience-select.component';
 import { VendorDetailViewModel } from './vendor-detail.view-model';
 import { VendorDisplayComponent } from './vendor-display.component';
-import { VendorSkeletonComponent } from '../shared/profile/vendor-skeleton.component';
-
-const absenceTexts = {
-  MISSING: {
-    heading: $localize`:@@vendor_detail_lib.missing.title:This exhibitor does not exist`,
-    text: $localize`:@@vendor_detail_lib.missing.text:It may no longer take part in the event.`,
-  },
-  FORBIDDEN: {
-    heading: $localize`:@@vendor_detail_lib.forbidden.title:This exhibitor is not open to you`,
-    text: $localize`:@@vendor_detail_lib.forbidden.text:Some exhibitors are not visible to everybody.`,
-  },
-};
 
 /** The page of an exhibitor, a sponsor or a networking table. */
 @Component({
@@ -47,7 +38,7 @@ const absenceTexts = {
     VendorDisplayComponent,
     VendorSkeletonComponent,
   ],
-  providers: [VendorDetailViewModel],
+  providers: [VendorDetailViewModel, VendorProfileViewModel],
   templateUrl: './vendor-detail-page.component.html',
   styleUrl: './vendor-detail-page.component.scss',
 })

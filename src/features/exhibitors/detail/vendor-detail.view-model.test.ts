@@ -8,6 +8,7 @@ import { provideScreen } from '@navigation/screens/inject-screen.testing';
 import { vendorScreens } from '@navigation/screens/vendor-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import type { Observable } from 'rxjs';
+import { VendorProfileViewModel } from '../shared/profile/vendor-profile.view-model';
 import { VendorDetailViewModel } from './vendor-detail.view-model';
 
 it('counts how long the exhibitor is seen, until its page is left', () => {
@@ -16,6 +17,7 @@ it('counts how long the exhibitor is seen, until its page is left', () => {
   TestBed.configureTestingModule({
     providers: [
       VendorDetailViewModel,
+      VendorProfileViewModel,
       provideStoreWith(),
       provideScreen(vendorScreens.exhibitor, { orgId: 'expo', vendorId: 'quay' }),
       ...[OrgAnonRegistrationService, OrgProfileContactActionService, HistoryService].map((it) => ({ provide: it, useValue: {} })),

@@ -7,13 +7,12 @@ import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.compon
 import { OverlayHeaderComponent } from '@ui-kit/layout/overlay-header.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { StickyColumnComponent } from '@ui-kit/layout/sticky-column.component';
-import { CurrentVisitorsCardComponent } from '../visitors/current-visitors-card.component';
 import { AdminsCardComponent } from '../shared/profile/cards/admins-card.component';
 import { AvailableNowCardComponent } from '../shared/profile/cards/available-now-card.component';
 import { ContactInfoCardComponent } from '../shared/profile/cards/contact-info-card.component';
 import { DescriptionCardComponent } from '../shared/profile/cards/description-card.component';
-import { FeaturedVideoCardComponent } from '../shared/profile/cards/featured-video-card.component';
 import { EditSectionComponent } from '../shared/profile/cards/edit-section.component';
+import { FeaturedVideoCardComponent } from '../shared/profile/cards/featured-video-card.component';
 import { GalleryCardComponent } from '../shared/profile/cards/gallery-card.component';
 import { LinkedVendorsCardComponent } from '../shared/profile/cards/linked-vendors-card.component';
 import { LocationCardComponent } from '../shared/profile/cards/location-card.component';
@@ -25,6 +24,7 @@ import { VendorActionsComponent } from '../shared/profile/vendor-actions.compone
 import type { VendorDisplayEvent, VendorDisplayView } from '../shared/profile/vendor-display-view';
 import { VendorHeaderComponent } from '../shared/profile/vendor-header.component';
 import { VendorLogoComponent } from '../shared/profile/vendor-logo.component';
+import { CurrentVisitorsCardComponent } from '../visitors/current-visitors-card.component';
 
 /** An exhibitor: its header and its sections, on a desktop in two columns. A button given as content closes the page from the compact header. */
 @Component({

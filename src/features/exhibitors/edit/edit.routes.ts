@@ -3,7 +3,7 @@ import { type CanActivateFn, Router, type Routes } from '@angular/router';
 import { soon } from '@core/requests/soon';
 import { LoginService } from '@core/session/login.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
-import { EditableVendorsService } from './home/editable-vendors.service';
+import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { FormHomeComponent } from './home/form-home.component';
 import { VendorEditorComponent } from './vendor-editor.component';
 
@@ -16,7 +16,7 @@ const hasSession: CanActivateFn = () => {
 /** Whoever may edit only one exhibitor of the event need not choose. */
 const mustChoose: CanActivateFn = async ({ params: { orgId, accountId } }) => {
   const router = inject(Router);
-  const found = await soon(inject(EditableVendorsService).of(orgId, accountId), ({ isLoading }) => !isLoading);
+  const found = await soon(inject(VendorQueryService).administeredBy(orgId, accountId), (it) => !it.isStatusInitial);
   const [only, ...others] = found?.array ?? [];
   return !only || others.length > 0 || router.createUrlTree(['/ngx-form/exhibitor', orgId, only.orgVendorId.vendorId]);
 };

@@ -11,6 +11,7 @@ import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.serv
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, shareReplay, switchMap, take } from 'rxjs';
+import { LeadListService } from '../shared/lead-list/lead-list.service';
 import { ProductGalleryActionService } from '../shared/profile/cards/product-gallery-action.service';
 import { VendorGalleryActionService } from '../shared/profile/cards/vendor-gallery-action.service';
 import { isVendorAdmin, makeVendorDisplayView } from '../shared/profile/make-vendor-display-view';
@@ -21,7 +22,6 @@ import type {
   VendorDisplayView,
   VendorEditSection,
 } from '../shared/profile/vendor-display-view';
-import { LeadListService } from '../shared/lead-list/lead-list.service';
 import { SectionDialogOpener } from './section-dialog';
 import { sections } from './sections';
 

@@ -3,9 +3,9 @@ import type { OrgVendorId } from '@core/ids/org-ids';
 import { FormEditVendorLibRouteService } from '@navigation/screens/form-edit-vendor-lib-route.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { injectScreen, UrlScreen } from '@navigation/screens/inject-screen';
+import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { map, type Observable, startWith, Subject, switchMap } from 'rxjs';
 import { type LinkedVendorView, linkedVendorView } from '../../shared/small-card/vendor-small-card-view';
-import { EditableVendorsService } from './editable-vendors.service';
 
 const formHomeScreen = new UrlScreen(({ paramMap }) => ({ orgId: paramMap.get('orgId')!, accountId: paramMap.get('accountId')! }));
 
@@ -20,7 +20,7 @@ export type FormHomeEvent = { readonly type: 'EDIT'; readonly orgVendorId: OrgVe
 /** Lets somebody who may edit several exhibitors of an event choose one. */
 @Injectable()
 export class FormHomeViewModel {
-  private readonly exhibitors = inject(EditableVendorsService);
+  private readonly exhibitors = inject(VendorQueryService);
   private readonly forms = inject(FormEditVendorLibRouteService);
   private readonly home = inject(HomeLibRouteService);
   private readonly retries = new Subject<void>();
@@ -29,10 +29,10 @@ export class FormHomeViewModel {
   readonly view: Observable<FormHomeView> = this.retries.pipe(
     startWith(undefined),
     switchMap(() => this.screen.changes),
-    switchMap(({ orgId, accountId }) => this.exhibitors.of(orgId, accountId)),
-    map(({ array, status, isLoading }) => ({
+    switchMap(({ orgId, accountId }) => this.exhibitors.administeredBy(orgId, accountId)),
+    map(({ array, status }) => ({
       vendors: array.map((vendor) => linkedVendorView(vendor, undefined)),
-      isLoading,
+      isLoading: status === 'INITIAL',
       hasFailed: status === 'ERROR',
     })),
   );

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MarkTagsComponent } from '@features/products/shared/marks/mark-tags.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';
@@ -35,5 +35,7 @@ export class VendorHeaderComponent {
   readonly editable = input.required<readonly VendorEditSection[]>();
   /** On phones the star is in the header of the screen. */
   readonly isMobile = input(false);
+  /** The name stands above it already. */
+  readonly isUntitled = input(false, { transform: booleanAttribute });
   readonly action = output<VendorDisplayEvent>();
 }

@@ -1,0 +1,102 @@
+import { inject, Injectable } from '@angular/core';
+import type { SearchResults } from '@core/store/incremental-search';
+import { ViewState } from '@core/view-model/view-state';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorDirectorySearchService } from '@repositories/search/vendor-directory-search.service';
+import type { VendorHit } from '@repositories/search/vendor-search.service';
+import type { VendorProjection } from '@repositories/vendor/vendor.service';
+import {
+  asyncScheduler,
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  firstValueFrom,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  switchMap,
+  throttleTime,
+} from 'rxjs';
+
+/** While the user types, the backend is asked at most once in this interval. */
+const SEARCH_PAUSE_MS = 300;
+const limit = 20;
+
+export interface MapSearchView {
+  /** What was searched for. */
+  readonly text: string;
+  readonly results: readonly MapSearchItem[];
+  readonly state: 'LOADING' | 'FAILED' | 'DONE';
+}
+
+export interface MapSearchItem {
+  readonly vendor: VendorProjection;
+  readonly categories: string;
+}
+
+export type MapSearchEvent = { readonly type: 'SEARCH'; readonly text: string } | { readonly type: 'RETRY' };
+
+/** The search for exhibitors on the map. It finds nothing for an empty text. */
+@Injectable()
+export class MapSearchViewModel {
+  private readonly searches = inject(VendorDirectorySearchService);
+  private readonly organizations = inject(OrganizationService);
+
+  readonly params = new WidgetParams<{ readonly orgId: string }>();
+  private readonly state = new ViewState({ text: '' });
+
+  readonly view: Observable<MapSearchView> = combineLatest([
+    this.params.select('orgId'),
+    this.state
+      .select('text')
+      .pipe(throttleTime(SEARCH_PAUSE_MS, asyncScheduler, { leading: true, trailing: true }), distinctUntilChanged()),
+  ]).pipe(
+    switchMap(([orgId, text]) => (text ? this.find(orgId, text) : of<MapSearchView>({ text, results: [], state: 'DONE' }))),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  handle(event: MapSearchEvent): void {
+    switch (event.type) {
+      case 'SEARCH':
+        return this.state.update({ text: event.text.trim() });
+      case 'RETRY':
+        return this.search().more();
+    }
+  }
+
+  /** The best result for what the user has typed, as soon as it is there. */
+  best(): Promise<VendorProjection | undefined> {
+    return firstValueFrom(
+      this.view.pipe(
+        filter(({ text, state }) => text === this.state.value.text && state !== 'LOADING'),
+        map(({ results }) => results[0]?.vendor),
+      ),
+    );
+  }
+
+  private search(orgId = this.params.value.orgId) {
+    return this.searches.searchBuilder(orgId, 'map');
+  }
+
+  private find(orgId: string, text: string): Observable<MapSearchView> {
+    return combineLatest([this.search(orgId).start({ text, limit }), this.organizations.organizationModel(orgId, true)]).pipe(
+      map(([found, organization]) => ({
+        text,
+        state: stateOf(found),
+        results: found.array.map(({ vendor }) => ({
+          vendor,
+          categories: [organization?.sponsorLabels.get(vendor.sponsor ?? ''), organization?.vendorLabels.get(vendor.vendor ?? '')]
+            .filter(Boolean)
+            .join(' · '),
+        })),
+      })),
+    );
+  }
+}
+
+function stateOf({ status }: SearchResults<VendorHit, unknown>): MapSearchView['state'] {
+  if (status === 'ERROR') return 'FAILED';
+  return status === 'INITIAL' ? 'LOADING' : 'DONE';
+}
