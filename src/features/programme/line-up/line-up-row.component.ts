@@ -12,6 +12,7 @@ import type { LineUpRow } from '../shared/data/program-list-rows';
   imports: [ProgramCardComponent, ProgramCardSkeletonComponent],
   templateUrl: './line-up-row.component.html',
   styleUrl: './line-up-row.component.scss',
+  host: { '[class.last]': 'row()?.isLast' },
 })
 export class LineUpRowComponent {
   protected readonly times = inject(TimeFormatService);
@@ -19,5 +20,7 @@ export class LineUpRowComponent {
   readonly row = input.required<LineUpRow | undefined>();
   /** The words that the user searches for. */
   readonly highlightStrings = input<readonly string[]>([]);
+  /** The page is scrolling fast. */
+  readonly isPassing = input(false);
   readonly cardClick = output<ProgramItemEvent>();
 }

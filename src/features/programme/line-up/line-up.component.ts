@@ -10,8 +10,13 @@ import { LineUpRowComponent } from './line-up-row.component';
   imports: [LineUpRowComponent, ProgramListComponent],
   template: `
     <kiv-program-lib-list-view [lineUpRow]="lineUpRow" />
-    <ng-template #lineUpRow let-row let-searchWords="searchWords">
-      <kiv-program-lineup-lib-program-lineup-row [row]="row" [highlightStrings]="searchWords" (cardClick)="sessions.handle($event)" />
+    <ng-template #lineUpRow let-row let-searchWords="searchWords" let-isPassing="isPassing">
+      <kiv-program-lineup-lib-program-lineup-row
+        [row]="row"
+        [highlightStrings]="searchWords"
+        [isPassing]="isPassing"
+        (cardClick)="sessions.handle($event)"
+      />
     </ng-template>
   `,
 })

@@ -16,6 +16,7 @@ export interface LineUpRowContext {
   /** Absent while the first sessions are loaded. */
   readonly $implicit?: LineUpRow;
   readonly searchWords: readonly string[];
+  readonly isPassing: boolean;
 }
 
 /** The list itself, as the pages of both devices show it. */

@@ -48,22 +48,37 @@ export function programListRows(items: readonly ProgramItem[], data: ProgramData
   });
 }
 
-/** The sessions that begin at the same moment, side by side. */
+/**
+ * Sessions that begin at the same moment, side by side. If there are many, they are several rows, because a row is rendered as a whole. Two or
+ * three fit into the width of the page, so that six fill their lines.
+ */
 export interface LineUpRow {
   readonly itemType: 'LINE_UP';
   /** That of its first session. */
   readonly id: string;
   readonly start: Date;
   readonly cards: readonly CardRow[];
+  /** Whether it is the first, or the last, row of its time. */
+  readonly isFirst: boolean;
+  readonly isLast: boolean;
 }
+const ROW_LENGTH = 6;
 
 export function lineUpRows(items: readonly ProgramItem[], data: ProgramData): readonly (DayRow | LineUpRow)[] {
-  const rows: (DayRow | (LineUpRow & { readonly cards: CardRow[] }))[] = [];
+  const groups: (DayRow | CardRow[])[] = [];
   for (const row of programListRows(items, data)) {
-    const last = rows.at(-1);
-    if (row.itemType === 'DATE_HEADER') rows.push(row);
-    else if (last?.itemType === 'LINE_UP' && last.start.getTime() === row.start.getTime()) last.cards.push(row);
-    else rows.push({ itemType: 'LINE_UP', id: row.id, start: row.start, cards: [row] });
+    const last = groups.at(-1);
+    if (row.itemType === 'DATE_HEADER') groups.push(row);
+    else if (Array.isArray(last) && last[0]!.start.getTime() === row.start.getTime()) last.push(row);
+    else groups.push([row]);
   }
-  return rows;
+  return groups.flatMap((group): readonly (DayRow | LineUpRow)[] => (Array.isArray(group) ? rowsOfTime(group) : [group]));
+}
+
+function rowsOfTime(sessions: readonly CardRow[]): readonly LineUpRow[] {
+  return sessions.flatMap(({ id, start }, i) => {
+    if (i % ROW_LENGTH) return [];
+    const end = i + ROW_LENGTH;
+    return { itemType: 'LINE_UP', id, start, cards: sessions.slice(i, end), isFirst: !i, isLast: end >= sessions.length };
+  });
 }
