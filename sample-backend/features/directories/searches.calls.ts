@@ -4,7 +4,7 @@ import { emptyProfileQuery, OrgProfileSearchQuery, PageRequest, searchApi } from
 import { pageOf, recordIn, recordsIn } from '../../records/entities';
 import { checkKeys, checkTextCursor } from '../../records/requests';
 import { mayEnter } from '../events/event-access';
-import { mayEdit, showExhibitor, visibleExhibitors } from '../exhibitors/exhibitor-access';
+import { isAdmin, mayEdit, showExhibitor, visibleExhibitors } from '../exhibitors/exhibitor-access';
 import { matchScore } from '../people/match-score';
 import { maySee, showPerson } from '../people/people-access';
 import { personId } from '../people/people.data';
@@ -52,7 +52,7 @@ on(searchApi.vendorQuery, ['NONE'], (query, caller) => {
   const { orgId, auth, admin, staff, main, isSelfSelect } = query;
   const wanted = visibleExhibitors(caller, orgId, auth).filter(
     (it) =>
-      (!admin || (mayEdit(caller, it) && hasSome(it.admins, [admin]))) &&
+      (!admin || (mayEdit(caller, it) && isAdmin(caller, it, admin))) &&
       (!staff || hasSome(it.staff, [staff])) &&
       (!main || hasSome(it.main, [main])) &&
       (!isSelfSelect || it.isSelfSelect),

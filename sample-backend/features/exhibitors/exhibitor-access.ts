@@ -46,6 +46,11 @@ export function mayChooseAdmins(caller: Caller, exhibitor: Exhibitor): boolean {
   return rightsOf(caller, exhibitor.orgId).isOrganiser || !!exhibitor.admins?.includes(caller.claims?.accountId ?? '');
 }
 
+/** Whether the account is an admin of the exhibitor, or the caller's own and has its edit link. */
+export function isAdmin(caller: Caller, exhibitor: Exhibitor, accountId: string): boolean {
+  return !!exhibitor.admins?.includes(accountId) || (accountId === caller.claims?.accountId && isLinkedTo(caller, exhibitor));
+}
+
 function isLinkedTo(caller: Caller, { orgId, vendorId }: Exhibitor): boolean {
   const link = editLinkOf(caller);
   return link?.orgId === orgId && !!link.editScope?.includes(vendorId);
@@ -96,12 +101,11 @@ export function showExhibitor(caller: Caller, { visits, ...exhibitor }: Exhibito
   const shown = { ...fields, mapRef: mapRefOf(caller, exhibitor) };
   if (level === 'list') return shown;
   const accountId = caller.claims?.accountId ?? '';
-  const iAmAdmin = !!exhibitor.admins?.includes(accountId) || isLinkedTo(caller, exhibitor);
   const { rating, isInLeadList } = visits?.[accountId] ?? {};
   // Only the exhibitor and the organisers see the limits of its package.
   const quota = isEditor ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
   const description = renderMarkdown(shown.description);
-  return { ...shown, description, quota, rating: { own: rating }, isInLeadList, iAmAdmin };
+  return { ...shown, description, quota, rating: { own: rating }, isInLeadList, iAmAdmin: isAdmin(caller, exhibitor, accountId) };
 }
 
 /** The exhibitor's first place on the event's map. */

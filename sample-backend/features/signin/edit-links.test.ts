@@ -23,12 +23,18 @@ const edit = (backend: SampleBackend, { jwt, headers }: Awaited<ReturnType<typeo
   return backend.post(vendorApi.update, { orgId, vendorId, editAuthor, phone: '1' }, headers);
 };
 
+/** What the app offers to edit. */
+async function editableBy(backend: SampleBackend, { jwt, headers }: Awaited<ReturnType<typeof useLink>>) {
+  const admin = claimsIn(jwt)?.accountId;
+  const found = await backend.post(searchApi.vendorQuery, { orgId, admin, limit: 50, cursor: null }, headers);
+  return found.success && found.vendors.map((it) => it.vendorId);
+}
+
 for (const to of ['office@quay.test', 'olga@sample.test'])
   test(`whoever has the edit link of ${to} edits that exhibitor, and sees nothing else of the event`, async ({ backend }) => {
     const guest = await useLink(backend, to);
     expect(await edit(backend, guest)).toMatchObject({ vendor: { phone: '1' } });
-    const own = await backend.post(searchApi.vendorQuery, { orgId, limit: 50, cursor: null }, guest.headers);
-    expect(own.success && own.vendors.map((it) => it.vendorId)).toEqual([vendorId]);
+    expect(await editableBy(backend, guest)).toEqual([vendorId]);
     expect(await backend.post(vendorApi.list, { orgId, limit: 50, cursor: null }, guest.headers)).toMatchObject({
       reason: 'AUTH_INSUFFICIENT_SCOPE',
     });
@@ -37,11 +43,13 @@ for (const to of ['office@quay.test', 'olga@sample.test'])
     expect(await backend.post(orgEditLinkApi.use, { hyperlink: guest.hyperlink })).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
   });
 
-test('an addressee who is logged in stays so, and edits the exhibitor from its page', async ({ backend }) => {
-  const login = await backend.login('ben');
-  const ben = await useLink(backend, 'ben@sample.test', { jwt: login.success ? login.jwt : '' });
-  expect(claimsIn(ben.jwt)).toMatchObject({ scope: ['LOGIN', 'LOGIN_PASSWORD'], accountId: 'ben' });
-  expect(await edit(backend, ben)).toMatchObject({ vendor: { iAmAdmin: true } });
-  const other = await backend.post(vendorApi.readSource, { orgId, vendorIdList: ['exhibitor0'] }, ben.headers);
-  expect(other).toMatchObject({ vendorById: { exhibitor0: { reason: 'FORBIDDEN' } } });
-});
+for (const name of ['ben', 'nina'])
+  test(`${name}, who is logged in, stays so, and edits the exhibitor by the link`, async ({ backend }) => {
+    const login = await backend.login(name);
+    const user = await useLink(backend, `${name}@sample.test`, { jwt: login.success ? login.jwt : '' });
+    expect(claimsIn(user.jwt)).toMatchObject({ scope: ['LOGIN', 'LOGIN_PASSWORD'], accountId: name });
+    expect(await editableBy(backend, user)).toEqual([vendorId]);
+    expect(await edit(backend, user)).toMatchObject({ vendor: { iAmAdmin: true } });
+    const other = await backend.post(vendorApi.readSource, { orgId, vendorIdList: ['exhibitor0'] }, user.headers);
+    expect(other).toMatchObject({ vendorById: { exhibitor0: { reason: 'FORBIDDEN' } } });
+  });

@@ -21,7 +21,7 @@ export class VendorQueryService {
     (found: readonly VendorProjection[]) => this.vendors.current(found),
   );
 
-  /** The exhibitors whose page an account may edit. */
+  /** The exhibitors whose page an account may edit, as an admin or by an edit link. */
   administeredBy(orgId: string, admin: string) {
     return this.queryBuilder(orgId, 'own-exhibitors').start({ admin });
   }
