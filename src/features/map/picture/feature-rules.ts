@@ -13,6 +13,23 @@ export function kindOf({ feature }: Pick<MapFeatureData, 'feature'>): FeatureKin
   return feature.interaction.array.length ? 'INTERACTIVE' : 'EMPTY';
 }
 
+/** SHAPE: only its outline; PICTURES: with logos and markers; LABELS: with texts, too. */
+export type Detail = 'SHAPE' | 'PICTURES' | 'LABELS';
+
+/** The pixels that a booth needs to show its logos or its marker, and those to show texts beside them. */
+const PICTURE_SIZE = 14;
+const LABEL_SIZE = { width: 110, height: 40 };
+/** Map units per pixel, up to which halls and points have their names. */
+const LABEL_RESOLUTION = 2;
+
+/** How much of a feature shows when a pixel is so many map units. Far away, labels would cover the map. */
+export function detailOf(kind: FeatureKind, resolution: number, [left = 0, bottom = 0, right = 0, top = 0]: readonly number[]): Detail {
+  if (kind !== 'BOOTH') return resolution <= LABEL_RESOLUTION ? 'LABELS' : 'SHAPE';
+  const [width, height] = [(right - left) / resolution, (top - bottom) / resolution];
+  if (width >= LABEL_SIZE.width && height >= LABEL_SIZE.height) return 'LABELS';
+  return Math.min(width, height) >= PICTURE_SIZE ? 'PICTURES' : 'SHAPE';
+}
+
 /** Whether a click on the feature does anything. */
 export function isClickable({ feature }: Pick<MapFeatureData, 'feature'>): boolean {
   return feature.interaction.isClickable || !!feature.vendors.length || !!feature.rooms.length;

@@ -1,13 +1,10 @@
 import type { PolygonStyleJson } from '@repositories/map/map.api';
-import type { Coordinate } from 'ol/coordinate';
 import { getCenter } from 'ol/extent';
-import type { FeatureLike } from 'ol/Feature';
 import type Geometry from 'ol/geom/Geometry';
 import MultiPoint from 'ol/geom/MultiPoint';
 import MultiPolygon from 'ol/geom/MultiPolygon';
 import Point from 'ol/geom/Point';
-import Polygon, { fromExtent } from 'ol/geom/Polygon';
-import type { State } from 'ol/render';
+import Polygon from 'ol/geom/Polygon';
 import CircleStyle from 'ol/style/Circle';
 import Fill from 'ol/style/Fill';
 import Icon from 'ol/style/Icon';
@@ -15,22 +12,15 @@ import Stroke from 'ol/style/Stroke';
 import Style, { type StyleFunction } from 'ol/style/Style';
 import Text, { type Options as TextOptions } from 'ol/style/Text';
 import type { MapFeatureData } from '../map-data';
-import { FeatureKind, isClickable, kindOf } from './feature-rules';
+import { type Detail, detailOf, type FeatureKind, isClickable, kindOf } from './feature-rules';
 import floorsIcon from './icons/floors.svg';
 import selectedMarker from './icons/selected-marker.svg';
 import sponsorMarker from './icons/sponsor-marker.svg';
-import { logoGrid } from './logo-grid';
+import { BOOTH_LABEL_COLOR, BOOTH_LABEL_SIZE, font, type LogoStyles } from './logo-styles';
 import { wrapText } from './wrap-text';
 
-/** Map units per pixel, up to which labels are drawn: farther away, they would cover the map. */
-const HALL_LABEL_RESOLUTION = 2;
-const BOOTH_LABEL_RESOLUTION = 0.8;
-const BOOTH_LABEL_SIZE = 12;
-const BOOTH_LABEL_COLOR = '#F97B17';
 /** The scale of the markers' pictures. */
 const MARKER_SCALE = 0.65;
-/** Logos in smaller boxes, in pixels, would not be recognised. */
-const MIN_LOGO_SIZE = 6;
 
 /** These colours lie on the picture of a plan, which is the same in light and dark colours. */
 const defaults: Readonly<Record<Exclude<FeatureKind, 'POINT'>, Required<Omit<PolygonStyleJson, 'isFillLight'>>>> = {
@@ -42,29 +32,33 @@ const defaults: Readonly<Record<Exclude<FeatureKind, 'POINT'>, Required<Omit<Pol
 };
 const hoverBorder = { borderColor: '#3f4849', borderWidth: 2 };
 
-/** The styles of a feature. They are made once, when the feature is first drawn with labels or without. */
-export function featureStyle(data: MapFeatureData): StyleFunction {
+/** The styles of a feature. They are made once for each detail, when the feature is first drawn with it. */
+export function featureStyle(data: MapFeatureData, logoStyles: LogoStyles): StyleFunction {
   const kind = kindOf(data);
-  const maxResolution = { HALL: HALL_LABEL_RESOLUTION, POINT: HALL_LABEL_RESOLUTION, BOOTH: BOOTH_LABEL_RESOLUTION }[kind as string];
-  const made: Style[][] = [];
+  const made: { [detail in Detail]?: Style[] } = {};
   return (drawn, resolution) => {
-    const isNear = resolution <= (maxResolution ?? Infinity);
-    return (made[Number(isNear)] ??= stylesOf(kind, data, drawn.getGeometry() as Geometry, isNear));
+    const geometry = drawn.getGeometry() as Geometry;
+    const detail = detailOf(kind, resolution, geometry.getExtent());
+    return (made[detail] ??= stylesOf(kind, data, geometry, detail, logoStyles));
   };
 }
 
-function stylesOf(kind: FeatureKind, data: MapFeatureData, geometry: Geometry, isNear: boolean): Style[] {
+function stylesOf(kind: FeatureKind, data: MapFeatureData, geometry: Geometry, detail: Detail, logoStyles: LogoStyles): Style[] {
   const { feature } = data;
+  const isNear = detail === 'LABELS';
   switch (kind) {
     case 'POINT':
-      return [pointStyle(), ...(isNear ? [new Style({ text: label(feature.name, 13, { offsetY: 14, fill: fill('#333333') }) })] : [])];
+      return [
+        pointStyle(isNear ? 5 : 3),
+        ...(isNear ? [new Style({ text: label(feature.name, 13, { offsetY: 14, fill: fill('#333333') }) })] : []),
+      ];
     case 'ROOM': {
       const text = [data.rooms[0]?.name, feature.booth].filter((line) => line).join('\n');
       const color = feature.polygonStyle.isFillLight === false ? '#ffffff' : '#333333';
-      return [polygonStyle(kind, data), new Style({ text: label(text, 14, { fill: fill(color) }), zIndex: 2 })];
+      return [polygonStyle(kind, data), new Style({ text: label(text, 14, { fill: fill(color), overflow: false }), zIndex: 2 })];
     }
     case 'BOOTH':
-      return boothStyles(data, geometry, isNear);
+      return boothStyles(data, geometry, detail, logoStyles);
     case 'HALL':
       return [polygonStyle(kind, data), ...(isNear ? hallLabels(data, geometry) : [])];
     case 'INTERACTIVE':
@@ -73,12 +67,15 @@ function stylesOf(kind: FeatureKind, data: MapFeatureData, geometry: Geometry, i
   }
 }
 
-function boothStyles(data: MapFeatureData, geometry: Geometry, isNear: boolean): Style[] {
+function boothStyles(data: MapFeatureData, geometry: Geometry, detail: Detail, logoStyles: LogoStyles): Style[] {
   const { logos, isActive } = data;
   const center = new Point(getCenter(geometry.getExtent()));
   const styles = [polygonStyle('BOOTH', data)];
-  if (logos === 'SPONSOR') styles.push(...sponsorStyles(data, center, isNear));
-  else if (logos) styles.push(isNear ? logosAndBooth : logosOnly);
+  const isNear = detail === 'LABELS';
+  if (detail !== 'SHAPE' && logos) {
+    if (logos === 'SPONSOR') styles.push(...sponsorStyles(data, center, isNear));
+    else styles.push(isNear ? logoStyles.withBooth : logoStyles.alone);
+  }
   if (isActive) {
     const image = marker(selectedMarker, [20, 50]);
     styles.push(new Style({ geometry: center, image, zIndex: 3 }), activeOutline());
@@ -142,60 +139,14 @@ function defined<T extends object>(fields: T): Partial<T> {
 
 const fill = (color: string) => new Fill({ color });
 const activeOutline = () => new Style({ stroke: new Stroke({ color: '#1877F2', width: 2 }), fill: fill('#fff'), zIndex: 2 });
-const pointStyle = () =>
+const pointStyle = (radius: number) =>
   new Style({
-    image: new CircleStyle({ radius: 5, fill: fill('#3f4849'), stroke: new Stroke({ color: '#ffffff', width: 2 }), declutterMode: 'none' }),
+    image: new CircleStyle({ radius, fill: fill('#3f4849'), stroke: new Stroke({ color: '#ffffff', width: 2 }), declutterMode: 'none' }),
     zIndex: 2,
   });
 
 function marker(src: string, anchor: [number, number]): Icon {
-  return new Icon({ src, anchor, anchorXUnits: 'pixels', anchorYUnits: 'pixels', scale: MARKER_SCALE, declutterMode: 'obstacle' });
+  return new Icon({ src, anchor, anchorXUnits: 'pixels', anchorYUnits: 'pixels', scale: MARKER_SCALE, declutterMode: 'none' });
 }
 
-const font = (size: number) => `600 ${size}px 'Figtree Variable', system-ui, sans-serif`;
 const label = (text: string, size: number, options: TextOptions) => new Text({ text, font: font(size), overflow: true, ...options });
-
-const logosOnly = logoStyle(false);
-const logosAndBooth = logoStyle(true);
-
-/** Draws the logos of a booth, and its number below them. All booths share it, as it finds the logos in the feature. */
-function logoStyle(showsBooth: boolean): Style {
-  return new Style({
-    geometry: (drawn) => drawn.get('box') as Polygon,
-    renderer: (corners, state) => drawLogos(corners as Coordinate[][], state, showsBooth),
-    zIndex: 2,
-  });
-}
-
-/** What `featureStyle` and the hit test read from a drawn feature. */
-export function drawnProperties(data: MapFeatureData, geometry: Geometry): { readonly [key: string]: unknown } {
-  return { data, box: fromExtent(geometry.getExtent()) };
-}
-
-export const dataOf = (drawn: FeatureLike) => drawn.get('data') as MapFeatureData;
-
-function drawLogos([corners = []]: Coordinate[][], { context, feature, pixelRatio }: State, showsBooth: boolean): void {
-  const { feature: booth, logos } = dataOf(feature);
-  if (!logos || logos === 'SPONSOR') return;
-  const { left, top, width, height } = frameOf(corners);
-  if (Math.min(width, height) < MIN_LOGO_SIZE * pixelRatio) return;
-  logoGrid(
-    logos.map(({ picture }) => picture),
-    { width, height },
-  ).forEach((box, i) => {
-    context.drawImage(logos[i]!.picture, left + box.x, top + box.y, box.width, box.height);
-  });
-  if (!showsBooth || !booth.booth) return;
-  context.font = font(BOOTH_LABEL_SIZE * pixelRatio);
-  context.fillStyle = BOOTH_LABEL_COLOR;
-  context.textAlign = 'center';
-  context.textBaseline = 'alphabetic';
-  context.fillText(booth.booth, left + width / 2, top + height - 10 * pixelRatio);
-}
-
-/** The upright box around corners on the screen. */
-export function frameOf(corners: readonly Coordinate[]) {
-  const [xs, ys] = [corners.map(([x = 0]) => x), corners.map(([, y = 0]) => y)];
-  const [left, top] = [Math.min(...xs), Math.min(...ys)];
-  return { left, top, width: Math.max(...xs) - left, height: Math.max(...ys) - top };
-}

@@ -20,8 +20,10 @@ import VectorSource from 'ol/source/Vector';
 import View from 'ol/View';
 import type { MapData, MapFeatureData, MapFlyTo, MapLogo, MapRendererEvent } from '../map-data';
 import { clickEvent, isClickable, kindOf } from './feature-rules';
-import { dataOf, drawnProperties, featureStyle, frameOf } from './feature-styles';
+import { featureStyle } from './feature-styles';
+import { LogoBitmaps } from './logo-bitmaps';
 import { logoGrid, nearestBox } from './logo-grid';
+import { dataOf, type DrawnProperties, frameOf, LogoStyles } from './logo-styles';
 import type { MapPadding } from './picture-map-renderer.component';
 
 /** One pixel of a plan is one metre of this projection, so that it also converts the shapes, which are in degrees. */
@@ -42,6 +44,8 @@ export class PictureMap {
   private readonly drawn = new Map<OrgMapFeatureId, Feature>();
   private readonly source = new VectorSource();
   private readonly map: OlMap;
+  private readonly bitmaps = new LogoBitmaps(() => this.map.render());
+  private readonly logoStyles = new LogoStyles(this.bitmaps);
   private layer?: MapLayerModel;
   private flyTo?: MapFlyTo;
   private hovered?: OrgMapFeatureId;
@@ -56,6 +60,7 @@ export class PictureMap {
     this.map = new OlMap({ target: element, controls: [], interactions: defaultInteractions(), layers: [features] });
     this.map.on('change:size', () => this.aim?.(0));
     this.map.on('moveend', (event) => this.reportView(event));
+    this.map.on('postrender', () => this.bitmaps.endFrame());
     this.map.on('singleclick', (event) => this.click(event));
     this.map.on('pointermove', (event) => this.hover(event.dragging || isTouch(event) ? undefined : this.hit(event.coordinate)));
     element.addEventListener('pointerleave', () => this.hover(undefined));
@@ -106,9 +111,9 @@ export class PictureMap {
       rotation: layer.rotation,
       extent: bounds,
       constrainOnlyCenter: true,
-      // From a plan that is as small as a thumb to one that is many screens wide.
-      maxResolution: size / 200,
-      minResolution: size / 30_000,
+      // Without limits of its own, a plan can be as small as a thumb and many screens wide.
+      minZoom: layer.zoomBound.min ?? Math.max(zoomOf(size / 200), 2),
+      maxZoom: layer.zoomBound.max ?? Math.min(zoomOf(size / 30_000), 30),
       padding: this.map.getView().padding,
     });
     view.on('change:rotation', () => this.events.turned(view.getRotation()));
@@ -118,19 +123,13 @@ export class PictureMap {
     this.aim(0);
   }
 
-  private pictureLayer({ orgMapLayerId, name, url, layerType, zoomBound }: MapLayerModel, imageExtent: Extent) {
+  private pictureLayer({ url, layerType }: MapLayerModel, imageExtent: Extent) {
     if (layerType !== MapLayerType.IMAGE) throw new Error(`unknown layer type: ${layerType}`);
     const source = new ImageStatic({ url, projection: PROJECTION, imageExtent, crossOrigin: 'Anonymous' });
     source.on('imageloaderror', () =>
       this.events.send({ type: 'FAILED', text: $localize`:@@map_lib.picture_failed:The plan could not be loaded.` }),
     );
-    return new ImageLayer({
-      source,
-      zIndex: 1,
-      minZoom: zoomBound.min ?? 2,
-      maxZoom: zoomBound.max ?? 30,
-      properties: { layerName: name, layerId: orgMapLayerId.mapLayerId },
-    });
+    return new ImageLayer({ source, zIndex: 1 });
   }
 
   private showFeatures(features: readonly MapFeatureData[]): void {
@@ -144,13 +143,15 @@ export class PictureMap {
       if (previous === data) continue;
       if (drawn && previous?.feature === data.feature) {
         drawn.set('data', data, true);
-        drawn.setStyle(featureStyle(data));
+        drawn.setStyle(featureStyle(data, this.logoStyles));
         continue;
       }
       if (drawn) this.source.removeFeature(drawn);
       const geometry = shapeOf(data.feature);
-      const feature = new Feature({ ...drawnProperties(data, geometry), geometry });
-      feature.setStyle(featureStyle(data));
+      const feature = new Feature({ geometry, data, box: fromExtent(geometry.getExtent()) } satisfies DrawnProperties & {
+        geometry: Geometry;
+      });
+      feature.setStyle(featureStyle(data, this.logoStyles));
       this.drawn.set(id, feature);
       added.push(feature);
     }
@@ -241,6 +242,8 @@ export class PictureMap {
 
 const shapes = new GeoJSON({ featureProjection: PROJECTION });
 const shapeOf = ({ geoJson }: MapFeatureModel) => shapes.readGeometry(geoJson.geometry) as Geometry;
+/** The zoom at which a pixel shows so many metres. Zoom 0 shows the world in 256 pixels. */
+const zoomOf = (resolution: number) => Math.log2((2 * Math.PI * 6_378_137) / 256 / resolution);
 const extentOf = (x: RangeJson, y: RangeJson): Extent => [x.min, y.min, x.max, y.max];
 const withMotion = (duration: number) => (matchMedia('(prefers-reduced-motion)').matches ? 0 : duration);
 const isTouch = ({ originalEvent }: MapBrowserEvent) => originalEvent instanceof PointerEvent && originalEvent.pointerType === 'touch';
