@@ -23,7 +23,7 @@ export interface SymbolLook {
   readonly haloColor: string;
   /** The name of one of the map's images, or empty. */
   readonly icon: string;
-  /** LOGO: its tip points at the place. SYMBOL: it lies on the place, with the label below. */
+  /** LABEL: no icon. The label of the others is below their icon, which is larger for a LOGO. */
   readonly kind: 'LABEL' | 'LOGO' | 'SYMBOL';
 }
 

@@ -5,7 +5,7 @@ import type { SymbolIcon } from './geo-features';
 
 /** Icons are drawn for dense screens. */
 export const ICON_PIXEL_RATIO = 2;
-const LOGO_SIZE = 56 * ICON_PIXEL_RATIO;
+const LOGO_SIZE = 68 * ICON_PIXEL_RATIO;
 const SYMBOL_SIZE = 30 * ICON_PIXEL_RATIO;
 
 const symbols: Readonly<Record<SymbolIcon, string>> = { 'icon-info': info, 'icon-stage': stage, 'icon-entrance': entrance };

@@ -62,13 +62,12 @@ export function featureLayers(activeColor: string): readonly LayerSpecification[
       source: SYMBOLS,
       layout: {
         'icon-image': look('icon'),
-        'icon-anchor': ['match', look('kind'), 'LOGO', 'bottom', 'center'],
         'icon-allow-overlap': true,
         'text-field': look('label'),
         'text-font': ['Semibold', 'Figtree Variable'], // the library reads the weight from the first name
         'text-size': ['interpolate', ['linear'], ['zoom'], 15, 11, 19, 15],
         'text-anchor': ['case', isIcon, 'top', 'center'],
-        'text-offset': ['match', look('kind'), 'SYMBOL', ['literal', [0, 1.3]], 'LOGO', ['literal', [0, 0.2]], ['literal', [0, 0]]],
+        'text-offset': ['match', look('kind'), 'SYMBOL', ['literal', [0, 1.3]], 'LOGO', ['literal', [0, 2]], ['literal', [0, 0]]],
         'text-optional': true,
         'text-max-width': ['case', isIcon, 8, 6],
       },
