@@ -1,12 +1,17 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { OrgMapFeatureId, OrgMapLayerId, OrgVendorId } from '@core/ids/org-ids';
+import type { OrgMapFeatureId, OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import type { MapFeatureQuery } from '@repositories/map/map.api';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import { filter, firstValueFrom } from 'rxjs';
+import type { MapEntity } from '../states/map-route';
 import { MapLibRouteService } from './map-lib-route.service';
 import { ScreenService } from './screen.service';
 import { VendorLibRouteService } from './vendor-lib-route.service';
 
-/** Shows exhibitors on the event's map, with the camera at their booth. */
+/**
+ * Shows where an exhibitor or a room is: on the event's main map, which itself changes to the floor of the feature. The methods reject if
+ * that cannot be shown.
+ */
 @Injectable({ providedIn: 'root' })
 export class MapOpenVendorBoothRouteService {
   private readonly screens = inject(ScreenService);
@@ -14,22 +19,37 @@ export class MapOpenVendorBoothRouteService {
   private readonly vendors = inject(VendorLibRouteService);
   private readonly injector = inject(Injector);
 
-  /** Opens the event's main map; the map itself changes to the floor of the booth. The layer counts only if there is no main map. */
-  async gotoBooth(orgMapLayerId: OrgMapLayerId, orgMapFeatureId: OrgMapFeatureId, orgVendorId: OrgVendorId): Promise<void> {
-    const { initialLayerId } = (await this.screens.organization(orgVendorId.orgId)).mapConfig;
-    const active = { entityType: 'VENDOR', orgVendorId } as const;
-    return this.maps.gotoDetail(initialLayerId ?? orgMapLayerId, { active, features: [orgMapFeatureId], flyTo: orgMapFeatureId });
+  /** The layer counts only if the event has no main map. */
+  gotoBooth(orgMapLayerId: OrgMapLayerId, orgMapFeatureId: OrgMapFeatureId, orgVendorId: OrgVendorId): Promise<void> {
+    return this.gotoFeature(orgMapFeatureId, { entityType: 'VENDOR', orgVendorId }, orgMapLayerId);
   }
 
-  /** Opens the exhibitor's first booth, or its page if it has none. Rejects if the booths cannot be read. */
+  /** Opens the exhibitor's first booth, or its page if it has none. */
   async gotoVendor(orgVendorId: OrgVendorId, role?: VendorRole): Promise<void> {
-    const { orgId, vendorId } = orgVendorId;
+    const [booth] = await this.features(orgVendorId.orgId, { vendorId: orgVendorId.vendorId });
+    if (!booth) return this.vendors.gotoDetail(orgVendorId, role);
+    return this.gotoFeature(booth.orgMapFeatureId, { entityType: 'VENDOR', orgVendorId }, booth.primaryLayer?.orgMapLayerId);
+  }
+
+  /** A feature of the room alone is preferred to one that it shares. */
+  async gotoRoom(orgRoomId: OrgRoomId): Promise<void> {
+    const features = await this.features(orgRoomId.orgId, { roomId: orgRoomId.roomId });
+    const [place] = [...features].sort((a, b) => a.rooms.length - b.rooms.length);
+    if (!place) throw new Error('found no map feature linked to room');
+    return this.gotoFeature(place.orgMapFeatureId, { entityType: 'ROOM', orgRoomId });
+  }
+
+  async gotoFeature(orgMapFeatureId: OrgMapFeatureId, active?: MapEntity, otherwise?: OrgMapLayerId): Promise<void> {
+    const { initialLayerId = otherwise } = (await this.screens.organization(orgMapFeatureId.orgId)).mapConfig;
+    if (!initialLayerId) throw new Error('no initial map layer configured');
+    return this.maps.gotoDetail(initialLayerId, { active, features: [orgMapFeatureId], flyTo: orgMapFeatureId });
+  }
+
+  private async features(orgId: string, query: MapFeatureQuery) {
     const { MapFeatureQueryService } = await import('@repositories/map/map-feature.service');
-    const booths = this.injector.get(MapFeatureQueryService).queryBuilder(orgId, `booths of ${vendorId}`).start({ vendorId });
-    const { status, array } = await firstValueFrom(booths.pipe(filter((it) => it.status !== 'INITIAL')));
+    const search = this.injector.get(MapFeatureQueryService).queryBuilder(orgId, JSON.stringify(query)).start(query);
+    const { status, array } = await firstValueFrom(search.pipe(filter((it) => it.status !== 'INITIAL')));
     if (status === 'ERROR') throw new Error('not complete');
-    const [first] = array;
-    if (!first?.primaryLayer) return this.vendors.gotoDetail(orgVendorId, role);
-    return this.gotoBooth(first.primaryLayer.orgMapLayerId, first.orgMapFeatureId, orgVendorId);
+    return array;
   }
 }

@@ -14,7 +14,7 @@ import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.ser
 import { directoryHeader, type DirectoryHeaderEvent } from '@navigation/mobile/directory-header';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { MapLibRouteService } from '@navigation/screens/map-lib-route.service';
+import { MapOpenVendorBoothRouteService } from '@navigation/screens/map-open-vendor-booth-route.service';
 import { VendorLibRouteService, vendorScreens } from '@navigation/screens/vendor-lib-route.service';
 import { CatalogService } from '@repositories/catalog/catalog.service';
 import { CraftConfigService } from '@repositories/craft-config/craft-config.service';
@@ -108,7 +108,7 @@ export class VendorListViewModel {
   private readonly subMarkConfigs = inject(SubMarkConfigService);
   private readonly features = inject(FeatureService);
   private readonly routes = inject(VendorLibRouteService);
-  private readonly mapRoutes = inject(MapLibRouteService);
+  private readonly booths = inject(MapOpenVendorBoothRouteService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly state = new ViewState({ isSearchShown: !!this.search.current.text, isDrawerOpen: false });
@@ -265,10 +265,9 @@ export class VendorListViewModel {
       case 'FAVORITE_CLICK':
         return void this.errors.follow(this.favorites.updateVendor(event.orgVendorId, event.isFavorite));
       case 'MAP_CLICK': {
-        const { orgMapLayerId, orgMapFeatureId } = event.mapRef;
-        const active = { entityType: 'VENDOR', orgVendorId: event.orgVendorId } as const;
-        this.search.setActive(event.orgVendorId);
-        return void this.mapRoutes.gotoDetail(orgMapLayerId, { active, features: [orgMapFeatureId], flyTo: orgMapFeatureId });
+        const { orgVendorId, mapRef } = event;
+        this.search.setActive(orgVendorId);
+        return void this.booths.gotoBooth(mapRef.orgMapLayerId, mapRef.orgMapFeatureId, orgVendorId);
       }
       case 'NARROW':
         return this.search.narrow(event.changes);

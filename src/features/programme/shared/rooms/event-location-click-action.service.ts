@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgMapFeatureId, OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgMapFeatureId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
-import { MapLibRouteService } from '@navigation/screens/map-lib-route.service';
+import { MapOpenVendorBoothRouteService } from '@navigation/screens/map-open-vendor-booth-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { OpenLectureRoomService } from './open-lecture-room.service';
@@ -10,7 +10,7 @@ import { OpenLectureRoomService } from './open-lecture-room.service';
 export type EventLocationClick =
   | { readonly action: 'EXTERNAL_URL'; readonly url: string }
   | { readonly action: 'ROOM_MAP'; readonly orgRoomId: OrgRoomId }
-  | { readonly action: 'MAP_FEATURE'; readonly orgMapLayerId: OrgMapLayerId; readonly orgMapFeatureId: OrgMapFeatureId }
+  | { readonly action: 'MAP_FEATURE'; readonly orgMapFeatureId: OrgMapFeatureId; readonly orgVendorId?: OrgVendorId }
   | { readonly action: 'VENDOR_DETAIL'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole };
 
 export type EventLocationAction = EventLocationClick['action'];
@@ -20,10 +20,10 @@ export type EventLocationAction = EventLocationClick['action'];
 export class EventLocationClickActionService {
   private readonly links = inject(ExternalLinkService);
   private readonly rooms = inject(OpenLectureRoomService);
-  private readonly maps = inject(MapLibRouteService);
+  private readonly booths = inject(MapOpenVendorBoothRouteService);
   private readonly vendors = inject(VendorLibRouteService);
 
-  /** Rejects if the URL is not safe to open. */
+  /** Rejects if the URL is not safe to open, or the place is not on a map. */
   onClick(click: EventLocationClick): Promise<void> {
     switch (click.action) {
       case 'EXTERNAL_URL':
@@ -31,7 +31,10 @@ export class EventLocationClickActionService {
       case 'ROOM_MAP':
         return this.rooms.open(click.orgRoomId);
       case 'MAP_FEATURE':
-        return this.maps.gotoDetail(click.orgMapLayerId, { flyTo: click.orgMapFeatureId });
+        return this.booths.gotoFeature(
+          click.orgMapFeatureId,
+          click.orgVendorId && { entityType: 'VENDOR', orgVendorId: click.orgVendorId },
+        );
       case 'VENDOR_DETAIL':
         return this.vendors.gotoDetail(click.orgVendorId, click.vendorRole);
     }

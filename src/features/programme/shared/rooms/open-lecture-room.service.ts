@@ -1,9 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { OrgRoomId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
-import { MapLibRouteService } from '@navigation/screens/map-lib-route.service';
-import { ScreenService } from '@navigation/screens/screen.service';
 import { RoomService } from '@repositories/room/room.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, firstValueFrom } from 'rxjs';
@@ -12,8 +10,7 @@ import { filter, firstValueFrom } from 'rxjs';
 @Injectable({ providedIn: 'root' })
 export class OpenLectureRoomService {
   private readonly rooms = inject(RoomService);
-  private readonly screens = inject(ScreenService);
-  private readonly maps = inject(MapLibRouteService);
+  private readonly injector = inject(Injector);
   private readonly links = inject(ExternalLinkService);
   private readonly errors = inject(ErrorNotificationService);
 
@@ -28,13 +25,10 @@ export class OpenLectureRoomService {
   }
 
   private async openRoom(orgRoomId: OrgRoomId): Promise<void> {
-    const { mapUrl, mapRef } = await firstValueFrom(this.rooms.roomModel(orgRoomId, true).pipe(filter((room) => !!room)));
+    const { mapUrl, isOnMap } = await firstValueFrom(this.rooms.roomModel(orgRoomId, true).pipe(filter((room) => !!room)));
     if (mapUrl) return this.links.open(mapUrl);
-    if (!mapRef) throw new Error('no known method to open room');
-
-    const { initialLayerId } = (await this.screens.organization(orgRoomId.orgId)).mapConfig;
-    if (!initialLayerId) throw new Error('no initial map layer configured');
-    const feature = mapRef.orgMapFeatureId;
-    return this.maps.gotoDetail(initialLayerId, { active: { entityType: 'ROOM', orgRoomId }, features: [feature], flyTo: feature });
+    if (!isOnMap) throw new Error('no known method to open room');
+    const { MapOpenVendorBoothRouteService } = await import('@navigation/screens/map-open-vendor-booth-route.service');
+    return this.injector.get(MapOpenVendorBoothRouteService).gotoRoom(orgRoomId);
   }
 }

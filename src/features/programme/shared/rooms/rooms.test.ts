@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { OrgMapFeatureId, OrgMapLayerId, OrgRoomId } from '@core/ids/org-ids';
+import { OrgMapFeatureId, OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { linkAddress } from '@core/links/safe-address';
 import { MapLibRouteService } from '@navigation/screens/map-lib-route.service';
 import { ScreenService } from '@navigation/screens/screen.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
+import { MapFeatureQueryService } from '@repositories/map/map-feature.service';
 import { RoomService } from '@repositories/room/room.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { of } from 'rxjs';
@@ -12,18 +13,21 @@ import { EventLocationClickActionService } from './event-location-click-action.s
 import { OpenLectureRoomService } from './open-lecture-room.service';
 
 const orgRoomId = OrgRoomId.make('expo', 'stage');
-const [ground, gallery] = [OrgMapLayerId.make('expo', 'ground'), OrgMapLayerId.make('expo', 'gallery')];
-const feature = OrgMapFeatureId.make('expo', 'door');
-const mapRef = { orgMapFeatureId: feature };
+const orgVendorId = OrgVendorId.make('expo', 'quayline');
+const ground = OrgMapLayerId.make('expo', 'ground');
+const feature = (id: string) => OrgMapFeatureId.make('expo', id);
+const [door, foyer, stage] = [feature('door'), feature('foyer'), feature('stage')];
 
 /** Returns a live record of what is shown to the user. */
-function setUp(room: object, mapConfig: object = { initialLayerId: ground }): readonly unknown[] {
+function setUp(room: object, { features = [], initialLayerId = ground }: Partial<Venue> = {}): readonly unknown[] {
   const seen: unknown[] = [];
   const open = async (link: string) => (linkAddress(link) ? seen.push(link) : Promise.reject(new Error('refused')));
+  const results = of({ status: 'INITIAL', array: [] }, features ? { status: 'COMPLETE', array: features } : { status: 'ERROR', array: [] });
   TestBed.configureTestingModule({
     providers: [
       { provide: RoomService, useValue: { roomModel: () => of(undefined, room) } },
-      { provide: ScreenService, useValue: { organization: async () => ({ mapConfig }) } },
+      { provide: MapFeatureQueryService, useValue: { queryBuilder: () => ({ start: () => results }) } },
+      { provide: ScreenService, useValue: { organization: async () => ({ mapConfig: { initialLayerId: initialLayerId ?? undefined } }) } },
       { provide: ExternalLinkService, useValue: { open } },
       { provide: MapLibRouteService, useValue: { gotoDetail: (layer: unknown, options: object) => seen.push({ layer, ...options }) } },
       { provide: VendorLibRouteService, useValue: {} },
@@ -33,16 +37,28 @@ function setUp(room: object, mapConfig: object = { initialLayerId: ground }): re
   return seen;
 }
 
-const onMap = { layer: ground, active: { entityType: 'ROOM', orgRoomId }, features: [feature], flyTo: feature };
+interface Venue {
+  /** Null if they cannot be read. */
+  readonly features: readonly object[] | null;
+  readonly initialLayerId: OrgMapLayerId | null;
+}
 
-it.each([
-  ['its link rather than the map', { mapUrl: 'https://maps.test/stage', mapRef }, undefined, 'https://maps.test/stage'],
-  ['its place on the map', { mapRef }, undefined, onMap],
-  ['an error when it has neither', {}, undefined, 'error'],
-  ['an error when the event has no map', { mapRef }, {}, 'error'],
-  ['an error when its link is no web page', { mapUrl: 'javascript:alert(1)' }, undefined, 'error'],
-])('shows of a room %s', async (_, room, mapConfig, expected) => {
-  const seen = setUp(room, mapConfig);
+const isOnMap = true;
+const shared = { orgMapFeatureId: foyer, rooms: [orgRoomId, OrgRoomId.make('expo', 'bar')] };
+const features = [shared, { orgMapFeatureId: stage, rooms: [orgRoomId] }, { orgMapFeatureId: door, rooms: [orgRoomId] }];
+const at = (place: OrgMapFeatureId, active: object) => ({ layer: ground, active, features: [place], flyTo: place });
+const onMap = at(stage, { entityType: 'ROOM', orgRoomId });
+
+it.each<[string, object, Partial<Venue>, unknown]>([
+  ['its link rather than the map', { mapUrl: 'https://maps.test/stage', isOnMap }, { features }, 'https://maps.test/stage'],
+  ['the first place on the map that it does not share', { isOnMap }, { features }, onMap],
+  ['an error when it has neither', {}, {}, 'error'],
+  ['an error when its place is gone', { isOnMap }, {}, 'error'],
+  ['an error when its place cannot be read', { isOnMap }, { features: null }, 'error'],
+  ['an error when the event has no map', { isOnMap }, { features, initialLayerId: null }, 'error'],
+  ['an error when its link is no web page', { mapUrl: 'javascript:alert(1)' }, {}, 'error'],
+])('shows of a room %s', async (_, room, venue, expected) => {
+  const seen = setUp(room, venue);
   await TestBed.inject(OpenLectureRoomService).open(orgRoomId);
   expect(seen).toEqual([expected]);
 });
@@ -53,10 +69,10 @@ it('prefers the link that came with the click', async () => {
   expect(seen).toEqual(['https://maps.test/clicked']);
 });
 
-it('leads from an agenda to the link of a room, and to a place on the layer where it is', async () => {
-  const seen = setUp({ mapUrl: 'https://maps.test/stage', mapRef });
+it('leads from an agenda to the link of a room, and to the booth of an exhibitor', async () => {
+  const seen = setUp({ mapUrl: 'https://maps.test/stage', isOnMap });
   const locations = TestBed.inject(EventLocationClickActionService);
   await locations.onClick({ action: 'ROOM_MAP', orgRoomId });
-  await locations.onClick({ action: 'MAP_FEATURE', orgMapLayerId: gallery, orgMapFeatureId: feature });
-  expect(seen).toEqual(['https://maps.test/stage', { layer: gallery, flyTo: feature }]);
+  await locations.onClick({ action: 'MAP_FEATURE', orgMapFeatureId: door, orgVendorId });
+  expect(seen).toEqual(['https://maps.test/stage', at(door, { entityType: 'VENDOR', orgVendorId })]);
 });
