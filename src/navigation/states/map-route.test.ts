@@ -18,7 +18,8 @@ describe('the map part of an address', () => {
   });
 
   it('makes every flight to a feature a new address', () => {
-    const first = read('flyTo!f!3');
+    const first = read('flyTo!f!300'); // as after a reload
+    expect(first.uniqueId).toBeGreaterThan(300);
     const second = read(first.toQueryParam('o'));
     expect(first.toQueryParam('o')).toBe(`flyTo!f!${first.uniqueId}`);
     expect(second.toQueryParam('o')).toBe(`flyTo!f!${first.uniqueId + 1}`);

@@ -33,6 +33,9 @@ export class MapRouteQueryParam {
 
   static fromQueryParam(text: string | undefined, orgId: string): MapRouteQueryParam {
     const tokens = (text ?? '').split('_').filter((token) => token);
+    // After a reload, the count goes on from the URL. Otherwise the next flight could have the same one.
+    const flights = tokens.flatMap((token) => /^flyTo!.*!(\d+)$/.exec(token)?.[1] ?? []).map(Number);
+    MapRouteQueryParam.count = Math.max(MapRouteQueryParam.count, ...flights.map((it) => it + 1));
     return new MapRouteQueryParam(Object.assign({}, ...tokens.map((token) => readToken(token, orgId))));
   }
 
