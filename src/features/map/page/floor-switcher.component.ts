@@ -40,6 +40,8 @@ export interface FloorView {
     button {
       min-width: 40px;
       height: 40px;
+      border: 0;
+      background: none;
       color: var(--mv-text);
       font: var(--mv-label);
 

@@ -51,11 +51,15 @@ export class MapPageComponent {
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isPhone = this.viewModel.isPhone;
   protected readonly absenceTexts = absenceTexts;
-  /** What the panel covers. */
-  protected readonly padding = computed<MapPadding>(() => {
-    if (!this.view()?.panel) return {};
-    return this.isPhone ? { bottom: 120 } : { left: 410 };
-  });
+  /** What the search and the panel cover. */
+  protected readonly padding = computed<MapPadding>(
+    () => {
+      const hasPanel = !!this.view()?.panel;
+      if (this.isPhone) return { top: 64, bottom: hasPanel ? 110 : 0 };
+      return { left: hasPanel ? 410 : 0 };
+    },
+    { equal: (a, b) => a.left === b.left && a.bottom === b.bottom },
+  );
 
   constructor() {
     showMobileHeader(
