@@ -33,6 +33,10 @@ export class MapSearchComponent {
   protected readonly typed = linkedSignal(this.text);
   /** What the page has put into the field is not searched for. */
   protected readonly isSearching = linkedSignal({ source: this.text, computation: () => false });
+  protected readonly hasResults = computed(() => {
+    const found = this.view();
+    return this.isSearching() && !!found?.text && (found.results.length > 0 || found.state !== 'LOADING');
+  });
   protected readonly words = computed(() => searchWords(this.typed()));
 
   constructor() {

@@ -1,5 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { SearchResults } from '@core/store/incremental-search';
+import { searchText } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -43,6 +45,7 @@ export type MapSearchEvent = { readonly type: 'SEARCH'; readonly text: string } 
 export class MapSearchViewModel {
   private readonly searches = inject(VendorDirectorySearchService);
   private readonly organizations = inject(OrganizationService);
+  private readonly destroyRef = inject(DestroyRef);
 
   readonly params = new WidgetParams<{ readonly orgId: string }>();
   private readonly state = new ViewState({ text: '' });
@@ -72,7 +75,9 @@ export class MapSearchViewModel {
       this.view.pipe(
         filter(({ text, state }) => text === this.state.value.text && state !== 'LOADING'),
         map(({ results }) => results[0]?.vendor),
+        takeUntilDestroyed(this.destroyRef),
       ),
+      { defaultValue: undefined },
     );
   }
 
@@ -85,7 +90,7 @@ export class MapSearchViewModel {
       map(([found, organization]) => ({
         text,
         state: stateOf(found),
-        results: found.array.map(({ vendor }) => ({
+        results: namesFirst(found.array, text).map(({ vendor }) => ({
           vendor,
           categories: [organization?.sponsorLabels.get(vendor.sponsor ?? ''), organization?.vendorLabels.get(vendor.vendor ?? '')]
             .filter(Boolean)
@@ -94,6 +99,12 @@ export class MapSearchViewModel {
       })),
     );
   }
+}
+
+/** Those with a name that begins with the text come first; others have it in their description. */
+function namesFirst(hits: readonly VendorHit[], text: string): readonly VendorHit[] {
+  const isFirst = ({ vendor }: VendorHit) => searchText(vendor.name).startsWith(searchText(text));
+  return [...hits.filter(isFirst), ...hits.filter((it) => !isFirst(it))];
 }
 
 function stateOf({ status }: SearchResults<VendorHit, unknown>): MapSearchView['state'] {
