@@ -6,7 +6,7 @@ import { type GeoJSONSource, Map as LibraryMap, Marker, type PointLike, setWorke
 import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs' with { loader: 'file' };
 import libraryStyle from 'maplibre-gl/dist/maplibre-gl.css' with { loader: 'text' };
 import type { MapData, MapFeatureData, MapFlyTo, MapRendererEvent } from '../map-data';
-import { clickEvent, isClickable } from '../picture/feature-rules';
+import { clickEvent } from '../picture/feature-rules';
 import type { MapPadding } from '../picture/picture-map-renderer.component';
 import { boxOf, flyToZoom, minZoom, viewportOf, widen } from './geo-camera';
 import { onlyLogo, polygonOf, symbolOf } from './geo-features';
@@ -262,7 +262,7 @@ export class VectorMap {
     const id = data?.feature.orgMapFeatureId;
     if (id === this.hovered) return;
     this.hovered = id;
-    this.library.getCanvas().style.cursor = data && isClickable(data) ? 'pointer' : '';
+    this.library.getCanvas().style.cursor = data?.feature.interaction.isClickable ? 'pointer' : '';
     this.options.emit({ type: 'FEATURE_HOVER', orgMapFeatureId: id });
   }
 
