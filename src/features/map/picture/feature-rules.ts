@@ -31,9 +31,7 @@ export function detailOf(kind: FeatureKind, resolution: number, [left = 0, botto
 }
 
 /** Whether a click on the feature does anything. */
-export function isClickable({ feature }: Pick<MapFeatureData, 'feature'>): boolean {
-  return feature.interaction.isClickable || !!feature.vendors.length || !!feature.rooms.length;
-}
+export const isClickable = ({ feature }: Pick<MapFeatureData, 'feature'>): boolean => feature.interaction.isClickable;
 
 /** What a click on a feature means; `logo` is the one that was hit. */
 export function clickEvent({ feature }: Pick<MapFeatureData, 'feature'>, logo?: Pick<MapLogo, 'orgVendorId'>): MapRendererEvent {

@@ -47,6 +47,7 @@ export class PictureMap {
   private readonly bitmaps = new LogoBitmaps(() => this.map.render());
   private readonly logoStyles = new LogoStyles(this.bitmaps);
   private layer?: MapLayerModel;
+  private padding: MapPadding = {};
   private flyTo?: MapFlyTo;
   private hovered?: OrgMapFeatureId;
   /** What the camera shows until the user moves it: also after the size of the map or of the panels has changed. */
@@ -58,7 +59,10 @@ export class PictureMap {
   ) {
     const features = new VectorLayer({ source: this.source, declutter: true, zIndex: 2 });
     this.map = new OlMap({ target: element, controls: [], interactions: defaultInteractions(), layers: [features] });
-    this.map.on('change:size', () => this.aim?.(0));
+    this.map.on('change:size', () => {
+      this.applyPadding();
+      this.aim?.(0);
+    });
     this.map.on('moveend', (event) => this.reportView(event));
     this.map.on('postrender', () => this.bitmaps.endFrame());
     this.map.on('singleclick', (event) => this.click(event));
@@ -70,7 +74,8 @@ export class PictureMap {
   show({ layer, features, flyTo }: MapData, padding: MapPadding): void {
     if (layer !== this.layer) this.showLayer(layer);
     this.showFeatures(features);
-    const isCovered = this.setPadding(padding);
+    this.padding = padding;
+    const isCovered = this.applyPadding();
     if (flyTo && flyTo !== this.flyTo) {
       this.aim = (duration) => this.fly(flyTo, duration);
       this.aim(FLIGHT_MS);
@@ -148,9 +153,8 @@ export class PictureMap {
       }
       if (drawn) this.source.removeFeature(drawn);
       const geometry = shapeOf(data.feature);
-      const feature = new Feature({ geometry, data, box: fromExtent(geometry.getExtent()) } satisfies DrawnProperties & {
-        geometry: Geometry;
-      });
+      const properties: DrawnProperties = { data, box: fromExtent(geometry.getExtent()) };
+      const feature = new Feature({ ...properties, geometry });
       feature.setStyle(featureStyle(data, this.logoStyles));
       this.drawn.set(id, feature);
       added.push(feature);
@@ -163,7 +167,8 @@ export class PictureMap {
   }
 
   /** Returns whether the panels cover something else than before. */
-  private setPadding({ top = 0, right = 0, bottom = 0, left = 0 }: MapPadding): boolean {
+  private applyPadding(): boolean {
+    const { top = 0, right = 0, bottom = 0, left = 0 } = this.padding;
     const [width = 0, height = 0] = this.map.getSize() ?? [];
     const view = this.map.getView();
     const padding = [top, right, bottom, left];
@@ -225,8 +230,9 @@ export class PictureMap {
     const reach = POINT_REACH * (this.map.getView().getResolution() ?? 0);
     return this.source
       .getFeaturesInExtent(buffer([...place, ...place], reach))
-      .filter((it) => isClickable(dataOf(it)) && (kindOf(dataOf(it)) === 'POINT' || it.getGeometry()!.intersectsCoordinate(place)))
+      .filter((it) => kindOf(dataOf(it)) === 'POINT' || it.getGeometry()!.intersectsCoordinate(place))
       .map(dataOf)
+      .filter(isClickable)
       .sort((a, b) => a.feature.area - b.feature.area)[0];
   }
 
@@ -235,7 +241,8 @@ export class PictureMap {
     if (!logos?.length || logos === 'SPONSOR') return undefined;
     const [corners = []] = fromExtent(shapeOf(feature).getExtent()).getCoordinates();
     const frame = frameOf(corners.map((corner) => this.map.getPixelFromCoordinate(corner)));
-    const { index, distance } = nearestBox(logoGrid(logos.map(({ picture }) => picture), frame), x - frame.left, y - frame.top); // prettier-ignore
+    const pictures = logos.map(({ picture }) => picture);
+    const { index, distance } = nearestBox(logoGrid(pictures, frame), x - frame.left, y - frame.top);
     return distance && logos.length < feature.vendors.length ? undefined : logos[index];
   }
 }
