@@ -108,22 +108,28 @@ const point = (id: string, layerId: LayerId, x: number, y: number, more: Partial
   return feature(id, [layerId], { x, y, width: 0, height: 0 }, { marker: [id], nameSource, ...more });
 };
 
-/** A sign along the northern wall of each hall leads to the hall's own plan. */
-const signs = (['hall1', 'hall2'] as const).map((id) => {
-  const { x, y, width, height } = halls[id];
-  const place = { x: x + width / 2 - 12, y: y + height - 5, width: 24, height: 4 };
+/** A sign that leads to another layer. */
+function sign(id: LayerId, place: Rect): MapFeature {
   const names = { nameSource: layerNames[id], hallSource: layerNames[id], polygonStyle: hallStyle };
   return feature(id, ['ground'], place, { ...names, ...onClick({ type: 'SWITCH_LAYER', layers: [id] }) });
+}
+
+/** Each hall has one along its northern wall, to its own plan. */
+const hallSigns = (['hall1', 'hall2'] as const).map((id) => {
+  const { x, y, width, height } = halls[id];
+  return sign(id, { x: x + width / 2 - 12, y: y + height - 5, width: 24, height: 4 });
 });
 
 const places: readonly MapFeature[] = [
-  ...signs,
+  ...hallSigns,
+  // Outside the entrance.
+  sign('site', { x: 107, y: 0.2, width: 24, height: 3.4 }),
   room('stage', 'room0', 'ground', { x: 60, y: 6, width: 40, height: 10 }),
   room('garden', 'room4', 'ground', { x: 8, y: 6, width: 24, height: 10 }),
   room('forum', 'room2', 'upper', { x: 8, y: 6, width: 40, height: 10 }),
   room('aspen', 'room1', 'upper', { x: 54, y: 6, width: 26, height: 10 }),
   room('birch', 'room5', 'upper', { x: 86, y: 6, width: 20, height: 10 }),
-  point('entrance', 'ground', 119, 5),
+  point('entrance', 'ground', 119, 9),
   point('coffee', 'ground', 42, 11),
   point('first-aid', 'ground', 50, 11),
   // The way there. The exhibition centre leads back to its plans.

@@ -71,12 +71,14 @@ export function plan(id: PlanId): string {
     path(outline({ x: 4, y: 0, width: 152, height: 78 }), colors.path),
     ...[hall1, hall2].map((it) => path(outline(it), floor)),
     path(outline(foyer), colors.floor),
-    ...(isUpper ? [] : carpets.map((it) => path(outline({ ...it, x: it.x - 1, y: it.y - 1, width: it.width + 2 }), colors.carpet))),
+    ...(isUpper
+      ? []
+      : carpets.map((it) => path(outline({ x: it.x - 1, y: it.y - 1, width: it.width + 2, height: it.height + 2 }), colors.carpet))),
     ...[hall1, hall2, foyer].map((it) => line(outline(it), colors.wall, 0.6)),
     // The gates between the foyer and the halls, the gates to the alley and the yard, and the main entrance.
     ...(isUpper
       ? []
-      : ['M36 58h10', 'M36 62h10', 'M114 58h10', 'M114 62h10', 'M76 28v8', 'M84 28v8', 'M114 4h10', 'M72 76h16'].map((d) =>
+      : ['M36 58h10', 'M36 62h10', 'M114 58h10', 'M114 62h10', 'M76 28v8', 'M84 28v8', 'M114 4h10', 'M112 76h14'].map((d) =>
           line(d, colors.path, 1.4),
         )),
     // The stairs and the lift.
