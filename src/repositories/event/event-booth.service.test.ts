@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { OnlineFacade } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { BehaviorSubject } from 'rxjs';
 import type { BoothChangeMessage } from './event-booth.api';
 import { EventBoothService } from './event-booth.service';
 import type { EventJson } from './event.api';
@@ -17,6 +19,10 @@ describe('EventBoothService', () => {
   };
   const sent: (readonly [url: string, request: object])[] = [];
   let found: string;
+  const open = () =>
+    TestBed.inject(EventBoothService)
+      .boothsOf(OrgVendorId.make('expo', 'quayline'), { eventType: 'EventType.BOOTH', queryFilter: 'LATEST' })
+      .subscribe(({ status, array }) => (found = `${status} ${array.map(({ eventId }) => eventId).join(' ')}`));
 
   beforeEach(() => {
     sent.length = 0;
@@ -26,17 +32,22 @@ describe('EventBoothService', () => {
       return { success: true, eventById: { new: { success: true, model: slot('new') } } };
     };
     const login = { provide: LoginService, useValue: { accountId: () => 'vera', isAdmin: () => false } };
-    TestBed.configureTestingModule({ providers: [...provideStoreWith(answer as never), login] });
-    TestBed.inject(EventBoothService)
-      .boothsOf(OrgVendorId.make('expo', 'quayline'), { eventType: 'EventType.BOOTH', queryFilter: 'LATEST' })
-      .subscribe(({ status, array }) => (found = `${status} ${array.map(({ eventId }) => eventId).join(' ')}`));
+    const online = { provide: OnlineFacade, useValue: { connectedAt: new BehaviorSubject(new Date()) } };
+    TestBed.configureTestingModule({ providers: [...provideStoreWith(answer as never), login, online] });
   });
 
   it('has all slots of an exhibitor, and those that are booked meanwhile', () => {
+    open();
     expect([found, sent.length]).toEqual(['COMPLETE a b', 2]);
     const data: BoothChangeMessage = { orgId: 'expo', vendorId: 'quayline', eventIds: ['new'], iAmAdmin: true };
     TestBed.inject(IncomingMessageService).handleReply([{ type: 'VENDOR_EVENT_BOOTH', data }]);
     const request = { orgId: 'expo', vendorId: 'quayline', eventIdArray: ['new'] };
     expect([found, ...sent.slice(2)]).toEqual(['COMPLETE a b new', ['/api/v1/event/booth/admin-read', request]]);
+  });
+
+  it('searches again when the list is opened again', () => {
+    open().unsubscribe();
+    open();
+    expect([found, sent.length]).toEqual(['COMPLETE a b', 4]);
   });
 });

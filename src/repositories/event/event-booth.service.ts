@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { combineLatest, ignoreElements, map, merge, Observable, skip, tap } from 'rxjs';
+import { combineLatest, ignoreElements, map, merge, Observable, tap } from 'rxjs';
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
@@ -71,11 +71,9 @@ export class EventBoothService {
   boothsOf(orgVendorId: OrgVendorId, query: BoothQuery): Observable<StatusArray<EventModel>> {
     const search = this.searchOf(orgVendorId, query);
     const furtherPages = search.results().pipe(tap(({ status }) => status === 'PARTIAL' && search.more()));
-    const afterOutage = this.online.connectedAt.pipe(
-      skip(1),
-      tap(() => search.restart()),
-    );
-    const found = merge(search.start(query), merge(furtherPages, afterOutage).pipe(ignoreElements()));
+    // Nobody is told of what was booked during an outage, or before this list was opened again.
+    const anew = this.online.connectedAt.pipe(tap(() => search.restart()));
+    const found = merge(anew.pipe(ignoreElements()), search.start(query), furtherPages.pipe(ignoreElements()));
     const eventTypes = query.eventType ? [EventType.fromJson(query.eventType)] : [EventType.BOOTH, EventType.PHONE_BOOTH];
     const isOfVendor = (it: EventModel) =>
       it.orgVendorId === orgVendorId && eventTypes.includes(it.eventType) && it.eventState !== EventState.CANCELED;
