@@ -80,20 +80,28 @@ function display({ anon, ...changes }: Changes = {}) {
 const companyAdmin = { vendor: { iAmAdmin: true, staffPending: ['eva'], admins: ['eva'] } };
 
 it.each<[string, Changes, readonly string[]]>([
-  ['a participant', {}, ['ask for information', 'give units']],
-  ['an admin of it', companyAdmin, ['statistics', 'admins', 'invited staff', 'edit texts', 'edit photos', 'download leads']],
+  ['a participant', {}, ['ask for information', 'give units', 'book meetings']],
+  [
+    'an admin of it',
+    companyAdmin,
+    ['statistics', 'admins', 'invited staff', 'edit texts', 'edit photos', 'download leads', 'book meetings'],
+  ],
   [
     'such an admin who looks as a participant',
     { ...companyAdmin, selectedAudience: 'SIMULATE_PARTICIPANT' },
-    ['ask for information', 'give units'],
+    ['ask for information', 'give units', 'book meetings'],
   ],
-  ['a participant who claims to be an admin', { selectedAudience: 'ADMIN' }, ['ask for information', 'give units']],
+  ['a participant who claims to be an admin', { selectedAudience: 'ADMIN' }, ['ask for information', 'give units', 'book meetings']],
   [
     'somebody with its edit link',
     { isForm: true, dashboard: false, vendor: { quota: { leadList: {} } }, organization: { vendorRating: { leadList: {} } } },
     ['admins', 'edit texts', 'edit photos'],
   ],
-  ['an organiser', { organization: { iAmAdmin: true } }, ['statistics', 'admins', 'edit texts', 'edit photos', 'be refused the leads']],
+  [
+    'an organiser',
+    { organization: { iAmAdmin: true } },
+    ['statistics', 'admins', 'edit texts', 'edit photos', 'be refused the leads', 'book meetings'],
+  ],
 ])('offers %s only what is meant for them', (_, changes, offers) => {
   const eva = { isNormal, accountId: 'eva', email: 'eva@quay.example' };
   const { header, ...view } = display({ ...changes, accounts: new Map([['eva', eva]]), staff: [person('ben')] });
@@ -107,6 +115,7 @@ it.each<[string, Changes, readonly string[]]>([
     'be refused the leads': header.leadListDownload?.isAllowed === false,
     'ask for information': header.leadListJoin,
     'give units': header.rating,
+    'book meetings': header.hasMeetings,
   };
   expect(Object.entries(offered).flatMap(([name, isOffered]) => (isOffered ? name : []))).toEqual(offers);
 });

@@ -151,6 +151,7 @@ function headerView(
         ? { unit: organization.vendorRating.unit, spent: spentUnits(vendor, organization), orgAnonConfigId }
         : undefined,
     vipSpotApply: isAdmin ? undefined : vipSpotApply(staff),
+    hasMeetings: !input.isForm,
     buttons: vendor.buttons.filter(({ label, url }) => label && link(url)),
   };
 }

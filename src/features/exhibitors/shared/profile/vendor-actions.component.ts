@@ -42,7 +42,9 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
         <mat-icon svgIcon="kiv-meeting" />{{ vipSpot.label }}
       </button>
     }
-    <mv-meeting-buttons [orgVendorId]="header.orgVendorId" [isSimulated]="audience() === 'SIMULATE_PARTICIPANT'" />
+    @if (header.hasMeetings) {
+      <mv-meeting-buttons [orgVendorId]="header.orgVendorId" [isSimulated]="audience() === 'SIMULATE_PARTICIPANT'" />
+    }
     @if (header.rating; as rating) {
       <button matButton="outlined" type="button" (click)="rate()">
         @if (rating.spent === undefined) {

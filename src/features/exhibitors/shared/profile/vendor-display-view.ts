@@ -80,6 +80,8 @@ export interface VendorHeaderView {
   readonly rating?: { readonly unit: string; readonly spent?: number; readonly orgAnonConfigId?: OrgAnonConfigId };
   /** Lets the user ask for a meeting at its networking table, with one of the staff. */
   readonly vipSpotApply?: VipSpotView;
+  /** False where the exhibitor is edited. */
+  readonly hasMeetings: boolean;
   /** Links of the exhibitor's own. */
   readonly buttons: readonly { readonly label: string; readonly url: string }[];
 }
