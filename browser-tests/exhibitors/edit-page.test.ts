@@ -20,6 +20,9 @@ test('An admin edits the page of an exhibitor, and participants see the changes'
   expect(await violations(page)).toEqual([]);
   await save.click();
   await expect(dialog).toHaveCount(0);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Quayline Works', level: 1 })).toBeVisible();
+  await expect(dialog).toHaveCount(0);
 
   await edit('description');
   await field('Text (English)').fill('Vans for *narrow* streets');

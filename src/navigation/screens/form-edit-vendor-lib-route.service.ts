@@ -7,8 +7,8 @@ import type { OrgVendorId } from '@core/ids/org-ids';
 export class FormEditVendorLibRouteService {
   private readonly router = inject(Router);
 
-  /** `section` is a part of the page whose own form opens too. */
+  /** `section` is a part of the page whose own form opens too, but not again when the page is reloaded. */
   async gotoEdit({ orgId, vendorId }: OrgVendorId, section?: string): Promise<void> {
-    await this.router.navigate(['/ngx-form/exhibitor', orgId, vendorId], { state: { section } });
+    await this.router.navigate(['/ngx-form/exhibitor', orgId, vendorId], { info: { section } });
   }
 }

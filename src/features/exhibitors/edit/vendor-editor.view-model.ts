@@ -1,4 +1,5 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
@@ -46,6 +47,7 @@ export class VendorEditorViewModel {
   private readonly leadLists = inject(LeadListService);
   private readonly dialogs = inject(SectionDialogOpener);
   private readonly routes = inject(VendorLibRouteService);
+  private readonly destroyRef = inject(DestroyRef);
 
   /** People who have come by an edit link see nothing else of the event. */
   readonly hasPublicPage = inject(LoginService).isLoggedIn();
@@ -77,8 +79,9 @@ export class VendorEditorViewModel {
 
   constructor() {
     const router = inject(Router);
-    const { section } = (router.currentNavigation() ?? router.lastSuccessfulNavigation())?.extras.state ?? {};
-    if (section) this.edit(section as VendorEditSection);
+    const { extras } = router.currentNavigation() ?? router.lastSuccessfulNavigation() ?? {};
+    const { section } = (extras?.info ?? {}) as { readonly section?: VendorEditSection };
+    if (section) this.edit(section);
   }
 
   handle(event: VendorEditorEvent): void {
@@ -129,7 +132,7 @@ export class VendorEditorViewModel {
   /** Opens the form of a section, with the exhibitor as it is now. */
   private edit(section: VendorEditSection): void {
     combineLatest({ vendorSource: this.vendor, organization: this.organization })
-      .pipe(take(1))
+      .pipe(take(1), takeUntilDestroyed(this.destroyRef))
       .subscribe((data) => this.dialogs.open(sections[section], data));
   }
 
