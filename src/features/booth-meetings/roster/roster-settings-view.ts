@@ -1,4 +1,5 @@
 import type { Locale } from '@core/locale/locale.api';
+import type { SearchResults } from '@core/store/incremental-search';
 import type { VendorBoothRosterSource } from '@repositories/booth-roster/vendor-booth-roster.service';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
 import { EventType } from '@repositories/organization/event-type';
@@ -40,9 +41,10 @@ export function settingsView(
   { question, autoConfirm, isAnswerRequired }: RosterKind,
   { orgMapFeatureId }: VendorBoothRosterSource,
   organization: OrganizationModel,
-  places: readonly MapFeatureModel[],
+  found: SearchResults<MapFeatureModel>,
 ): RosterSettingsView {
   const config = configOf(organization, eventType);
+  const places = found.isStatusInitial ? [] : found.array; // the search may still have those of another exhibitor
   const hasChoice = eventType === EventType.BOOTH && places.length > 1;
   return {
     ...{ eventType, question, autoConfirm, isAnswerRequired },

@@ -154,7 +154,7 @@ export class RosterViewModel {
             now,
             timeOf: (time) => this.times.formatTime(localizeDate(time, zone)),
           }),
-          settings: settingsView(eventType, kind, roster, organization, places.array),
+          settings: settingsView(eventType, kind, roster, organization, places),
           meetings: booked.status,
           isSaving,
         };

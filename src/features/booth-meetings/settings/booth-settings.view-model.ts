@@ -92,7 +92,7 @@ export class BoothSettingsViewModel {
         if (!organization?.isNormal() || !vendor?.isNormal() || !roster?.isNormal())
           return { ...saving, settings: absenceOf(missing), hasBothKinds: false, canSave: false };
         const { eventType, hasBothKinds } = kindOf(state.eventType, organization, vendor);
-        const held = settingsView(eventType, rosterKind(roster, eventType), roster, organization, places.array);
+        const held = settingsView(eventType, rosterKind(roster, eventType), roster, organization, places);
         const { mapFeatureId = held.location?.mapFeatureId } = state;
         const location = held.location && { ...held.location, mapFeatureId: mapFeatureId ?? undefined };
         const settings = { ...held, ...state.drafts.get(eventType), location };
