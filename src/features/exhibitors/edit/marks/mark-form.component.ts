@@ -21,7 +21,7 @@ const control = <T>(value: readonly T[]) => new FormControl(value, { nonNullable
   template: `
     <kiv-segmented-form i18n-label="@@tag_lib.product.mark.select" label="Select product tags" [formGroup]="form" [save]="save">
       <div>
-        @if (isOrganiser) {
+        @if (isOrganiser && data.organization.products.catalogs.length) {
           <p i18n="@@form_edit_vendor_lib.mark_limit.is_ignored">Editing as network admin, ignoring package limits.</p>
         }
         <form-vendor-mark-select
