@@ -1,6 +1,7 @@
 import type { OrgRoomId } from '@core/ids/org-ids';
 import type { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type { RoomModel } from '@repositories/room/room.service';
 import type {
@@ -9,14 +10,14 @@ import type {
   VirtualTableScrollPosition,
   VirtualTableView,
 } from '@ui-kit/virtual-table/virtual-table';
-import { addHours, addMinutes, max, min, subMinutes } from 'date-fns';
+import { addHours } from 'date-fns';
 import { isRunning, makeUpcomingProgramItemViewModel, type UpcomingProgramItemViewModel } from '../shared/card/lecture-card-view';
 import { TimeAxis } from './time-axis';
 
 const geometry = { cellWidth: 200, cellHeight: 128, headerWidth: 84, headerHeight: 48 };
 
-/** In minutes. Shorter sessions are drawn as if they lasted so long. */
-const SHORTEST = 15;
+/** Shorter sessions are drawn as if they lasted so long. */
+const SHORTEST = 15 * MINUTE;
 /** So many sessions are side by side in one column. A room that needs more gets further columns. */
 const LANES_PER_COLUMN = 2;
 /** Organisers see at least these hours, so that they can add sessions before and after the others. */
@@ -86,6 +87,11 @@ export class SessionBox implements VirtualTableOverlay {
     this.width = slot.width;
   }
 
+  /** It shares its column with others. */
+  get isNarrow(): boolean {
+    return this.width < 0.75;
+  }
+
   /** Created when the session is first rendered. */
   get card(): UpcomingProgramItemViewModel {
     return (this.view ??= makeUpcomingProgramItemViewModel(this.slot.item, this.data));
@@ -95,8 +101,9 @@ export class SessionBox implements VirtualTableOverlay {
 /** One day of the programme, with a row for each hour and a column for each room. */
 export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[], isOrganiser: boolean): GridView {
   const { from, to } = organiserHours;
+  const [midnight, nextMidnight] = [day.startDate().getTime(), day.endDate().getTime()];
   const slots = data.program.array
-    .flatMap((item) => slotOn(day, item) ?? [])
+    .flatMap((item) => slotOn(midnight, nextMidnight, item) ?? [])
     .sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime());
   const timeAxis = TimeAxis.fromLectures(slots, 'HOUR', isOrganiser ? TimedPeriod.fromDayTime(day, from, 0, (to - from) * 60) : undefined);
 
@@ -140,12 +147,13 @@ export function startOf({ overlays, columns }: GridView): VirtualTableScrollPosi
 }
 
 /** Cuts what runs past midnight, and makes room for the name of a short session. */
-function slotOn(day: Day, item: ProgramItem): Slot | undefined {
-  const { start, end } = item.localized;
-  if (!day.intersects(start, max([start, end]))) return undefined;
-  const [first, last] = [day.startDate(), day.endDate()];
-  const from = min([max([start, first]), subMinutes(last, SHORTEST)]);
-  return { item, localized: TimedPeriod.fromDates(from, min([max([end, addMinutes(from, SHORTEST)]), last])) };
+function slotOn(first: number, last: number, item: ProgramItem): Slot | undefined {
+  const start = item.localized.start.getTime();
+  const end = Math.max(start, item.localized.end.getTime());
+  if (start >= last || (start < first && end <= first)) return undefined;
+  const from = Math.min(Math.max(start, first), last - SHORTEST);
+  const to = Math.min(Math.max(end, from + SHORTEST), last);
+  return { item, localized: TimedPeriod.fromDates(new Date(from), new Date(to)) };
 }
 
 /** Sessions without a room, or in one that does not exist, come last. */

@@ -60,7 +60,11 @@ const GRID_PLACES = new InjectionToken('GridPlaces', { providedIn: 'root', facto
 /** The days on which sessions take place. */
 export function daysOf({ program }: ProgramData): readonly Day[] {
   const days = new Map<number, Day>();
-  for (const { localized } of program.array) for (const day of [localized.startDay, localized.endDay]) days.set(day.key, day);
+  let day: Day | undefined;
+  for (const { localized } of program.array) {
+    if (day?.contains(localized.start) && day.contains(localized.end)) continue; // as most, in a programme in order of time
+    for (day of [localized.startDay, localized.endDay]) days.set(day.key, day);
+  }
   return [...days.values()].sort(Day.chronologicalCmp);
 }
 

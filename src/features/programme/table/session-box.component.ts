@@ -1,17 +1,16 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TimeFormatService } from '@core/time/time-format.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import type { ProgramItemEvent } from '../shared/card/lecture-card-view';
 import { LectureActionsComponent } from '../shared/participation/lecture-actions.component';
-import { SpeakerListViewModelService } from '../shared/speakers/speaker-list-view-model.service';
-import { SpeakerListComponent } from '../shared/speakers/speaker-list.component';
 import type { SessionBox } from './grid-layout';
+import { SessionSpeakersComponent } from './session-speakers.component';
 
 /** A session on the grid. The shorter it is, the less it shows. */
 @Component({
   selector: 'kiv-lecture-table-lib-lecture-overlay-card',
-  imports: [LectureActionsComponent, SpeakerListComponent, TagComponent],
+  imports: [LectureActionsComponent, NgTemplateOutlet, SessionSpeakersComponent, TagComponent],
   templateUrl: './session-box.component.html',
   styleUrls: ['./session-card.scss', './session-box.component.scss'],
   host: {
@@ -24,7 +23,8 @@ import type { SessionBox } from './grid-layout';
     '[class.live]': 'item().card.isLive',
     '[class.over]': 'item().card.isOver',
     '[class.cancelled]': 'item().card.isCancelled',
-    '[class.low]': 'item().height < 0.5',
+    '[class.narrow]': 'item().isNarrow',
+    '[class.low]': 'item().height < 0.45',
     '(mouseenter)': 'isHovered.set(true)',
     '(mouseleave)': 'isHovered.set(false)',
   },
@@ -37,18 +37,7 @@ export class SessionBoxComponent {
   protected readonly times = inject(TimeFormatService);
   protected readonly isHovered = signal(false);
 
-  private readonly speakerData = computed(() => {
-    const { isBlocker, height, card } = this.item();
-    return isBlocker || height < 0.5 ? undefined : card.speakerData;
-  });
-  protected readonly speakers = toSignal(inject(SpeakerListViewModelService).speakerItems(toObservable(this.speakerData)), {
-    initialValue: [],
-  });
-  protected readonly speakerNames = computed(() =>
-    this.speakers()
-      .map(({ name }) => name)
-      .join(', '),
-  );
+  protected readonly hasFoot = computed(() => this.item().height >= 0.7 && !this.item().isBlocker);
 
   protected open(): void {
     const { orgEventId, isInFuture } = this.item().card;

@@ -1,7 +1,6 @@
 import type { Period, TimedPeriod } from '@core/time/period.api';
 import { HOUR, MINUTE } from '@core/time/time-units';
 import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
-import { max, min } from 'date-fns';
 
 /** The steps on which an axis begins and ends. */
 export type RoundMode = 'HOUR' | 'MIN_30';
@@ -34,7 +33,9 @@ export class TimeAxis {
   static fromLectures(items: readonly Pick<ProgramItem, 'localized'>[], roundMode: RoundMode, bounds?: Period): TimeAxis {
     const periods = [...(bounds ? [bounds] : []), ...items.map(({ localized }) => localized)];
     if (!periods.length) return new TimeAxis(nowhere, nowhere, 'HOUR');
-    return new TimeAxis(min(periods.map(({ start }) => start)), max(periods.map(({ end }) => end)), roundMode);
+    const first = Math.min(...periods.map(({ start }) => start.getTime()));
+    const last = Math.max(...periods.map(({ end }) => end.getTime()));
+    return new TimeAxis(new Date(first), new Date(last), roundMode);
   }
 
   /** The position of a time, in units from `roundedFirst`. */

@@ -60,7 +60,7 @@ export class NewSessionComponent {
   private readonly name = toSignal(this.form.controls.name.valueChanges, { initialValue: this.form.controls.name.value });
   protected readonly shownName = computed(() => this.name().getTranslation(this.viewModel.userLocale));
   protected readonly type = toSignal(this.form.controls.type.valueChanges, { initialValue: this.form.controls.type.value });
-  protected opensPage = false;
+  private opensPage = false;
 
   protected readonly save = () => {
     const { period, ...session } = this.form.getRawValue();
@@ -83,8 +83,13 @@ export class NewSessionComponent {
     });
   }
 
+  /** For a click on any other button; Enter in a field counts as one on "Save". */
+  protected saveOnly(): void {
+    this.opensPage = false;
+  }
+
   protected saveAndOpen(event: Event): void {
-    event.stopPropagation(); // any other click is for saving only
+    event.stopPropagation();
     this.opensPage = true;
     (event.currentTarget as HTMLButtonElement).form?.requestSubmit();
   }

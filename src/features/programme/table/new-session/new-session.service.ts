@@ -6,7 +6,7 @@ import { from, type Observable, switchMap } from 'rxjs';
 import type { NewSessionParams } from './new-session.view-model';
 
 /** In pixels. */
-const [width, height, gap] = [440, 640, 12];
+const [width, usualHeight, gap] = [440, 720, 12];
 
 @Injectable({ providedIn: 'root' })
 export class NewSessionService {
@@ -36,5 +36,6 @@ export class NewSessionService {
 export function placeBeside({ left, right, top }: DOMRect, windowWidth: number, windowHeight: number) {
   const atRight = right + gap;
   const x = atRight + width + gap <= windowWidth ? atRight : left - gap - width;
-  return { left: `${Math.max(gap, x)}px`, top: `${Math.max(gap, Math.min(top, windowHeight - height - gap))}px` };
+  const y = top + usualHeight + gap <= windowHeight ? { top: `${Math.max(gap, top)}px` } : { bottom: `${gap}px` };
+  return { left: `${Math.max(gap, x)}px`, ...y };
 }

@@ -51,6 +51,8 @@ export interface NewSession {
   readonly period: Period;
 }
 
+const incomplete = $localize`:@@lecture_table_lib.lecture_form.incomplete:The session exists now, but not everything was saved. Please save again.`;
+
 @Injectable()
 export class NewSessionViewModel {
   private readonly organizations = inject(OrganizationService);
@@ -104,8 +106,13 @@ export class NewSessionViewModel {
       speedDate: isSpeedDate ? { isEnabled: true, duration: speedDateDuration } : { isEnabled: false },
     } as const;
     return this.create(basics).pipe(
-      switchMap((created) => (created instanceof OrgEventId ? this.lectures.update(created, { ...basics, ...further }) : of(created))),
-      tap(({ status }) => status === 'SUCCESS' && opensPage && void this.routes.gotoDetail(this.created!)),
+      switchMap((created) => {
+        if (!(created instanceof OrgEventId)) return of(created);
+        return this.lectures.update(created, { ...basics, ...further }).pipe(
+          tap(({ status }) => status === 'SUCCESS' && opensPage && void this.routes.gotoDetail(created)),
+          map((change) => (change.status === 'ERROR' ? (change.message ?? incomplete) : change)),
+        );
+      }),
     );
   }
 

@@ -1,0 +1,51 @@
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { violations } from '../accessibility';
+import { expect, test } from '../fixtures';
+
+test('organisers draw a session on the grid; when saving fails halfway, saving again completes the same one', async ({
+  app,
+  backend,
+  page,
+}) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/program/table');
+  const room = await page
+    .getByRole('group', { name: / 2026$/ })
+    .getByText('Online Stage')
+    .boundingBox();
+  const [x, y] = [room!.x + room!.width / 2, room!.y + 400];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x, y - 64, { steps: 4 });
+  await page.keyboard.press('Escape');
+  await page.mouse.up();
+  await page.mouse.down();
+  await page.mouse.move(x, y - 160, { steps: 4 });
+  await page.mouse.up();
+
+  const form = page.getByRole('dialog', { name: 'New session' });
+  await expect(form.getByLabel('Duration')).toHaveValue('45');
+  await expect(form.getByLabel('Room')).toHaveText('Online Stage');
+  expect(await violations(page)).toEqual([]);
+  const save = form.getByRole('button', { name: 'Save', exact: true });
+  await save.click();
+  await expect(form.getByText('Please fill in this field')).toBeVisible();
+
+  const name = '<b>Trams</b> at night';
+  await form.getByRole('textbox', { name: 'Title (English)' }).fill(name);
+  await backend.control('fail', { path: lectureApi.update.url, reason: 'BAD_REQUEST' });
+  await save.click();
+  await expect(form.getByRole('alert')).toHaveText(/Please save again/);
+  await save.click();
+  await expect(form).toBeHidden();
+  await expect(page.getByRole('article', { name })).toHaveCount(1);
+
+  await page.getByRole('radio', { name: 'List View' }).click();
+  await page.getByRole('searchbox').fill('Trams at night');
+  await expect(page.getByRole('article', { name })).toHaveCount(1);
+
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/table');
+  await expect(page.getByRole('article', { name })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'New session' })).toBeHidden();
+});
