@@ -55,8 +55,7 @@ export class LogoStyles {
   }
 }
 
-/** The upright box around corners on the screen. */
-export function frameOf(corners: readonly Coordinate[]) {
+function frameOf(corners: readonly Coordinate[]) {
   const [xs, ys] = [corners.map(([x = 0]) => x), corners.map(([, y = 0]) => y)];
   const [left, top] = [Math.min(...xs), Math.min(...ys)];
   return { left, top, width: Math.max(...xs) - left, height: Math.max(...ys) - top };

@@ -14,7 +14,6 @@ import VectorLayer from 'ol/layer/Vector';
 import OlMap from 'ol/Map';
 import type MapBrowserEvent from 'ol/MapBrowserEvent';
 import type MapEvent from 'ol/MapEvent';
-import type { Pixel } from 'ol/pixel';
 import ImageStatic from 'ol/source/ImageStatic';
 import VectorSource from 'ol/source/Vector';
 import View from 'ol/View';
@@ -23,7 +22,7 @@ import { clickEvent, isClickable, kindOf } from './feature-rules';
 import { featureStyle } from './feature-styles';
 import { LogoBitmaps } from './logo-bitmaps';
 import { logoGrid, nearestBox } from './logo-grid';
-import { dataOf, type DrawnProperties, frameOf, LogoStyles } from './logo-styles';
+import { dataOf, type DrawnProperties, LogoStyles } from './logo-styles';
 import type { MapPadding } from './picture-map-renderer.component';
 
 /** One pixel of a plan is one metre of this projection, so that it also converts the shapes, which are in degrees. */
@@ -220,9 +219,9 @@ export class PictureMap {
     this.events.send({ type: 'FEATURE_HOVER', orgMapFeatureId });
   }
 
-  private click({ coordinate, pixel }: MapBrowserEvent): void {
+  private click({ coordinate }: MapBrowserEvent): void {
     const data = this.hit(coordinate);
-    this.events.send(data ? clickEvent(data, this.logoAt(data, pixel)) : { type: 'BACKDROP_CLICK' });
+    this.events.send(data ? clickEvent(data, this.logoAt(data, coordinate)) : { type: 'BACKDROP_CLICK' });
   }
 
   /** The smallest feature at a place that a click does something with. */
@@ -237,12 +236,16 @@ export class PictureMap {
   }
 
   /** The logo that is nearest to a click in a booth. Beside the logos, a click means none of them if other exhibitors have no logo. */
-  private logoAt({ feature, logos }: MapFeatureData, [x = 0, y = 0]: Pixel): MapLogo | undefined {
+  private logoAt({ feature, logos }: MapFeatureData, [x = 0, y = 0]: Coordinate): MapLogo | undefined {
     if (!logos?.length || logos === 'SPONSOR') return undefined;
-    const [corners = []] = fromExtent(shapeOf(feature).getExtent()).getCoordinates();
-    const frame = frameOf(corners.map((corner) => this.map.getPixelFromCoordinate(corner)));
-    const pictures = logos.map(({ picture }) => picture);
-    const { index, distance } = nearestBox(logoGrid(pictures, frame), x - frame.left, y - frame.top);
+    // The logos turn with the map, so the place on the plan tells which one it is, as the pixel would on a map that is not turned.
+    const shape = shapeOf(feature).getExtent();
+    const [left = 0, , , top = 0] = shape;
+    const boxes = logoGrid(
+      logos.map(({ picture }) => picture),
+      { width: getWidth(shape), height: getHeight(shape) },
+    );
+    const { index, distance } = nearestBox(boxes, x - left, top - y);
     return distance && logos.length < feature.vendors.length ? undefined : logos[index];
   }
 }
