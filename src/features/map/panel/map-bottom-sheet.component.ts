@@ -1,8 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { VendorLogoComponent } from '@features/exhibitors/shared/profile/vendor-logo.component';
 import { HighlightLecturesComponent } from '@features/programme/shared/highlights/highlight-lectures.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
+import { fromEvent, merge, take, takeUntil } from 'rxjs';
 import type { MapPanelEvent, MapPanelView } from './map-panel-view';
 import { PanelContentComponent } from './panel-content.component';
 import { SideBarHeaderComponent } from './side-bar-header.component';
@@ -41,32 +43,36 @@ export class MapBottomSheetComponent {
   /** How far the finger has moved the sheet. */
   protected readonly offset = linkedSignal({ source: this.shown, computation: () => 0 });
   protected readonly isDragged = signal(false);
-  private start?: PointerEvent;
+  private readonly destroyRef = inject(DestroyRef);
 
-  protected grab(event: PointerEvent): void {
-    if (event.isPrimary && !event.button) this.start = event;
+  /** Follows the finger, or the mouse, which can be beside the sheet before its first move is reported. */
+  protected grab(start: PointerEvent): void {
+    if (!start.isPrimary || start.button) return;
+    const grip = start.currentTarget as Element;
+    const end = merge(pointer('pointerup'), pointer('pointercancel')).pipe(take(1), takeUntilDestroyed(this.destroyRef));
+    pointer('pointermove')
+      .pipe(takeUntil(end))
+      .subscribe((move) => this.drag(grip, start, move));
+    end.subscribe((event) => this.release(start, event));
   }
 
-  protected drag({ currentTarget, pointerId, clientY }: PointerEvent): void {
-    if (!this.start) return;
-    const moved = clientY - this.start.clientY;
+  private drag(grip: Element, start: PointerEvent, { clientY, pointerId }: PointerEvent): void {
+    const moved = clientY - start.clientY;
     if (!this.isDragged() && Math.abs(moved) < TAP) return;
+    grip.setPointerCapture(pointerId); // keeps a button below the pointer from being clicked
     this.isDragged.set(true);
-    (currentTarget as Element).setPointerCapture(pointerId); // also keeps a button below the finger from being clicked
     this.offset.set(this.isExpanded() ? Math.max(0, moved) : moved);
   }
 
-  protected release(event: PointerEvent): void {
-    const swipe = this.isDragged() && this.start ? swipeOf(this.start, event) : undefined;
-    const isTap = !this.isDragged() && !(event.target as Element).closest('button');
-    this.cancel();
-    if (swipe === 'UP' || isTap) this.isExpanded.set(true);
-    if (swipe === 'DOWN') this.action.emit({ type: 'CLOSE' });
-  }
-
-  protected cancel(): void {
-    this.start = undefined;
+  private release(start: PointerEvent, end: PointerEvent): void {
+    const isDone = end.type === 'pointerup';
+    const isTap = isDone && !this.isDragged() && !(start.target as Element).closest('button');
+    const swipe = isDone && this.isDragged() ? swipeOf(start, end) : undefined;
     this.isDragged.set(false);
     this.offset.set(0);
+    if (isTap || swipe === 'UP') this.isExpanded.set(true);
+    if (swipe === 'DOWN') this.action.emit({ type: 'CLOSE' });
   }
 }
+
+const pointer = (type: 'pointermove' | 'pointerup' | 'pointercancel') => fromEvent<PointerEvent>(document, type);

@@ -15,7 +15,7 @@ import type { MapEntity } from '@navigation/states/map-route';
     } @else {
       <!-- Another exhibitor shows from its top. -->
       @for (orgVendorId of [shown.orgVendorId]; track orgVendorId) {
-        <kiv-vendor-detail-lib-vendor-sidebar tabindex="-1" [orgVendorId]="orgVendorId" (placeClick)="placeClick.emit()" />
+        <kiv-vendor-detail-lib-vendor-sidebar [orgVendorId]="orgVendorId" (placeClick)="placeClick.emit()" />
       }
     }
   `,

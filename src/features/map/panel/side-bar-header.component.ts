@@ -11,7 +11,13 @@ import type { MapPanelEvent, MapPanelView } from './map-panel-view';
   imports: [FavoriteButtonComponent, MatIcon, MatIconButton],
   template: `
     @let panel = view();
-    <button matIconButton type="button" title="Close" i18n-title="@@map_lib.panel.close" (click)="action.emit({ type: 'CLOSE' })">
+    <button
+      matIconButton
+      type="button"
+      title="Close"
+      i18n-title="@@common_lib.dialog_actions.close"
+      (click)="action.emit({ type: 'CLOSE' })"
+    >
       <mat-icon svgIcon="kiv-close" />
     </button>
     <h2 [title]="panel.name">{{ panel.name }}</h2>

@@ -1,0 +1,36 @@
+import type { Locator } from '@playwright/test';
+import { violations } from '../accessibility';
+import { expect, phone, test } from '../fixtures';
+
+test.use(phone);
+
+async function swipe(from: Locator, down: number): Promise<void> {
+  const { x, y, width, height } = (await from.boundingBox())!;
+  const browser = await from.page().context().newCDPSession(from.page());
+  const at = (part: number) => [{ x: x + width / 2, y: y + height / 2 + part * down }];
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
+  for (const part of [0.3, 0.6, 1]) await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(part) });
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
+test('on a phone, the panel of an exhibitor that was searched for expands and closes by a swipe', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/m/org/expo/map/hall1');
+  const field = page.getByRole('combobox', { name: 'Find exhibitors' });
+  await field.fill('lantern');
+  await expect(page.getByRole('button', { name: 'Lanternway' })).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+  await field.press('Enter');
+
+  const panel = page.getByRole('region', { name: 'Lanternway' });
+  const handle = panel.getByRole('button', { name: 'Details' });
+  const profile = panel.getByRole('heading', { name: 'Contact' });
+  await swipe(handle, -150);
+  await expect(profile).toBeVisible();
+  await expect(page.getByRole('navigation', { name: 'Main' }).getByRole('button', { name: 'Chats' })).toBeInViewport({ ratio: 1 });
+  expect(await violations(page)).toEqual([]);
+
+  await swipe(handle, 150);
+  await expect(panel).toBeHidden();
+  await expect(field).toHaveValue('');
+});
