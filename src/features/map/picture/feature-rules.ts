@@ -18,7 +18,7 @@ export type Detail = 'SHAPE' | 'PICTURES' | 'LABELS';
 
 /** The pixels that a booth needs to show its logos or its marker, and those to show texts beside them. */
 const PICTURE_SIZE = 14;
-const LABEL_SIZE = { width: 110, height: 40 };
+const LABEL_SIZE = { width: 130, height: 64 };
 /** Map units per pixel, up to which halls and points have their names. */
 const LABEL_RESOLUTION = 2;
 

@@ -27,7 +27,7 @@ const defaults: Readonly<Record<Exclude<FeatureKind, 'POINT'>, Required<Omit<Pol
   ROOM: { fillColor: '#e6dff2', borderColor: '#9c8cc0', borderWidth: 1 },
   BOOTH: { fillColor: '#ffffff', borderColor: '#aab4b3', borderWidth: 1 },
   HALL: { fillColor: '#1877F2ff', borderColor: 'rgba(20,119,242, 0.3)', borderWidth: 2 },
-  INTERACTIVE: { fillColor: '#dfeaea', borderColor: '#7d9b9b', borderWidth: 1 },
+  INTERACTIVE: { fillColor: '#f3f4f3', borderColor: '#aab4b3', borderWidth: 1 },
   EMPTY: { fillColor: '#e8eae9', borderColor: '#c2c9c8', borderWidth: 1 },
 };
 const hoverBorder = { borderColor: '#3f4849', borderWidth: 2 };

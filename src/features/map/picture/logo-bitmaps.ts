@@ -75,7 +75,7 @@ export class LogoBitmaps {
   }
 }
 
-function draw(picture: HTMLImageElement, scale: number, width: number, height: number): HTMLCanvasElement {
+export function draw(picture: HTMLImageElement, scale: number, width: number, height: number): HTMLCanvasElement {
   const canvas = document.createElement('canvas');
   canvas.width = Math.max(1, Math.round(width * scale));
   canvas.height = Math.max(1, Math.round(height * scale));

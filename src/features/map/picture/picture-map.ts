@@ -192,9 +192,10 @@ export class PictureMap {
     const view = this.map.getView();
     const shape = shapeOf(feature).getExtent();
     const layerFit = view.getResolutionForExtent(extentOf(layer.xBound, layer.yBound));
-    // Room for the feature four times. A point, or a tiny booth, keeps more of its surroundings.
-    const featureFit = Math.max(4 * view.getResolutionForExtent(shape), layerFit / 8);
-    const resolution = adjustCamera ? featureFit : Math.min(Math.max(view.getResolution() ?? layerFit, featureFit), layerFit);
+    const featureFit = view.getResolutionForExtent(shape);
+    const current = view.getResolution() ?? layerFit;
+    // The feature gets four times the room that it needs. A point, or a tiny booth, keeps more of its surroundings.
+    const resolution = adjustCamera ? Math.max(4 * featureFit, layerFit / 8) : Math.min(Math.max(current, 1.2 * featureFit), layerFit);
     const isSeen = containsExtent(view.calculateExtent(), shape);
     view.cancelAnimations();
     const center = adjustCamera || !isSeen ? getCenter(shape) : view.getCenter();
