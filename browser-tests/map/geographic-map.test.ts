@@ -7,6 +7,7 @@ test('somebody who stands at a shared stand finds it on the geographic map, and 
   await page.route(style, (route) => route.abort());
   const found = page.waitForResponse(`**${mapSearchApi.search.url}`);
   await app.open('/#/org/expo/map/site');
+  await page.getByRole('heading', { name: 'Getting here' }).waitFor();
   await expect(page.getByText('The map could not be loaded. Check your connection, and try again.')).toBeVisible();
 
   await page.unroute(style);

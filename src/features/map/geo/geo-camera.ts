@@ -5,8 +5,8 @@ import type { MapViewport } from '../map-data';
 export type Box = [number, number, number, number];
 
 /** A single place is shown from so near. */
-const POINT_ZOOM = 18;
-const MAX_FLY_ZOOM = 19;
+const POINT_ZOOM = 17;
+const MAX_FLY_ZOOM = 18;
 /** Features of large sites show from here on, too. */
 const FEATURES_ZOOM = 13;
 

@@ -55,8 +55,8 @@ it('colours polygons by their action, unless they have colours of their own', ()
 describe('the camera', () => {
   it.each([
     ['the whole feature, when the user asked for it', { featureFit: 17.5, current: 12, adjustCamera: true }, 17.5],
-    ['no more than is useful of a tiny feature', { featureFit: 22, current: 12, adjustCamera: true }, 19],
-    ['a point from near', { current: 12, adjustCamera: true }, 18],
+    ['no more than is useful of a tiny feature', { featureFit: 22, current: 12, adjustCamera: true }, 18],
+    ['a point from near', { current: 12, adjustCamera: true }, 17],
     ['what it shows, if that is neither too near nor too far', { featureFit: 18, current: 16, adjustCamera: false }, undefined],
     ['at least the layer', { featureFit: 18, current: 12, adjustCamera: false }, 15],
     ['at most the feature', { featureFit: 18, current: 20, adjustCamera: false }, 18],

@@ -1,6 +1,7 @@
 import entrance from '@material-symbols/svg-400/rounded/login.svg' with { loader: 'text' };
 import info from '@material-symbols/svg-400/rounded/info.svg' with { loader: 'text' };
 import stage from '@material-symbols/svg-400/rounded/co_present.svg' with { loader: 'text' };
+import { draw } from '../picture/logo-bitmaps';
 import type { SymbolIcon } from './geo-features';
 
 /** Icons are drawn for dense screens. */
@@ -47,7 +48,7 @@ export class IconPainter {
     context.restore();
 
     const { x, y, width, height } = fitInto(far - near, picture.naturalWidth, picture.naturalHeight);
-    context.drawImage(picture, near + x, near + y, width, height);
+    context.drawImage(draw(picture, 1, width, height), near + x, near + y, width, height);
     return context.getImageData(0, 0, size, size);
   }
 

@@ -139,7 +139,7 @@ export class VectorMap {
   private drawChanges(data: MapData): void {
     const before = this.drawn;
     this.drawn = data;
-    if (before?.layer.orgMapLayerId !== data.layer.orgMapLayerId) {
+    if (before?.layer.orgMapLayerId !== data.layer.orgMapLayerId || before.overview !== data.overview) {
       this.isAtStart = true;
       this.showStart();
       this.tellViewport();
