@@ -38,7 +38,7 @@ import { invalidEmail } from './profile-texts';
           <mat-error>{{ invalidEmail }}</mat-error>
         </mat-form-field>
         @for (picture of pictures; track picture.name) {
-          <div class="picture">
+          <div class="picture" [class.logo]="picture.name === 'photo'">
             <h3>{{ picture.label }}</h3>
             <kiv-file-upload-lib-form-control [label]="picture.label" [options]="options" [formControlName]="picture.name" />
           </div>
