@@ -16,6 +16,8 @@ export interface MapData {
   readonly features: readonly MapFeatureData[];
   /** Where the camera moves. Each request is a new object, also for the same feature. */
   readonly flyTo?: MapFlyTo;
+  /** The user asks for the whole map: the camera returns to what the layer shows at first. Each request is a new object. */
+  readonly overview?: object;
   /** Where the user is, while that is tracked. */
   readonly position?: DevicePosition;
   /** Marks the place of the event when a geographic map is zoomed out. */

@@ -146,7 +146,7 @@ export class VectorMap {
     }
     if (before?.features !== data.features) this.drawFeatures(data.features);
     if (before?.orgLogo !== data.orgLogo) this.showOrgLogo();
-    if (before?.position !== data.position) this.showPosition(data);
+    if (before?.position !== data.position) this.showPosition(data, !before?.position);
     if (data.flyTo && before?.flyTo !== data.flyTo) this.fly(data.layer, data.flyTo);
   }
 
@@ -228,7 +228,8 @@ export class VectorMap {
     });
   }
 
-  private showPosition({ position }: MapData): void {
+  /** The camera follows only the first position, so that the user can look around. */
+  private showPosition({ position }: MapData, isFirst: boolean): void {
     if (!position) return void this.position.remove();
     const { longitude, latitude, heading } = position;
     this.options.position.classList.toggle('has-heading', heading !== undefined);
@@ -236,6 +237,10 @@ export class VectorMap {
       .setRotation(heading ?? 0)
       .setLngLat([longitude, latitude])
       .addTo(this.library);
+    if (isFirst && !this.library.getBounds().contains([longitude, latitude])) {
+      this.isAtStart = false;
+      this.library.easeTo({ center: [longitude, latitude], duration: FLY_MS });
+    }
   }
 
   private showOrgLogo(): void {

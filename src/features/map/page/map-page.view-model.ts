@@ -12,7 +12,7 @@ import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service'
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { MapLibRouteService, mapScreens } from '@navigation/screens/map-lib-route.service';
 import { MapOpenVendorBoothRouteService } from '@navigation/screens/map-open-vendor-booth-route.service';
-import { type MapEntity, MapRoute, MapRouteQueryParam } from '@navigation/states/map-route';
+import { type MapEntity, MapRoute, type MapRouteOptions, MapRouteQueryParam } from '@navigation/states/map-route';
 import { NavLevel } from '@navigation/states/route-enums';
 import type { RouteInstance } from '@navigation/states/route-state';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
@@ -108,13 +108,20 @@ export class MapPageViewModel {
   private readonly viewports = new Subject<MapViewport>();
   /** The visit of the main map to which the back button has led. From there it leaves the map. */
   private lastVisit?: RouteInstance;
+  private overview = {};
+  /** The user moves on from what the camera shows. */
+  private isMoving = false;
 
   private readonly route = this.screen.changes.pipe(
     map(({ mapLayerId, map }) => new MapRoute(OrgMapLayerId.make(this.orgId, mapLayerId), readOptions(map, this.orgId))),
     shareReplay(replay),
   );
   private readonly place = this.route.pipe(
-    switchMap((route) => this.places.place(route)),
+    switchMap((route) => {
+      if (this.isOverview(route)) this.overview = {};
+      const { overview } = this;
+      return this.places.place(route).pipe(map((place) => ({ ...place, overview })));
+    }),
     shareReplay(replay),
   );
   private readonly organization = inject(OrganizationService).organizationModel(this.orgId, true).pipe(shareReplay(replay));
@@ -152,7 +159,7 @@ export class MapPageViewModel {
       case 'MAIN_MAP':
         return void this.routes.gotoDetail(event.orgMapLayerId);
       case 'SWITCH_FLOOR':
-        return this.withPlace((_, { options: { active, features } }) => this.routes.gotoDetail(event.orgMapLayerId, { active, features }));
+        return this.withPlace((_, { options: { active, features } }) => this.move(event.orgMapLayerId, { active, features }));
       case 'SEARCH_RESULT': {
         const { orgVendorId, primaryRole } = event.vendor;
         return void this.booths.gotoVendor(orgVendorId, primaryRole).catch(() => this.errors.showErrorPopup(noBooth));
@@ -201,7 +208,7 @@ export class MapPageViewModel {
       }
       case MapFeatureClickActionType.VENDOR:
       case MapFeatureClickActionType.ROOM:
-        return void (active && this.withPlace((layer) => this.routes.gotoDetail(layer, { active, features: [orgMapFeatureId] })));
+        return void (active && this.withPlace((layer) => this.move(layer, { active, features: [orgMapFeatureId] })));
       case MapFeatureClickActionType.NONE:
     }
   }
@@ -213,36 +220,48 @@ export class MapPageViewModel {
       take(1),
       switchMap((it) => this.contents.features(it, this.viewports, this.marks, this.state.select('attempt'))),
     );
-    const flyTo = this.place.pipe(
-      filter((place) => place.orgMapLayerId === orgMapLayerId),
-      map((place) => place.flyTo),
-    );
+    const camera = this.place.pipe(filter((place) => place.orgMapLayerId === orgMapLayerId));
     const drawn = combineLatest({
       layer,
       contents: contents.pipe(startWith<MapFeatures>({ features: [], status: 'INITIAL' })),
-      flyTo,
+      camera,
       position: this.position,
       orgLogo: combineLatest([layer, this.organization]).pipe(map(([layer, organization]) => orgLogo(layer, organization))),
     });
     const others = { floors: this.floors(layer), panel: this.panel, organization: this.organization, state: this.state };
     return combineLatest({ drawn, ...others }).pipe(
-      map(({ drawn: { layer, contents, ...drawn }, floors, panel, organization, state: { isTracking, failure } }): MapPageView => {
-        const { initialLayerId, mapTab } = organization?.mapConfig ?? {};
-        const title = layer?.name || mapTab || this.screen.title;
-        const canTrack = !!layer && isGeographic(layer) && this.location.isAvailable;
-        return {
-          ...(layer?.isNormal() ? { map: { ...drawn, layer, features: contents.features } } : { absence: absenceOf(layer) }),
-          orgMapLayerId,
-          title,
-          panel,
-          mainMap: initialLayerId === orgMapLayerId ? undefined : initialLayerId,
+      map(
+        ({
+          drawn: {
+            layer,
+            contents,
+            camera: { flyTo, overview },
+            ...drawn
+          },
           floors,
-          isTracking: canTrack ? isTracking : undefined,
-          isIncomplete: contents.status === 'ERROR',
-          failure,
-          header: { title, showGoBackButton: true, backEvent: { type: 'BACK' } },
-        };
-      }),
+          panel,
+          organization,
+          state: { isTracking, failure },
+        }): MapPageView => {
+          const { initialLayerId, mapTab } = organization?.mapConfig ?? {};
+          const title = layer?.name || mapTab || this.screen.title;
+          const canTrack = !!layer && isGeographic(layer) && this.location.isAvailable;
+          return {
+            ...(layer?.isNormal()
+              ? { map: { ...drawn, layer, flyTo, overview, features: contents.features } }
+              : { absence: absenceOf(layer) }),
+            orgMapLayerId,
+            title,
+            panel,
+            mainMap: initialLayerId === orgMapLayerId ? undefined : initialLayerId,
+            floors,
+            isTracking: canTrack ? isTracking : undefined,
+            isIncomplete: contents.status === 'ERROR',
+            failure,
+            header: { title, showGoBackButton: true, backEvent: { type: 'BACK' } },
+          };
+        },
+      ),
     );
   }
 
@@ -252,8 +271,19 @@ export class MapPageViewModel {
     );
   }
 
+  /** Who opens the map from elsewhere, or asks for the main map, wants to see all of it. */
+  private isOverview({ options: { active, features, flyTo } }: MapRoute): boolean {
+    return !this.isMoving && !this.history.hasReturned && !active && !features.length && !flyTo;
+  }
+
+  private async move(orgMapLayerId: OrgMapLayerId, options?: MapRouteOptions): Promise<void> {
+    this.isMoving = true;
+    await this.routes.gotoDetail(orgMapLayerId, options);
+    this.isMoving = false;
+  }
+
   private closePanel(): void {
-    this.withPlace((layer, { options: { active, features } }) => (active || features.length ? this.routes.gotoDetail(layer) : undefined));
+    this.withPlace((layer, { options: { active, features } }) => (active || features.length ? this.move(layer) : undefined));
   }
 
   private openMainMap(): void {

@@ -48,6 +48,7 @@ export class PictureMap {
   private layer?: MapLayerModel;
   private padding: MapPadding = {};
   private flyTo?: MapFlyTo;
+  private overview?: object;
   private hovered?: OrgMapFeatureId;
   /** What the camera shows until the user moves it: also after the size of the map or of the panels has changed. */
   private aim?: (duration: number) => void;
@@ -70,11 +71,16 @@ export class PictureMap {
     for (const type of ['pointerdown', 'wheel', 'keydown']) element.addEventListener(type, () => (this.aim = undefined), { passive: true });
   }
 
-  show({ layer, features, flyTo }: MapData, padding: MapPadding): void {
+  show({ layer, features, flyTo, overview }: MapData, padding: MapPadding): void {
     if (layer !== this.layer) this.showLayer(layer);
     this.showFeatures(features);
     this.padding = padding;
     const isCovered = this.applyPadding();
+    if (overview !== this.overview) {
+      this.aim = () => this.showFrame(layer);
+      this.aim(0);
+    }
+    this.overview = overview;
     if (flyTo && flyTo !== this.flyTo) {
       this.aim = (duration) => this.fly(flyTo, duration);
       this.aim(FLIGHT_MS);
