@@ -12,6 +12,7 @@ test('Vera opens times for video calls on two days and asks another question, an
 
   await plan.getByRole('radio', { name: 'Video calls' }).click();
   await expect(plan).toHaveCount(1);
+  await expect(place('12:00 PM, place 2')).toHaveAttribute('aria-pressed', 'false');
   await place('1:00 PM, place 1').click();
   await plan.getByRole('button', { name: 'Thursday, June 18, 2026' }).click();
   // The arrow keys lead from place to place.
