@@ -26,7 +26,7 @@ test('Vera opens times for video calls on two days and asks another question, an
   await expect(plan).toHaveCount(0);
   await expect.poll(() => backend.calls(vendorBoothRosterApi.update)).toHaveLength(1);
   const [update] = await backend.calls(vendorBoothRosterApi.update);
-  expect(Object.keys(update!.body).sort()).toEqual(['orgId', 'phoneItems', 'phoneQuestion', 'vendorId']);
+  expect(Object.keys(update!.body as object).sort()).toEqual(['orgId', 'phoneItems', 'phoneQuestion', 'vendorId']);
 
   await app.signIn('anna');
   await app.open('/#/org/expo/pair-finder/booth/exhibitor0/PHONE_BOOTH');
