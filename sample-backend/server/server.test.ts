@@ -149,7 +149,7 @@ test('the overview shows e-mails as text', () => {
 test('a large world has the promised size and no name twice', () => {
   const { person, session, exhibitor } = createWorld('large');
   const people = [...person.values()].filter(({ orgId }) => orgId === 'expo');
-  const sessions = [...session.values()].filter(({ orgId, orgRoomId }) => orgId === 'expo' && orgRoomId);
+  const sessions = [...session.values()].filter(({ id, orgId }) => orgId === 'expo' && id.startsWith('session'));
   expect([people.length, sessions.length, exhibitor.size]).toEqual([10_000, 2_000, 1_000]);
   expect(new Set(people.map(({ firstName, lastName }) => `${firstName} ${lastName}`)).size).toBe(10_000);
   expect(new Set(sessions.map(({ nameSource }) => nameSource?.EN_US)).size).toBe(2_000);

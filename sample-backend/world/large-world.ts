@@ -12,7 +12,7 @@ import { expoSessions } from '../features/programme/sessions.rows';
 import { list, pick, texts, towns } from './words';
 
 const people = Object.values(peopleRows);
-const sessions = Object.values(expoSessions);
+const sessions = Object.values(expoSessions).filter(({ orgIsBlocker }) => !orgIsBlocker);
 const exhibitors = Object.values(exhibitorRows);
 const products = Object.values(productRows);
 const posts = Object.values(postRows);

@@ -17,7 +17,8 @@ export type SessionRow = ReturnType<typeof session>;
 
 export function session(
   slot: Slot,
-  room: RoomId,
+  /** Absent for a session that takes place elsewhere. */
+  room: RoomId | undefined,
   course: 'ON_PREMISE' | 'ONLINE' | 'HYBRID',
   format: Format,
   topic: Topic,

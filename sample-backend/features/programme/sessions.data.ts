@@ -71,7 +71,7 @@ export function makeSessions(expoSessions: Readonly<Record<string, SessionRow>>,
 /** While the halls are closed, a session takes place online, and its text explains why. */
 function atNight(row: SessionRow): SessionRow {
   const noted = (language: keyof Texts) => `${row.about[language]}\n\n${nightNote[language]}`;
-  return { ...row, room: nightRooms[row.room] ?? row.room, course: 'ONLINE', about: texts(noted('EN_US'), noted('DE_DE')) };
+  return { ...row, room: (row.room && nightRooms[row.room]) ?? row.room, course: 'ONLINE', about: texts(noted('EN_US'), noted('DE_DE')) };
 }
 
 function paragraphs(text: string): string {

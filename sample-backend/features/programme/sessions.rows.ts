@@ -350,6 +350,34 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     speakers: ['person36', 'person27', 'person32', 'person6'],
     moderators: ['person36'],
   }),
+
+  // Today: a break for everybody, a session beside another one in the same room, and one outdoors that ends after midnight.
+  session31: session(day(2, '12:30', 60), 'room4', 'ON_PREMISE', 'meet-up', 'people', {
+    title: texts('Lunch break', 'Mittagspause'),
+    about: texts(
+      'Soup and salad are in the Winter Garden, and the trucks with everything else are outside the main entrance.',
+      'Suppe und Salat gibt es im Wintergarten, alles andere an den Imbisswagen vor dem Haupteingang.',
+    ),
+    orgIsBlocker: true,
+  }),
+  session32: session(day(2, '14:30', 45), 'room6', 'ON_PREMISE', 'workshop', 'energy', {
+    title: texts('Pressure drop', 'Druckverlust'),
+    about: texts(
+      'On the other half of the yard, Reto Krahenbuhl lets the air out of forty tyres. You drive a loaded van before and after, and read from the meter what half a bar costs.',
+      'Auf der anderen Hälfte des Hofs lässt Reto Krahenbuhl die Luft aus vierzig Reifen. Sie fahren einen beladenen Transporter vorher und nachher und lesen am Zähler ab, was ein halbes Bar kostet.',
+    ),
+    speakers: ['person49'],
+    orgTags: ['hands-on'],
+  }),
+  session33: session(day(2, '22:30', 150), undefined, 'ON_PREMISE', 'meet-up', 'night', {
+    title: texts('Along on the night tour', 'Mit auf Nachttour'),
+    about: texts(
+      'Milan Yilmazer delivers spare parts to garages while their owners sleep. Ten of you ride along on borrowed bikes. We meet at the main entrance, and are back at one.',
+      'Milan Yilmazer bringt Werkstätten Ersatzteile, während deren Besitzer schlafen. Zehn von Ihnen fahren auf Leihrädern mit. Treffpunkt ist der Haupteingang, um eins sind wir zurück.',
+    ),
+    speakers: ['person37'],
+    capacity: 10,
+  }),
 };
 
 /** The sessions of the Harbour Summit. */
