@@ -13,6 +13,9 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
   imports: [ExternalLinkDirective, MatButton, MatIcon, MeetingButtonsComponent],
   template: `
     @let header = view();
+    @if (header.hasMeetings) {
+      <mv-meeting-buttons [orgVendorId]="header.orgVendorId" [isSimulated]="audience() === 'SIMULATE_PARTICIPANT'" />
+    }
     @if (header.leadListJoin; as join) {
       <button
         type="button"
@@ -41,9 +44,6 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
       <button matButton="outlined" type="button" (click)="action.emit({ type: 'VIP_SPOT_APPLY', vipSpot })">
         <mat-icon svgIcon="kiv-meeting" />{{ vipSpot.label }}
       </button>
-    }
-    @if (header.hasMeetings) {
-      <mv-meeting-buttons [orgVendorId]="header.orgVendorId" [isSimulated]="audience() === 'SIMULATE_PARTICIPANT'" />
     }
     @if (header.rating; as rating) {
       <button matButton="outlined" type="button" (click)="rate()">
