@@ -27,6 +27,9 @@ import type { MapPadding } from '../picture/picture-map-renderer.component';
   imports: [LoadErrorComponent],
   template: `
     <ng-container #place />
+    @if (!isDrawn() && !hasFailed()) {
+      <div class="mv-bone"></div>
+    }
     @if (hasFailed()) {
       <mv-load-error (retry)="retry.next()"
         ><ng-container i18n="@@map_lib.failed">The map could not be loaded.</ng-container></mv-load-error
@@ -40,6 +43,12 @@ import type { MapPadding } from '../picture/picture-map-renderer.component';
       height: 100%;
     }
 
+    .mv-bone {
+      position: absolute;
+      inset: 0;
+      pointer-events: none;
+    }
+
     mv-load-error {
       margin: auto;
     }
@@ -51,6 +60,8 @@ export class MapCanvasComponent {
   readonly mapEvent = output<MapRendererEvent>();
 
   protected readonly hasFailed = signal(false);
+  /** The map has told what it shows. */
+  protected readonly isDrawn = signal(false);
   protected readonly retry = new Subject<void>();
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
   private readonly isPlan = computed(() => isPlan(this.data()));
@@ -58,7 +69,10 @@ export class MapCanvasComponent {
   constructor() {
     merge(toObservable(this.isPlan), this.retry)
       .pipe(
-        tap(() => this.place().clear()),
+        tap(() => {
+          this.place().clear();
+          this.isDrawn.set(false);
+        }),
         switchMap(() =>
           from(loadRenderer(this.isPlan())).pipe(
             catchError((error) => {
@@ -84,7 +98,10 @@ export class MapCanvasComponent {
       bindings: [
         inputBinding('data', data),
         inputBinding('padding', this.padding),
-        outputBinding<MapRendererEvent>('mapEvent', (event) => this.mapEvent.emit(event)),
+        outputBinding<MapRendererEvent>('mapEvent', (event) => {
+          if (event.type === 'VIEWPORT_CHANGE') this.isDrawn.set(true);
+          this.mapEvent.emit(event);
+        }),
       ],
     });
   }

@@ -1,0 +1,34 @@
+import { expect, test } from '../fixtures';
+
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+test('a visitor finds a booth, marks it, looks at the other floor, and returns to the main map', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/map/ground');
+  const field = page.getByRole('combobox', { name: 'Find exhibitors' });
+  await field.fill('dockh');
+  await page.getByRole('button', { name: 'Dockhollow' }).click();
+  const panel = page.getByRole('region', { name: 'Dockhollow' });
+  await panel.getByRole('button', { name: 'Favourite' }).click();
+  await expect(panel.getByRole('button', { name: 'Favourite' })).toHaveAttribute('aria-pressed', 'true');
+  await expect(page).toHaveURL(/flyTo!booth-C14/);
+  const first = page.url();
+
+  // The same place again is a new request to the camera.
+  await panel.getByRole('button', { name: /Booth Number/ }).click();
+  await expect(page).not.toHaveURL(first);
+  await expect(page).toHaveURL(/flyTo!booth-C14/);
+
+  await page.getByRole('button', { name: 'Upper floor' }).click();
+  await expect(page.getByRole('application', { name: 'Upper floor' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('application', { name: 'Upper floor' })).toBeVisible();
+  await expect(panel).toBeVisible();
+
+  await page.getByRole('button', { name: 'Main Map' }).click();
+  await expect(page.getByRole('application', { name: 'Ground floor' })).toBeVisible();
+  await expect(panel).toBeHidden();
+  await page.goBack();
+  await expect(panel).toBeVisible();
+  await expect(page.getByRole('application', { name: 'Upper floor' })).toBeVisible();
+});
