@@ -20,10 +20,19 @@ function checkMap(caller: Caller, orgId: string): void {
 
 const show = <R extends object>(caller: Caller, record: R) => present(record, localeOf(caller), false);
 
-/** Exhibitors that are not published yet are left out of their booth. */
+/** Exhibitors that are not published yet are left out of their booth. Without any, a click on it does nothing. */
 function showFeatures(caller: Caller, orgId: string, features: readonly MapFeature[]) {
   const published = new Set(visibleExhibitors(caller, orgId).map(({ vendorId }) => vendorId));
-  return features.map((it) => show(caller, { ...it, vendors: it.vendors?.filter((id) => published.has(id)) }));
+  const shown = (vendors?: readonly string[]) => vendors?.filter((id) => published.has(id));
+  return features.map((it) => {
+    const interactions = it.interactions
+      ?.map(({ gesture, action }) => ({
+        gesture,
+        action: action.type === 'ENTITY' ? { ...action, vendors: shown(action.vendors) } : action,
+      }))
+      .filter(({ action }) => action.type !== 'ENTITY' || action.vendors?.length || action.rooms?.length);
+    return show(caller, { ...it, vendors: shown(it.vendors), interactions });
+  });
 }
 
 on(mapLayerApi.read, readers, (request, caller) => {
@@ -85,9 +94,9 @@ on(mapSearchApi.query, [...readers, 'ORG_EDIT'], (request, caller) => {
   checkKeys(request, ['orgId', 'limit', 'cursor'], ['vendorId', 'roomId']);
   const { orgId, vendorId, roomId } = request;
   checkMap(caller, orgId);
-  const found = recordsIn(caller.world.mapFeature, orgId).filter(
+  const found = showFeatures(caller, orgId, recordsIn(caller.world.mapFeature, orgId)).filter(
     (it) => (!vendorId || it.vendors?.includes(vendorId)) && (!roomId || it.rooms?.includes(roomId)),
   );
   const { page, rest } = pageOf(found, request);
-  return { ...rest, mapFeatures: showFeatures(caller, orgId, page) };
+  return { ...rest, mapFeatures: page };
 });

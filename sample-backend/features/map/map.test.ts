@@ -33,3 +33,14 @@ test('a map in preparation is for organisers only', async ({ backend }) => {
   expect(await list(anna)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await list(olga)).toMatchObject({ success: true });
 });
+
+test('a booth does not tell who will be there before its exhibitor is published', async ({ backend }) => {
+  const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
+  const vendorId = 'exhibitor1';
+  const booths = (reader: Readonly<Record<string, string>>) =>
+    backend.post(mapSearchApi.query, { ...byPage, vendorId: 'exhibitor21' }, reader);
+  await backend.control('change', { kind: 'exhibitor', id: vendorId, fields: { isPublished: false } });
+  expect(JSON.stringify(await booths(olga))).toContain(`"${vendorId}"`);
+  expect(JSON.stringify(await booths(anna))).not.toContain(`"${vendorId}"`);
+  expect(await backend.post(mapSearchApi.query, { ...byPage, vendorId }, anna)).toMatchObject({ mapFeatures: [] });
+});
