@@ -93,6 +93,7 @@ function readToken(token: string, orgId: string): MapRouteOptions {
   }
 }
 
-function entityId(entity: MapEntity | undefined): OrgVendorId | OrgRoomId | undefined {
+/** Equal ids are the same object, unlike the entities. */
+export function entityId(entity: MapEntity | undefined): OrgVendorId | OrgRoomId | undefined {
   return entity?.entityType === 'ROOM' ? entity.orgRoomId : entity?.orgVendorId;
 }

@@ -12,7 +12,7 @@ import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service'
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { MapLibRouteService, mapScreens } from '@navigation/screens/map-lib-route.service';
 import { MapOpenVendorBoothRouteService } from '@navigation/screens/map-open-vendor-booth-route.service';
-import { type MapEntity, MapRoute, type MapRouteOptions, MapRouteQueryParam } from '@navigation/states/map-route';
+import { entityId, type MapEntity, MapRoute, type MapRouteOptions, MapRouteQueryParam } from '@navigation/states/map-route';
 import { NavLevel } from '@navigation/states/route-enums';
 import type { RouteInstance } from '@navigation/states/route-state';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
@@ -127,7 +127,7 @@ export class MapPageViewModel {
   private readonly organization = inject(OrganizationService).organizationModel(this.orgId, true).pipe(shareReplay(replay));
   private readonly panel = this.route.pipe(
     map(({ options: { active } }) => active),
-    distinctUntilChanged((a, b) => a === b || (!!a && !!b && entityId(a) === entityId(b))),
+    distinctUntilChanged((a, b) => entityId(a) === entityId(b)),
     switchMap((active) => (active ? this.panels.view(active) : of(undefined))),
   );
   private readonly marks = combineLatest([this.route, this.state.select('hover')]).pipe(
@@ -349,8 +349,6 @@ function orgLogo(layer: MapLayerModel | undefined, organization: OrganizationMod
 const noPosition = $localize`:@@map_lib.position.title:Your position cannot be shown`;
 const refused = $localize`:@@map_lib.position.refused:This device does not tell the app where you are. You can allow it in the settings of your browser.`;
 const notFound = $localize`:@@map_lib.position.not_found:Your device could not find out where you are. Please try again in a moment.`;
-
-const entityId = (entity: MapEntity) => (entity.entityType === 'ROOM' ? entity.orgRoomId : entity.orgVendorId);
 
 const noBooth = $localize`:@@map_lib.no_booth:The place of this exhibitor could not be loaded. Please try again.`;
 const brokenLink = $localize`:@@map_lib.broken_link:This link cannot be opened.`;

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { MatActionList, MatListItem } from '@angular/material/list';
-import type { MapEntity } from '@navigation/states/map-route';
+import { entityId, type MapEntity } from '@navigation/states/map-route';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
 import { RoomService } from '@repositories/room/room.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
@@ -43,11 +43,7 @@ export class SelectInteractionDialogComponent {
   );
 }
 
-const choice = (name: string, entity: MapEntity) => ({
-  name,
-  entity,
-  id: entity.entityType === 'ROOM' ? entity.orgRoomId : entity.orgVendorId,
-});
+const choice = (name: string, entity: MapEntity) => ({ name, entity, id: entityId(entity) });
 
 @Injectable({ providedIn: 'root' })
 export class SelectInteractionService {

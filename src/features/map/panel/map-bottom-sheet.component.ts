@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { VendorLogoComponent } from '@features/exhibitors/shared/profile/vendor-logo.component';
 import { HighlightLecturesComponent } from '@features/programme/shared/highlights/highlight-lectures.component';
+import { entityId } from '@navigation/states/map-route';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { fromEvent, merge, take, takeUntil } from 'rxjs';
 import type { MapPanelEvent, MapPanelView } from './map-panel-view';
@@ -35,10 +36,7 @@ export class MapBottomSheetComponent {
   readonly view = input.required<MapPanelView | undefined>();
   readonly action = output<MapPanelEvent>();
 
-  private readonly shown = computed(() => {
-    const entity = this.view()?.entity;
-    return entity?.entityType === 'ROOM' ? entity.orgRoomId : entity?.orgVendorId;
-  });
+  private readonly shown = computed(() => entityId(this.view()?.entity));
   protected readonly isExpanded = linkedSignal({ source: this.shown, computation: () => false });
   /** How far the finger has moved the sheet. */
   protected readonly offset = linkedSignal({ source: this.shown, computation: () => 0 });
