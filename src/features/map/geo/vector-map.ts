@@ -6,7 +6,7 @@ import { type GeoJSONSource, Map as LibraryMap, Marker, type PointLike, setWorke
 import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs' with { loader: 'file' };
 import libraryStyle from 'maplibre-gl/dist/maplibre-gl.css' with { loader: 'text' };
 import type { MapData, MapFeatureData, MapFlyTo, MapRendererEvent } from '../map-data';
-import { clickEvent } from '../picture/feature-rules';
+import { clickEvent, isClickable } from '../picture/feature-rules';
 import type { MapPadding } from '../picture/picture-map-renderer.component';
 import { boxOf, flyToZoom, minZoom, viewportOf, widen } from './geo-camera';
 import { onlyLogo, polygonOf, symbolOf } from './geo-features';
@@ -48,7 +48,7 @@ interface DrawnFeature {
 
 /** One map of the library with our features on it. Its constructor throws on devices without WebGL. */
 export class VectorMap {
-  readonly library: LibraryMap;
+  private readonly library: LibraryMap;
   private readonly icons = new IconPainter();
   private readonly position: Marker;
   private readonly orgLogo: Marker;
@@ -267,15 +267,15 @@ export class VectorMap {
     const id = data?.feature.orgMapFeatureId;
     if (id === this.hovered) return;
     this.hovered = id;
-    this.library.getCanvas().style.cursor = data?.feature.interaction.isClickable ? 'pointer' : '';
+    this.library.getCanvas().style.cursor = data ? 'pointer' : '';
     this.options.emit({ type: 'FEATURE_HOVER', orgMapFeatureId: id });
   }
 
-  /** The topmost first. */
+  /** Those that a click does something with, the topmost first. */
   private featuresAt(point: PointLike): readonly MapFeatureData[] {
     if (!this.isReady) return [];
     const found = this.library.queryRenderedFeatures(point, { layers: featureLayers('').map(({ id }) => id) });
-    return found.flatMap(({ properties }) => this.features.get(properties['mapFeatureId'])?.data ?? []);
+    return found.flatMap(({ properties }) => this.features.get(properties['mapFeatureId'])?.data ?? []).filter(isClickable);
   }
 }
 
