@@ -55,7 +55,12 @@ function stylesOf(kind: FeatureKind, data: MapFeatureData, geometry: Geometry, d
     case 'ROOM': {
       const text = [data.rooms[0]?.name, feature.booth].filter((line) => line).join('\n');
       const color = feature.polygonStyle.isFillLight === false ? '#ffffff' : '#333333';
-      return [polygonStyle(kind, data), new Style({ text: label(text, 14, { fill: fill(color), overflow: false }), zIndex: 2 })];
+      const offsetY = data.isActive ? 14 : 0; // below the marker
+      return [
+        polygonStyle(kind, data),
+        new Style({ text: label(text, 14, { fill: fill(color), overflow: false, offsetY }), zIndex: 2 }),
+        ...(data.isActive ? selectedStyles(centerOf(geometry)) : []),
+      ];
     }
     case 'BOOTH':
       return boothStyles(data, geometry, detail, logoStyles);
@@ -69,18 +74,22 @@ function stylesOf(kind: FeatureKind, data: MapFeatureData, geometry: Geometry, d
 
 function boothStyles(data: MapFeatureData, geometry: Geometry, detail: Detail, logoStyles: LogoStyles): Style[] {
   const { logos, isActive } = data;
-  const center = new Point(getCenter(geometry.getExtent()));
+  const center = centerOf(geometry);
   const styles = [polygonStyle('BOOTH', data)];
   const isNear = detail === 'LABELS';
   if (detail !== 'SHAPE' && logos) {
     if (logos === 'SPONSOR') styles.push(...sponsorStyles(data, center, isNear));
     else styles.push(isNear ? logoStyles.withBooth : logoStyles.alone);
   }
-  if (isActive) {
-    const image = marker(selectedMarker, [20, 50]);
-    styles.push(new Style({ geometry: center, image, zIndex: 3 }), activeOutline());
-  }
+  if (isActive) styles.push(...selectedStyles(center, '#fff'));
   return styles;
+}
+
+function selectedStyles(geometry: Point, color?: string): Style[] {
+  return [
+    new Style({ geometry, image: marker(selectedMarker, [20, 50]), zIndex: 3 }),
+    new Style({ stroke: new Stroke({ color: '#1877F2', width: 2 }), fill: color ? fill(color) : undefined, zIndex: 2 }),
+  ];
 }
 
 function sponsorStyles({ feature, vendors }: MapFeatureData, geometry: Point, isNear: boolean): Style[] {
@@ -113,7 +122,7 @@ function hallLabels({ feature }: MapFeatureData, geometry: Geometry): Style[] {
 function interior(geometry: Geometry): Geometry {
   if (geometry instanceof Polygon) return geometry.getInteriorPoint();
   if (geometry instanceof MultiPolygon) return new MultiPoint(geometry.getInteriorPoints().getCoordinates());
-  return new Point(getCenter(geometry.getExtent()));
+  return centerOf(geometry);
 }
 
 const polygons = new Map<string, Style>();
@@ -138,7 +147,7 @@ function defined<T extends object>(fields: T): Partial<T> {
 }
 
 const fill = (color: string) => new Fill({ color });
-const activeOutline = () => new Style({ stroke: new Stroke({ color: '#1877F2', width: 2 }), fill: fill('#fff'), zIndex: 2 });
+const centerOf = (geometry: Geometry) => new Point(getCenter(geometry.getExtent()));
 const pointStyle = (radius: number) =>
   new Style({
     image: new CircleStyle({ radius, fill: fill('#3f4849'), stroke: new Stroke({ color: '#ffffff', width: 2 }), declutterMode: 'none' }),

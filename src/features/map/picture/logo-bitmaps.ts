@@ -1,8 +1,8 @@
 /** Together, the bitmaps take 96 MB at most. */
 const MAX_PIXELS = 24e6;
 const SIDES = [64, 128, 256, 512, 1024] as const;
-/** The share of a frame in which new bitmaps are made. */
-const FRAME_MS = 8;
+/** How many bitmaps a frame makes at most: fewer while the map moves, so that it moves smoothly. */
+const PER_FRAME = { moving: 1, resting: 4 };
 
 /** An SVG starts to load the fonts that it contains when it is first drawn. */
 const FONTS_MS = 400;
@@ -17,13 +17,13 @@ export class LogoBitmaps {
   /** Those to draw once more, with their fonts. */
   private readonly drafts = new Set<string>();
   private pixels = 0;
-  private msInFrame = 0;
+  private left = PER_FRAME.resting;
   private isIncomplete = false;
 
   /** `changed` asks for another frame, because there are better bitmaps to make. */
   constructor(private readonly changed: () => void) {}
 
-  /** The picture for a box of that size. Undefined, or too coarse, until a later frame has time to make it. */
+  /** The picture for a box of that size. Undefined, or too coarse, until a later frame makes it. */
   get(picture: HTMLImageElement, width: number, height: number): HTMLCanvasElement | undefined {
     const keyOf = (side: number) => `${side} ${picture.src}`;
     const side = SIDES.find((it) => it >= Math.max(width, height)) ?? 1024;
@@ -34,22 +34,21 @@ export class LogoBitmaps {
       this.keep(key, held);
       return held;
     }
-    if (this.msInFrame > FRAME_MS) {
+    if (!this.left) {
       this.isIncomplete = true;
       return held ?? SIDES.map((it) => this.bitmaps.get(keyOf(it))).find((it) => it);
     }
-    const start = performance.now();
+    this.left--;
     const bitmap = draw(picture, side / Math.max(width, height), width, height);
-    this.msInFrame += performance.now() - start;
     this.keep(key, bitmap);
     if (isDraft) this.drafts.delete(key);
     else setTimeout(() => this.redraw(key), FONTS_MS);
     return bitmap;
   }
 
-  endFrame(): void {
+  endFrame(isMoving: boolean): void {
     if (this.isIncomplete) this.changed();
-    this.msInFrame = 0;
+    this.left = isMoving ? PER_FRAME.moving : PER_FRAME.resting;
     this.isIncomplete = false;
   }
 

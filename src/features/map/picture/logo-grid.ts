@@ -1,4 +1,4 @@
-/** A part of a booth, in pixels from its top left corner. */
+/** A part of a booth or an icon, in pixels from its top left corner. */
 export interface Box {
   readonly x: number;
   readonly y: number;
@@ -11,7 +11,7 @@ interface Size {
   readonly height: number;
 }
 
-/** The share of its cell that a logo takes at most, in both directions. */
+/** The share of its cell that the logo in a booth takes. */
 const SHARE = 0.8;
 
 /** Places logos side by side in a wide booth, else one below the other. Each keeps its proportions. */
@@ -20,12 +20,18 @@ export function logoGrid(logos: readonly Size[], booth: Size): readonly Box[] {
   const [columns, rows] = isWide ? [logos.length, 1] : [1, logos.length];
   const cell = { width: booth.width / columns, height: booth.height / rows };
   return logos.map((logo, i) => {
-    const ratio = logo.width / logo.height || 1; // browsers do not know the size of every SVG
-    const width = SHARE * Math.min(cell.width, cell.height * ratio);
-    const height = width / ratio;
     const [column, row] = isWide ? [i, 0] : [0, i];
-    return { x: column * cell.width + (cell.width - width) / 2, y: row * cell.height + (cell.height - height) / 2, width, height };
+    const box = fitInto(cell, logo, SHARE);
+    return { ...box, x: column * cell.width + box.x, y: row * cell.height + box.y };
   });
+}
+
+/** Where a logo lies in the middle of a cell. It takes at most that share of it, in both directions. */
+export function fitInto(cell: Size, logo: Size, share = 1): Box {
+  const ratio = logo.width / logo.height || 1; // browsers do not know the size of every SVG
+  const width = share * Math.min(cell.width, cell.height * ratio);
+  const height = width / ratio;
+  return { x: (cell.width - width) / 2, y: (cell.height - height) / 2, width, height };
 }
 
 /** The box that is nearest to a point, and how far away it is. The first of several at the same distance. */

@@ -41,7 +41,8 @@ export interface PictureMapEvents {
 /** A plan on a canvas. */
 export class PictureMap {
   private readonly drawn = new Map<OrgMapFeatureId, Feature>();
-  private readonly source = new VectorSource();
+  /** Booths lie side by side, so that those with the same colours can be drawn together. */
+  private readonly source = new VectorSource({ overlaps: false });
   private readonly map: OlMap;
   private readonly bitmaps = new LogoBitmaps(() => this.map.render());
   private readonly logoStyles = new LogoStyles(this.bitmaps);
@@ -64,7 +65,10 @@ export class PictureMap {
       this.aim?.(0);
     });
     this.map.on('moveend', (event) => this.reportView(event));
-    this.map.on('postrender', () => this.bitmaps.endFrame());
+    this.map.on('postrender', () => {
+      const view = this.map.getView();
+      this.bitmaps.endFrame(view.getAnimating() || view.getInteracting());
+    });
     this.map.on('singleclick', (event) => this.click(event));
     this.map.on('pointermove', (event) => this.hover(event.dragging || isTouch(event) ? undefined : this.hit(event.coordinate)));
     element.addEventListener('pointerleave', () => this.hover(undefined));
