@@ -40,7 +40,7 @@ test('a click opens the exhibitor whose logo was hit, and else asks if there are
 
 test('labels and logos appear when there is room for them', () => {
   const booth = [0, 0, 140, 70];
-  expect([0.5, 1, 2, 4, 5].map((resolution) => detailOf('BOOTH', resolution, booth))).toEqual([
+  expect([0.5, 1, 2, 5, 6].map((resolution) => detailOf('BOOTH', resolution, booth))).toEqual([
     'LABELS',
     'LABELS',
     'PICTURES',
