@@ -16,8 +16,11 @@ import type { VisitorsView } from './visitors-view';
       }
     </div>
     @if (visitors.anonymous; as count) {
-      <p i18n="@@vendor_visitor_lib.visitors.anonymous">
-        {count, plural, =1 {1 visitor without an account} other {{{ count }} visitors without an account}}
+      <p>
+        <ng-container i18n="@@vendor_visitor_lib.visitors.anonymous">{count, plural,
+          =1 {1 visitor without an account}
+          other {{{ count }} visitors without an account}
+        }</ng-container>
       </p>
     } @else if (!visitors.people.length) {
       <p i18n="@@vendor_visitor_lib.visitors.empty">Nobody has looked at this page yet</p>
