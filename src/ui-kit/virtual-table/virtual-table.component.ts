@@ -14,9 +14,10 @@ import {
   linkedSignal,
   signal,
   TemplateRef,
+  untracked,
 } from '@angular/core';
-import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { filter, fromEvent, merge, throttleTime } from 'rxjs';
+import { outputFromObservable, takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { filter, fromEvent, map, merge, startWith, Subject, switchMap, throttleTime, timer } from 'rxjs';
 import { contentSize } from '../layout/content-size';
 import {
   anchoredOffsets,
@@ -34,8 +35,10 @@ import {
   VirtualTableVisibility,
 } from './virtual-table';
 
-/** How many overlays are made in one frame while the user scrolls. */
-const NEW_PER_FRAME = 6;
+/** How many overlays are made in one frame, so that costly ones don't hold up the scrolling. */
+const NEW_PER_FRAME = 20;
+/** After so many milliseconds without a movement, the scrolling counts as over. */
+const PAUSE = 120;
 
 interface AnchorSource {
   readonly view: VirtualTableView;
@@ -99,17 +102,22 @@ export class VirtualTableCellDirective<Row extends VirtualTableLine, Column exte
   }
 }
 
-/** Draws an overlay, which fills its rectangle. */
+interface OverlayContext<Overlay> {
+  readonly $implicit: Overlay;
+  readonly isPassing: boolean;
+}
+
+/** Draws an overlay, which fills its rectangle. While `isPassing`, it can leave out what is costly. */
 @Directive({ selector: '[kivVirtualTableLibOverlay]' })
 export class VirtualTableOverlayDirective<Overlay extends VirtualTableOverlay> {
   /** Tells the type of the overlays. */
   readonly of = input.required<VirtualTableView<VirtualTableLine, VirtualTableLine, Overlay>>({ alias: 'kivVirtualTableLibOverlayOf' });
-  readonly template = inject<TemplateRef<{ readonly $implicit: Overlay }>>(TemplateRef);
+  readonly template = inject<TemplateRef<OverlayContext<Overlay>>>(TemplateRef);
 
   static ngTemplateContextGuard<Overlay extends VirtualTableOverlay>(
     _directive: VirtualTableOverlayDirective<Overlay>,
     _context: unknown,
-  ): _context is { readonly $implicit: Overlay } {
+  ): _context is OverlayContext<Overlay> {
     return true;
   }
 }
@@ -190,17 +198,40 @@ export class VirtualTableComponent<Row extends VirtualTableLine, Column extends 
   protected readonly columns = computed(() => this.view().columns.slice(this.columnRange().start, this.columnRange().end));
   protected readonly focused = signal<string | undefined>(undefined);
   private readonly wanted = computed(() => overlaysInView(this.view().overlays, this.rowRange(), this.columnRange(), this.focused()));
+  /** Those in the window itself, and those that the keyboard visits next. */
+  private readonly urgent = computed(() => {
+    const view = { ...this.view(), extraRows: 0, extraColumns: 0 };
+    const [rows, columns] = [rowsInView(view, this.geometry(), this.window()), columnsInView(view, this.geometry(), this.window())];
+    return new Set(overlaysInView(this.wanted(), rows, columns, this.focused()));
+  });
   private readonly frame = signal(0);
-  /** At first all at once, and then over several frames, so that costly overlays don't hold up the scrolling. */
   protected readonly overlays = linkedSignal<readonly Overlay[], readonly Overlay[]>({
     source: () => (this.frame(), [...this.wanted()]),
     computation: (wanted, previous) => {
-      if (!previous?.value.length) return wanted;
-      const known = new Set(previous.value.map(({ trackBy }) => trackBy));
-      let added = 0;
-      return wanted.filter(({ trackBy }) => known.has(trackBy) || added++ < NEW_PER_FRAME);
+      const drawn = new Set(previous?.value.map(({ trackBy }) => trackBy));
+      const missing = wanted.filter(({ trackBy }) => !drawn.has(trackBy));
+      if (!missing.length) return wanted;
+      const urgent = untracked(this.urgent);
+      const next = [...missing.filter((it) => urgent.has(it)), ...missing.filter((it) => !urgent.has(it))].slice(0, NEW_PER_FRAME);
+      return wanted.filter((it) => drawn.has(it.trackBy) || next.includes(it));
     },
   });
+
+  private readonly moves = new Subject<void>();
+  private readonly isMoving = toSignal(
+    this.moves.pipe(
+      switchMap(() =>
+        timer(PAUSE).pipe(
+          map(() => false),
+          startWith(true),
+        ),
+      ),
+    ),
+  );
+  /** Those who use the keyboard get each overlay whole, as they can go to any of its parts next. */
+  protected readonly isPassing = computed(
+    () => this.focused() === undefined && (!!this.isMoving() || this.overlays().length < this.wanted().length),
+  );
 
   /** What is seen, whenever that changes. */
   readonly visibility = outputFromObservable(
@@ -252,6 +283,8 @@ export class VirtualTableComponent<Row extends VirtualTableLine, Column extends 
   private measure(): void {
     const { clientWidth: width, clientHeight: height, scrollTop: top, scrollLeft: left } = this.element;
     if (!height) return; // a hidden element may have lost its scroll position
+    const before = this.offset();
+    if (Math.abs(top - before.top) >= 1 || Math.abs(left - before.left) >= 1) this.moves.next();
     this.offset.set({ top, left }); // first, as the size may let an anchor apply
     this.size.set({ width, height });
   }

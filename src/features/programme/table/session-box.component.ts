@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { TimeFormatService } from '@core/time/time-format.service';
+import { completeCard } from '@ui-kit/directory/complete-card';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import type { ProgramItemEvent } from '../shared/card/lecture-card-view';
 import { LectureActionsComponent } from '../shared/participation/lecture-actions.component';
@@ -32,10 +33,13 @@ import { SessionSpeakersComponent } from './session-speakers.component';
 })
 export class SessionBoxComponent {
   readonly item = input.required<SessionBox>();
+  /** The user is scrolling. Speakers and buttons, which are costly, follow once that pauses. */
+  readonly isPassing = input(false);
   readonly action = output<ProgramItemEvent>();
 
   protected readonly times = inject(TimeFormatService);
   protected readonly isHovered = signal(false);
+  protected readonly isComplete = completeCard(this.isPassing);
 
   protected readonly hasFoot = computed(() => this.item().height >= 0.7 && !this.item().isBlocker);
 
