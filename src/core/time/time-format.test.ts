@@ -1,5 +1,6 @@
 import { LOCALE_ID } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { TimedPeriod } from './period.api';
 import { ReferenceDate } from './reference-date';
 import { TimeFormatService } from './time-format.service';
 
@@ -17,4 +18,14 @@ it.each([
     return TestBed.inject(TimeFormatService).formatPast(new Date(time), now).replace('\u202f', ' ');
   };
   expect([format('de'), format('en-US')]).toEqual([german, english]);
+});
+
+it('gives each period the text of its own times', () => {
+  const format = TestBed.configureTestingModule({ providers: [{ provide: LOCALE_ID, useValue: 'de' }] }).inject(TimeFormatService);
+  const text = (start: string, end: string) =>
+    format.formatTimes(TimedPeriod.fromDates(new Date(start), new Date(end))).replace(/\s*–\s*/, '–');
+  expect(text('2026-03-11T10:00', '2026-03-11T10:45')).toMatch(/^10:00–10:45/);
+  expect(text('2026-03-11T10:45', '2026-03-11T11:00')).toMatch(/^10:45–11:00/);
+  expect(text('2026-03-12T10:00', '2026-03-12T10:45')).toMatch(/^10:00–10:45/);
+  expect(text('2026-03-11T10:45', '2026-03-12T10:00')).toBe('10:45–10:00');
 });
