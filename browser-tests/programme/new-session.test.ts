@@ -23,7 +23,7 @@ test('organisers draw a session on the grid; when saving fails halfway, saving a
   await page.mouse.move(x, y - 160, { steps: 4 });
   await page.mouse.up();
 
-  const form = page.getByRole('dialog', { name: 'New session' });
+  const form = page.getByRole('dialog', { name: 'New lecture' });
   await expect(form.getByLabel('Duration')).toHaveValue('45');
   await expect(form.getByLabel('Room')).toHaveText('Online Stage');
   expect(await violations(page)).toEqual([]);
@@ -35,6 +35,7 @@ test('organisers draw a session on the grid; when saving fails halfway, saving a
   await form.getByRole('textbox', { name: 'Title (English)' }).fill(name);
   await backend.control('fail', { path: lectureApi.update.url, reason: 'BAD_REQUEST' });
   await save.click();
+  await page.getByRole('button', { name: 'Publish and Save' }).click();
   await expect(form.getByRole('alert')).toHaveText(/Please save again/);
   await save.click();
   await expect(form).toBeHidden();
@@ -47,5 +48,5 @@ test('organisers draw a session on the grid; when saving fails halfway, saving a
   await app.signIn('anna');
   await app.open('/#/org/expo/program/table');
   await expect(page.getByRole('article', { name })).toBeVisible();
-  await expect(page.getByRole('button', { name: 'New session' })).toBeHidden();
+  await expect(page.getByRole('button', { name: 'New lecture' })).toBeHidden();
 });

@@ -112,11 +112,12 @@ describe('The grid of a day', () => {
   });
 
   it.each<[string, Date, readonly (string | number)[]]>([
-    ['the session that runs', at(10, 30), ['now', 1, 'loft']],
-    ['the next one', at(12, 30), ['now', 3, 'hall']],
-    ['the first one of another day', at(-10), ['day', 0, 'hall']],
+    ['the session that runs', at(10, 30), ['now', 10, 'loft']],
+    ['the next one', at(12, 30), ['now', 12, 'hall']],
+    ['the first one of another day', at(-10), ['day', 9, 'hall']],
   ])('opens on %s', (_, now, expected) => {
     const rows: readonly Row[] = [
+      ['night', at(-2), at(1), loft],
       ['first', at(9), at(10), hall],
       ['second', at(10), at(11), loft],
       ['third', at(13), at(14), hall],

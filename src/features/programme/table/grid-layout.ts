@@ -87,6 +87,11 @@ export class SessionBox implements VirtualTableOverlay {
     this.width = slot.width;
   }
 
+  /** It has begun on the day before. */
+  get isContinued(): boolean {
+    return this.slot.item.localized.start < this.slot.localized.start;
+  }
+
   /** It shares its column with others. */
   get isNarrow(): boolean {
     return this.width < 0.75;
@@ -132,11 +137,11 @@ export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[
   };
 }
 
-/** What to scroll to at first: now, or else the first session. Some of what is around it stays in view. */
+/** What to scroll to at first: now, or else the first session that begins on the day. Some of what is around it stays in view. */
 export function startOf({ overlays, columns }: GridView): VirtualTableScrollPosition | undefined {
   const now = overlays.find(({ itemType }) => itemType === 'TIME_LINE')?.row;
-  const sessions = overlays.filter((it) => it.itemType === 'LECTURE' && !it.isBlocker);
-  const next = sessions.find(({ row, height }) => now === undefined || row + height > now) ?? sessions[0];
+  const sessions = overlays.flatMap((it) => (it.itemType === 'LECTURE' && !it.isBlocker ? it : []));
+  const next = sessions.find(({ row, height, isContinued }) => (now === undefined ? !isContinued : row + height > now)) ?? sessions[0];
   const row = now ?? next?.row;
   if (row === undefined) return undefined;
   const column = columns[Math.floor(next?.column ?? 0)];

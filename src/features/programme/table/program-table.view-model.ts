@@ -21,7 +21,7 @@ import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { ProgramFiltersViewModel } from '../filters/program-filters.view-model';
 import { timezoneSwitcherView, type TimezoneSwitcherView } from '../filters/timezone-switcher-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
-import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
+import { FilteredLectureProgramDataService, programDays } from '../shared/data/filtered-lecture-program-data.service';
 import type { FilterDay } from '../shared/data/program-filter.facade';
 import { type GridView, makeGrid, type Placeholder, startOf } from './grid-layout';
 import { NewSessionService } from './new-session/new-session.service';
@@ -57,19 +57,8 @@ interface GridPlace {
 /** What was last seen of each event's grid. */
 const GRID_PLACES = new InjectionToken('GridPlaces', { providedIn: 'root', factory: () => new Map<string, GridPlace>() });
 
-/** The days on which sessions take place. */
-export function daysOf({ program }: ProgramData): readonly Day[] {
-  const days = new Map<number, Day>();
-  let day: Day | undefined;
-  for (const { localized } of program.array) {
-    if (day?.contains(localized.start) && day.contains(localized.end)) continue; // as most, in a programme in order of time
-    for (day of [localized.startDay, localized.endDay]) days.set(day.key, day);
-  }
-  return [...days.values()].sort(Day.chronologicalCmp);
-}
-
 /** The day that the user has chosen, or else today, the next day of the programme, or its first. */
-export function dayToShow(choice: FilterDay | undefined, days: readonly Day[], today: Day): Day {
+function dayToShow(choice: FilterDay | undefined, days: readonly Day[], today: Day): Day {
   if (choice instanceof Day) return choice;
   return days.find((day) => !day.isEarlierThan(today)) ?? days[0] ?? today;
 }
@@ -90,6 +79,7 @@ export class ProgramTableViewModel {
   private readonly programme = inject(FilteredLectureProgramDataService).of(this.orgId);
   private readonly controls = new ProgramFiltersViewModel(this.programme);
   private readonly lectures = inject(EventLectureService);
+  private readonly rooms = inject(RoomService);
   private readonly visible = inject(VisibleLectureListService);
   private readonly programs = inject(LectureProgramDataService);
   private readonly items = inject(ProgramItemActionService);
@@ -106,10 +96,10 @@ export class ProgramTableViewModel {
   private readonly shown: Observable<Shown> = combineLatest([
     this.programData(),
     this.programme.filters.filterDay,
-    inject(RoomService).list(this.orgId, true),
+    this.rooms.list(this.orgId, true),
   ]).pipe(
     map(([data, choice, rooms]) => {
-      const days = daysOf(data);
+      const { days } = programDays(data);
       const day = dayToShow(choice, days, Day.fromLocalDate(data.localizedDate));
       return {
         data,
@@ -161,6 +151,7 @@ export class ProgramTableViewModel {
       case 'CREATE':
         return this.create(event.button);
       case 'RETRY':
+        this.rooms.retryList(this.orgId);
         return this.programme.retry();
       case 'LEAVE':
         return void this.places.set(this.orgId, { day: event.day, position: event.position });

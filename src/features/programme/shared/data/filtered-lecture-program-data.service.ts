@@ -87,7 +87,7 @@ export class FilteredProgramme {
   }
 }
 
-function programDays({ program }: ProgramData): ProgramDays {
+export function programDays({ program }: ProgramData): ProgramDays {
   const days: Day[] = [];
   for (const { localized } of program.array) if (!days.at(-1)?.contains(localized.start)) days.push(localized.startDay);
   return { days, hasSomeFuture: program.array.some((item) => item.isInFuture) };

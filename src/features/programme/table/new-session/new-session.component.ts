@@ -42,15 +42,14 @@ export class NewSessionComponent {
   private readonly viewModel = inject(NewSessionViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly types = types;
-  protected readonly title = $localize`:@@lecture_table_lib.lecture_form.header.new:New session`;
+  protected readonly title = $localize`:@@lecture_table_lib.lecture_form.header.new:New lecture`;
 
   protected readonly form = new FormGroup({
     name: new FormControl(TranslatedText.makeEmpty(), {
       nonNullable: true,
       validators: ({ value }) => ((value as TranslatedText).trim().isEmpty() ? { required: true } : null),
     }),
-    // Others see a session at once; organisers can also keep it to themselves.
-    isPublished: new FormControl(true, { nonNullable: true }),
+    isPublished: new FormControl(false, { nonNullable: true }),
     format: new FormControl('', { nonNullable: true }),
     type: new FormControl<LectureTypeOption>('HYBRID', { nonNullable: true }),
     speedDateDuration: new FormControl(5, { nonNullable: true, validators: [Validators.required, Validators.min(1)] }),
