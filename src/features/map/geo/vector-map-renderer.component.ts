@@ -53,7 +53,7 @@ export class VectorMapRendererComponent {
         container,
         name: this.data().layer.name || $localize`:@@map_lib.map:Map`,
         style: { url: this.config.mapStyle, token: this.config.mapToken },
-        color: getComputedStyle(container).color,
+        color: rgbOf(getComputedStyle(container).color),
         position: this.position().nativeElement,
         orgLogo: this.orgLogo().nativeElement,
         isDebug: this.isDebug,
@@ -74,4 +74,12 @@ export class VectorMapRendererComponent {
   private fail(text: string): void {
     this.mapEvent.emit({ type: 'FAILED', text });
   }
+}
+
+/** In dark colours the computed value is a mixture, written in a way that the map's library cannot read. */
+function rgbOf(color: string): string {
+  const context = document.createElement('canvas').getContext('2d')!;
+  context.fillStyle = color;
+  context.fillRect(0, 0, 1, 1);
+  return `rgb(${context.getImageData(0, 0, 1, 1).data.slice(0, 3).join()})`;
 }
