@@ -54,9 +54,10 @@ export class MapPageComponent {
   /** What the search and the panel cover. */
   protected readonly padding = computed<MapPadding>(
     () => {
-      const hasPanel = !!this.view()?.panel;
-      if (this.isPhone) return { top: 64, bottom: hasPanel ? 110 : 0 };
-      return { left: hasPanel ? 410 : 0 };
+      const panel = this.view()?.panel;
+      if (!this.isPhone) return { left: panel ? 410 : 0 };
+      const sheet = panel?.entity.entityType === 'ROOM' ? 280 : 110; // with a room's next sessions
+      return { top: 64, bottom: panel ? sheet : 0 };
     },
     { equal: (a, b) => a.left === b.left && a.bottom === b.bottom },
   );
