@@ -2,7 +2,6 @@ import { MapFeatureClickActionType } from '@repositories/map/map-interaction';
 import type { MapFeatureData } from '../map-data';
 import { flyToZoom, minZoom, widen } from './geo-camera';
 import { polygonOf, symbolOf } from './geo-features';
-import { fitInto } from './map-icons';
 import { withToken } from './map-style';
 
 const square = { type: 'Polygon', coordinates: [[[0, 0], [2, 0], [2, 2], [0, 0]]] }; // prettier-ignore
@@ -68,12 +67,6 @@ describe('the camera', () => {
 
   it('leaves space around what a layer shows at first', () => expect(widen([0, 0, 10, 20], 0.2)).toEqual([-1, -2, 11, 22]));
 });
-
-it.each([
-  ['wide', 300, 100, { x: 0, y: 20, width: 60, height: 20 }],
-  ['high', 50, 200, { x: 22.5, y: 0, width: 15, height: 60 }],
-  ['broken', 0, 0, { x: 0, y: 30, width: 60, height: 0 }],
-])('fits a %s logo into its icon', (_, width, height, place) => expect(fitInto(60, width, height)).toEqual(place));
 
 it("gives the token to the style's own server only", () => {
   const style = { url: 'https://maps.test/style.json?v=1', token: 's3cret' };

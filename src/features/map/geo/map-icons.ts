@@ -2,6 +2,7 @@ import entrance from '@material-symbols/svg-400/rounded/login.svg' with { loader
 import info from '@material-symbols/svg-400/rounded/info.svg' with { loader: 'text' };
 import stage from '@material-symbols/svg-400/rounded/co_present.svg' with { loader: 'text' };
 import { draw } from '../picture/logo-bitmaps';
+import { fitInto } from '../picture/logo-grid';
 import type { SymbolIcon } from './geo-features';
 
 /** Icons are drawn for dense screens. */
@@ -10,21 +11,6 @@ const LOGO_SIZE = 68 * ICON_PIXEL_RATIO;
 const SYMBOL_SIZE = 30 * ICON_PIXEL_RATIO;
 
 const symbols: Readonly<Record<SymbolIcon, string>> = { 'icon-info': info, 'icon-stage': stage, 'icon-entrance': entrance };
-
-export interface Placed {
-  readonly x: number;
-  readonly y: number;
-  readonly width: number;
-  readonly height: number;
-}
-
-/** Where a picture lies in a square, as large as it fits, in the middle. */
-export function fitInto(side: number, width: number, height: number): Placed {
-  if (!width || !height) return { x: 0, y: side / 2, width: side, height: 0 };
-  const scale = side / Math.max(width, height);
-  const [fitWidth, fitHeight] = [width * scale, height * scale];
-  return { x: (side - fitWidth) / 2, y: (side - fitHeight) / 2, width: fitWidth, height: fitHeight };
-}
 
 /** Draws the images that the map's symbols show. They all share one canvas. */
 export class IconPainter {
@@ -47,7 +33,7 @@ export class IconPainter {
     context.fill();
     context.restore();
 
-    const { x, y, width, height } = fitInto(far - near, picture.naturalWidth, picture.naturalHeight);
+    const { x, y, width, height } = fitInto({ width: far - near, height: far - near }, picture);
     context.drawImage(draw(picture, 1, width, height), near + x, near + y, width, height);
     return context.getImageData(0, 0, size, size);
   }
