@@ -1,3 +1,4 @@
+import type { DevicePosition } from '@core/geo-location/geo-location.service';
 import type { OrgMapFeatureId, OrgVendorId } from '@core/ids/org-ids';
 import type { MapEntity } from '@navigation/states/map-route';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
@@ -48,11 +49,12 @@ export interface MapFlyTo {
   readonly adjustCamera: boolean;
 }
 
-export interface DevicePosition {
-  /** In degrees, as is `heading`, which counts from north. */
-  readonly latitude: number;
-  readonly longitude: number;
-  readonly heading?: number;
+/** The pixels along each edge of the map that panels cover. What the camera moves to stays clear of them. */
+export interface MapPadding {
+  readonly top?: number;
+  readonly right?: number;
+  readonly bottom?: number;
+  readonly left?: number;
 }
 
 /** The visible part of a layer, in the layer's own coordinates. */

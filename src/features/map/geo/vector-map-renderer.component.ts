@@ -15,8 +15,7 @@ import { ConfigService } from '@core/config/config.service';
 import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { log } from '@core/log/logger';
 import { MapControlsComponent } from '../controls/map-controls.component';
-import type { MapData, MapRendererEvent } from '../map-data';
-import type { MapPadding } from '../picture/picture-map-renderer.component';
+import type { MapData, MapPadding, MapRendererEvent } from '../map-data';
 import { VectorMap } from './vector-map';
 
 /** Draws a geographic layer with its features, and the user's position. It brings a large library: load it with `import()`. */

@@ -17,8 +17,7 @@ import { log } from '@core/log/logger';
 import { MapCoordinateSystem } from '@repositories/map/map-layer.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { catchError, from, merge, of, Subject, switchMap, tap } from 'rxjs';
-import type { MapData, MapRendererEvent } from '../map-data';
-import type { MapPadding } from '../picture/picture-map-renderer.component';
+import type { MapData, MapPadding, MapRendererEvent } from '../map-data';
 
 /** Draws a layer of the map. The code for plans and that for geographic maps are large; each is loaded when such a layer is shown. */
 @Component({

@@ -11,16 +11,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { MapControlsComponent } from '../controls/map-controls.component';
-import type { MapData, MapRendererEvent } from '../map-data';
+import type { MapData, MapPadding, MapRendererEvent } from '../map-data';
 import { PictureMap } from './picture-map';
-
-/** The pixels along each edge of the map that panels cover. What the camera moves to stays clear of them. */
-export interface MapPadding {
-  readonly top?: number;
-  readonly right?: number;
-  readonly bottom?: number;
-  readonly left?: number;
-}
 
 /** Draws a layer that is the picture of a plan, with its features. */
 @Component({

@@ -17,13 +17,12 @@ import type MapEvent from 'ol/MapEvent';
 import ImageStatic from 'ol/source/ImageStatic';
 import VectorSource from 'ol/source/Vector';
 import View from 'ol/View';
-import type { MapData, MapFeatureData, MapFlyTo, MapLogo, MapRendererEvent } from '../map-data';
+import type { MapData, MapFeatureData, MapFlyTo, MapLogo, MapPadding, MapRendererEvent } from '../map-data';
 import { clickEvent, isClickable, kindOf } from './feature-rules';
 import { featureStyle } from './feature-styles';
 import { LogoBitmaps } from './logo-bitmaps';
 import { logoGrid, nearestBox } from './logo-grid';
 import { dataOf, type DrawnProperties, LogoStyles } from './logo-styles';
-import type { MapPadding } from './picture-map-renderer.component';
 
 /** One pixel of a plan is one metre of this projection, so that it also converts the shapes, which are in degrees. */
 const PROJECTION = 'EPSG:3857';
