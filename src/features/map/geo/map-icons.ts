@@ -1,8 +1,7 @@
 import entrance from '@material-symbols/svg-400/rounded/login.svg' with { loader: 'text' };
 import info from '@material-symbols/svg-400/rounded/info.svg' with { loader: 'text' };
 import stage from '@material-symbols/svg-400/rounded/co_present.svg' with { loader: 'text' };
-import { draw } from '../picture/logo-bitmaps';
-import { fitInto } from '../picture/logo-grid';
+import { drawLogo, fitInto } from '../logo-picture';
 import type { SymbolIcon } from './geo-features';
 
 /** Icons are drawn for dense screens. */
@@ -34,7 +33,7 @@ export class IconPainter {
     context.restore();
 
     const { x, y, width, height } = fitInto({ width: far - near, height: far - near }, picture);
-    context.drawImage(draw(picture, 1, width, height), near + x, near + y, width, height);
+    context.drawImage(drawLogo(picture, 1, width, height), near + x, near + y, width, height);
     return context.getImageData(0, 0, size, size);
   }
 

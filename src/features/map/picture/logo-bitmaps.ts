@@ -1,3 +1,5 @@
+import { drawLogo } from '../logo-picture';
+
 /** Together, the bitmaps take 96 MB at most. */
 const MAX_PIXELS = 24e6;
 const SIDES = [64, 128, 256, 512, 1024] as const;
@@ -39,7 +41,7 @@ export class LogoBitmaps {
       return held ?? SIDES.map((it) => this.bitmaps.get(keyOf(it))).find((it) => it);
     }
     this.left--;
-    const bitmap = draw(picture, side / Math.max(width, height), width, height);
+    const bitmap = drawLogo(picture, side / Math.max(width, height), width, height);
     this.keep(key, bitmap);
     if (isDraft) this.drafts.delete(key);
     else setTimeout(() => this.redraw(key), FONTS_MS);
@@ -72,14 +74,4 @@ export class LogoBitmaps {
     this.bitmaps.delete(key);
     this.pixels -= width * height;
   }
-}
-
-export function draw(picture: HTMLImageElement, scale: number, width: number, height: number): HTMLCanvasElement {
-  const canvas = document.createElement('canvas');
-  canvas.width = Math.max(1, Math.round(width * scale));
-  canvas.height = Math.max(1, Math.round(height * scale));
-  const context = canvas.getContext('2d')!;
-  context.imageSmoothingQuality = 'high';
-  context.drawImage(picture, 0, 0, canvas.width, canvas.height);
-  return canvas;
 }

@@ -1,15 +1,4 @@
-/** A part of a booth or an icon, in pixels from its top left corner. */
-export interface Box {
-  readonly x: number;
-  readonly y: number;
-  readonly width: number;
-  readonly height: number;
-}
-
-interface Size {
-  readonly width: number;
-  readonly height: number;
-}
+import { type Box, fitInto, type Size } from '../logo-picture';
 
 /** The share of its cell that the logo in a booth takes. */
 const SHARE = 0.8;
@@ -24,14 +13,6 @@ export function logoGrid(logos: readonly Size[], booth: Size): readonly Box[] {
     const box = fitInto(cell, logo, SHARE);
     return { ...box, x: column * cell.width + box.x, y: row * cell.height + box.y };
   });
-}
-
-/** Where a logo lies in the middle of a cell. It takes at most that share of it, in both directions. */
-export function fitInto(cell: Size, logo: Size, share = 1): Box {
-  const ratio = logo.width / logo.height || 1; // browsers do not know the size of every SVG
-  const width = share * Math.min(cell.width, cell.height * ratio);
-  const height = width / ratio;
-  return { x: (cell.width - width) / 2, y: (cell.height - height) / 2, width, height };
 }
 
 /** The box that is nearest to a point, and how far away it is. The first of several at the same distance. */

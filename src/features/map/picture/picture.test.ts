@@ -1,7 +1,8 @@
 import { OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
 import { type MapInteraction, primaryClickAction } from '@repositories/map/map-interaction';
-import { clickEvent, detailOf, kindOf } from './feature-rules';
+import { clickEvent } from '../click-event';
+import { detailOf, kindOf } from './feature-rules';
 import { logoGrid, nearestBox } from './logo-grid';
 import { wrapText } from './wrap-text';
 

@@ -1,0 +1,31 @@
+/** A part of a booth or an icon, in pixels from its top left corner. */
+export interface Box {
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+  readonly height: number;
+}
+
+export interface Size {
+  readonly width: number;
+  readonly height: number;
+}
+
+/** Where a logo lies in the middle of a cell. It takes at most that share of it, in both directions. */
+export function fitInto(cell: Size, logo: Size, share = 1): Box {
+  const ratio = logo.width / logo.height || 1; // browsers do not know the size of every SVG
+  const width = share * Math.min(cell.width, cell.height * ratio);
+  const height = width / ratio;
+  return { x: (cell.width - width) / 2, y: (cell.height - height) / 2, width, height };
+}
+
+/** The logo as a bitmap of that size, times `scale`. */
+export function drawLogo(picture: HTMLImageElement, scale: number, width: number, height: number): HTMLCanvasElement {
+  const canvas = document.createElement('canvas');
+  canvas.width = Math.max(1, Math.round(width * scale));
+  canvas.height = Math.max(1, Math.round(height * scale));
+  const context = canvas.getContext('2d')!;
+  context.imageSmoothingQuality = 'high';
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  return canvas;
+}
