@@ -227,19 +227,21 @@ export class VectorMap {
     });
   }
 
-  /** The camera follows only the first position, so that the user can look around. */
-  private showPosition({ position }: MapData, isFirst: boolean): void {
+  /** Whoever is out of sight at first sees the way to the event. Later the camera stays, so that the user can look around. */
+  private showPosition({ position, layer: { xInit, yInit } }: MapData, isFirst: boolean): void {
     if (!position) return void this.position.remove();
+    const { library: map, padding } = this;
     const { longitude, latitude, heading } = position;
     this.options.position.classList.toggle('has-heading', heading !== undefined);
     this.position
       .setRotation(heading ?? 0)
       .setLngLat([longitude, latitude])
-      .addTo(this.library);
-    if (isFirst && !this.library.getBounds().contains([longitude, latitude])) {
-      this.isAtStart = false;
-      this.library.easeTo({ center: [longitude, latitude], duration: FLY_MS });
-    }
+      .addTo(map);
+    if (!isFirst || map.getBounds().contains([longitude, latitude])) return;
+    this.isAtStart = false;
+    const [west, south, east, north] = boxOf(xInit, yInit);
+    const both = [Math.min(west, longitude), Math.min(south, latitude), Math.max(east, longitude), Math.max(north, latitude)] as const;
+    map.fitBounds([...both], { padding: { ...padding, top: padding.top + 80, bottom: padding.bottom + 80 }, duration: FLY_MS });
   }
 
   private showOrgLogo(): void {
