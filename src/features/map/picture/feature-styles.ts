@@ -54,9 +54,10 @@ function stylesOf(kind: FeatureKind, data: MapFeatureData, geometry: Geometry, d
         ...(isNear ? [new Style({ text: label(feature.name, 13, { offsetY: 14, fill: fill('#333333') }) })] : []),
       ];
     case 'ROOM': {
-      const text = [data.rooms[0]?.name, feature.booth].filter((line) => line).join('\n');
+      // The marker of a selected room needs the place of its name, which the panel also shows.
+      const text = isNear || !data.isActive ? [data.rooms[0]?.name, feature.booth].filter((line) => line).join('\n') : '';
       const color = feature.polygonStyle.isFillLight === false ? '#ffffff' : '#333333';
-      const offsetY = data.isActive ? 14 : 0; // below the marker
+      const offsetY = data.isActive ? 14 : 0;
       return [
         polygonStyle(kind, data),
         new Style({ text: label(text, 14, { fill: fill(color), overflow: false, offsetY }), zIndex: 2 }),
