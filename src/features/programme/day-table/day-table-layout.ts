@@ -9,7 +9,8 @@ import type {
   VirtualTableView,
 } from '@ui-kit/virtual-table/virtual-table';
 import { addMinutes, max, min } from 'date-fns';
-import { isRunning, makeUpcomingProgramItemViewModel, type UpcomingProgramItemViewModel } from '../shared/card/lecture-card-view';
+import { isRunning, ProgramCard } from '../shared/card/lecture-card-view';
+import type { TimeLine } from '../table/grid-layout';
 import { TimeAxis } from '../table/time-axis';
 
 /** The time of a column, and the shortest time that a session is drawn for, so that its name can be read. */
@@ -34,34 +35,24 @@ interface RoomLabel extends VirtualTableOverlay {
   readonly roomName: string;
 }
 
-interface TimeLine extends VirtualTableOverlay {
-  readonly itemType: 'TIME_LINE';
-  readonly isLectureLiveNow: boolean;
-}
-
 export type DayTable = VirtualTableView<VirtualTableLine, TimeColumn, RoomLabel | SessionBar | TimeLine>;
 
-export class SessionBar implements VirtualTableOverlay {
+export class SessionBar extends ProgramCard implements VirtualTableOverlay {
   readonly itemType = 'LECTURE';
   readonly trackBy: string;
   readonly isPublished: boolean;
   readonly height = SESSION_ROWS;
-  private view?: UpcomingProgramItemViewModel;
 
   constructor(
-    private readonly item: ProgramItem,
-    private readonly data: ProgramData,
+    item: ProgramItem,
+    data: ProgramData,
     readonly row: number,
     readonly column: number,
     readonly width: number,
   ) {
+    super(item, data);
     this.trackBy = item.lecture.orgEventId.toString();
     this.isPublished = item.lecture.orgIsPublished;
-  }
-
-  /** Created when the session is first rendered. */
-  get card(): UpcomingProgramItemViewModel {
-    return (this.view ??= makeUpcomingProgramItemViewModel(this.item, this.data));
   }
 }
 

@@ -11,7 +11,7 @@ import type {
   VirtualTableView,
 } from '@ui-kit/virtual-table/virtual-table';
 import { addHours } from 'date-fns';
-import { isRunning, makeUpcomingProgramItemViewModel, type UpcomingProgramItemViewModel } from '../shared/card/lecture-card-view';
+import { isRunning, ProgramCard } from '../shared/card/lecture-card-view';
 import { TimeAxis } from './time-axis';
 
 const geometry = { cellWidth: 200, cellHeight: 128, headerWidth: 84, headerHeight: 48 };
@@ -35,7 +35,7 @@ export interface RoomColumn extends VirtualTableLine {
   readonly orgRoomId?: OrgRoomId;
 }
 
-interface TimeLine extends VirtualTableOverlay {
+export interface TimeLine extends VirtualTableOverlay {
   readonly itemType: 'TIME_LINE';
   readonly isLectureLiveNow: boolean;
 }
@@ -62,23 +62,23 @@ interface PlacedSlot extends Slot {
   readonly width: number;
 }
 
-export class SessionBox implements VirtualTableOverlay {
+export class SessionBox extends ProgramCard implements VirtualTableOverlay {
   readonly itemType = 'LECTURE';
   readonly trackBy: string;
   readonly isBlocker: boolean;
   readonly isPublished: boolean;
   readonly column: number;
   readonly width: number;
-  private view?: UpcomingProgramItemViewModel;
 
   constructor(
     private readonly slot: PlacedSlot,
-    private readonly data: ProgramData,
+    data: ProgramData,
     readonly row: number,
     readonly height: number,
     /** How much of the width, from 0 to 1, is below other sessions at the left. */
     readonly covered: number,
   ) {
+    super(slot.item, data);
     const { orgEventId, orgIsBlocker, orgIsPublished } = slot.item.lecture;
     this.trackBy = orgEventId.toString();
     this.isBlocker = orgIsBlocker;
@@ -89,17 +89,12 @@ export class SessionBox implements VirtualTableOverlay {
 
   /** It has begun on the day before. */
   get isContinued(): boolean {
-    return this.slot.item.localized.start < this.slot.localized.start;
+    return this.item.localized.start < this.slot.localized.start;
   }
 
   /** It shares its column with others. */
   get isNarrow(): boolean {
     return this.width < 0.75;
-  }
-
-  /** Created when the session is first rendered. */
-  get card(): UpcomingProgramItemViewModel {
-    return (this.view ??= makeUpcomingProgramItemViewModel(this.slot.item, this.data));
   }
 }
 

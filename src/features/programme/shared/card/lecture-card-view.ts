@@ -54,6 +54,20 @@ export interface UpcomingProgramItemViewModel extends LectureCardView {
   readonly progress: number;
 }
 
+/** A session of a list or a table. Its view is created when it is first rendered: only about a dozen of thousands of sessions are. */
+export class ProgramCard {
+  private view?: UpcomingProgramItemViewModel;
+
+  constructor(
+    protected readonly item: ProgramItem,
+    private readonly data: ProgramData,
+  ) {}
+
+  get card(): UpcomingProgramItemViewModel {
+    return (this.view ??= makeUpcomingProgramItemViewModel(this.item, this.data));
+  }
+}
+
 /** What all cards of a programme have in common. */
 type CardContext = Pick<ProgramData, 'org' | 'referenceDate' | 'ownProfile' | 'orgAccessPermissions'>;
 

@@ -1,6 +1,6 @@
 import type { Day } from '@core/time/day.api';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
-import { makeUpcomingProgramItemViewModel, type UpcomingProgramItemViewModel } from '../card/lecture-card-view';
+import { ProgramCard } from '../card/lecture-card-view';
 
 export type ProgramListRow = DayRow | CardRow;
 
@@ -12,28 +12,23 @@ export interface DayRow {
   readonly isFirst: boolean;
 }
 
-export class CardRow {
+export class CardRow extends ProgramCard {
   readonly itemType = 'CARD';
   readonly id: string;
-  private view?: UpcomingProgramItemViewModel;
 
   constructor(
-    private readonly item: ProgramItem,
-    private readonly data: ProgramData,
+    item: ProgramItem,
+    data: ProgramData,
     /** Whether it is the first, or the last, session of its day. */
     readonly isFirst: boolean,
     readonly isLast: boolean,
   ) {
+    super(item, data);
     this.id = item.lecture.orgEventId.toString();
   }
 
   get start(): Date {
     return this.item.localized.start;
-  }
-
-  /** Created when the row is first rendered: only about a dozen of thousands of rows are. */
-  get card(): UpcomingProgramItemViewModel {
-    return (this.view ??= makeUpcomingProgramItemViewModel(this.item, this.data));
   }
 }
 
