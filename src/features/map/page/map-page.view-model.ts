@@ -245,7 +245,7 @@ export class MapPageViewModel {
         }): MapPageView => {
           const { initialLayerId, mapTab } = organization?.mapConfig ?? {};
           const title = layer?.name || mapTab || this.screen.title;
-          const canTrack = !!layer && isGeographic(layer) && this.location.isAvailable;
+          const canTrack = !!layer && isGeographic(layer) && !failure && this.location.isAvailable;
           return {
             ...(layer?.isNormal()
               ? { map: { ...drawn, layer, flyTo, overview, features: contents.features } }
