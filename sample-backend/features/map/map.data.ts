@@ -109,21 +109,21 @@ const point = (id: string, layerId: LayerId, x: number, y: number, more: Partial
 };
 
 /** A sign that leads to another layer. */
-function sign(id: LayerId, place: Rect): MapFeature {
+function sign(id: LayerId, layers: readonly LayerId[], place: Rect): MapFeature {
   const names = { nameSource: layerNames[id], hallSource: layerNames[id], polygonStyle: hallStyle };
-  return feature(id, ['ground'], place, { ...names, ...onClick({ type: 'SWITCH_LAYER', layers: [id] }) });
+  return feature(id, layers, place, { ...names, ...onClick({ type: 'SWITCH_LAYER', layers: [id] }) });
 }
 
 /** Each hall has one along its northern wall, to its own plan. */
 const hallSigns = (['hall1', 'hall2'] as const).map((id) => {
   const { x, y, width, height } = halls[id];
-  return sign(id, { x: x + width / 2 - 12, y: y + height - 5, width: 24, height: 4 });
+  return sign(id, ['ground', 'upper'], { x: x + width / 2 - 12, y: y + height - 5, width: 24, height: 4 });
 });
 
 const places: readonly MapFeature[] = [
   ...hallSigns,
   // Outside the entrance.
-  sign('site', { x: 107, y: 0.2, width: 24, height: 3.4 }),
+  sign('site', ['ground'], { x: 107, y: 0.2, width: 24, height: 3.4 }),
   room('stage', 'room0', 'ground', { x: 60, y: 6, width: 40, height: 10 }),
   room('garden', 'room4', 'ground', { x: 8, y: 6, width: 24, height: 10 }),
   room('forum', 'room2', 'upper', { x: 8, y: 6, width: 40, height: 10 }),
@@ -154,7 +154,8 @@ export function makeMapFeatures(exhibitors: readonly Exhibitor[]): readonly MapF
   for (const { booth, vendorId } of exhibitors) if (booth) byBooth.set(booth, [...(byBooth.get(booth) ?? []), vendorId]);
   const booths = Object.entries(rows).flatMap(([letter, [hall, half]]) => {
     const numbers = [...byBooth.keys()].filter((booth) => booth.startsWith(letter)).sort();
-    const spots = placeBooths(boothArea(hall, half), numbers.length);
+    const shares = numbers.map((booth) => Math.min(Math.max(1, byBooth.get(booth)!.length / 2), 2));
+    const spots = placeBooths(boothArea(hall, half), shares);
     return numbers.map((booth, i) => {
       const vendors = byBooth.get(booth)!;
       return feature(`booth-${booth}`, [hall, 'ground'], spots[i]!, {

@@ -32,8 +32,12 @@ export function boothArea(hall: keyof typeof halls, half: 'NORTH' | 'SOUTH'): Re
 const AISLE = 2.5;
 const MAX_DEPTH = 7;
 
-/** Places booths in islands of two rows, back to back, with aisles between the islands. There are as many islands as give the best shapes. */
-export function placeBooths(area: Rect, count: number): readonly Rect[] {
+/**
+ * Places booths in islands of two rows, back to back, with aisles between the islands. There are as many islands as give the best shapes.
+ * `shares` says how wide each booth is, compared with the others.
+ */
+export function placeBooths(area: Rect, shares: readonly number[]): readonly Rect[] {
+  const count = shares.length;
   const layouts = [1, 2, 3, 4, 5, 6].map((islands) => {
     const inRow = Math.ceil(count / islands / 2);
     const depth = Math.min(MAX_DEPTH, (area.height - AISLE * (islands - 1)) / islands / 2);
@@ -41,11 +45,16 @@ export function placeBooths(area: Rect, count: number): readonly Rect[] {
     return { inRow, depth, margin, width: area.width / inRow };
   });
   const shape = ({ width, depth }: (typeof layouts)[number]) => Math.abs(Math.log(width / depth / 1.4));
-  const { inRow, depth, margin, width } = layouts.reduce((best, it) => (shape(it) < shape(best) ? it : best));
-  return Array.from({ length: count }, (_, i) => {
-    const row = Math.floor(i / inRow);
-    const y = area.y + margin + row * depth + Math.floor(row / 2) * AISLE;
-    return { x: area.x + (i % inRow) * width, y, width: width * 0.97, height: depth * 0.97 };
+  const { inRow, depth, margin } = layouts.reduce((best, it) => (shape(it) < shape(best) ? it : best));
+  const rows = Array.from({ length: Math.ceil(count / inRow) }, (_, row) => shares.slice(row * inRow, (row + 1) * inRow));
+  const sum = (values: readonly number[]) => values.reduce((total, it) => total + it, 0);
+  const unit = area.width / Math.max(...rows.map(sum));
+  return rows.flatMap((row, i) => {
+    const y = area.y + margin + i * depth + Math.floor(i / 2) * AISLE;
+    return row.map((share, k) => ({
+      ...{ x: area.x + sum(row.slice(0, k)) * unit, y },
+      ...{ width: (share - 0.03) * unit, height: depth * 0.97 },
+    }));
   });
 }
 
@@ -70,6 +79,8 @@ export function plan(id: PlanId): string {
     path(outline(grounds), colors.outside),
     path(outline({ x: 4, y: 0, width: 152, height: 78 }), colors.path),
     ...[hall1, hall2].map((it) => path(outline(it), floor)),
+    // The halls are open up to the roof.
+    ...(isUpper ? [hall1, hall2].map((it) => line(diagonals(it), colors.mark, 0.3)) : []),
     path(outline(foyer), colors.floor),
     ...(isUpper
       ? []
@@ -88,6 +99,11 @@ export function plan(id: PlanId): string {
   ];
   const size = `width="${width * 2 * SCALE}" height="${height * 2 * SCALE}"`;
   return `<svg xmlns="http://www.w3.org/2000/svg" ${size} viewBox="${x} ${grounds.height - y - height} ${width} ${height}">${shapes.join('')}</svg>`;
+}
+
+function diagonals({ x, y, width, height }: Rect): string {
+  const top = grounds.height - y - height;
+  return `M${x} ${top}l${width} ${height}M${x + width} ${top}l${-width} ${height}`;
 }
 
 function trees(): readonly string[] {
