@@ -13,8 +13,6 @@ import { injectScreen } from '@navigation/screens/inject-screen';
 import { MapLibRouteService, mapScreens } from '@navigation/screens/map-lib-route.service';
 import { MapOpenVendorBoothRouteService } from '@navigation/screens/map-open-vendor-booth-route.service';
 import { entityId, type MapEntity, MapRoute, type MapRouteOptions, MapRouteQueryParam } from '@navigation/states/map-route';
-import { NavLevel } from '@navigation/states/route-enums';
-import type { RouteInstance } from '@navigation/states/route-state';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
 import { MapFeatureClickActionType } from '@repositories/map/map-interaction';
 import { MapCoordinateSystem, type MapLayerModel, MapLayerService } from '@repositories/map/map-layer.service';
@@ -106,8 +104,6 @@ export class MapPageViewModel {
   private readonly orgId = this.screen.params.orgId;
   private readonly state = new ViewState<State>({ isTracking: false, attempt: 0 });
   private readonly viewports = new Subject<MapViewport>();
-  /** The visit of the main map to which the back button has led. From there it leaves the map. */
-  private lastVisit?: RouteInstance;
   private overview = {};
   /** The user moves on from what the camera shows. */
   private isMoving = false;
@@ -155,7 +151,7 @@ export class MapPageViewModel {
   handle(event: MapPageEvent): void {
     switch (event.type) {
       case 'BACK':
-        return this.back();
+        return void (this.history.previous() ? this.historyRoutes.back() : this.home.gotoHome(this.orgId));
       case 'MAIN_MAP':
         return void this.routes.gotoDetail(event.orgMapLayerId);
       case 'SWITCH_FLOOR':
@@ -294,24 +290,6 @@ export class MapPageViewModel {
     combineLatest([this.place, this.route])
       .pipe(take(1))
       .subscribe(([{ orgMapLayerId }, route]) => act(orgMapLayerId, route));
-  }
-
-  /**
-   * From a screen without a way up, the back button leads to the main map before it leaves the map. There, the previous screen is the
-   * layer that the user has just left, so the next press goes up.
-   */
-  private back(): void {
-    combineLatest([this.place, this.organization])
-      .pipe(take(1))
-      .subscribe(async ([{ orgMapLayerId }, organization]) => {
-        const previous = this.history.previous();
-        const main = organization?.mapConfig.initialLayerId;
-        if (!previous) return this.home.gotoHome(this.orgId);
-        if (this.history.current() === this.lastVisit) return this.historyRoutes.up();
-        if (previous.state.navLevel !== NavLevel.ROOT || !main || main === orgMapLayerId) return this.historyRoutes.back();
-        await this.routes.gotoDetail(main);
-        this.lastVisit = this.history.current();
-      });
   }
 
   private async track(): Promise<void> {
