@@ -39,7 +39,7 @@ export function featureStyle(data: MapFeatureData, logoStyles: LogoStyles): Styl
   const made: { [detail in Detail]?: Style[] } = {};
   return (drawn, resolution) => {
     const geometry = drawn.getGeometry() as Geometry;
-    const detail = detailOf(kind, resolution, geometry.getExtent());
+    const detail = detailOf(kind, resolution, geometry.getExtent(), data.logos === 'SPONSOR');
     return (made[detail] ??= stylesOf(kind, data, geometry, detail, logoStyles));
   };
 }
@@ -102,7 +102,10 @@ function sponsorStyles({ feature, vendors }: MapFeatureData, geometry: Point, is
   const booth = label(feature.booth, BOOTH_LABEL_SIZE, { offsetY: height / 2 + 5, fill: color });
   const name = wrapText(vendors[0]?.name ?? '', 16);
   const beside = { textAlign: 'left', offsetX: width / 2, offsetY: -height / 2, fill: color } as const;
-  return [new Style({ geometry, image, text: booth, zIndex: 3 }), new Style({ geometry, text: label(name, 14, beside), zIndex: 3 })];
+  return [
+    new Style({ geometry, image, text: booth, zIndex: 3 }),
+    new Style({ geometry, text: label(name, BOOTH_LABEL_SIZE, beside), zIndex: 3 }),
+  ];
 }
 
 function hallLabels({ feature }: MapFeatureData, geometry: Geometry): Style[] {

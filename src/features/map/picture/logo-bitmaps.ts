@@ -3,8 +3,8 @@ import { drawLogo } from '../logo-picture';
 /** Together, the bitmaps take 96 MB at most. */
 const MAX_PIXELS = 24e6;
 const SIDES = [64, 128, 256, 512, 1024] as const;
-/** How many bitmaps a frame makes at most: fewer while the map moves, so that it moves smoothly. */
-const PER_FRAME = { moving: 1, resting: 4 };
+/** After so many milliseconds of making bitmaps, a frame leaves the others to the next: earlier while the map moves, so that it moves smoothly. */
+const BUDGET_MS = { moving: 2, resting: 8 };
 
 /** An SVG starts to load the fonts that it contains when it is first drawn. */
 const FONTS_MS = 400;
@@ -19,7 +19,7 @@ export class LogoBitmaps {
   /** Those to draw once more, with their fonts. */
   private readonly drafts = new Set<string>();
   private pixels = 0;
-  private left = PER_FRAME.resting;
+  private budget = BUDGET_MS.resting;
   private isIncomplete = false;
 
   /** `changed` asks for another frame, because there are better bitmaps to make. */
@@ -36,12 +36,13 @@ export class LogoBitmaps {
       this.keep(key, held);
       return held;
     }
-    if (!this.left) {
+    if (this.budget <= 0) {
       this.isIncomplete = true;
       return held ?? SIDES.map((it) => this.bitmaps.get(keyOf(it))).find((it) => it);
     }
-    this.left--;
+    const start = performance.now();
     const bitmap = drawLogo(picture, side / Math.max(width, height), width, height);
+    this.budget -= performance.now() - start;
     this.keep(key, bitmap);
     if (isDraft) this.drafts.delete(key);
     else setTimeout(() => this.redraw(key), FONTS_MS);
@@ -50,7 +51,7 @@ export class LogoBitmaps {
 
   endFrame(isMoving: boolean): void {
     if (this.isIncomplete) this.changed();
-    this.left = isMoving ? PER_FRAME.moving : PER_FRAME.resting;
+    this.budget = isMoving ? BUDGET_MS.moving : BUDGET_MS.resting;
     this.isIncomplete = false;
   }
 
