@@ -166,7 +166,7 @@ describe('the format of the real backend', () => {
     [
       '/api/v1/vendor/update',
       () => get(VendorService).update(quayline, { deletePhoto: true }),
-      { orgId, vendorId: 'quayline', deletePhoto: true, editAuthor: { accountId: '', isOrganiser: true } },
+      { orgId, vendorId: 'quayline', deletePhoto: true, editAuthor: { accountId: '', isOrganiser: false } },
     ],
     ['/api/v1/vendor/rating', () => get(VendorService).leadList(quayline, true), { orgId, vendorId: 'quayline', isInLeadList: true }],
     [

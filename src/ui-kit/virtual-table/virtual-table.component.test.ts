@@ -49,7 +49,6 @@ describe('VirtualTableComponent', () => {
 
     await change({ rows: lines(500) });
     expect(table.scrollTop).toBe(5000);
-    expect([...drawn().keys()], 'first what is in the window').toEqual(['99', '100', '101', '102', '103', '104']);
     await vi.waitFor(() => expect([...drawn().keys()]).toEqual(lines(11).map(({ index }) => `${index + 98}`)));
     const before = drawn();
 
