@@ -25,7 +25,8 @@ export const exhibitors = {
   drawings: /company\.svg$/,
 };
 
-const photo = 'sample-backend/world/media/photos/small/hall.jpg';
+/** What exhibitors upload, in place of the `drawings`. */
+export const photo = 'sample-backend/world/media/photos/small/hall.jpg';
 
 /**
  * Opens a directory in the running app. Returns the worst time in milliseconds from an answer of the backend to the cards, the longest

@@ -1,8 +1,9 @@
 // npm run bench     prints what a browser loads until a screen can be used, how long that takes, and how long lists do; fails nothing
-//                   `npm run bench -- start` measures only one part: start, programme, people, exhibitors, marks, chats or store
+//                   `npm run bench -- start` measures only one part: start, programme, people, exhibitors, map, marks, chats or store
 //                   BENCH_REQUESTS=1 lists the requests of the start
 import { spawnSync } from 'node:child_process';
 import { measureChat, measureInbox } from './bench-chat.mjs';
+import { measureMap } from './bench-map.mjs';
 import { measureMarkFilter, measureMarkForm } from './bench-marks.mjs';
 import { exhibitors, measureDirectory, people } from './bench-people.mjs';
 import { measureGrid, measureProgramme } from './bench-programme.mjs';
@@ -32,6 +33,7 @@ const parts = {
   programme: benchProgramme,
   people: () => benchDirectory(people, 'Directory of 10,000 participants'),
   exhibitors: () => benchDirectory(exhibitors, 'Directory of 1,000 exhibitors and sponsors'),
+  map: benchMap,
   marks: benchMarks,
   chats: benchChats,
   store: benchStore,
@@ -95,6 +97,19 @@ async function benchDirectory(directory, title) {
     report('slowest from the answer to the cards', shown, 'ms', 'under', 100);
     report(`longest block while scrolling through ${directory.count}`, scroll, 'ms', 'under', 50);
     report('heap after that', heap, 'MB', 'under', 150);
+    await page.context().close();
+  }
+  await large.close();
+}
+
+async function benchMap() {
+  const large = await startServer({ app, size: 'large' });
+  for (const { device, address, ...options } of devices) {
+    const page = await openPage({ baseURL: large.url, ...options }, await sessionOf(large, 'anna'));
+    const { shown, block } = await measureMap(page, address.replace(/\/program\/.*/, ''));
+    console.log(`Plan with 1,000 booths on a ${device}:`);
+    report('shows all of them after', shown, 'ms', 'under', 2000);
+    report('longest block while panning and zooming', block, 'ms', 'under', 50);
     await page.context().close();
   }
   await large.close();
