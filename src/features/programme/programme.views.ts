@@ -5,7 +5,6 @@ import type { ScreenViews } from '@navigation/screens/screen';
 
 const detail = () => import('./detail/program-detail.component').then((m) => m.ProgramDetailViewComponent);
 const attendeeSelect = () => import('./attendees/select/attendee-select-page.component').then((m) => m.AttendeeSelectPageComponent);
-
 const phoneList = () => import('./list/mobile-program-list.component').then((m) => m.MobileProgramListViewComponent);
 
 export const programmeViews: readonly ScreenViews[] = [

@@ -1,6 +1,5 @@
 import { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
-import { MINUTE } from '@core/time/time-units';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type {
   VirtualTableLine,
@@ -9,19 +8,16 @@ import type {
   VirtualTableView,
 } from '@ui-kit/virtual-table/virtual-table';
 import { addMinutes, max, min } from 'date-fns';
-import { isRunning, ProgramCard } from '../shared/card/lecture-card-view';
-import type { TimeLine } from '../table/grid-layout';
+import { isRunning } from '../shared/card/lecture-card-view';
+import { noRoom, type Slot, TableSession, type TimeLine } from '../table/table-items';
 import { TimeAxis } from '../table/time-axis';
 
 /** The time of a column, and the shortest time that a session is drawn for, so that its name can be read. */
 const STEP_MINUTES = 30;
-const STEP = STEP_MINUTES * MINUTE;
 
 /** The name of a room is one row high, a session three. */
 const geometry = { cellWidth: 76, cellHeight: 26, headerWidth: 0, headerHeight: 44 };
 const SESSION_ROWS = 3;
-
-const noRoom = $localize`:@@lecture_table_lib.no_room:No room`;
 
 export interface TimeColumn extends VirtualTableLine {
   readonly day: Day;
@@ -37,10 +33,7 @@ interface RoomLabel extends VirtualTableOverlay {
 
 export type DayTable = VirtualTableView<VirtualTableLine, TimeColumn, RoomLabel | SessionBar | TimeLine>;
 
-export class SessionBar extends ProgramCard implements VirtualTableOverlay {
-  readonly itemType = 'LECTURE';
-  readonly trackBy: string;
-  readonly isPublished: boolean;
+export class SessionBar extends TableSession implements VirtualTableOverlay {
   readonly height = SESSION_ROWS;
 
   constructor(
@@ -51,15 +44,7 @@ export class SessionBar extends ProgramCard implements VirtualTableOverlay {
     readonly width: number,
   ) {
     super(item, data);
-    this.trackBy = item.lecture.orgEventId.toString();
-    this.isPublished = item.lecture.orgIsPublished;
   }
-}
-
-/** A session with the time that it is drawn for. */
-interface Slot {
-  readonly item: ProgramItem;
-  readonly localized: TimedPeriod;
 }
 
 /** The whole programme from left to right, one day after the other. Days without sessions take no columns. */
@@ -72,13 +57,13 @@ export function makeDayTable(data: ProgramData): DayTable {
   let now: number | undefined;
 
   for (const [i, { day, slots }] of days.entries()) {
-    const axis = TimeAxis.fromLectures(slots, 'MIN_30');
+    const axis = TimeAxis.fromLectures(slots, STEP_MINUTES);
     const first = columns.length;
-    const width = Math.round(axis.date(axis.roundedLast, STEP));
+    const width = Math.round(axis.positionOf(axis.roundedLast));
     for (let k = 0; k < width; k++)
       columns.push({ index: first + k, day, start: addMinutes(axis.roundedFirst, k * STEP_MINUTES), isFirstOfDay: !k });
     if (i < days.length - 1) columns.push({ index: columns.length, day, isFirstOfDay: false });
-    if (data.localizedDate >= axis.roundedFirst && data.localizedDate < axis.roundedLast) now = first + axis.date(data.localizedDate, STEP);
+    if (data.localizedDate >= axis.roundedFirst && data.localizedDate < axis.roundedLast) now = first + axis.positionOf(data.localizedDate);
 
     let row = 0;
     for (const { roomName, lanes } of inRooms(slots)) {
@@ -87,8 +72,8 @@ export function makeDayTable(data: ProgramData): DayTable {
       row += roomName ? 1 : 0;
       for (const lane of lanes) {
         for (const { item, localized } of lane) {
-          const { start, diameter } = axis.period(localized, STEP);
-          sessions.push(new SessionBar(item, data, row, first + start, diameter));
+          const { position, length } = axis.placeOf(localized);
+          sessions.push(new SessionBar(item, data, row, first + position, length));
         }
         row += SESSION_ROWS;
       }

@@ -12,11 +12,12 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import type { VirtualTableLine, VirtualTableScrollPosition, VirtualTableVisibility } from '@ui-kit/virtual-table/virtual-table';
 import { combineLatest, filter, map, type Observable, scan, startWith } from 'rxjs';
-import { calendarDaysView, type CalendarDaysView } from '../filters/calendar-days-view';
+import type { CalendarDaysView } from '../filters/calendar-days-view';
 import type { NoSessionsReason } from '../filters/no-sessions.component';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { type ProgramFiltersView, ProgramFiltersViewModel } from '../filters/program-filters.view-model';
+import { tableDaysView } from '../filters/table-days-view';
 import {
   makeUpcomingProgramItemViewModel,
   type ProgramItemEvent,
@@ -232,9 +233,7 @@ export class MobileProgramTableViewModel {
 /** The days with sessions. */
 function calendarDaysOf({ table, day }: PlacedTable, scrolled?: Scrolled): CalendarDaysView | undefined {
   const days = table.columns.filter(({ isFirstOfDay }) => isFirstOfDay).map((column) => column.day);
-  const shown = scrolled && scrolled.from === table.scrollPosition ? scrolled.day : day;
-  const view = calendarDaysView({ days, hasSomeFuture: false }, shown);
-  return view && { ...view, ranges: [] };
+  return tableDaysView(days, scrolled && scrolled.from === table.scrollPosition ? scrolled.day : day);
 }
 
 function detailsOf(orgEventId: OrgEventId, data: ProgramData): UpcomingProgramItemViewModel | undefined {

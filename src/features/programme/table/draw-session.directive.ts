@@ -131,6 +131,6 @@ export function placeholderOf({ timeAxis, rows }: GridView, column: number, from
   const start = timeAt(first);
   const end = to === undefined ? addHours(start, 1) : timeAt(last);
   const period = TimedPeriod.fromDates(start, end > start ? end : addMinutes(start, STEP));
-  const { start: row, diameter: height } = timeAxis.period(period);
+  const { position: row, length: height } = timeAxis.placeOf(period);
   return { itemType: 'PLACEHOLDER', trackBy: 'PLACEHOLDER', column, width: 1, row, height, period };
 }

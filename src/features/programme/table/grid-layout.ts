@@ -11,7 +11,8 @@ import type {
   VirtualTableView,
 } from '@ui-kit/virtual-table/virtual-table';
 import { addHours } from 'date-fns';
-import { isRunning, ProgramCard } from '../shared/card/lecture-card-view';
+import { isRunning } from '../shared/card/lecture-card-view';
+import { noRoom, type Slot, TableSession, type TimeLine } from './table-items';
 import { TimeAxis } from './time-axis';
 
 const geometry = { cellWidth: 200, cellHeight: 128, headerWidth: 84, headerHeight: 48 };
@@ -23,8 +24,6 @@ const LANES_PER_COLUMN = 2;
 /** Organisers see at least these hours, so that they can add sessions before and after the others. */
 const organiserHours = { from: 8, to: 20 };
 
-const noRoom = $localize`:@@lecture_table_lib.no_room:No room`;
-
 export interface HourRow extends VirtualTableLine {
   readonly start: Date;
 }
@@ -33,11 +32,6 @@ export interface RoomColumn extends VirtualTableLine {
   readonly name: string;
   /** Absent for the sessions without a room. */
   readonly orgRoomId?: OrgRoomId;
-}
-
-export interface TimeLine extends VirtualTableOverlay {
-  readonly itemType: 'TIME_LINE';
-  readonly isLectureLiveNow: boolean;
 }
 
 /** The place of a session that an organiser is adding. */
@@ -51,22 +45,13 @@ export interface GridView extends VirtualTableView<HourRow, RoomColumn, SessionB
   readonly sessionCount: number;
 }
 
-/** A session, with its time on the day that is shown. */
-interface Slot {
-  readonly item: ProgramItem;
-  readonly localized: TimedPeriod;
-}
-
 interface PlacedSlot extends Slot {
   readonly column: number;
   readonly width: number;
 }
 
-export class SessionBox extends ProgramCard implements VirtualTableOverlay {
-  readonly itemType = 'LECTURE';
-  readonly trackBy: string;
-  readonly isBlocker: boolean;
-  readonly isPublished: boolean;
+export class SessionBox extends TableSession implements VirtualTableOverlay {
+  readonly isBlocker = this.item.lecture.orgIsBlocker;
   readonly column: number;
   readonly width: number;
 
@@ -79,10 +64,6 @@ export class SessionBox extends ProgramCard implements VirtualTableOverlay {
     readonly covered: number,
   ) {
     super(slot.item, data);
-    const { orgEventId, orgIsBlocker, orgIsPublished } = slot.item.lecture;
-    this.trackBy = orgEventId.toString();
-    this.isBlocker = orgIsBlocker;
-    this.isPublished = orgIsPublished;
     this.column = slot.column;
     this.width = slot.width;
   }
@@ -105,7 +86,7 @@ export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[
   const slots = data.program.array
     .flatMap((item) => slotOn(midnight, nextMidnight, item) ?? [])
     .sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime());
-  const timeAxis = TimeAxis.fromLectures(slots, 'HOUR', isOrganiser ? TimedPeriod.fromDayTime(day, from, 0, (to - from) * 60) : undefined);
+  const timeAxis = TimeAxis.fromLectures(slots, 60, isOrganiser ? TimedPeriod.fromDayTime(day, from, 0, (to - from) * 60) : undefined);
 
   const { columns, sessions } = inRooms(
     slots.filter(({ item }) => !item.lecture.orgIsBlocker),
@@ -116,13 +97,13 @@ export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[
     () => columns.length,
   );
   const overlays = inOrder(sessions, blockers).map((slot) => {
-    const { start, diameter } = timeAxis.period(slot.localized);
-    return new SessionBox(slot, data, start, diameter, coveredPart(slot, sessions));
+    const { position, length } = timeAxis.placeOf(slot.localized);
+    return new SessionBox(slot, data, position, length, coveredPart(slot, sessions));
   });
   return {
     geometry,
     timeAxis,
-    rows: Array.from({ length: timeAxis.date(timeAxis.roundedLast) }, (_, index) => ({
+    rows: Array.from({ length: timeAxis.positionOf(timeAxis.roundedLast) }, (_, index) => ({
       index,
       start: addHours(timeAxis.roundedFirst, index),
     })),
@@ -223,5 +204,5 @@ function timeLine(data: ProgramData, axis: TimeAxis, slots: readonly Slot[], wid
   const now = data.localizedDate;
   if (now <= axis.minDate || now >= axis.maxDate) return [];
   const isLectureLiveNow = slots.some(({ item }) => isRunning(item.lecture, data.referenceDate));
-  return [{ itemType: 'TIME_LINE', trackBy: 'TIME_LINE', row: axis.date(now), column: 0, width, height: 0, isLectureLiveNow }];
+  return [{ itemType: 'TIME_LINE', trackBy: 'TIME_LINE', row: axis.positionOf(now), column: 0, width, height: 0, isLectureLiveNow }];
 }

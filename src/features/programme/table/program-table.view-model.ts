@@ -15,10 +15,11 @@ import { VisibleLectureListService } from '@repositories/program/visible-lecture
 import { RoomService } from '@repositories/room/room.service';
 import type { VirtualTableScrollPosition } from '@ui-kit/virtual-table/virtual-table';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, scan, shareReplay, switchMap, take } from 'rxjs';
-import { calendarDaysView, type CalendarDaysView } from '../filters/calendar-days-view';
+import type { CalendarDaysView } from '../filters/calendar-days-view';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { ProgramFiltersViewModel } from '../filters/program-filters.view-model';
+import { tableDaysView } from '../filters/table-days-view';
 import { timezoneSwitcherView, type TimezoneSwitcherView } from '../filters/timezone-switcher-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService, programDays } from '../shared/data/filtered-lecture-program-data.service';
@@ -43,7 +44,7 @@ export interface ProgramTableView {
 
 export type ProgramTableEvent =
   | Exclude<SessionGridEvent, { readonly type: 'LEAVE' }>
-  | { readonly type: 'LEAVE'; readonly day: Day; readonly position: VirtualTableScrollPosition }
+  | ({ readonly type: 'LEAVE' } & GridPlace)
   | { readonly type: 'FILTER'; readonly action: ProgramFilterEvent }
   /** Without a place on the grid. */
   | { readonly type: 'CREATE'; readonly button: DOMRect }
@@ -51,7 +52,7 @@ export type ProgramTableEvent =
 
 interface GridPlace {
   readonly day: Day;
-  readonly position?: VirtualTableScrollPosition;
+  readonly position: VirtualTableScrollPosition;
 }
 
 /** What was last seen of each event's grid. */
@@ -121,13 +122,12 @@ export class ProgramTableViewModel {
   readonly view: Observable<ProgramTableView> = combineLatest([this.shown, this.state]).pipe(
     map(([{ data, days, day, grid, isLoading, hasFailed }, { placeholder }]) => {
       const { org } = data;
-      const calendarDays = calendarDaysView({ days, hasSomeFuture: false }, day);
       return {
         title: this.menu.lecturesLabel(org),
         background: org.background,
         displayToggle: programDisplayToggleView(org, ProgramDisplay.TABLE_VIEW, this.device.isPhone),
         timezone: timezoneSwitcherView(data, this.localTimezone),
-        calendarDays: calendarDays && { ...calendarDays, ranges: [] },
+        calendarDays: tableDaysView(days, day),
         day,
         grid: placeholder ? { ...grid, overlays: [...grid.overlays, placeholder] } : grid,
         canCreate: org.iAmAdmin,

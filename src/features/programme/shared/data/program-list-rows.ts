@@ -14,7 +14,7 @@ export interface DayRow {
 
 export class CardRow extends ProgramCard {
   readonly itemType = 'CARD';
-  readonly id: string;
+  readonly id = this.item.lecture.orgEventId.toString();
 
   constructor(
     item: ProgramItem,
@@ -24,7 +24,6 @@ export class CardRow extends ProgramCard {
     readonly isLast: boolean,
   ) {
     super(item, data);
-    this.id = item.lecture.orgEventId.toString();
   }
 
   get start(): Date {

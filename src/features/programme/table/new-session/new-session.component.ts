@@ -63,8 +63,7 @@ export class NewSessionComponent {
 
   protected readonly save = () => {
     const { period, ...session } = this.form.getRawValue();
-    const { opensPage } = this;
-    return this.viewModel.save({ ...session, period: period! }, opensPage);
+    return this.viewModel.save({ ...session, period: period! }, this.opensPage);
   };
 
   constructor() {

@@ -33,7 +33,7 @@ export class NewSessionService {
 }
 
 /** At the right if there is space, else at the left. */
-export function placeBeside({ left, right, top }: DOMRect, windowWidth: number, windowHeight: number) {
+function placeBeside({ left, right, top }: DOMRect, windowWidth: number, windowHeight: number) {
   const atRight = right + gap;
   const x = atRight + width + gap <= windowWidth ? atRight : left - gap - width;
   const y = top + usualHeight + gap <= windowHeight ? { top: `${Math.max(gap, top)}px` } : { bottom: `${gap}px` };
