@@ -7,6 +7,7 @@ import {
 } from '../../../src/repositories/contact/contact.api';
 import { findAccount, isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { isGroupFellow } from '../chats/groups.data';
+import { hasOnlyEditLink } from '../events/event-access';
 import { isColleague } from '../exhibitors/exhibitor-access';
 import { haveMeeting } from '../meetings/meeting-state';
 import { contact, Contact, contactId } from './contacts.data';
@@ -108,8 +109,6 @@ function accepted(caller: Caller, request: AcceptContactRequest): string {
   // The profile of an account has the account's id.
   return show(caller, 'accountId' in request ? request.accountId : request.profileId).accountId;
 }
-
-const hasOnlyEditLink = ({ claims }: Caller) => claims?.sub === 'edit';
 
 /** Those with an edit link see only the accounts that belong to the exhibitor, and whom they have added themselves. */
 on(contactApi.read, ['LOGIN', 'ORG_EDIT'], ({ accountIdList }, caller) => ({

@@ -4,12 +4,12 @@ import { personId } from '../people/people.data';
 import { Caller, refuse } from '../../server/protocol';
 
 /** The caller's roles in an event. Visitors have no account, and enter by a link. An edit link gives none of these roles. */
-export function rightsOf({ claims, world }: Caller, orgId: string) {
-  const { sub, orgId: visited } = claims ?? {};
-  const accountId = sub === 'edit' ? undefined : claims?.accountId;
+export function rightsOf(caller: Caller, orgId: string) {
+  const { claims, world } = caller;
+  const accountId = hasOnlyEditLink(caller) ? undefined : claims?.accountId;
   const isOrganiser = !!accountId && !!world.event.get(orgId)?.admins?.includes(accountId);
   const isMember = isOrganiser || (!!accountId && world.person.has(personId(orgId, accountId)));
-  return { isOrganiser, isMember, isVisitor: sub === 'anon' && visited === orgId };
+  return { isOrganiser, isMember, isVisitor: claims?.sub === 'anon' && claims.orgId === orgId };
 }
 
 export function checkOrganiser(caller: Caller, orgId: string): void {
@@ -22,10 +22,16 @@ export function mayEnter(caller: Caller, orgId: string): boolean {
   return isMember || isVisitor;
 }
 
+/** The caller has come by an edit link, and is not logged in. */
+export function hasOnlyEditLink({ claims }: Caller): boolean {
+  return claims?.sub === 'edit';
+}
+
 /** What the caller's edit link is for. A logged-in user keeps the account's token, which then names it as well. */
-export function editLinkOf({ claims }: Caller): { readonly orgId?: string; readonly editScope?: readonly string[] } | undefined {
+export function editLinkOf(caller: Caller): { readonly orgId?: string; readonly editScope?: readonly string[] } | undefined {
+  const { claims } = caller;
   if (claims?.org?.kind === 'edit') return claims.org;
-  return claims?.sub === 'edit' ? claims : undefined;
+  return hasOnlyEditLink(caller) ? claims : undefined;
 }
 
 /** An event with a join code needs no tickets. */

@@ -1,6 +1,6 @@
 import type { JoinOrgAuthJson } from '../../../src/repositories/organization/organization.api';
 import { recordIn, recordsIn } from '../../records/entities';
-import { editLinkOf, invitationOf, mayEnter, rightsOf } from '../events/event-access';
+import { editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, rightsOf } from '../events/event-access';
 import type { Exhibitor } from './exhibitors.data';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, only, present } from '../../records/present';
@@ -42,7 +42,7 @@ export function mayEdit(caller: Caller, exhibitor: Exhibitor): boolean {
 
 /** Not by an edit link, which anybody may have been given, and which ends. */
 export function mayChooseAdmins(caller: Caller, exhibitor: Exhibitor): boolean {
-  if (caller.claims?.sub === 'edit') return false;
+  if (hasOnlyEditLink(caller)) return false;
   return rightsOf(caller, exhibitor.orgId).isOrganiser || !!exhibitor.admins?.includes(caller.claims?.accountId ?? '');
 }
 
