@@ -34,15 +34,14 @@ export abstract class SectionForm {
   protected readonly locales = this.data.organization.locales;
 
   /** The form stays open until the backend has said yes. */
-  protected readonly save: Run = () => this.send(this.changes());
+  protected readonly save: Run = (): Observable<Outcome> => {
+    const changes = this.changes();
+    if (!Object.keys(changes).length) return of(undefined);
+    return this.vendors.update(this.data.vendorSource.orgVendorId, changes).pipe(map((state) => refusalText(state, updateRefusal)));
+  };
 
   /** Only what the user has changed. */
   protected abstract changes(): VendorUpdate;
-
-  protected send(changes: VendorUpdate): Observable<Outcome> {
-    if (!Object.keys(changes).length) return of(undefined);
-    return this.vendors.update(this.data.vendorSource.orgVendorId, changes).pipe(map((state) => refusalText(state, updateRefusal)));
-  }
 }
 
 /** Opens the forms of the sections. On phones they cover the screen. */
