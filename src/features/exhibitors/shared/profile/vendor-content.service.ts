@@ -3,7 +3,7 @@ import { ImageUrlService } from '@core/config/image-url.service';
 import { OrgCraftId, OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { LocaleService } from '@core/locale/locale.service';
-import type { SearchResults } from '@core/store/incremental-search';
+import { currentResults } from '@core/store/current-results';
 import type { EntityModel } from '@core/store/model';
 import { countryName } from '@core/values/country';
 import { isSameArray } from '@core/values/same-array';
@@ -48,7 +48,7 @@ export class VendorContentService {
         ({ admins, staffPending }) => [...admins, ...staffPending],
         (accountIds) => this.contacts.contactMap(accountIds, true),
       ),
-      places: this.mapFeatures.queryBuilder(orgId, 'vendor-map-features').start({ vendorId }).pipe(map(found)),
+      places: this.mapFeatures.queryBuilder(orgId, 'vendor-map-features').start({ vendorId }).pipe(map(currentResults)),
       catalogs: this.catalogs.list(orgId, true).pipe(map(({ array }) => array)),
       markLabels: this.markConfigs.markLabels(orgId),
       crafts: ofVendor(
@@ -84,9 +84,4 @@ export function ofVendor<Id, T>(
 
 export function isNormal<M extends Pick<EntityModel, 'isNormal'>>(model: M | undefined): model is M {
   return !!model?.isNormal();
-}
-
-/** Until the first page is there, a search has the results of its previous query. */
-export function found<M>({ array, status }: SearchResults<M>): readonly M[] {
-  return status === 'INITIAL' ? [] : array;
 }

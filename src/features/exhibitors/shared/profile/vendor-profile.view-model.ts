@@ -4,6 +4,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 import { type OrgAnalyticsId, OrgVendorId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
+import { currentResults } from '@core/store/current-results';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ViewState } from '@core/view-model/view-state';
 import type { StaffAction, StaffItemView } from '@features/participants/shared/contact/staff-item';
@@ -32,7 +33,7 @@ import { ProductGalleryActionService } from './cards/product-gallery-action.serv
 import { VendorGalleryActionService } from './cards/vendor-gallery-action.service';
 import { isVendorAdmin, makeVendorDisplayView, type VendorDisplayInput } from './make-vendor-display-view';
 import { VendorChatWindowService } from './vendor-chat-window.service';
-import { found, isNormal, ofVendor, VendorContentService } from './vendor-content.service';
+import { isNormal, ofVendor, VendorContentService } from './vendor-content.service';
 import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView, VipSpotView } from './vendor-display-view';
 
 const OTHERS_AT_BOOTH = 10;
@@ -164,7 +165,7 @@ export class VendorProfileViewModel {
       reachable: this.reachable,
       subExhibitors: this.othersAtBooth()
         .start({ main: orgVendorId.vendorId, limit: OTHERS_AT_BOOTH })
-        .pipe(map((results) => ({ vendors: found(results), hasMore: results.status === 'PARTIAL' }))),
+        .pipe(map((results) => ({ vendors: currentResults(results), hasMore: results.status === 'PARTIAL' }))),
       superExhibitors: ofVendor(
         this.vendor,
         ({ main }) => main,
