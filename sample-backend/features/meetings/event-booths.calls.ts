@@ -5,7 +5,7 @@ import { TranslatedText, TranslatedTextJson } from '../../../src/core/locale/tra
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import type { PeriodsJson } from '../../../src/repositories/event/meeting-fields';
-import { EventType } from '../../../src/repositories/organization/event-type';
+import { boothEventTypes, EventType } from '../../../src/repositories/organization/event-type';
 import { checkValue } from '../../records/requests';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';
 import { editable, mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
@@ -21,8 +21,6 @@ import { personId } from '../people/people.data';
 import { Caller, on, refuse } from '../../server/protocol';
 import type { World } from '../../world/world';
 import { clock } from '../../server/clock';
-
-const boothTypes = [EventType.BOOTH, EventType.PHONE_BOOTH];
 
 /** A booking proposes one time, or several. */
 function timesOf(periodCollection: PeriodsJson): Partial<Meeting> {
@@ -57,7 +55,7 @@ function placeOnMap(world: World, orgId: string, mapFeatureId: string): Partial<
 on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
   const { progressId, orgId, vendorId, eventType, name, note, periodCollection, onBehalfOf } = request;
   const { account, backend, world } = caller;
-  checkValue(eventType, boothTypes);
+  checkValue(eventType, boothEventTypes);
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
   if (onBehalfOf && !mayEdit(caller, exhibitor)) return refuse('FORBIDDEN');
   const guest = world.person.get(personId(orgId, onBehalfOf ?? account.id))?.accountId;
@@ -138,7 +136,7 @@ on(eventBoothApi.adminRead, ['LOGIN'], ({ orgId, vendorId, eventIdArray }, calle
 
 on(eventBoothApi.query, ['LOGIN'], ({ orgId, vendorId, eventType, queryFilter, cursor }, caller) => {
   if (!mayEdit(caller, visibleExhibitor(caller, orgId, vendorId))) return refuse('FORBIDDEN');
-  checkValue(eventType, boothTypes);
+  checkValue(eventType, boothEventTypes);
   const slots = [...caller.world.meeting.values()].filter(
     (it) => it.orgVendorId === vendorId && (!eventType || EventType.fromJson(it.eventType) === eventType),
   );

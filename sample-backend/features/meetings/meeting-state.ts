@@ -1,7 +1,7 @@
 import { Period, PeriodJson } from '../../../src/core/time/period.api';
 import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
-import { EventType } from '../../../src/repositories/organization/event-type';
+import { boothEventTypes, EventType } from '../../../src/repositories/organization/event-type';
 import { clock } from '../../server/clock';
 import type { World } from '../../world/world';
 import type { Meeting } from './meetings.data';
@@ -10,7 +10,7 @@ import type { Meeting } from './meetings.data';
 type Plan = Pick<Meeting, 'eventState' | 'eventType' | 'period' | 'periodCollection' | 'dueDate' | 'rsvp' | 'isConfirmed' | 'votes'>;
 
 export function isAtBooth({ eventType }: Pick<Meeting, 'eventType'>): boolean {
-  return ([EventType.BOOTH, EventType.PHONE_BOOTH] as readonly EventType[]).includes(EventType.fromJson(eventType));
+  return boothEventTypes.includes(EventType.fromJson(eventType));
 }
 
 /** An invitation is open until its only guest has answered it, and a booking at a booth until the exhibitor confirms it. */

@@ -2,7 +2,7 @@ import { eachMinuteOfInterval } from 'date-fns';
 import { Day } from '../../../src/core/time/day.api';
 import { DateTimeRange } from '../../../src/core/time/date-time-range.api';
 import type { PeriodJson } from '../../../src/core/time/period.api';
-import { EventType, isVideocall } from '../../../src/repositories/organization/event-type';
+import { boothEventTypes, EventType, isVideocall } from '../../../src/repositories/organization/event-type';
 import { recordIn } from '../../records/entities';
 import { localeOf } from '../../records/present';
 import { clock } from '../../server/clock';
@@ -63,7 +63,7 @@ export function checkPairing(caller: Caller, { orgId, eventType, profileIds, ven
 }
 
 export function isAtBooth({ eventType }: Pairing): boolean {
-  return eventType === EventType.BOOTH || eventType === EventType.PHONE_BOOTH;
+  return boothEventTypes.includes(eventType);
 }
 
 export function isAtSpot({ eventType }: Pairing): boolean {

@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
-import { EventType } from '@repositories/organization/event-type';
+import { boothEventTypes, EventType } from '@repositories/organization/event-type';
 import { orgRouteState, texts } from '../states/route-kind';
 import { OrgEventRouteState, OrgVendorRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-export const editableEventTypes: readonly EventType[] = [EventType.BOOTH, EventType.PHONE_BOOTH];
+export const editableEventTypes = boothEventTypes;
 
 /** On a desktop, `eventType` is the kind of meeting to plan. A phone lists all kinds. */
 class BoothAdminRouteState extends orgRouteState(texts('orgId', 'vendorId', 'eventType'), {}) {}

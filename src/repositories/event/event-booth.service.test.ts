@@ -5,7 +5,7 @@ import { OnlineFacade } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { BehaviorSubject } from 'rxjs';
-import type { BoothChangeMessage } from './event-booth.api';
+import { type BoothChangeMessage, BoothQueryFilter } from './event-booth.api';
 import { EventBoothService } from './event-booth.service';
 import type { EventJson } from './event.api';
 
@@ -14,14 +14,18 @@ describe('EventBoothService', () => {
     ...{ eventId, mtime: 1, eventType: 'BOOTH', orgId: 'expo', orgVendorId: 'quayline', eventState: 'SCHEDULED_ONE', ...fields },
   });
   const pages: Readonly<Record<string, object>> = {
-    null: { events: [slot('a'), slot('call', { eventType: 'PHONE_BOOTH' })], more: true, cursor: '2' },
+    null: {
+      events: [slot('a'), slot('call', { eventType: 'PHONE_BOOTH' }), slot('talk', { eventType: 'VIP_SPOT' })],
+      more: true,
+      cursor: '2',
+    },
     2: { events: [slot('b'), slot('c', { eventState: 'CANCELED' }), slot('elsewhere', { orgVendorId: 'tern' })], more: false },
   };
   const sent: (readonly [url: string, request: object])[] = [];
   let found: string;
   const open = () =>
     TestBed.inject(EventBoothService)
-      .boothsOf(OrgVendorId.make('expo', 'quayline'), { eventType: 'EventType.BOOTH', queryFilter: 'LATEST' })
+      .boothsOf(OrgVendorId.make('expo', 'quayline'), BoothQueryFilter.LATEST)
       .subscribe(({ status, array }) => (found = `${status} ${array.map(({ eventId }) => eventId).join(' ')}`));
 
   beforeEach(() => {
@@ -38,16 +42,16 @@ describe('EventBoothService', () => {
 
   it('has all slots of an exhibitor, and those that are booked meanwhile', () => {
     open();
-    expect([found, sent.length]).toEqual(['COMPLETE a b', 2]);
+    expect([found, sent.length]).toEqual(['COMPLETE a call b', 2]);
     const data: BoothChangeMessage = { orgId: 'expo', vendorId: 'quayline', eventIds: ['new'], iAmAdmin: true };
     TestBed.inject(IncomingMessageService).handleReply([{ type: 'VENDOR_EVENT_BOOTH', data }]);
     const request = { orgId: 'expo', vendorId: 'quayline', eventIdArray: ['new'] };
-    expect([found, ...sent.slice(2)]).toEqual(['COMPLETE a b new', ['/api/v1/event/booth/admin-read', request]]);
+    expect([found, ...sent.slice(2)]).toEqual(['COMPLETE a call b new', ['/api/v1/event/booth/admin-read', request]]);
   });
 
   it('searches again when the list is opened again', () => {
     open().unsubscribe();
     open();
-    expect([found, sent.length]).toEqual(['COMPLETE a b', 4]);
+    expect([found, sent.length]).toEqual(['COMPLETE a call b', 4]);
   });
 });

@@ -9,8 +9,8 @@ import { LoginService } from '@core/session/login.service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
 import { StatusArray } from '@core/store/status-array';
-import { EventType } from '../organization/event-type';
-import { BoothChange, BoothChangeMessage, BoothCreation, BoothQuery, eventBoothApi } from './event-booth.api';
+import { boothEventTypes } from '../organization/event-type';
+import { BoothChange, BoothChangeMessage, BoothCreation, BoothQuery, BoothQueryFilter, eventBoothApi } from './event-booth.api';
 import { EventState } from './event-fields';
 import { EventModel, EventService } from './event.service';
 
@@ -67,25 +67,21 @@ export class EventBoothService {
     (found: readonly EventModel[]) => this.events.current(found),
   );
 
-  /** The slots that were booked with an exhibitor, for its admins: all of the query, and what is booked meanwhile. None that is cancelled. */
-  boothsOf(orgVendorId: OrgVendorId, query: BoothQuery): Observable<StatusArray<EventModel>> {
-    const search = this.searchOf(orgVendorId, query);
+  /** The slots that were booked with an exhibitor, for its admins: what the filter finds, and what is booked meanwhile, except cancelled ones. */
+  boothsOf(orgVendorId: OrgVendorId, queryFilter: BoothQueryFilter): Observable<StatusArray<EventModel>> {
+    const search = this.boothQueryBuilder(orgVendorId, queryFilter);
     const furtherPages = search.results().pipe(tap(({ status }) => status === 'PARTIAL' && search.more()));
     // Nobody is told of what was booked during an outage, or before this list was opened again.
     const anew = this.online.connectedAt.pipe(tap(() => search.restart()));
-    const found = merge(anew.pipe(ignoreElements()), search.start(query), furtherPages.pipe(ignoreElements()));
-    const eventTypes = query.eventType ? [EventType.fromJson(query.eventType)] : [EventType.BOOTH, EventType.PHONE_BOOTH];
+    const slots = search.start({ queryFilter: BoothQueryFilter.toJson(queryFilter) });
+    const found = merge(anew.pipe(ignoreElements()), slots, furtherPages.pipe(ignoreElements()));
     const isOfVendor = (it: EventModel) =>
-      it.orgVendorId === orgVendorId && eventTypes.includes(it.eventType) && it.eventState !== EventState.CANCELED;
+      it.orgVendorId === orgVendorId && boothEventTypes.includes(it.eventType) && it.eventState !== EventState.CANCELED;
     return combineLatest([found, this.events.held('')]).pipe(map(([{ status }, held]) => new StatusArray(held.filter(isOfVendor), status)));
   }
 
   /** For a retry by the user. */
-  retryBoothsOf(orgVendorId: OrgVendorId, query: BoothQuery): void {
-    this.searchOf(orgVendorId, query).more();
-  }
-
-  private searchOf(orgVendorId: OrgVendorId, query: BoothQuery) {
-    return this.boothQueryBuilder(orgVendorId, JSON.stringify(query));
+  retryBoothsOf(orgVendorId: OrgVendorId, queryFilter: BoothQueryFilter): void {
+    this.boothQueryBuilder(orgVendorId, queryFilter).more();
   }
 }

@@ -17,6 +17,9 @@ export const EventType = stringEnum('EventType', [
 ]);
 export type EventType = EnumValue<typeof EventType>;
 
+/** Visitors meet an exhibitor: at its booth, or in a video call. */
+export const boothEventTypes: readonly EventType[] = [EventType.BOOTH, EventType.PHONE_BOOTH];
+
 const videocalls: readonly EventType[] = [
   EventType.VIDEOCALL,
   EventType.PHONE_MEET,

@@ -17,7 +17,7 @@ import { EventBoothService } from '@repositories/event/event-booth.service';
 import type { SpotEventType } from '@repositories/event/event.api';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { PairFinderService } from '@repositories/finder/pair-finder.service';
-import { EventType } from '@repositories/organization/event-type';
+import { boothEventTypes, EventType } from '@repositories/organization/event-type';
 import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, Subject, switchMap, takeUntil } from 'rxjs';
@@ -189,6 +189,5 @@ export class FinderViewModel {
 const taken = $localize`:@@agenda_lib.pair_finder.taken:This has just been taken. Please choose again from what is still free.`;
 
 const isPairType = (type: EventType | undefined): type is SpotEventType => pairTypes.some((it) => it === type);
-const isBoothType = (type: EventType | undefined): type is BoothEventType => boothTypes.some((it) => it === type);
+const isBoothType = (type: EventType | undefined): type is BoothEventType => boothEventTypes.some((it) => it === type);
 const pairTypes = [EventType.SPOT, EventType.PHONE_SPOT, EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT];
-const boothTypes = [EventType.BOOTH, EventType.PHONE_BOOTH];

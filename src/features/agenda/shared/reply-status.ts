@@ -4,7 +4,7 @@ import { type Period, PeriodType } from '@core/time/period.api';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
-import { EventType } from '@repositories/organization/event-type';
+import { boothEventTypes, EventType } from '@repositories/organization/event-type';
 
 /** Whether the user has time for a meeting. */
 export type TimeStatus = 'NO_TIME' | 'MAYBE_HAVE_TIME' | 'HAVE_TIME';
@@ -34,7 +34,7 @@ export function isPollEnded({ eventState, period }: Polled & Pick<EventModel, 'p
 }
 
 export function isBooth({ eventType }: Pick<EventModel, 'eventType'>): boolean {
-  return eventType === EventType.BOOTH || eventType === EventType.PHONE_BOOTH;
+  return boothEventTypes.includes(eventType);
 }
 
 /** The user waits for the answers of the others: to the invitation, or to another time that the user has proposed since. */

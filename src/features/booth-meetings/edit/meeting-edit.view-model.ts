@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OrgEventId, OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { type Absence, absenceOf } from '@core/store/absence';
+import { currentResults } from '@core/store/current-results';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { localizePeriod } from '@core/time/localize';
 import { TimedPeriod } from '@core/time/period.api';
@@ -23,8 +24,7 @@ import { type VendorModel, VendorService } from '@repositories/vendor/vendor.ser
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, distinctUntilChanged, filter, first, map, type Observable, of, Subject, switchMap } from 'rxjs';
-import { isBoothMeetingConfirmed, staffOf } from '../shared/partner-meetings/meeting-badge';
-import { meetingPeriod } from '../shared/partner-meetings/select-meetings';
+import { configOf, isBoothMeetingConfirmed, meetingPeriod, staffOf } from '../shared/booth-meeting';
 import { visitorSummary } from './visitor-summary';
 
 export interface MeetingParams {
@@ -184,10 +184,7 @@ export class MeetingEditViewModel {
       staffId: host ? profileOf(host) : of(undefined),
       places:
         event.eventType === EventType.BOOTH
-          ? this.mapFeatures
-              .queryBuilder(orgId, 'booth-meeting')
-              .start({ vendorId })
-              .pipe(map(({ array, isStatusInitial }) => (isStatusInitial ? [] : array)))
+          ? this.mapFeatures.queryBuilder(orgId, 'booth-meeting').start({ vendorId }).pipe(map(currentResults))
           : of([]),
       now: this.time.referenceDate.pipe(map(({ now }) => now)),
     });
@@ -211,7 +208,6 @@ export class MeetingEditViewModel {
     const period = meetingPeriod(event);
     const shown = period instanceof TimedPeriod ? localizePeriod(period, organization.timezone) : period;
     const isCancelled = eventState === EventState.CANCELED;
-    const config = eventType === EventType.BOOTH ? organization.eventBoothConfig : organization.eventPhoneBoothConfig;
     const visitorName = visitor?.fullName || visitorProfile?.fullName || '';
     return {
       ...{ title: name, eventType, isCancelled, visitorName },
@@ -219,7 +215,7 @@ export class MeetingEditViewModel {
       visitorPhoto: visitor?.photo,
       times: shown ? this.clock.formatTimes(shown) : '',
       date: shown ? this.calendar.format(shown.start) : '',
-      question: event.question || config.question,
+      question: event.question || configOf(organization, eventType).question,
       reply: event.description.plain.trim(),
       isConfirmed: isBoothMeetingConfirmed(event),
       canAnswer: !isCancelled && !!period && period.end > now,

@@ -1,12 +1,10 @@
 import type { Locale } from '@core/locale/locale.api';
-import type { SearchResults } from '@core/store/incremental-search';
-import type { VendorBoothRosterSource } from '@repositories/booth-roster/vendor-booth-roster.service';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
-import { EventType } from '@repositories/organization/event-type';
-import type { OrganizationModel } from '@repositories/organization/organization.service';
+import { boothEventTypes, EventType } from '@repositories/organization/event-type';
 import { isBoothMeetingOffered } from '@repositories/vendor/is-booth-meeting-offered';
-import type { VendorModel } from '@repositories/vendor/vendor.service';
-import type { RosterKind } from './roster-kind';
+import { configOf } from '../shared/booth-meeting';
+import type { RosterData } from './roster-data.service';
+import { type RosterKind, rosterKind } from './roster-kind';
 
 export interface RosterSettingsView extends Pick<RosterKind, 'question' | 'autoConfirm' | 'isAnswerRequired'> {
   readonly eventType: EventType;
@@ -24,27 +22,15 @@ export type RosterSettingsEvent =
   | { readonly type: 'SETTINGS'; readonly eventType: EventType; readonly changes: Partial<RosterKind> }
   | { readonly type: 'LOCATION'; readonly mapFeatureId: string | null };
 
-/** The event's rules for one kind of meeting. */
-export function configOf({ eventBoothConfig, eventPhoneBoothConfig }: OrganizationModel, eventType: EventType) {
-  return eventType === EventType.PHONE_BOOTH ? eventPhoneBoothConfig : eventBoothConfig;
-}
-
 /** The other kind takes the place of one that the exhibitor cannot offer. */
-export function kindOf(wanted: EventType, organization: OrganizationModel, vendor: VendorModel) {
-  const kinds: readonly EventType[] = [EventType.BOOTH, EventType.PHONE_BOOTH];
-  const offered = kinds.filter((it) => isBoothMeetingOffered(vendor, configOf(organization, it)));
+export function kindOf(wanted: EventType, { organization, vendor }: RosterData) {
+  const offered = boothEventTypes.filter((it) => isBoothMeetingOffered(vendor, configOf(organization, it)));
   return { eventType: offered.includes(wanted) ? wanted : (offered[0] ?? EventType.BOOTH), hasBothKinds: offered.length > 1 };
 }
 
-export function settingsView(
-  eventType: EventType,
-  { question, autoConfirm, isAnswerRequired }: RosterKind,
-  { orgMapFeatureId }: VendorBoothRosterSource,
-  organization: OrganizationModel,
-  found: SearchResults<MapFeatureModel>,
-): RosterSettingsView {
+export function settingsView(eventType: EventType, { organization, roster, places }: RosterData): RosterSettingsView {
+  const { question, autoConfirm, isAnswerRequired } = rosterKind(roster, eventType);
   const config = configOf(organization, eventType);
-  const places = found.isStatusInitial ? [] : found.array; // the search may still have those of another exhibitor
   const hasChoice = eventType === EventType.BOOTH && places.length > 1;
   return {
     ...{ eventType, question, autoConfirm, isAnswerRequired },
@@ -52,6 +38,6 @@ export function settingsView(
     showIsAnswerRequired: !config.isAnswerRequired,
     eventQuestion: config.question,
     locales: organization.locales,
-    location: hasChoice ? { options: places, mapFeatureId: orgMapFeatureId?.mapFeatureId } : undefined,
+    location: hasChoice ? { options: places, mapFeatureId: roster.orgMapFeatureId?.mapFeatureId } : undefined,
   };
 }

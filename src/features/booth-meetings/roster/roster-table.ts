@@ -6,7 +6,8 @@ import type { ContactModel } from '@repositories/contact/contact.service';
 import type { EventModel } from '@repositories/event/event.service';
 import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-config';
 import type { VirtualTableLine } from '@ui-kit/virtual-table/virtual-table';
-import { isBoothMeetingConfirmed, meetingBadge, staffOf } from '../shared/partner-meetings/meeting-badge';
+import { isBoothMeetingConfirmed, meetingPeriod, staffOf } from '../shared/booth-meeting';
+import { meetingBadge } from '../shared/partner-meetings/meeting-badge';
 import { rowAt } from './roster-days';
 
 interface PersonView {
@@ -80,7 +81,11 @@ export function rosterTable({ slots, config, items, meetings, contacts, now, tim
   const numSlots = new Map(items.map((it) => [it.time.getTime(), it.numSlots]));
   const rows = slots.map((slot) => {
     const time = slot.start.getTime();
-    return { slot, open: numSlots.get(time) ?? 0, booked: meetings.filter((it) => startOf(it) === time).sort(newestFirst) };
+    return {
+      slot,
+      open: numSlots.get(time) ?? 0,
+      booked: meetings.filter((it) => meetingPeriod(it)?.start.getTime() === time).sort(newestFirst),
+    };
   });
   const most = (counts: readonly number[]) => Math.max(...counts, 0);
   const places = most(rows.map(({ open }) => open)) || most([...numSlots.values()]) || Math.max(config.defaultSlots, 1);
@@ -112,11 +117,6 @@ export function withPlaces(items: readonly BoothRosterItem[], times: readonly Da
   const others = items.filter(({ time }) => !changed.has(time.getTime()));
   const opened = numSlots ? times.map((time) => ({ time, numSlots })) : [];
   return [...others, ...opened].sort((a, b) => a.time.getTime() - b.time.getTime());
-}
-
-/** A meeting that waits for the exhibitor may only have a proposed time. */
-function startOf({ period, periodCollection }: Meeting): number | undefined {
-  return (period ?? periodCollection?.periods[0])?.start.getTime();
 }
 
 function newestFirst(a: Meeting, b: Meeting): number {

@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
-import { type Absence, absenceOf } from '@core/store/absence';
+import type { Absence } from '@core/store/absence';
 import type { ListStatus } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { Day } from '@core/time/day.api';
@@ -14,18 +14,17 @@ import { EditEventBoothLibRouteService } from '@navigation/screens/edit-event-bo
 import type { VendorBoothRosterChanges } from '@repositories/booth-roster/vendor-booth-roster.api';
 import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
 import { ContactService } from '@repositories/contact/contact.service';
+import { BoothQueryFilter } from '@repositories/event/event-booth.api';
 import { EventBoothService } from '@repositories/event/event-booth.service';
-import { MapFeatureQueryService } from '@repositories/map/map-feature.service';
 import type { EventType } from '@repositories/organization/event-type';
-import { OrganizationService } from '@repositories/organization/organization.service';
-import { VendorService } from '@repositories/vendor/vendor.service';
 import { type DayArchView, dayArch } from '@ui-kit/day-arch/day-arch';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, shareReplay, startWith, Subject, switchMap, take } from 'rxjs';
-
+import { configOf } from '../shared/booth-meeting';
+import { RosterDataService } from './roster-data.service';
 import { firstDay, rosterDays } from './roster-days';
 import { rosterChanges, rosterKind } from './roster-kind';
-import { configOf, kindOf, type RosterSettingsEvent, type RosterSettingsView, settingsView } from './roster-settings-view';
+import { kindOf, type RosterSettingsEvent, type RosterSettingsView, settingsView } from './roster-settings-view';
 import { type RosterTable, rosterTable, withPlaces } from './roster-table';
 
 export interface RosterParams {
@@ -60,11 +59,9 @@ export type RosterEvent =
 @Injectable()
 export class RosterViewModel {
   private readonly rosters = inject(VendorBoothRosterService);
-  private readonly organizations = inject(OrganizationService);
-  private readonly vendors = inject(VendorService);
+  private readonly data = inject(RosterDataService);
   private readonly booths = inject(EventBoothService);
   private readonly contacts = inject(ContactService);
-  private readonly mapFeatures = inject(MapFeatureQueryService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly times = inject(TimeFormatService);
   private readonly language = inject(LocaleService).acceptLanguage();
@@ -100,17 +97,14 @@ export class RosterViewModel {
         return void this.routes.gotoEditEvent(event.orgEventId);
       case 'RETRY':
         this.retries.next();
-        this.organizations.reload([orgVendorId.orgId]);
-        this.vendors.reload([orgVendorId]);
-        return this.rosters.reload(orgVendorId);
+        return this.data.reload(orgVendorId);
     }
   }
 
   private viewOf(orgVendorId: OrgVendorId): Observable<RosterView | Absence> {
-    const { orgId, vendorId } = orgVendorId;
     const meetings = this.retries.pipe(
       startWith(undefined),
-      switchMap(() => this.booths.boothsOf(orgVendorId, { queryFilter: 'LATEST' })),
+      switchMap(() => this.booths.boothsOf(orgVendorId, BoothQueryFilter.LATEST)),
       shareReplay({ bufferSize: 1, refCount: true }),
     );
     const people = meetings.pipe(
@@ -121,24 +115,19 @@ export class RosterViewModel {
     return combineLatest({
       eventType: this.params.select('eventType'),
       day: this.state.select('day'),
-      organization: this.organizations.organizationModel(orgId, true),
-      vendor: this.vendors.vendorModel(orgVendorId, true),
-      roster: this.rosters.rosterSource(orgVendorId, true),
-      places: this.mapFeatures.queryBuilder(orgId, 'booth-roster').start({ vendorId }),
+      data: this.data.of(orgVendorId),
       isSaving: this.rosters.isSaving(orgVendorId),
       reference: this.time.referenceDate,
       meetings,
       people,
     }).pipe(
-      map(({ organization, vendor, roster, places, meetings: booked, people: contacts, reference: { now }, isSaving, ...chosen }) => {
-        const missing = [organization, vendor, roster].find((it) => !it?.isNormal());
-        if (!organization?.isNormal() || !vendor?.isNormal() || !roster?.isNormal()) return absenceOf(missing);
-        const { eventType, hasBothKinds } = kindOf(chosen.eventType, organization, vendor);
-        const config = configOf(organization, eventType);
-        const zone = organization.timezone;
+      map(({ data, meetings: booked, people: contacts, reference: { now }, isSaving, ...chosen }) => {
+        if (typeof data === 'string') return data;
+        const { eventType, hasBothKinds } = kindOf(chosen.eventType, data);
+        const config = configOf(data.organization, eventType);
+        const zone = data.organization.timezone;
         const days = rosterDays(config, zone);
         const shown = days.find(({ day }) => chosen.day?.equals(day)) ?? firstDay(days, now);
-        const kind = rosterKind(roster, eventType);
         const today = localizeDate(now, zone);
         return {
           eventType,
@@ -148,13 +137,13 @@ export class RosterViewModel {
           table: rosterTable({
             slots: shown?.slots ?? [],
             config,
-            items: kind.items,
+            items: rosterKind(data.roster, eventType).items,
             meetings: booked.array.filter((it) => it.eventType === eventType),
             contacts,
             now,
             timeOf: (time) => this.times.formatTime(localizeDate(time, zone)),
           }),
-          settings: settingsView(eventType, kind, roster, organization, places),
+          settings: settingsView(eventType, data),
           meetings: booked.status,
           isSaving,
         };

@@ -1,18 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
-import { type Absence, absenceOf } from '@core/store/absence';
+import type { Absence } from '@core/store/absence';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { VendorBoothRosterChanges } from '@repositories/booth-roster/vendor-booth-roster.api';
 import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
-import { MapFeatureQueryService } from '@repositories/map/map-feature.service';
 import { EventType } from '@repositories/organization/event-type';
-import { OrganizationService } from '@repositories/organization/organization.service';
-import { VendorService } from '@repositories/vendor/vendor.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, map, type Observable, Subject, switchMap } from 'rxjs';
-import { rosterChanges, type RosterKind, rosterKind } from '../roster/roster-kind';
+import { RosterDataService } from '../roster/roster-data.service';
+import { rosterChanges, type RosterKind } from '../roster/roster-kind';
 import { kindOf, type RosterSettingsEvent, type RosterSettingsView, settingsView } from '../roster/roster-settings-view';
 
 export interface BoothSettingsView extends ActionState {
@@ -37,9 +35,7 @@ interface State {
 @Injectable()
 export class BoothSettingsViewModel {
   private readonly rosters = inject(VendorBoothRosterService);
-  private readonly organizations = inject(OrganizationService);
-  private readonly vendors = inject(VendorService);
-  private readonly mapFeatures = inject(MapFeatureQueryService);
+  private readonly data = inject(RosterDataService);
   private readonly saving = new UserAction();
   private readonly refused = formRefusal();
   private readonly successes = new Subject<void>();
@@ -63,9 +59,7 @@ export class BoothSettingsViewModel {
       case 'LOCATION':
         return this.state.update({ mapFeatureId: event.mapFeatureId });
       case 'RETRY':
-        this.organizations.reload([orgVendorId.orgId]);
-        this.vendors.reload([orgVendorId]);
-        return this.rosters.reload(orgVendorId);
+        return this.data.reload(orgVendorId);
       case 'SAVE': {
         const save = () => {
           const outcome = this.rosters.update(orgVendorId, changesOf(this.state.value));
@@ -78,21 +72,11 @@ export class BoothSettingsViewModel {
   }
 
   private viewOf(orgVendorId: OrgVendorId): Observable<BoothSettingsView> {
-    const { orgId, vendorId } = orgVendorId;
-    return combineLatest({
-      organization: this.organizations.organizationModel(orgId, true),
-      vendor: this.vendors.vendorModel(orgVendorId, true),
-      roster: this.rosters.rosterSource(orgVendorId, true),
-      places: this.mapFeatures.queryBuilder(orgId, 'booth-roster').start({ vendorId }),
-      state: this.state,
-      saving: this.saving.state,
-    }).pipe(
-      map(({ organization, vendor, roster, places, state, saving }): BoothSettingsView => {
-        const missing = [organization, vendor, roster].find((it) => !it?.isNormal());
-        if (!organization?.isNormal() || !vendor?.isNormal() || !roster?.isNormal())
-          return { ...saving, settings: absenceOf(missing), hasBothKinds: false, canSave: false };
-        const { eventType, hasBothKinds } = kindOf(state.eventType, organization, vendor);
-        const held = settingsView(eventType, rosterKind(roster, eventType), roster, organization, places);
+    return combineLatest([this.data.of(orgVendorId), this.state, this.saving.state]).pipe(
+      map(([data, state, saving]): BoothSettingsView => {
+        if (typeof data === 'string') return { ...saving, settings: data, hasBothKinds: false, canSave: false };
+        const { eventType, hasBothKinds } = kindOf(state.eventType, data);
+        const held = settingsView(eventType, data);
         const { mapFeatureId = held.location?.mapFeatureId } = state;
         const location = held.location && { ...held.location, mapFeatureId: mapFeatureId ?? undefined };
         const settings = { ...held, ...state.drafts.get(eventType), location };

@@ -2,18 +2,7 @@ import type { EventStatusBadgeView } from '@features/agenda/shared/status-badge'
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
-
-const unconfirmed: readonly EventState[] = [EventState.VOTING, EventState.VOTING_TWO, EventState.SCHEDULED_ONE, EventState.OVERDUE];
-
-/** Whether the exhibitor has agreed to a meeting that was booked with it. */
-export function isBoothMeetingConfirmed({ eventState }: Pick<EventModel, 'eventState'>): boolean {
-  return !unconfirmed.includes(eventState);
-}
-
-/** The account id of whoever receives the visitor; undefined until somebody is assigned. */
-export function staffOf({ admins, creator }: Pick<EventModel, 'admins' | 'creator'>): string | undefined {
-  return admins.find((accountId) => accountId !== creator);
-}
+import { isBoothMeetingConfirmed, staffOf } from '../booth-meeting';
 
 /** How a booth meeting stands for the exhibitor's admins, and what they are asked to do. Nothing, once it is over without having had staff. */
 export function meetingBadge(

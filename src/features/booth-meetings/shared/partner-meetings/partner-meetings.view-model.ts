@@ -12,14 +12,15 @@ import { EventLocationService } from '@features/agenda/shared/event-location.ser
 import type { EventStatusBadgeView } from '@features/agenda/shared/status-badge';
 import { EditEventBoothLibRouteService } from '@navigation/screens/edit-event-booth-lib-route.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
-import { type BoothQuery, BoothQueryFilter } from '@repositories/event/event-booth.api';
+import { BoothQueryFilter } from '@repositories/event/event-booth.api';
 import { EventBoothService } from '@repositories/event/event-booth.service';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
-import { meetingBadge, staffOf } from './meeting-badge';
-import { meetingPeriod, selectMeetings } from './select-meetings';
+import { meetingPeriod, staffOf } from '../booth-meeting';
+import { meetingBadge } from './meeting-badge';
+import { selectMeetings } from './select-meetings';
 
 /** How many meetings the card on an exhibitor's page shows. */
 const FEW = 3;
@@ -94,14 +95,14 @@ export class PartnerMeetingsViewModel {
       case 'SETTINGS':
         return void this.routes.gotoSettings(orgVendorId);
       case 'RETRY':
-        return this.booths.retryBoothsOf(orgVendorId, queryOf(this.filters.value[place]));
+        return this.booths.retryBoothsOf(orgVendorId, this.filters.value[place]);
     }
   }
 
   private list(orgVendorId: OrgVendorId, place: Place, zone: string): Observable<PartnerMeetingsView> {
     return this.filters.select(place).pipe(
       switchMap((queryFilter) => {
-        const booked = this.booths.boothsOf(orgVendorId, queryOf(queryFilter));
+        const booked = this.booths.boothsOf(orgVendorId, queryFilter);
         return combineLatest([booked, this.time.referenceDate]).pipe(
           map(([{ status, array }, date]) => ({ status, shown: this.shown(array, queryFilter, place, date) })),
           distinctUntilChanged((a, b) => a.status === b.status && isSameArray(a.shown, b.shown)),
@@ -128,10 +129,6 @@ export class PartnerMeetingsViewModel {
       combineLatest(meetings.map((it) => this.locations.location(it))),
     ]).pipe(map(([contacts, locations]) => meetings.map((it, i) => meetingView(it, zone, contacts, locations[i]))));
   }
-}
-
-function queryOf(queryFilter: BoothQueryFilter): BoothQuery {
-  return { queryFilter: BoothQueryFilter.toJson(queryFilter) };
 }
 
 function meetingView(

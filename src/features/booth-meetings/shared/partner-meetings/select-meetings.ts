@@ -1,13 +1,7 @@
-import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { BoothQueryFilter } from '@repositories/event/event-booth.api';
 import type { EventModel } from '@repositories/event/event.service';
-import { isBoothMeetingConfirmed } from './meeting-badge';
-
-/** The time of a meeting, or the first one that was proposed. */
-export function meetingPeriod({ period, periodCollection }: Pick<EventModel, 'period' | 'periodCollection'>): Period | undefined {
-  return period ?? periodCollection.periods[0];
-}
+import { isBoothMeetingConfirmed, meetingPeriod } from '../booth-meeting';
 
 /** The meetings that a list shows: the most recently booked first, or else those that begin next. */
 export function selectMeetings<M extends Pick<EventModel, 'period' | 'periodCollection' | 'ctime' | 'eventState'>>(

@@ -10,7 +10,7 @@ import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
 import type { BoothFinderResult, FinderState } from '@repositories/finder/pair-finder.service';
 import { EventType } from '@repositories/organization/event-type';
-import { isBoothMeetingConfirmed } from '../partner-meetings/meeting-badge';
+import { isBoothMeetingConfirmed } from '../booth-meeting';
 
 /** How many free times are shown at most, and on how many days. */
 const MAX_FREE = 18;

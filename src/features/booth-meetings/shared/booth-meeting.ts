@@ -1,0 +1,28 @@
+import type { Period } from '@core/time/period.api';
+import { EventState } from '@repositories/event/event-fields';
+import type { EventModel } from '@repositories/event/event.service';
+import { EventType } from '@repositories/organization/event-type';
+import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-config';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+
+const unconfirmed: readonly EventState[] = [EventState.VOTING, EventState.VOTING_TWO, EventState.SCHEDULED_ONE, EventState.OVERDUE];
+
+/** Whether the exhibitor has agreed to a meeting that was booked with it. */
+export function isBoothMeetingConfirmed({ eventState }: Pick<EventModel, 'eventState'>): boolean {
+  return !unconfirmed.includes(eventState);
+}
+
+/** The account id of whoever receives the visitor; undefined until somebody is assigned. */
+export function staffOf({ admins, creator }: Pick<EventModel, 'admins' | 'creator'>): string | undefined {
+  return admins.find((accountId) => accountId !== creator);
+}
+
+/** The time of a meeting, or the first one that was proposed. */
+export function meetingPeriod({ period, periodCollection }: Pick<EventModel, 'period' | 'periodCollection'>): Period | undefined {
+  return period ?? periodCollection.periods[0];
+}
+
+/** The event's rules for one kind of meeting. */
+export function configOf({ eventBoothConfig, eventPhoneBoothConfig }: OrganizationModel, eventType: EventType): MeetingSlotConfig {
+  return eventType === EventType.PHONE_BOOTH ? eventPhoneBoothConfig : eventBoothConfig;
+}
