@@ -142,13 +142,21 @@ const places: readonly MapFeature[] = [
   point('parking', 'site', -72, 124, onClick({ type: 'URL', url: '/sample/directions' })),
 ];
 
+/** Exhibitors can share a booth. */
+function booth(name: string, vendors: readonly string[], layers: readonly LayerId[], place: Rect, hall?: string): MapFeature {
+  return feature(`booth-${name}`, layers, place, {
+    ...{ nameSource: texts(name, name), hall, booth: name, vendors },
+    ...onClick({ type: 'ENTITY', vendors }),
+  });
+}
+
 /** Stands in the open, behind the halls. The first is for three. */
 const outside = [['exhibitor2', 'exhibitor3', 'exhibitor5'], ['exhibitor6'], ['exhibitor8'], ['exhibitor9']];
 
 /** The rows of booths, by their letter: the hall that they are in, and the half of it. */
 const rows = { A: ['hall1', 'NORTH'], B: ['hall1', 'SOUTH'], C: ['hall2', 'NORTH'], D: ['hall2', 'SOUTH'] } as const;
 
-/** A booth is on the plan of its hall and on that of the ground floor. Exhibitors can share one. */
+/** A booth is on the plan of its hall and on that of the ground floor. */
 export function makeMapFeatures(exhibitors: readonly Exhibitor[]): readonly MapFeature[] {
   const byBooth = new Map<string, string[]>();
   for (const { booth, vendorId } of exhibitors) if (booth) byBooth.set(booth, [...(byBooth.get(booth) ?? []), vendorId]);
@@ -156,21 +164,11 @@ export function makeMapFeatures(exhibitors: readonly Exhibitor[]): readonly MapF
     const numbers = [...byBooth.keys()].filter((booth) => booth.startsWith(letter)).sort();
     const shares = numbers.map((booth) => Math.min(Math.max(1, byBooth.get(booth)!.length / 2), 2));
     const spots = placeBooths(boothArea(hall, half), shares);
-    return numbers.map((booth, i) => {
-      const vendors = byBooth.get(booth)!;
-      return feature(`booth-${booth}`, [hall, 'ground'], spots[i]!, {
-        ...{ nameSource: texts(booth, booth), hall: hall.slice(-1), booth, vendors },
-        ...onClick({ type: 'ENTITY', vendors }),
-      });
-    });
+    return numbers.map((name, i) => booth(name, byBooth.get(name)!, [hall, 'ground'], spots[i]!, hall.slice(-1)));
   });
   const stands = outside.map((vendors, i) => {
-    const booth = `Y${i + 1}`;
     const place = { x: 6 + (i % 2) * 44, y: 136 - Math.floor(i / 2) * 40, width: 34, height: 26 };
-    return feature(`booth-${booth}`, ['site'], place, {
-      ...{ nameSource: texts(booth, booth), booth, vendors },
-      ...onClick({ type: 'ENTITY', vendors }),
-    });
+    return booth(`Y${i + 1}`, vendors, ['site'], place);
   });
   const testDrives = feature(
     'test-drives',

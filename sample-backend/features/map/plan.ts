@@ -72,26 +72,26 @@ const colors = {
 export function plan(id: PlanId): string {
   const { x, y, width, height } = planOf[id];
   const outline = (it: Rect) => box(it.x, grounds.height - it.y - it.height, it.width, it.height);
-  const [{ hall1, hall2 }, isUpper] = [halls, id === 'upper'];
-  const floor = isUpper ? colors.void : colors.floor;
-  const carpets = (['hall1', 'hall2'] as const).flatMap((hall) => [boothArea(hall, 'NORTH'), boothArea(hall, 'SOUTH')]);
+  const { hall1, hall2 } = halls;
+  const carpets = (['hall1', 'hall2'] as const)
+    .flatMap((hall) => [boothArea(hall, 'NORTH'), boothArea(hall, 'SOUTH')])
+    .map((it) => ({ x: it.x - 1, y: it.y - 1, width: it.width + 2, height: it.height + 2 }));
+  // Between the foyer and the halls, to the alley and the yard, and the main entrance.
+  const gates = ['M36 58h10', 'M36 62h10', 'M114 58h10', 'M114 62h10', 'M76 28v8', 'M84 28v8', 'M114 4h10', 'M112 76h14'];
+  const walls = [hall1, hall2, foyer].map((it) => line(outline(it), colors.wall, 0.6));
   const shapes = [
     path(outline(grounds), colors.outside),
     path(outline({ x: 4, y: 0, width: 152, height: 78 }), colors.path),
-    ...[hall1, hall2].map((it) => path(outline(it), floor)),
-    // The halls are open up to the roof.
-    ...(isUpper ? [hall1, hall2].map((it) => line(diagonals(it), colors.mark, 0.3)) : []),
     path(outline(foyer), colors.floor),
-    ...(isUpper
-      ? []
-      : carpets.map((it) => path(outline({ x: it.x - 1, y: it.y - 1, width: it.width + 2, height: it.height + 2 }), colors.carpet))),
-    ...[hall1, hall2, foyer].map((it) => line(outline(it), colors.wall, 0.6)),
-    // The gates between the foyer and the halls, the gates to the alley and the yard, and the main entrance.
-    ...(isUpper
-      ? []
-      : ['M36 58h10', 'M36 62h10', 'M114 58h10', 'M114 62h10', 'M76 28v8', 'M84 28v8', 'M114 4h10', 'M112 76h14'].map((d) =>
-          line(d, colors.path, 1.4),
-        )),
+    ...(id === 'upper'
+      ? // The halls are open up to the roof.
+        [...[hall1, hall2].map((it) => path(outline(it), colors.void) + line(diagonals(it), colors.mark, 0.3)), ...walls]
+      : [
+          ...[hall1, hall2].map((it) => path(outline(it), colors.floor)),
+          ...carpets.map((it) => path(outline(it), colors.carpet)),
+          ...walls,
+          ...gates.map((it) => line(it, colors.path, 1.4)),
+        ]),
     // The stairs and the lift.
     ...Array.from({ length: 8 }, (_, i) => line(`M${140 + i} 63.500v4`, colors.wall, 0.25)),
     line(box(149.5, 63.5, 3.5, 4), colors.wall, 0.35),
@@ -107,6 +107,5 @@ function diagonals({ x, y, width, height }: Rect): string {
 }
 
 function trees(): readonly string[] {
-  const places = [2, 18, 34, 50, 110, 126, 142, 158].flatMap((x) => [circle(x, 79, 1.1)]);
-  return places.map((tree) => path(tree, '#b9cfb4'));
+  return [2, 18, 34, 50, 110, 126, 142, 158].map((x) => path(circle(x, 79, 1.1), '#b9cfb4'));
 }
