@@ -49,7 +49,7 @@ export class MapOpenVendorBoothRouteService {
     const { MapFeatureQueryService } = await import('@repositories/map/map-feature.service');
     const search = this.injector.get(MapFeatureQueryService).queryBuilder(orgId, JSON.stringify(query)).start(query);
     const { status, array } = await firstValueFrom(search.pipe(filter((it) => it.status !== 'INITIAL')));
-    if (status === 'ERROR') throw new Error('not complete');
+    if (status === 'ERROR') throw new Error('could not read the map features');
     return array;
   }
 }

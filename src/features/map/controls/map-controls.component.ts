@@ -3,6 +3,9 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 
+/** NORTH: turn north to the top. */
+export type MapControl = 'NORTH' | 'ZOOM_IN' | 'ZOOM_OUT';
+
 /** The compass at the right edge of a map that is turned and, on devices without a touch screen, the buttons to zoom. */
 @Component({
   selector: 'mv-map-controls',
@@ -69,9 +72,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 export class MapControlsComponent {
   /** Where north is, in degrees clockwise from the upper edge. */
   readonly rotation = input(0);
-
-  /** NORTH: turn north to the top. */
-  readonly action = output<'NORTH' | 'ZOOM_IN' | 'ZOOM_OUT'>();
+  readonly action = output<MapControl>();
 
   private readonly device = inject(DeviceDetectService);
   protected readonly hasZoomButtons = !this.device.isTouchDevice && !this.device.isPhone;

@@ -75,3 +75,5 @@ export function featureLayers(activeColor: string): readonly LayerSpecification[
     },
   ] as unknown as readonly LayerSpecification[]; // the library's type of an expression accepts only literal arrays
 }
+
+export const featureLayerIds = featureLayers('').map(({ id }) => id);

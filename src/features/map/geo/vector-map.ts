@@ -6,11 +6,21 @@ import { type GeoJSONSource, Map as LibraryMap, Marker, type PointLike, setWorke
 import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs' with { loader: 'file' };
 import libraryStyle from 'maplibre-gl/dist/maplibre-gl.css' with { loader: 'text' };
 import { clickEvent, isClickable } from '../click-event';
+import type { MapControl } from '../controls/map-controls.component';
 import type { MapData, MapFeatureData, MapFlyTo, MapPadding, MapRendererEvent } from '../map-data';
 import { boxOf, flyToZoom, minZoom, viewportOf, widen } from './geo-camera';
 import { onlyLogo, polygonOf, symbolOf } from './geo-features';
 import { ICON_PIXEL_RATIO, IconPainter, symbolIcons } from './map-icons';
-import { featureLayers, type FeatureState, plainStyle, POLYGONS, type StyleAddress, SYMBOLS, withToken } from './map-style';
+import {
+  featureLayerIds,
+  featureLayers,
+  type FeatureState,
+  plainStyle,
+  POLYGONS,
+  type StyleAddress,
+  SYMBOLS,
+  withToken,
+} from './map-style';
 
 // By itself, the library would look for its worker beside the script that it is part of.
 setWorkerUrl(new URL(workerUrl, document.baseURI).href);
@@ -101,7 +111,7 @@ export class VectorMap {
     if (this.isReady) this.drawChanges(data);
   }
 
-  control(action: 'NORTH' | 'ZOOM_IN' | 'ZOOM_OUT'): void {
+  control(action: MapControl): void {
     this.isAtStart = false;
     if (action === 'NORTH') this.library.resetNorth();
     else if (action === 'ZOOM_IN') this.library.zoomIn();
@@ -198,7 +208,7 @@ export class VectorMap {
     const { clientWidth, clientHeight } = map.getContainer();
     if (!clientWidth || !clientHeight) return;
     this.minZoom = minZoom(map.cameraForBounds(boxOf(xBound, yBound))?.zoom);
-    for (const { id } of featureLayers('')) map.setLayerZoomRange(id, this.minZoom, 24);
+    for (const id of featureLayerIds) map.setLayerZoomRange(id, this.minZoom, 24);
     const camera = map.cameraForBounds(widen(boxOf(xInit, yInit), Math.max(0, initialViewPadding)), {
       bearing: toBearing(rotation),
       padding,
@@ -275,7 +285,7 @@ export class VectorMap {
   /** Those that a click does something with, the topmost first. */
   private featuresAt(point: PointLike): readonly MapFeatureData[] {
     if (!this.isReady) return [];
-    const found = this.library.queryRenderedFeatures(point, { layers: featureLayers('').map(({ id }) => id) });
+    const found = this.library.queryRenderedFeatures(point, { layers: [...featureLayerIds] });
     return found.flatMap(({ properties }) => this.features.get(properties['mapFeatureId'])?.data ?? []).filter(isClickable);
   }
 }

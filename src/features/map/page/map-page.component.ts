@@ -14,17 +14,6 @@ import { FloorSwitcherComponent } from './floor-switcher.component';
 import { MapCanvasComponent } from './map-canvas.component';
 import { MapPageViewModel } from './map-page.view-model';
 
-const absenceTexts = {
-  MISSING: {
-    heading: $localize`:@@map_lib.missing.title:This map does not exist`,
-    text: $localize`:@@map_lib.missing.text:The organisers may have replaced it.`,
-  },
-  FORBIDDEN: {
-    heading: $localize`:@@map_lib.forbidden.title:This map is not open to you`,
-    text: $localize`:@@map_lib.forbidden.text:The organisers may still be working on it.`,
-  },
-};
-
 /** The event's map, on both devices. */
 @Component({
   selector: 'kiv-map-lib-map-page',
@@ -50,7 +39,6 @@ export class MapPageComponent {
   protected readonly viewModel = inject(MapPageViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isPhone = this.viewModel.isPhone;
-  protected readonly absenceTexts = absenceTexts;
   /** What the search and the panel cover. */
   protected readonly padding = computed<MapPadding>(
     () => {

@@ -216,48 +216,37 @@ export class MapPageViewModel {
       take(1),
       switchMap((it) => this.contents.features(it, this.viewports, this.marks, this.state.select('attempt'))),
     );
-    const camera = this.place.pipe(filter((place) => place.orgMapLayerId === orgMapLayerId));
-    const drawn = combineLatest({
+    return combineLatest({
       layer,
       contents: contents.pipe(startWith<MapFeatures>({ features: [], status: 'INITIAL' })),
-      camera,
+      camera: this.place.pipe(filter((place) => place.orgMapLayerId === orgMapLayerId)),
       position: this.position,
-      orgLogo: combineLatest([layer, this.organization]).pipe(map(([layer, organization]) => orgLogo(layer, organization))),
-    });
-    const others = { floors: this.floors(layer), panel: this.panel, organization: this.organization, state: this.state };
-    return combineLatest({ drawn, ...others }).pipe(
-      map(
-        ({
-          drawn: {
-            layer,
-            contents,
-            camera: { flyTo, overview },
-            ...drawn
-          },
-          floors,
+      logo: combineLatest([layer, this.organization]).pipe(map(([layer, organization]) => orgLogo(layer, organization))),
+      floors: this.floors(layer),
+      panel: this.panel,
+      organization: this.organization,
+      state: this.state,
+    }).pipe(
+      map(({ layer, contents, camera, position, logo, floors, panel, organization, state }): MapPageView => {
+        const { features, status } = contents;
+        const { flyTo, overview } = camera;
+        const { isTracking, failure } = state;
+        const { initialLayerId, mapTab } = organization?.mapConfig ?? {};
+        const title = layer?.name || mapTab || this.screen.title;
+        const canTrack = !!layer && isGeographic(layer) && !failure && this.location.isAvailable;
+        return {
+          ...(layer?.isNormal() ? { map: { layer, features, flyTo, overview, position, orgLogo: logo } } : { absence: absenceOf(layer) }),
+          orgMapLayerId,
+          title,
           panel,
-          organization,
-          state: { isTracking, failure },
-        }): MapPageView => {
-          const { initialLayerId, mapTab } = organization?.mapConfig ?? {};
-          const title = layer?.name || mapTab || this.screen.title;
-          const canTrack = !!layer && isGeographic(layer) && !failure && this.location.isAvailable;
-          return {
-            ...(layer?.isNormal()
-              ? { map: { ...drawn, layer, flyTo, overview, features: contents.features } }
-              : { absence: absenceOf(layer) }),
-            orgMapLayerId,
-            title,
-            panel,
-            mainMap: initialLayerId === orgMapLayerId ? undefined : initialLayerId,
-            floors,
-            isTracking: canTrack ? isTracking : undefined,
-            isIncomplete: contents.status === 'ERROR',
-            failure,
-            header: { title, showGoBackButton: true, backEvent: { type: 'BACK' } },
-          };
-        },
-      ),
+          mainMap: initialLayerId === orgMapLayerId ? undefined : initialLayerId,
+          floors,
+          isTracking: canTrack ? isTracking : undefined,
+          isIncomplete: status === 'ERROR',
+          failure,
+          header: { title, showGoBackButton: true, backEvent: { type: 'BACK' } },
+        };
+      }),
     );
   }
 

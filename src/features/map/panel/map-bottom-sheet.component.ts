@@ -16,7 +16,7 @@ const TAP = 8;
 
 /**
  * The panel at the lower edge of the map, on phones. A swipe up or a tap on its handle expands it, and a swipe down closes it. Its content,
- * such as the floor switcher, rides on the sheet. Without a view only that shows.
+ * such as the floor switcher, stands above the sheet. Without a view only that shows.
  */
 @Component({
   selector: 'kiv-map-lib-bottom-sheet',

@@ -10,7 +10,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { MapControlsComponent } from '../controls/map-controls.component';
+import { type MapControl, MapControlsComponent } from '../controls/map-controls.component';
 import type { MapData, MapPadding, MapRendererEvent } from '../map-data';
 import { PictureMap } from './picture-map';
 
@@ -47,7 +47,7 @@ export class PictureMapRendererComponent {
     inject(DestroyRef).onDestroy(() => this.map?.close());
   }
 
-  protected move(action: 'NORTH' | 'ZOOM_IN' | 'ZOOM_OUT'): void {
+  protected move(action: MapControl): void {
     if (action === 'NORTH') this.map?.turnNorth();
     else this.map?.zoomBy(action === 'ZOOM_IN' ? 1 : -1);
   }
