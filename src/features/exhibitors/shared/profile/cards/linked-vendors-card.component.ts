@@ -5,13 +5,18 @@ import { VendorSmallCardComponent } from '../../small-card/vendor-small-card.com
 import type { VendorDisplayEvent } from '../vendor-display-view';
 import { CardComponent } from './card.component';
 
-/** The exhibitors at the booth of this one, or those at whose booth it is. */
+const headings = {
+  MAIN: $localize`:@@main_exhibitor:Main exhibitor`,
+  CO: $localize`:@@co_exhibitor:Co-exhibitor`,
+};
+
+/** Exhibitors that share a booth with this one. MAIN: those at whose booth it is. CO: those at its own booth. */
 @Component({
   selector: 'kiv-vendor-display-lib-linked-vendors-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CardComponent, MatButton, VendorSmallCardComponent],
   template: `
-    <mv-vendor-card [heading]="heading()">
+    <mv-vendor-card [heading]="headings[kind()]">
       @for (vendor of vendors(); track vendor.orgVendorId) {
         <kiv-lecture-participant-lib-vendor-small-card
           [vendor]="vendor"
@@ -30,8 +35,10 @@ import { CardComponent } from './card.component';
   `,
 })
 export class LinkedVendorsCardComponent {
-  readonly heading = input.required<string>();
+  readonly kind = input.required<keyof typeof headings>();
   readonly vendors = input.required<readonly LinkedVendorView[]>();
   readonly hasMore = input(false);
   readonly action = output<VendorDisplayEvent>();
+
+  protected readonly headings = headings;
 }
