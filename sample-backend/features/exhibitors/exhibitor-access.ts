@@ -40,7 +40,7 @@ export function mayEdit(caller: Caller, exhibitor: Exhibitor): boolean {
   return isLinkedTo(caller, exhibitor) || mayChooseAdmins(caller, exhibitor);
 }
 
-/** Not by an edit link, which anybody may have been given, and which ends. */
+/** Its admins and the organisers. An edit link is not enough, as it can be passed on, and expires. */
 export function mayChooseAdmins(caller: Caller, exhibitor: Exhibitor): boolean {
   if (hasOnlyEditLink(caller)) return false;
   return rightsOf(caller, exhibitor.orgId).isOrganiser || !!exhibitor.admins?.includes(caller.claims?.accountId ?? '');

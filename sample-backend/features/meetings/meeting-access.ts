@@ -98,7 +98,7 @@ function tellOfMeeting(backend: Backend, saved: Meeting | undefined, before: Mee
   const hosts = orgVendorId ? [...(world.exhibitor.get(orgVendorId)?.admins ?? []), ...(world.event.get(orgId)?.admins ?? [])] : [];
   const isSame = Object.keys(now).join() === Object.keys(former).join();
   const wasVotedOn = !!before && isVoting(before);
-  // Everybody who looks at the exhibitor's free times learns that there are others now.
+  // The exhibitor's free times have changed. The apps that show them read them again.
   if (orgVendorId && takenTime(saved) !== takenTime(before))
     channels.tellAll({ type: 'VENDOR_BOOTH_ROSTER_CHANGE', data: { orgId, vendorId: orgVendorId } }, orgId);
   for (const accountId of new Set([...Object.keys(former), ...Object.keys(now), ...hosts])) {

@@ -97,7 +97,7 @@ export class VendorBoothRosterService {
         mergeMap(sendLater),
       )
       .subscribe();
-    // The page must not go before the backend has the changes: the browser asks first.
+    // While changes are not saved, the browser asks before it leaves the page. Meanwhile they are sent.
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
       .subscribe((leaving) => {
@@ -126,7 +126,7 @@ export class VendorBoothRosterService {
     return edit.outcome.asObservable();
   }
 
-  /** Sends what still waits for further changes. */
+  /** Sends the changes at once, without waiting for further ones. */
   sendNow(orgVendorId: OrgVendorId): void {
     this.hurried.next(orgVendorId);
   }

@@ -35,7 +35,7 @@ export class EventBoothService {
       const answers = Object.entries(reply.eventById);
       const found = answers.flatMap(([, answer]) => (answer.success ? answer.model : []));
       this.events.put('', found, reply);
-      this.events.reload(answers.flatMap(([eventId, { success }]) => (success ? [] : eventId))); // it says why
+      this.events.reload(answers.flatMap(([eventId, { success }]) => (success ? [] : eventId))); // the model then says why
     });
   }
 

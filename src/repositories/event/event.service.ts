@@ -67,7 +67,7 @@ export class EventService extends entityService({
   },
   reloadOn: [
     [MessageType.EVENT_DELETE, MessageType.VENDOR_EVENT_BOOTH, MessageType.LECTURE_CHANGE],
-    // `EventBoothService` reads what an exhibitor's admins hear of.
+    // Meetings of which the user hears as an exhibitor's admin are read by `EventBoothService`.
     ({ eventId, eventIds, iAmAdmin }: { eventId?: string; eventIds?: readonly string[]; iAmAdmin?: boolean }) =>
       iAmAdmin ? [] : (eventIds ?? [eventId ?? '']),
   ],

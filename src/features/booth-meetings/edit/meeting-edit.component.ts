@@ -43,7 +43,7 @@ export class MeetingEditComponent {
   });
 
   constructor() {
-    // What the user has not touched follows the meeting, which other admins may answer meanwhile.
+    // When another admin answers the meeting meanwhile, fields that the user has not changed get the new values.
     effect(() => {
       const answer = this.meeting()?.answer;
       if (answer) untracked(() => this.follow(answer));

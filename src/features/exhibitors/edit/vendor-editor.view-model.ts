@@ -160,7 +160,7 @@ export class VendorEditorViewModel {
           optInRequest: { photo: () => undefined, video: () => undefined },
         } as const;
         const view = withoutWaysIntoEvent(makeVendorDisplayView(input, this.contents.formats));
-        // An edit link makes nobody an admin.
+        // By an edit link, nobody can choose the admins.
         const mayChooseAdmins = this.hasPublicPage && isVendorAdmin(data.vendor, organization);
         return mayChooseAdmins ? view : { ...view, editable: view.editable.filter((it) => it !== 'ADMINS') };
       }),
@@ -168,7 +168,7 @@ export class VendorEditorViewModel {
   }
 }
 
-/** The page shows what can be edited, and leads nowhere else. */
+/** Without the links and buttons that lead to other screens of the event. */
 function withoutWaysIntoEvent(view: VendorDisplayView): VendorDisplayView {
   const { header, location, contactInfo, staff } = view;
   return {

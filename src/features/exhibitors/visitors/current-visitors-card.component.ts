@@ -49,7 +49,7 @@ export class CurrentVisitorsCardComponent {
   protected readonly limit = 3;
   protected readonly viewModel = inject(VisitorsViewModel);
   private readonly state = toSignal(this.viewModel.view);
-  /** What cannot be read now is tried again soon. */
+  /** Undefined while it loads. A failure is not shown, as the visitors are read again every ten seconds. */
   protected readonly view = computed(() => {
     const view = this.state();
     return typeof view === 'string' ? undefined : view;

@@ -16,7 +16,7 @@ const LIMIT = 100;
 
 export type VisitorsEvent = { readonly type: 'PERSON'; readonly action: StaffAction } | { readonly type: 'SHOW_ALL' | 'RETRY' };
 
-/** Who has looked at the page of an exhibitor: with `isAll` in a dialog, otherwise the latest, which follow what happens. */
+/** Who has looked at the page of an exhibitor: with `isAll` in a dialog, otherwise the latest, which are kept up to date. */
 @Injectable()
 export class VisitorsViewModel {
   private readonly visitors = inject(VendorVisitorService);

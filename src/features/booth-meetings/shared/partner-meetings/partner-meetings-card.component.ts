@@ -47,7 +47,7 @@ import { PartnerMeetingsViewModel } from './partner-meetings.view-model';
     }
 
     layout-lib-card-title {
-      margin-bottom: calc(-1 * var(--mv-2)); // its own space
+      margin-bottom: calc(-1 * var(--mv-2)); // takes away the title's own margin
     }
   `,
 })

@@ -35,7 +35,7 @@ export class MeetingOffersService {
   private readonly finder = inject(PairFinderService);
   private readonly login = inject(LoginService);
 
-  /** Never emits for users without an account. Several places on a page share it; whoever comes to the page finds out anew what is free. */
+  /** Never emits for users without an account. Several places on a page share it. Each visit searches the free times again. */
   readonly offers = memoizeSelector({ nargs: 1, arg: 'object', limit: 1 }, (orgVendorId: OrgVendorId) =>
     defer(() => {
       if (!this.login.accountId()) return EMPTY;

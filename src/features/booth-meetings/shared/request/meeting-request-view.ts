@@ -173,7 +173,7 @@ export function bookingLabel(kind: BoothEventType): string {
     : $localize`:@@vendor_visitor_lib.meeting_request.title.video_call:Book a video call`;
 }
 
-/** What matters most of the user's requests; without any that still counts, how to book. */
+/** How the user's requests stand: a confirmed one comes before an open one, and that before a declined one. Without any, how to book. */
 function textOf(own: readonly OwnMeeting[], name: string): string {
   const current = own.filter(({ eventState }) => eventState !== EventState.PAST);
   for (const status of ['CONFIRMED', 'UNCONFIRMED', 'DECLINED'] as const) {

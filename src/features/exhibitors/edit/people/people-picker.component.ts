@@ -65,7 +65,7 @@ export class PeoplePickerComponent extends ValueAccessor<ChosenPeople> {
     this.viewModel.reset(chosen ?? nobody);
   }
 
-  /** Who has typed a name and chosen nobody wants to add this person, before the form is saved. */
+  /** If a name was typed and nobody chosen since, the form is not saved yet: the user can first add that person as a contact. */
   private addInstead(submit: Event): void {
     if (!this.viewModel.hasOpenSearch) return;
     submit.preventDefault();

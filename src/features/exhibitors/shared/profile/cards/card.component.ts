@@ -30,7 +30,7 @@ import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
     }
 
     layout-lib-card-title {
-      margin-bottom: calc(-1 * var(--mv-2)); // its own space
+      margin-bottom: calc(-1 * var(--mv-2)); // takes away the title's own margin
     }
 
     span {
