@@ -49,7 +49,7 @@ const floors = Array.from({ length: 30 }, (_, index) => ({ index, name: `Floor $
     <mv-sample caption="2,280 sessions, of which only those near the window are in the page">
       <button matButton="outlined" (click)="jump()">Jump to room 20 on the second day</button>
       @if (previous(); as position) {
-        <button matButton (click)="back(position)">Back to where I was</button>
+        <button matButton (click)="anchor.set(position)">Back to where I was</button>
       }
       <div class="frame">
         <kiv-virtual-table-lib-container aria-label="Sessions by room and time" [view]="view()" (visibility)="visibility.set($event)">
@@ -128,7 +128,7 @@ const floors = Array.from({ length: 30 }, (_, index) => ({ index, name: `Floor $
   `,
 })
 export class TablesSection {
-  private readonly anchor = signal<VirtualTableScrollPosition | undefined>(undefined);
+  protected readonly anchor = signal<VirtualTableScrollPosition | undefined>(undefined);
 
   protected readonly view = computed(() => ({
     geometry: { cellWidth: 180, cellHeight: 80, headerWidth: 90, headerHeight: 40 },
@@ -154,10 +154,6 @@ export class TablesSection {
       rowOffset: ({ index }) => (index === 24 ? 0 : undefined),
       columnOffset: ({ index }) => (index === 19 ? 0 : undefined),
     });
-  }
-
-  protected back(position: VirtualTableScrollPosition): void {
-    this.anchor.set(position);
   }
 
   protected count(floor: number, month: number): string {

@@ -68,6 +68,7 @@ const VISITS = new InjectionToken('DayTableVisits', { providedIn: 'root', factor
 interface PlacedTable {
   readonly data: ProgramData;
   readonly table: DayTable;
+  /** The columns and the times at which the days begin. */
   readonly days: string;
   readonly target?: TimePlace;
   /** The day to which the table was last scrolled for the user. */
@@ -98,11 +99,11 @@ export class MobileProgramTableViewModel {
     readonly scrolled?: Scrolled;
   }>({ isDrawerOpen: false, selected: this.visits.get(this.orgId)?.selected });
 
-  /** Where the user has scrolled to since. */
+  /** Where the user has scrolled to since the last `target`. */
   private seen = this.visits.get(this.orgId)?.place;
+  /** What the table was last told to scroll to, and where it then stood. */
   private anchor?: VirtualTableScrollPosition;
-  /** Where the table stood when it had followed its anchor. */
-  private arrival?: { readonly anchor?: VirtualTableScrollPosition; readonly left: number; readonly top: number };
+  private arrival?: { readonly left: number; readonly top: number };
 
   private readonly table: Observable<PlacedTable> = combineLatest([this.programme.filteredProgramData, this.state.select('target')]).pipe(
     scan<[ProgramData, TimePlace | undefined], PlacedTable | undefined>(
@@ -187,6 +188,7 @@ export class MobileProgramTableViewModel {
 
     const place = this.seen ?? target ?? { time: firstTime(table, data.localizedDate) ?? data.localizedDate, offset: 0, top: 0 };
     this.anchor = scrollPositionOf(table, place);
+    this.arrival = undefined;
     return { data, target, days, day: columnAt(table.columns, place.time)?.day, table: { ...table, scrollPosition: this.anchor } };
   }
 
@@ -202,15 +204,15 @@ export class MobileProgramTableViewModel {
     scrollLeft: left,
     scrollTop: top,
   }: VirtualTableVisibility<VirtualTableLine, TimeColumn>): void {
-    const { anchor } = this;
-    if (this.arrival?.anchor !== anchor) this.arrival = { anchor, left, top };
+    this.arrival ??= { left, top };
     // The table may end before a day reaches its left edge. That day stays selected until the user scrolls.
-    if (Math.abs(left - this.arrival!.left) < 2 && Math.abs(top - this.arrival!.top) < 2) return;
+    if (Math.abs(left - this.arrival.left) < 2 && Math.abs(top - this.arrival.top) < 2) return;
     const { cellWidth } = contentGeometry;
     const column = columns.find(({ index, start }) => start && (index + 1) * cellWidth > left + 1);
     if (!column?.start) return;
     this.seen = { time: column.start, offset: column.index * cellWidth - left, top };
     this.remember();
+    const { anchor } = this;
     const { scrolled } = this.state.value;
     if (scrolled?.from !== anchor || !scrolled?.day.equals(column.day)) this.state.update({ scrolled: { from: anchor, day: column.day } });
   }

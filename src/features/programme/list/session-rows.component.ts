@@ -41,7 +41,7 @@ export class SessionRowsComponent implements OnDestroy {
   /** The part of the page that scrolls. */
   readonly scroller = input.required<HTMLElement>();
   readonly scrollPosition = input.required<Observable<PositionQuery<SessionsRow>>>();
-  /** Draws a row of the line-up. */
+  /** Draws a row of the line-up, whose code the list does not contain. */
   readonly lineUpRow = input<TemplateRef<LineUpRowContext>>();
   readonly action = output<ProgramListEvent>();
 

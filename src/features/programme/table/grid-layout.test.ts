@@ -9,7 +9,7 @@ import { EventLectureService } from '@repositories/lecture/lecture.service';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import { RoomService } from '@repositories/room/room.service';
 import { placeholderOf } from './draw-session.directive';
-import { type GridView, makeGrid, startOf } from './grid-layout';
+import { type GridView, initialPosition, makeGrid } from './grid-layout';
 
 type Row = readonly [name: string, start: Date, end: Date, fields?: Partial<LectureJson>];
 
@@ -123,7 +123,7 @@ describe('The grid of a day', () => {
       ['third', at(13), at(14), hall],
     ];
     const grid = gridOf(rows, { now });
-    const position = startOf(grid)!;
+    const position = initialPosition(grid)!;
     const row = grid.rows.find((it) => position.rowOffset(it) !== undefined);
     const column = grid.columns.find((it) => position.columnOffset(it) !== undefined);
     const isNow = grid.overlays.some(({ itemType }) => itemType === 'TIME_LINE');

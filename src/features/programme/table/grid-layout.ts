@@ -114,7 +114,7 @@ export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[
 }
 
 /** What to scroll to at first: now, or else the first session that begins on the day. Some of what is around it stays in view. */
-export function startOf({ overlays, columns }: GridView): VirtualTableScrollPosition | undefined {
+export function initialPosition({ overlays, columns }: GridView): VirtualTableScrollPosition | undefined {
   const now = overlays.find(({ itemType }) => itemType === 'TIME_LINE')?.row;
   const sessions = overlays.flatMap((it) => (it.itemType === 'LECTURE' && !it.isBlocker ? it : []));
   const next = sessions.find(({ row, height, isContinued }) => (now === undefined ? !isContinued : row + height > now)) ?? sessions[0];

@@ -24,7 +24,7 @@ import { timezoneSwitcherView, type TimezoneSwitcherView } from '../filters/time
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService, programDays } from '../shared/data/filtered-lecture-program-data.service';
 import type { FilterDay } from '../shared/data/program-filter.facade';
-import { type GridView, makeGrid, type Placeholder, startOf } from './grid-layout';
+import { type GridView, initialPosition, makeGrid, type Placeholder } from './grid-layout';
 import { NewSessionService } from './new-session/new-session.service';
 import type { SessionGridEvent } from './session-grid.component';
 
@@ -177,7 +177,7 @@ export class ProgramTableViewModel {
   private placeFor({ day, data, grid }: Shown, before?: Shown): VirtualTableScrollPosition | undefined {
     if (before?.day.equals(day) && before.data.timezone === data.timezone && !before.isLoading) return before.grid.scrollPosition;
     const former = this.places.get(this.orgId);
-    return former?.day.equals(day) ? former.position : startOf(grid);
+    return former?.day.equals(day) ? former.position : initialPosition(grid);
   }
 
   private create(anchor: DOMRect, placeholder?: Placeholder): void {
