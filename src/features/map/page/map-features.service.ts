@@ -3,15 +3,19 @@ import type { OrgMapFeatureId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids'
 import type { ListStatus } from '@core/store/status-array';
 import { isSameArray } from '@core/values/same-array';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
-import type { MapLayerModel } from '@repositories/map/map-layer.service';
+import { MapCoordinateSystem, type MapLayerModel } from '@repositories/map/map-layer.service';
 import { MapSearchService } from '@repositories/map/map-search.service';
-import type { MapArea } from '@repositories/map/map.api';
+import type { MapArea, RangeJson } from '@repositories/map/map.api';
+import { toDegrees } from '@repositories/map/plan-coordinates';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
-import { combineLatest, distinctUntilChanged, type Observable, of, scan, startWith, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, startWith, switchMap } from 'rxjs';
 import type { MapFeatureData, MapLogo } from '../map-data';
 import { LogoService } from './logo.service';
 import { onLayer, searchedArea } from './searched-area';
+
+/** The pixels that a booth needs to show a logo. */
+const LOGO_SIZE = 14;
 
 export interface FeatureMarks {
   readonly active: readonly OrgMapFeatureId[];
@@ -54,9 +58,14 @@ export class MapFeaturesService {
       }),
       switchMap(({ found, status }) => this.withContents([...found.values()], status)),
     );
-    return combineLatest([contents, marks, this.logos.changes]).pipe(
-      scan<[Contents, FeatureMarks, void], MapFeatures>(
-        (held, [contents, marks]) => ({ features: this.data(contents, marks, held.features), status: contents.status }),
+    const sizes = visible.pipe(
+      startWith({ x: layer.xInit }),
+      map(({ x }) => smallestWithLogo(layer, x)),
+      distinctUntilChanged(),
+    );
+    return combineLatest([contents, marks, sizes, this.logos.changes]).pipe(
+      scan<[Contents, FeatureMarks, number, void], MapFeatures>(
+        (held, [contents, marks, size]) => ({ features: this.data(contents, marks, size, held.features), status: contents.status }),
         { features: [], status: 'INITIAL' },
       ),
     );
@@ -72,20 +81,26 @@ export class MapFeaturesService {
   }
 
   /** What has not changed is the same object as before. */
-  private data({ features, vendors, rooms }: Contents, marks: FeatureMarks, before: readonly MapFeatureData[]): readonly MapFeatureData[] {
+  private data(
+    { features, vendors, rooms }: Contents,
+    marks: FeatureMarks,
+    smallestWithLogo: number,
+    before: readonly MapFeatureData[],
+  ): readonly MapFeatureData[] {
     const held = new Map(before.map((it) => [it.feature.orgMapFeatureId, it]));
     const active = new Set(marks.active);
     const data = features.map((feature): MapFeatureData => {
       const exhibitors = present(feature.vendors, vendors);
+      const last = held.get(feature.orgMapFeatureId);
+      const hasLogos = !!last?.logos || feature.xBound.max - feature.xBound.min >= smallestWithLogo;
       const next = {
         feature,
         vendors: exhibitors,
         rooms: present(feature.rooms, rooms),
-        logos: this.logosOf(exhibitors),
+        logos: hasLogos ? this.logosOf(exhibitors) : undefined,
         isActive: active.has(feature.orgMapFeatureId),
         isHover: marks.hover === feature.orgMapFeatureId,
       };
-      const last = held.get(feature.orgMapFeatureId);
       return last && isSameData(last, next) ? last : next;
     });
     return isSameArray(before, data) ? before : data;
@@ -104,6 +119,16 @@ interface Contents {
   readonly features: readonly MapFeatureModel[];
   readonly vendors: ReadonlyMap<OrgVendorId, VendorProjection>;
   readonly rooms: ReadonlyMap<OrgRoomId, RoomModel>;
+}
+
+/**
+ * How wide a booth has to be, in degrees, for its logos to be loaded. On the plan of a large fair most are too small to be seen at first.
+ * It changes only with every doubling of the zoom.
+ */
+function smallestWithLogo({ coordinateSystem }: MapLayerModel, { min, max }: RangeJson): number {
+  if (coordinateSystem !== MapCoordinateSystem.PIXELS) return 0;
+  const needed = (LOGO_SIZE * (max - min)) / innerWidth;
+  return toDegrees({ x: 2 ** Math.floor(Math.log2(needed)), y: 0 }).x;
 }
 
 function withNew(held: Found, found: readonly MapFeatureModel[]): Found {

@@ -87,7 +87,13 @@ describe('the features of the visible area', () => {
     const plan = { orgMapLayerId: layer('ground'), xInit: { min: 0, max: 9 }, yInit: { min: 0, max: 9 } };
     const features = TestBed.inject(MapFeaturesService).features(plan as never, of(), marks, of(0));
     features.subscribe((it) => seen.push(it));
-    const model = (id: string) => ({ orgMapFeatureId: feature(id), mtime: new Date(1), vendors: [], rooms: [] });
+    const model = (id: string) => ({
+      orgMapFeatureId: feature(id),
+      mtime: new Date(1),
+      vendors: [],
+      rooms: [],
+      xBound: { min: 0, max: 1 },
+    });
     results.next({ status: 'COMPLETE', array: [model('a'), model('b')] });
     results.next({ status: 'INITIAL', array: [model('b')] });
     results.next({ status: 'ERROR', array: [model('c')] });
