@@ -152,11 +152,8 @@ test('header, tabs, drawer, switcher and toasts keep clear of the notch and the 
   await backend.control('change', { kind: 'event', id: 'expo', fields: { isDisabled: true } });
   await start(app, '/org/expo/home');
   await (await page.context().newCDPSession(page)).send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, bottom: 34 } });
-  const expectInside = async (first: Locator, last: Locator) => {
-    expect((await edges(first)).top).toBeGreaterThanOrEqual(top);
-    expect((await edges(last)).bottom).toBeLessThanOrEqual(bottom);
-  };
-  await expectInside(app.userButton, tabBar(app));
+  expect((await edges(app.userButton)).top).toBeGreaterThanOrEqual(top);
+  expect((await edges(tabBar(app))).bottom).toBeLessThanOrEqual(bottom);
 
   const dialog = page.getByRole('dialog');
   for (const [opener, first, last] of [
@@ -164,7 +161,12 @@ test('header, tabs, drawer, switcher and toasts keep clear of the notch and the 
     [header(app, 'Sample Expo'), dialog.getByRole('heading').first(), dialog.getByRole('button').last()],
   ] as const) {
     await opener.tap();
-    await expectInside(first, last);
+    expect((await edges(first)).top).toBeGreaterThanOrEqual(top);
+    // As the menu loads what waits for an answer, it can become longer than the window.
+    await expect(async () => {
+      await dialog.evaluate((it) => it.querySelectorAll('*').forEach((part) => part.scrollTo(0, part.scrollHeight)));
+      expect((await edges(last)).bottom).toBeLessThanOrEqual(bottom);
+    }).toPass();
     await page.keyboard.press('Escape');
     await expect(page.locator('[role=dialog]')).toHaveCount(0);
   }

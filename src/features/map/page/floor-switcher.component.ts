@@ -13,7 +13,7 @@ export interface FloorView {
 @Component({
   selector: 'kiv-map-lib-floor-switcher',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'group', 'aria-label': $localize`:@@map_lib.floors:Floors` },
+  host: { role: 'group', '[attr.aria-label]': 'label' },
   template: `
     @for (floor of floors(); track floor.orgMapLayerId) {
       <button
@@ -71,6 +71,7 @@ export interface FloorView {
   `,
 })
 export class FloorSwitcherComponent {
+  protected readonly label = $localize`:@@map_lib.floors:Floors of this building`;
   readonly floors = input.required<readonly FloorView[]>();
   readonly switchFloor = output<OrgMapLayerId>();
 }
