@@ -4,23 +4,24 @@ import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-r
 import type { RouteInstance } from '../states/route-state';
 import { HistoryService, returning } from './history.service';
 
-/** The back and up buttons. They open the home screen if there is no earlier screen. */
+/** The back and up buttons. */
 @Injectable({ providedIn: 'root' })
 export class HistoryRouteService {
   private readonly history = inject(HistoryService);
   private readonly router = inject(UIRouter);
   private readonly home = inject(LoginDependentHomeRouteService);
 
-  back(): Promise<void> {
-    return this.returnTo(this.history.previous());
+  /** `otherwise` opens a screen if there is no earlier one, as after a reload. By default that is the home screen. */
+  back(otherwise?: () => Promise<void>): Promise<void> {
+    return this.returnTo(this.history.previous(), otherwise);
   }
 
   up(): Promise<void> {
     return this.returnTo(this.history.parent());
   }
 
-  private async returnTo(entry: RouteInstance | undefined): Promise<void> {
+  private async returnTo(entry: RouteInstance | undefined, otherwise = () => this.home.goHome()): Promise<void> {
     if (entry) await this.router.stateService.go(entry.state.name, entry.params, returning);
-    else await this.home.goHome();
+    else await otherwise();
   }
 }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { HistoryService } from '@navigation/history/history.service';
 import { closeMobileHeaderButton, submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda-lib-route.service';
@@ -23,7 +22,6 @@ import { EventEditViewModel } from './event-edit.view-model';
   styleUrl: '../../../navigation/mobile/form-page.scss',
 })
 export class EventEditPageComponent {
-  private readonly history = inject(HistoryService);
   private readonly historyRoutes = inject(HistoryRouteService);
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly params = injectScreen(agendaScreens.edit).params;
@@ -54,6 +52,6 @@ export class EventEditPageComponent {
 
   /** After a reload there is no earlier screen. */
   private leave(): void {
-    void (this.history.previous() ? this.historyRoutes.back() : this.agenda.gotoDetail(this.params.eventId));
+    void this.historyRoutes.back(() => this.agenda.gotoDetail(this.params.eventId));
   }
 }

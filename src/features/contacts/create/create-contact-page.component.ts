@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { HistoryService } from '@navigation/history/history.service';
 import { submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
@@ -15,7 +14,6 @@ import { CreateContactComponent } from '../shared/create/create-contact.componen
   styleUrl: '../../../navigation/mobile/form-page.scss',
 })
 export class CreateContactPageComponent {
-  private readonly history = inject(HistoryService);
   private readonly historyRoutes = inject(HistoryRouteService);
   private readonly directory = inject(DirectoryLibRouteService);
   private readonly form = viewChild(CreateContactComponent);
@@ -34,6 +32,6 @@ export class CreateContactPageComponent {
   }
 
   protected leave(): void {
-    void (this.history.previous() ? this.historyRoutes.back() : this.directory.gotoList());
+    void this.historyRoutes.back(() => this.directory.gotoList());
   }
 }

@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OrgVendorId } from '@core/ids/org-ids';
 import type { Absence } from '@core/store/absence';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { HistoryService } from '@navigation/history/history.service';
 import { favoriteMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
@@ -28,7 +27,6 @@ export type VendorDetailPageEvent = VendorProfileEvent | { readonly type: 'CLOSE
 export class VendorDetailViewModel {
   private readonly profile = inject(VendorProfileViewModel);
   private readonly routes = inject(VendorLibRouteService);
-  private readonly history = inject(HistoryService);
   private readonly historyRoutes = inject(HistoryRouteService);
 
   private readonly screen = injectScreen(vendorScreens.exhibitor);
@@ -44,7 +42,7 @@ export class VendorDetailViewModel {
   handle(event: VendorDetailPageEvent): void {
     if (event.type === 'OPEN_LIST') void this.openList();
     else if (event.type !== 'CLOSE') this.profile.handle(event);
-    else void (this.history.previous() ? this.historyRoutes.back() : this.openList());
+    else void this.historyRoutes.back(() => this.openList());
   }
 
   private openList(): Promise<void> {

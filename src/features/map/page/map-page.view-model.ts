@@ -151,7 +151,7 @@ export class MapPageViewModel {
   handle(event: MapPageEvent): void {
     switch (event.type) {
       case 'BACK':
-        return void (this.history.previous() ? this.historyRoutes.back() : this.home.gotoHome(this.orgId));
+        return void this.historyRoutes.back(() => this.home.gotoHome(this.orgId));
       case 'MAIN_MAP':
         return void this.routes.gotoDetail(event.orgMapLayerId);
       case 'SWITCH_FLOOR':

@@ -6,7 +6,6 @@ import { type Absence, absenceOf } from '@core/store/absence';
 import { ViewerService } from '@features/participants/shared/contact/viewer.service';
 import { OrgProfileContactActionService } from '@features/participants/shared/org-profile-contact-action.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { HistoryService } from '@navigation/history/history.service';
 import { favoriteMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
@@ -46,7 +45,6 @@ export class ProductDetailPageViewModel {
   private readonly forms = inject(FormEditProductLibRouteService);
   private readonly productRoutes = inject(ProductLibRouteService);
   private readonly vendorRoutes = inject(VendorLibRouteService);
-  private readonly history = inject(HistoryService);
   private readonly historyRoutes = inject(HistoryRouteService);
   private readonly errors = inject(ErrorNotificationService);
 
@@ -93,7 +91,7 @@ export class ProductDetailPageViewModel {
       case 'PORTFOLIO_REGISTER':
         return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
       case 'GO_BACK':
-        return void (this.history.previous() ? this.historyRoutes.back() : this.openList());
+        return void this.historyRoutes.back(() => this.openList());
       case 'OPEN_LIST':
         return void this.openList();
       case 'RETRY':
