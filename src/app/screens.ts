@@ -52,12 +52,16 @@ const views = [
 ];
 const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
 
-/** Every screen of the state router. */
+const loadConsole = () => import('@admin/frame/console.states').then((m) => m.consoleStates);
+
+/** Every screen of the state router; those of the console are loaded when somebody opens it. */
 export const states: readonly StateDeclaration[] = [
   ...layoutStates,
   ...homeStates,
   ...onboardingStates,
   ...screenStates(screens, views, plainPage),
+  { name: 'ngx-org-admin-layout.**', parent: 'ngx-org-layout', url: '/admin', loadStates: loadConsole },
+  { name: 'mobile-ngx-org-admin-layout.**', parent: 'mobile-ngx-org-layout', url: '/admin', loadStates: loadConsole },
 ];
 
 /** The route groups of the URL router. The sign-in routes are included at the start; the others are loaded when first entered. */

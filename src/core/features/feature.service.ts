@@ -35,6 +35,13 @@ export class FeatureService {
   readonly pushNotificationsForCalendarView = this.flag('pushNotificationsForCalendarView');
   readonly openGroup = this.flag('openGroup');
   readonly profileEdit = this.flag('profileEdit');
+  readonly newOrgMenuPage = this.flag('newOrgMenuPage');
+  readonly people = this.flag('people');
+  readonly participantsMenuTab = this.flag('participantsMenuTab');
+  readonly emailCampaigns = this.flag('emailCampaigns');
+  readonly newEmailConfigurations = this.flag('newEmailConfigurations');
+  readonly newAdminLectureTable = this.flag('newAdminLectureTable');
+  readonly emailTemplateView = this.flag('emailTemplateView');
 
   /** The flags, at once and after every change. */
   readonly flagChange: Observable<{ readonly array: readonly FeatureFlag[] }> = this.enabled.pipe(map(() => ({ array: this.flags })));

@@ -1,27 +1,16 @@
 import { inject, Injectable } from '@angular/core';
-import { AuthScope } from '@core/session/claims.api';
-import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgAdminMenuItem } from '../states/org-admin-menu-item';
-import { orgRouteState, texts } from '../states/route-kind';
-import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-class OrgAdminRouteState extends orgRouteState(texts('orgId', 'item'), { tabs: [OrgMenuState.ADMIN] }) {}
-
-export const orgAdminScreens = {
-  item: new Screen(OrgAdminRouteState, 'org-admin-lib.item', '/admin/:item', {
-    ...inOrg,
-    orgMenuState: OrgMenuState.ADMIN,
-    sufficientScope: [AuthScope.LOGIN],
-    title: $localize`:@@screens.admin:Administration`,
-  }),
-};
-
+/** Opens the pages of the console. Their code and their states are loaded when the first one is opened. */
 @Injectable({ providedIn: 'root' })
 export class OrgAdminMenuLibRouteService {
   private readonly screens = inject(ScreenService);
+  private readonly device = inject(DeviceDetectService);
 
+  /** An area opens its first page; on phones, GENERAL opens the start page of the console. */
   gotoAdmin(orgId: string, item: OrgAdminMenuItem): Promise<void> {
-    return this.screens.open(orgAdminScreens.item, orgId, item);
+    return this.screens.goTo(`${this.device.isPhone ? 'mobile-' : ''}ngx-org-admin-layout.open`, { orgId, item });
   }
 }

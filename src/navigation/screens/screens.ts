@@ -13,7 +13,6 @@ import { mapScreens } from './map-lib-route.service';
 import { networkingTableScreens } from './networking-table-lib-route.service';
 import { newsScreens } from './news-lib-route.service';
 import { oAuthConsentScreens } from './oauth-consent-lib-route.service';
-import { orgAdminScreens } from './org-admin-menu-lib-route.service';
 import { orgSelectScreens } from './org-select-lib-route.service';
 import { pageScreens } from './page-lib-route.service';
 import { pairFinderScreens } from './pair-finder-lib-route.service';
@@ -43,7 +42,6 @@ export const screens: readonly AnyScreen[] = [
   networkingTableScreens,
   newsScreens,
   oAuthConsentScreens,
-  orgAdminScreens,
   orgSelectScreens,
   pageScreens,
   pairFinderScreens,

@@ -14,6 +14,7 @@ interface LayoutViews {
   'ngx-layout': 'content';
   'ngx-org-layout': 'sidebar' | 'header' | 'content';
   'ngx-org-admin-layout': never;
+  'mobile-ngx-org-admin-layout': 'content';
   'ngx-fullscreen-layout': 'fullscreen';
   'mobile-ngx-layout': 'content';
   'mobile-ngx-org-layout': 'content';
@@ -39,6 +40,11 @@ interface BareDeclaration extends CommonDeclaration {
   readonly name: string;
   readonly abstract?: true;
   readonly mivora?: never;
+  /**
+   * The states below this one, loaded when one of their URLs is opened or when one is entered by name. The name of this state ends with
+   * ".**" then; the loaded states include the one without that ending.
+   */
+  readonly loadStates?: () => Promise<readonly StateDeclaration[]>;
 }
 
 /** A screen. Its name is that of its route state. */
@@ -46,13 +52,14 @@ interface ScreenDeclaration extends CommonDeclaration {
   readonly mivora: RouteState;
   readonly name?: never;
   readonly abstract?: never;
+  readonly loadStates?: never;
 }
 
 /** One state of the state router. Nearly all of them are made by `screenStates`. */
 export type StateDeclaration = BareDeclaration | ScreenDeclaration;
 
 /** The declaration as the state router takes it. */
-export function toRouterState({ views = {}, ...state }: StateDeclaration): Ng2StateDeclaration {
+export function toRouterState({ views = {}, loadStates, ...state }: StateDeclaration): Ng2StateDeclaration {
   const lazyViews = Object.entries(views).map(([name, load]) => ({
     name,
     load,
@@ -63,11 +70,13 @@ export function toRouterState({ views = {}, ...state }: StateDeclaration): Ng2St
     name: state.mivora?.name ?? state.name,
     views: Object.fromEntries(lazyViews.map(({ name, view }) => [name, view])),
     lazyLoad: async (transition) => {
-      const loadViews = () => Promise.all(lazyViews.map(async ({ load, view }) => (view.component = await load())));
+      const loadCode = async () => {
+        await Promise.all(lazyViews.map(async ({ load, view }) => (view.component = await load())));
+        return { states: (await loadStates?.())?.map(toRouterState) };
+      };
       // Offline, the user stays on the current screen and can retry. The first screen cannot be retried, so it waits for a connection.
       const isFirstScreen = !('mivora' in transition.from()) && !isNgUrl(transition.router.urlService.path());
-      await (isFirstScreen ? importWhenConnected(loadViews) : loadViews());
-      return {};
+      return isFirstScreen ? importWhenConnected(loadCode) : loadCode();
     },
   };
 }

@@ -19,6 +19,13 @@ export const featureLabels: Readonly<Record<FlagName, string>> = {
   pushNotificationsForCalendarView: $localize`:@@settings_lib.settings.beta_features.push_notifications_for_calendar_view:Reminders of what is in your calendar`,
   openGroup: $localize`:@@settings_lib.settings.beta_features.open_group:Groups in the menu of an event`,
   profileEdit: $localize`:@@settings_lib.settings.beta_features.profile_edit:Complete your personal profile from an event's menu`,
+  newOrgMenuPage: $localize`:@@settings_lib.settings.beta_features.new_org_menu_page:Organisers arrange the event's menu`,
+  people: $localize`:@@settings_lib.settings.beta_features.people:Organisers have a table of all people`,
+  participantsMenuTab: $localize`:@@settings_lib.settings.beta_features.participants_menu_tab:Organisers have an area for participants`,
+  emailCampaigns: $localize`:@@settings_lib.settings.beta_features.email_campaigns:Organisers design their e-mails`,
+  newEmailConfigurations: $localize`:@@settings_lib.settings.beta_features.new_email_configurations:New settings for e-mails`,
+  newAdminLectureTable: $localize`:@@settings_lib.settings.beta_features.new_admin_lecture_table:Organisers plan sessions in a table of rooms`,
+  emailTemplateView: $localize`:@@settings_lib.settings.beta_features.email_template_view:Organisers choose the layout of their e-mails`,
 };
 
 export function featureLabel({ name }: FeatureFlag): string {

@@ -1,0 +1,107 @@
+import type { AsyncValidatorFn, ValidatorFn } from '@angular/forms';
+import type { Mutation } from '@core/store/entity-store';
+import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
+import type { OrganizationFields } from '@repositories/organization/organization.api';
+import type { HelpCard } from '@ui-kit/help/help-card-texts';
+import type { OrgAdminHelpBox } from '@ui-kit/help/help-box.api';
+import type { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
+import type { Observable } from 'rxjs';
+import type { EventSource } from '../frame/console-page';
+
+/** How a field is drawn. OWN: by a template of the card's component, `<ng-template mvCardField="name" let-control>`. */
+type FieldLook =
+  | { readonly kind: 'SWITCH' | 'TEXT' | 'TRANSLATED' | 'TRANSLATED_AREA' | 'OWN' }
+  | { readonly kind: 'CHOICE'; readonly choices: readonly { readonly value: unknown; readonly label: string }[] };
+
+interface FieldOptions<V, S> {
+  readonly label: string;
+  /** A sentence below the label. */
+  readonly hint?: string;
+  readonly maxlength?: number;
+  readonly required?: boolean;
+  readonly validators?: readonly ValidatorFn[];
+  readonly asyncValidators?: readonly AsyncValidatorFn[];
+  readonly help?: HelpCard;
+  readonly helpBox?: OrgAdminHelpBox;
+  /** Links into the console can scroll to this field. */
+  readonly anchor?: OrgAdminActionTarget;
+  /** The field shows only with these values in the form. Its own value stays as it is. */
+  readonly isShown?: (values: Readonly<Record<string, unknown>>, from: S) => boolean;
+  /** Whether two values are the same; by default identity. */
+  readonly isSame?: (a: V, b: V) => boolean;
+}
+
+/** One setting: what it shows of the event, and what an update sends when it has changed. */
+export interface CardField<V = unknown, S = EventSource, C = OrganizationFields> extends FieldOptions<V, S> {
+  readonly look: FieldLook;
+  readonly read: (from: S) => V;
+  /** Nested settings are sent together with those of the other changed fields: `(on) => ({ posts: { isEnabled: on } })`. */
+  readonly send: (value: V) => C;
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- fields with values of any type
+type AnyField<S, C> = CardField<any, S, C>;
+
+/**
+ * A card of settings that are saved together. `<mv-settings-card [card]="postsCard" />` shows it.
+ *
+ *     export const postsCard = settingsCard({
+ *       title: $localize`:@@posts:Posts`,
+ *       fields: {
+ *         isEnabled: toggle({ label: …, read: (event) => event.posts.isEnabled, send: (isEnabled) => ({ posts: { isEnabled } }) }),
+ *       },
+ *     });
+ */
+export interface SettingsCard<S = EventSource, C = OrganizationFields> {
+  readonly title: string;
+  readonly help?: HelpCard;
+  readonly helpBox?: OrgAdminHelpBox;
+  /** In the order of the screen. */
+  readonly fields: Readonly<Record<string, AnyField<S, C>>>;
+  /** What the fields read, if not the event. The outer function may `inject`. */
+  readonly source?: () => (orgId: string) => Observable<S | undefined>;
+  /** How the changes are saved, if not by an update of the event. The outer function may `inject`. */
+  readonly save?: () => (orgId: string, changes: C, values: Readonly<Record<string, unknown>>) => Observable<Mutation>;
+}
+
+export function settingsCard<S = EventSource, C = OrganizationFields>(card: SettingsCard<S, C>): SettingsCard<S, C> {
+  return card;
+}
+
+type Declared<V, S, C> = FieldOptions<V, S> & Pick<CardField<V, S, C>, 'read' | 'send'>;
+
+export function toggle<S = EventSource, C = OrganizationFields>(field: Declared<boolean, S, C>): CardField<boolean, S, C> {
+  return { ...field, look: { kind: 'SWITCH' } };
+}
+
+export function textField<S = EventSource, C = OrganizationFields>(field: Declared<string, S, C>): CardField<string, S, C> {
+  return { ...field, look: { kind: 'TEXT' } };
+}
+
+/** A text in the languages of the event. */
+export function translatedField<S = EventSource, C = OrganizationFields>({
+  isLong,
+  send,
+  ...field
+}: Omit<Declared<TranslatedText, S, C>, 'send'> & {
+  readonly isLong?: boolean;
+  readonly send: (text: TranslatedTextJson) => C;
+}): CardField<TranslatedText, S, C> {
+  return {
+    isSame: (a, b) => a.equals(b),
+    ...field,
+    send: (text) => send(text.toJson()),
+    look: { kind: isLong ? 'TRANSLATED_AREA' : 'TRANSLATED' },
+  };
+}
+
+export function choice<V, S = EventSource, C = OrganizationFields>(
+  field: Declared<V, S, C> & { readonly choices: readonly { readonly value: V; readonly label: string }[] },
+): CardField<V, S, C> {
+  return { ...field, look: { kind: 'CHOICE', choices: field.choices } };
+}
+
+/** A field that the card's component draws itself, in `<ng-template mvCardField="name" let-control>`. */
+export function ownField<V, S = EventSource, C = OrganizationFields>(field: Declared<V, S, C>): CardField<V, S, C> {
+  return { ...field, look: { kind: 'OWN' } };
+}

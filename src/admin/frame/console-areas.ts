@@ -1,0 +1,458 @@
+import type { ConsoleArea, ConsoleRights } from './console-page';
+
+const hasEvent = ({ event }: ConsoleRights) => !!event;
+const isNoTeam = ({ event }: ConsoleRights) => !!event && !event.isTeam;
+const hasTicketing = ({ event }: ConsoleRights) => !!event?.ticketingConfig.isEnabled;
+const hasCampaigns = ({ event, features }: ConsoleRights) => features.emailCampaigns.isEnabled && !!event?.isEmailCampaignEnabled;
+
+/** The areas of the console, in the order of the sidebar. To add a page, give it a component. */
+export const consoleAreas: readonly ConsoleArea[] = [
+  {
+    item: 'OPTIONS',
+    label: $localize`:@@sidebar_menu.event_configuration:Event configuration`,
+    title: $localize`:@@org-admin-submenu.title.options:Options`,
+    icon: 'kiv-org-admin-options',
+    isShown: ({ isPlatformAdmin }) => isPlatformAdmin,
+    pages: [
+      {
+        item: 'OPTIONS',
+        label: $localize`:@@org-admin-submenu.title.options:Options`,
+        state: 'org-admin-config-lib.options',
+        url: '/options',
+        hasHelp: true,
+        load: () => import('../options/options-page.component').then((m) => m.OptionsPageComponent),
+      },
+    ],
+  },
+  {
+    item: 'GENERAL',
+    label: $localize`:@@sidebar_menu.general:General`,
+    icon: 'kiv-org-admin-general',
+    pages: [
+      {
+        item: 'ORG_SETTINGS',
+        label: $localize`:@@org_admin.menu.settings:Settings`,
+        state: 'org-admin-config-lib.settings',
+        url: '/general/settings',
+        hasHelp: true,
+        load: () => import('../general/settings-editor.component').then((m) => m.SettingsEditorComponent),
+      },
+      {
+        item: 'ORG_ACCESS',
+        label: $localize`:@@org_admin.menu.access:Access`,
+        state: 'org-admin-config-lib.access',
+        url: '/general/access',
+        hasHelp: true,
+        load: () => import('../access/access-editor.component').then((m) => m.AccessEditorComponent),
+      },
+      {
+        item: 'ORG_LANGUAGE',
+        label: $localize`:@@org_admin.menu.language:Languages`,
+        state: 'org-admin-config-lib.language',
+        url: '/general/language',
+        load: () => import('../general/language-editor.component').then((m) => m.LanguageEditorComponent),
+      },
+      {
+        item: 'ORG_CONNECTIONS',
+        label: $localize`:@@org_admin.menu.connections:Connections`,
+        state: 'org-admin-config-lib.connections',
+        url: '/general/connections',
+        load: () => import('../connections/connections-editor.component').then((m) => m.ConnectionsEditorComponent),
+      },
+      {
+        item: 'ORG_MENU',
+        label: $localize`:@@org_admin.menu.menu:Menu`,
+        state: 'org-admin-config-lib.menu',
+        url: '/general/menu',
+        load: () => import('../options/menu-editor.component').then((m) => m.MenuEditorComponent),
+      },
+    ],
+  },
+  {
+    item: 'GRAPHICS',
+    label: $localize`:@@sidebar_menu.branding:Branding`,
+    icon: 'kiv-org-admin-graphics',
+    pages: [
+      {
+        item: 'ASSETS',
+        label: $localize`:@@org_admin.menu.assets:Pictures`,
+        state: 'org-admin-graphics-lib.assets',
+        url: '/graphics/assets',
+        hasHelp: true,
+      },
+      {
+        item: 'COLOR_SCHEME',
+        label: $localize`:@@org_admin.menu.color_scheme:Colours`,
+        state: 'org-admin-graphics-lib.color-scheme',
+        url: '/graphics/colors',
+        hasHelp: true,
+        isShown: ({ event }) => !!event?.colorTheme.isEnabled,
+      },
+    ],
+  },
+  {
+    item: 'EMAIL_CAMPAIGNS',
+    label: $localize`:@@sidebar_menu.email_campaigns:E-mail campaigns`,
+    icon: 'kiv-org-admin-email-configurations',
+    isShown: hasCampaigns,
+    pages: [
+      {
+        item: 'EMAIL_CAMPAIGNS_LIST',
+        label: $localize`:@@org_admin.menu.email_campaigns_list:Campaigns`,
+        state: 'org-admin-email-campaign-lib.list',
+        url: '/email-campaigns/list',
+      },
+      {
+        item: 'EMAIL_CAMPAIGNS_BRANDING_SETTINGS',
+        label: $localize`:@@org_admin.menu.email_branding:Branding of e-mails`,
+        state: 'org-admin-email-campaign-lib.branding',
+        url: '/email-campaigns/branding',
+      },
+      {
+        item: 'EMAIL_CAMPAIGNS_LAYOUT_SETTINGS',
+        label: $localize`:@@org_admin.menu.email_layout:Layout`,
+        state: 'org-admin-email-campaign-lib.layout',
+        url: '/email-campaigns/layout',
+      },
+    ],
+  },
+  {
+    item: 'EMAIL_CONFIGURATIONS',
+    label: $localize`:@@sidebar_menu.email_templates:E-mail templates`,
+    icon: 'kiv-org-admin-email-configurations',
+    isShown: (rights) => hasEvent(rights) && !hasCampaigns(rights),
+    pages: [
+      {
+        item: 'EMAIL_CONFIGURATIONS_EMAILS',
+        label: $localize`:@@org_admin.menu.emails:E-mails`,
+        state: 'org-admin-email-configuration-lib.emails',
+        url: '/email-configurations/emails',
+      },
+      {
+        item: 'EMAIL_CONFIGURATIONS_BRANDING_SETTINGS',
+        label: $localize`:@@org_admin.menu.email_branding:Branding of e-mails`,
+        state: 'org-admin-email-configuration-lib.branding',
+        url: '/email-configurations/branding',
+      },
+    ],
+  },
+  {
+    item: 'MENU_CONFIGURATION',
+    label: $localize`:@@org-admin-submenu.title.menu_configuration:Menu configuration`,
+    icon: 'kiv-org-admin-table',
+    isShown: ({ event, features }) => !!event && features.newOrgMenuPage.isEnabled,
+    pages: [
+      {
+        item: 'MENU_CONFIGURATION',
+        label: $localize`:@@org-admin-submenu.title.menu_configuration:Menu configuration`,
+        state: 'org-admin-org-menu-lib.menu',
+        url: '/menu-configuration',
+      },
+    ],
+  },
+  {
+    item: 'TAXONOMY_SPEAKERS',
+    label: $localize`:@@sidebar_menu.classification_tags:Classification tags`,
+    icon: 'kiv-org-admin-onboard',
+    pages: [
+      {
+        item: 'TAXONOMY_SPEAKERS',
+        label: $localize`:@@org_admin.menu.tags_of_people:People`,
+        state: 'org-admin-taxonomy-lib.speakers',
+        url: '/taxonomy/speakers',
+        hasHelp: true,
+      },
+      {
+        item: 'TAXONOMY_VENDORS',
+        label: $localize`:@@org_admin.menu.tags_of_exhibitors:Exhibitors`,
+        state: 'org-admin-taxonomy-lib.vendors',
+        url: '/taxonomy/vendors',
+        hasHelp: true,
+      },
+    ],
+  },
+  {
+    item: 'PEOPLE_LIST',
+    label: $localize`:@@org-admin-submenu.title.people:People`,
+    icon: 'kiv-org-admin-groups',
+    isShown: ({ event, features }) => !!event && features.people.isEnabled,
+    pages: [
+      {
+        item: 'PEOPLE_LIST',
+        label: $localize`:@@org-admin-submenu.title.people:People`,
+        state: 'org-admin-people-lib.people',
+        url: '/people/list',
+      },
+    ],
+  },
+  {
+    item: 'LECTURES_LIST',
+    label: $localize`:@@org-admin-submenu.title.lectures:Schedule`,
+    icon: 'kiv-org-admin-lectures',
+    isShown: isNoTeam,
+    pages: [
+      {
+        item: 'LECTURES_LIST',
+        label: $localize`:@@org_admin.menu.lectures:Sessions`,
+        state: 'org-admin-lecture-lib.list',
+        url: '/lecture/list',
+      },
+      {
+        item: 'LECTURES_TABLE',
+        label: $localize`:@@org_admin.menu.lectures_table:Table`,
+        state: 'org-admin-lecture-lib.table',
+        url: '/lecture/table',
+      },
+      {
+        item: 'LECTURES_CLASSIFICATION',
+        label: $localize`:@@org-admin-submenu.title.classification_tags:Classification tags`,
+        state: 'org-admin-taxonomy-lib.lectures',
+        url: '/lecture/classification',
+        hasHelp: true,
+      },
+      {
+        item: 'LECTURES_SETTINGS',
+        label: $localize`:@@org_admin.menu.settings:Settings`,
+        state: 'org-admin-lecture-lib.settings',
+        url: '/lecture/settings',
+        load: () => import('../lectures/lectures-settings.component').then((m) => m.LecturesSettingsComponent),
+      },
+    ],
+  },
+  {
+    item: 'ROOMS',
+    label: $localize`:@@org-admin-submenu.title.rooms:Rooms & Formats`,
+    icon: 'kiv-org-admin-rooms',
+    isShown: isNoTeam,
+    pages: [
+      {
+        item: 'EVENT_ROOMS',
+        label: $localize`:@@org_admin.menu.rooms:Rooms`,
+        state: 'org-admin-room-lib.rooms',
+        url: '/room/rooms',
+        hasHelp: true,
+        load: () => import('../rooms/room-page.component').then((m) => m.RoomPageComponent),
+      },
+      {
+        item: 'EVENT_FORMATS',
+        label: $localize`:@@org_admin.menu.formats:Formats`,
+        state: 'org-admin-room-lib.formats',
+        url: '/room/formats',
+        hasHelp: true,
+      },
+    ],
+  },
+  {
+    item: 'SPEAKERS',
+    label: $localize`:@@org_admin.menu.speakers:Speakers`,
+    icon: 'kiv-org-admin-speakers',
+    isShown: isNoTeam,
+    pages: [
+      {
+        item: 'PEOPLE_SPEAKERS',
+        label: $localize`:@@org_admin.menu.speakers:Speakers`,
+        state: 'org-admin-people-lib.speakers',
+        url: '/people/speakers',
+      },
+    ],
+  },
+  {
+    item: 'PARTICIPANTS_CLASSIFICATION',
+    label: $localize`:@@org-admin-submenu.title.participants:Participants`,
+    icon: 'kiv-org-admin-participant',
+    isShown: (rights) => hasEvent(rights) && rights.features.participantsMenuTab.isEnabled && !hasTicketing(rights),
+    pages: [
+      {
+        item: 'PARTICIPANTS_CLASSIFICATION',
+        label: $localize`:@@org-admin-submenu.title.classification_tags:Classification tags`,
+        state: 'org-admin-taxonomy-lib.participants',
+        url: '/participants/classification',
+      },
+    ],
+  },
+  {
+    item: 'MEETING_SPOTS',
+    label: $localize`:@@org-admin-submenu.title.meeting_spots:Meeting spots`,
+    icon: 'kiv-org-admin-meeting-spots',
+    isShown: ({ event }) => !!event && (event.isSpotEnabled || event.isVipSpotEnabled),
+    pages: [
+      {
+        item: 'MEETING_SPOTS',
+        label: $localize`:@@org-admin-submenu.title.meeting_spots:Meeting spots`,
+        state: 'org-admin-meeting-spots-lib.list',
+        url: '/meeting-spot',
+      },
+    ],
+  },
+  {
+    item: 'PARTNER_MEETINGS',
+    label: $localize`:@@sidebar_menu.partner_meetings:Partner meetings`,
+    icon: 'kiv-org-admin-vendor',
+    isShown: ({ event }) => !!event && (event.eventBoothConfig.isEnabled || event.eventPhoneBoothConfig.isEnabled),
+    pages: [
+      {
+        item: 'ON_SITE_PARTNER_MEETING_RESERVATIONS',
+        label: $localize`:@@org_admin.menu.on_site_meetings:On-site meetings`,
+        state: 'org-admin-partner-meetings-lib.on-site',
+        url: '/spot/on-site-meeting-reservations',
+        isShown: ({ event }) => !!event?.eventBoothConfig.isEnabled,
+      },
+      {
+        item: 'VIRTUAL_PARTNER_MEETING_RESERVATIONS',
+        label: $localize`:@@org_admin.menu.virtual_meetings:Virtual meetings`,
+        state: 'org-admin-partner-meetings-lib.virtual',
+        url: '/spot/virtual-meeting-reservations',
+        isShown: ({ event }) => !!event?.eventPhoneBoothConfig.isEnabled,
+      },
+      {
+        item: 'PARTNER_MEETING_SETTINGS',
+        label: $localize`:@@org_admin.menu.settings:Settings`,
+        state: 'org-admin-partner-meetings-lib.settings',
+        url: '/spot/partner-meeting-settings',
+        hasHelp: true,
+      },
+    ],
+  },
+  {
+    item: 'PARTICIPANT_MEETINGS',
+    label: $localize`:@@org-admin-submenu.title.participant_meetings:Participant meetings`,
+    icon: 'kiv-org-admin-participant-meetings',
+    isShown: ({ event }) => !!event && (event.isSpotEnabled || event.isPhoneSpotEnabled),
+    pages: [
+      {
+        item: 'PARTICIPANT_MEETINGS_RESERVATIONS',
+        label: $localize`:@@org_admin.menu.reservations:Reservations`,
+        state: 'org-admin-participant-meetings-lib.reservations',
+        url: '/spot/reservations',
+      },
+      {
+        item: 'PARTICIPANT_MEETINGS_SETTINGS',
+        label: $localize`:@@org_admin.menu.settings:Settings`,
+        state: 'org-admin-participant-meetings-lib.settings',
+        url: '/spot/settings',
+        hasHelp: true,
+      },
+    ],
+  },
+  {
+    item: 'VENDORS',
+    label: $localize`:@@org-admin-submenu.title.sponsors_and_exhibitors:Sponsors & Exhibitors`,
+    icon: 'kiv-org-admin-vendor',
+    isShown: hasEvent,
+    pages: [
+      {
+        item: 'VENDORS_LIST',
+        label: $localize`:@@org_admin.menu.vendors:Exhibitors`,
+        state: 'org-admin-vendor-lib.list',
+        url: '/vendor/list',
+      },
+      {
+        item: 'VENDORS_SETTINGS',
+        label: $localize`:@@org_admin.menu.settings:Settings`,
+        state: 'org-admin-vendor-lib.settings',
+        url: '/vendor/settings',
+        hasHelp: true,
+      },
+    ],
+  },
+  {
+    item: 'PRODUCTS',
+    label: $localize`:@@products:Products`,
+    icon: 'kiv-org-admin-table',
+    isShown: ({ event }) => !!event?.products.isEnabled,
+    pages: [
+      {
+        item: 'PRODUCTS_LIST',
+        label: $localize`:@@products:Products`,
+        state: 'org-admin-product-lib.list',
+        url: '/product/list',
+      },
+      {
+        item: 'PRODUCTS_SETTINGS',
+        label: $localize`:@@org_admin.menu.settings:Settings`,
+        state: 'org-admin-product-lib.settings',
+        url: '/product/settings',
+      },
+    ],
+  },
+  {
+    item: 'PAGES',
+    label: $localize`:@@org-admin-submenu.title.pages:Custom tabs`,
+    icon: 'kiv-org-admin-info',
+    isShown: hasEvent,
+    pages: [
+      {
+        item: 'PAGES',
+        label: $localize`:@@org-admin-submenu.title.pages:Custom tabs`,
+        state: 'org-admin-page-lib.pages',
+        url: '/pages',
+        hasHelp: true,
+      },
+    ],
+  },
+  {
+    item: 'BOOKING',
+    label: $localize`:@@org_admin.menu.booking:Bookings`,
+    icon: 'kiv-org-admin-booking',
+    isShown: ({ event }) => !!event?.isBookingEnabled,
+    pages: [
+      { item: 'BOOKING', label: $localize`:@@org_admin.menu.booking:Bookings`, state: 'org-admin-booking-lib.list', url: '/booking/list' },
+    ],
+  },
+  {
+    item: 'TICKETING',
+    label: $localize`:@@sidebar_menu.ticketing:Ticketing`,
+    icon: 'kiv-org-admin-ticketing',
+    isShown: hasTicketing,
+    pages: [
+      {
+        item: 'TICKETING_CONFIGURATION',
+        label: $localize`:@@org_admin.menu.ticketing_configuration:Configuration`,
+        state: 'org-admin-ticketing-lib.configuration',
+        url: '/ticketing/config',
+        hasHelp: true,
+      },
+      {
+        item: 'TICKETING_TICKETS',
+        label: $localize`:@@org_admin.menu.tickets:Tickets`,
+        state: 'org-admin-ticketing-lib.tickets',
+        url: '/ticketing/list',
+      },
+    ],
+  },
+  {
+    item: 'INVITE_INVITATIONS',
+    label: $localize`:@@org-admin-submenu.title.invitations:Invitations`,
+    icon: 'kiv-org-admin-invite',
+    isShown: hasEvent,
+    pages: [
+      {
+        item: 'INVITE_INVITES_LIST',
+        label: $localize`:@@org-admin-submenu.title.invitations:Invitations`,
+        state: 'org-admin-invite-lib.list',
+        url: '/invite/list',
+      },
+      {
+        item: 'INVITE_BASIC',
+        label: $localize`:@@org_admin.menu.settings:Settings`,
+        state: 'org-admin-invite-lib.basic',
+        url: '/invite/basic',
+        hasHelp: true,
+      },
+    ],
+  },
+  {
+    item: 'ANNOUNCE',
+    label: $localize`:@@org_admin.menu.announce:Announcements`,
+    icon: 'kiv-org-admin-announce',
+    isShown: hasEvent,
+    pages: [
+      {
+        item: 'ANNOUNCE',
+        label: $localize`:@@org_admin.menu.announce:Announcements`,
+        state: 'org-admin-announce-lib.announce',
+        url: '/announce',
+      },
+    ],
+  },
+];

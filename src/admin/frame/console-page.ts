@@ -1,0 +1,44 @@
+import type { Type } from '@angular/core';
+import type { FeatureService } from '@core/features/feature.service';
+import type { ModelOf } from '@core/store/entity-service';
+import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
+import type { OrganizationService } from '@repositories/organization/organization.service';
+
+/** The event as its organisers edit it. */
+export type EventSource = ModelOf<OrganizationService, 'source'>;
+
+/** What decides which areas and pages of the console the user sees. */
+export interface ConsoleRights {
+  /** Undefined until it is loaded. */
+  readonly event: EventSource | undefined;
+  readonly features: FeatureService;
+  readonly isPlatformAdmin: boolean;
+}
+
+/** One page of the console. */
+export interface ConsolePage {
+  readonly item: OrgAdminMenuItem;
+  /** In the bar of the area's pages. */
+  readonly label: string;
+  /** The name of its state, without the device's prefix. */
+  readonly state: string;
+  /** Relative to that of the console. */
+  readonly url: string;
+  /** A page without a component is not offered anywhere. */
+  readonly load?: () => Promise<Type<unknown>>;
+  readonly isShown?: (rights: ConsoleRights) => boolean;
+  /** The page has help, and so the switch for it. */
+  readonly hasHelp?: boolean;
+}
+
+/** A row of the console's sidebar, with its pages. It shows once it has a page. */
+export interface ConsoleArea {
+  readonly item: OrgAdminMenuItem;
+  /** In the sidebar. */
+  readonly label: string;
+  /** Above the pages, if it is another text. */
+  readonly title?: string;
+  readonly icon: string;
+  readonly pages: readonly ConsolePage[];
+  readonly isShown?: (rights: ConsoleRights) => boolean;
+}

@@ -1,0 +1,89 @@
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { LoginService } from '@core/session/login.service';
+import { AuthScope } from '@core/session/claims.api';
+import { inOrg, Screen, screenStates } from '@navigation/screens/screen';
+import { ScreenService } from '@navigation/screens/screen.service';
+import { homeScreens } from '@navigation/screens/home-lib-route.service';
+import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
+import { orgRouteState, texts } from '@navigation/states/route-kind';
+import type { StateDeclaration } from '@navigation/states/state-declaration';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import type { Transition } from '@uirouter/angular';
+import { consoleAreas } from './console-areas';
+import type { ConsolePage } from './console-page';
+
+class OrgAdminRouteState extends orgRouteState(texts('orgId'), { tabs: [OrgMenuState.ADMIN] }) {}
+
+const startPage: ConsolePage = {
+  item: 'MOBILE_ORG_ADMIN_MENU',
+  label: $localize`:@@org_admin_mobile_menu.event_administration:Event Administration`,
+  state: 'org-admin-menu-lib.mobile-menu',
+  url: '/start',
+  load: () => import('../start/mobile-org-admin-menu.component').then((m) => m.MobileOrgAdminMenuComponent),
+};
+
+const pages = [startPage, ...consoleAreas.flatMap((area) => area.pages)].flatMap(({ load, item, label, state, url }) => {
+  const screen = new Screen(OrgAdminRouteState, state, url, {
+    ...inOrg,
+    orgMenuState: OrgMenuState.ADMIN,
+    sufficientScope: [AuthScope.LOGIN],
+    orgAdminMenuItem: item,
+    title: label,
+  });
+  return load ? [{ item, screen, load }] : [];
+});
+
+const screenOf = (wanted: OrgAdminMenuItem) => pages.find(({ item }) => item === wanted)?.screen;
+
+/** The page itself, or the first page of the area. */
+function targetOf(item: OrgAdminMenuItem, isPhone: boolean) {
+  if (isPhone && item === 'GENERAL') return screenOf('MOBILE_ORG_ADMIN_MENU');
+  const first = consoleAreas.find((area) => area.item === item)?.pages.find(({ load }) => load);
+  return screenOf(item) ?? (first && screenOf(first.item));
+}
+
+function open(transition: Transition) {
+  const { orgId, item } = transition.params();
+  const { isPhone } = transition.injector().get<DeviceDetectService>(DeviceDetectService);
+  const target = targetOf(item, isPhone) ?? targetOf('GENERAL', isPhone) ?? homeScreens.home;
+  return { state: (isPhone ? target.phone : target.desktop).name, params: { orgId } };
+}
+
+/** Organisers and platform administrators enter; everybody else gets the home of the event. */
+async function orHome(transition: Transition, redirectTo: StateDeclaration['redirectTo']) {
+  const injector = transition.injector();
+  const { orgId } = transition.params();
+  const event = await injector.get<ScreenService>(ScreenService).organization(orgId);
+  if (event.iAmAdmin || injector.get<LoginService>(LoginService).isAdmin())
+    return typeof redirectTo === 'function' ? redirectTo(transition) : undefined;
+  const { isPhone } = injector.get<DeviceDetectService>(DeviceDetectService);
+  return { state: (isPhone ? homeScreens.home.phone : homeScreens.home.desktop).name, params: { orgId } };
+}
+
+/** The console's states. The app loads them when somebody opens the console. */
+export const consoleStates: readonly StateDeclaration[] = [
+  {
+    name: 'ngx-org-admin-layout',
+    abstract: true,
+    parent: 'ngx-org-layout',
+    url: '/admin',
+    views: {
+      'sidebar@ngx-org-layout': () => import('./sidebar.component').then((m) => m.SidebarComponent),
+      'header@ngx-org-layout': () => import('./page-bar.component').then((m) => m.PageBarComponent),
+    },
+  },
+  {
+    name: 'mobile-ngx-org-admin-layout',
+    abstract: true,
+    parent: 'mobile-ngx-org-layout',
+    url: '/admin',
+    views: { 'content@mobile-ngx-org-layout': () => import('./phone-layout.component').then((m) => m.PhoneLayoutComponent) },
+  },
+  { name: 'ngx-org-admin-layout.open', url: '/open/:item', redirectTo: open },
+  { name: 'mobile-ngx-org-admin-layout.open', url: '/open/:item', redirectTo: open },
+  ...screenStates(
+    pages.map(({ screen }) => screen),
+    pages.map(({ screen, load, item }) => [screen, item === 'MOBILE_ORG_ADMIN_MENU' ? { phone: load } : { desktop: load, phone: load }]),
+    pages[0]!.load,
+  ).map((state) => (state.mivora ? { ...state, redirectTo: (transition: Transition) => orHome(transition, state.redirectTo) } : state)),
+];
