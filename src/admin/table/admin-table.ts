@@ -1,5 +1,5 @@
 import type { Locale } from '@core/locale/locale.api';
-import type { GridState } from '@repositories/grid/grid-state.api';
+import type { GridCondition, GridFilter, GridState } from '@repositories/grid/grid-state.api';
 import type { Observable } from 'rxjs';
 
 /** Under which name the device stores the columns of a table. */
@@ -23,6 +23,12 @@ export type CellValue = string | number | boolean | Date | readonly string[] | u
 export type ColumnFilter =
   | { readonly kind: 'TEXT' | 'NUMBER' | 'YES_NO' | 'PERSON' | 'EXHIBITOR' }
   | { readonly kind: 'CHOICE'; readonly choices: readonly { readonly value: string; readonly label: string }[] };
+
+/**
+ * What the user wants of one column. A filter cell gets the column and its condition, and gives the new one, or undefined for none:
+ * `<mv-column-filter [column]="column" [condition]="…" (conditionChange)="…" />`. The table joins the conditions of all columns.
+ */
+export type ColumnCondition = GridCondition | GridFilter;
 
 export interface TableColumn<Row> {
   /** The name that the backend has for the column in the state of the table. */
@@ -53,6 +59,12 @@ export interface AdminTable<Row> {
   readonly isSelectable?: boolean;
   /** The user gives the rows their order, by dragging or with the keyboard; they are not sorted, filtered or paged. */
   readonly isOrdered?: boolean;
+}
+
+/** A row that the user has moved, with its new position. */
+export interface RowOrder<Row> {
+  readonly row: Row;
+  readonly order: number;
 }
 
 export interface TablePage<Row> {

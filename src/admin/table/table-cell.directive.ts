@@ -1,0 +1,23 @@
+import { Directive, inject, input, TemplateRef } from '@angular/core';
+import type { Locale } from '@core/locale/locale.api';
+
+export interface TableCellContext<Row> {
+  readonly $implicit: Row;
+  /** The language of the column, if there is one column per language. */
+  readonly locale: Locale;
+}
+
+/**
+ * Draws a cell that is more than text: `<ng-template mvCell="video" let-row let-locale="locale">`. The buttons of a row are the cell
+ * `commands`, which stays at the end of the row while the table scrolls. Give `[mvCellOf]="table"`, and the row has its type.
+ */
+@Directive({ selector: 'ng-template[mvCell]' })
+export class TableCellDirective<Row> {
+  readonly mvCell = input.required<string>();
+  readonly mvCellOf = input<{ readonly rowId: (row: Row) => string }>();
+  readonly template = inject<TemplateRef<TableCellContext<Row>>>(TemplateRef);
+
+  static ngTemplateContextGuard<Row>(_: TableCellDirective<Row>, context: unknown): context is TableCellContext<Row> {
+    return true;
+  }
+}
