@@ -13,10 +13,17 @@ type FieldLook =
   | { readonly kind: 'SWITCH' | 'TEXT' | 'TRANSLATED' | 'TRANSLATED_AREA' | 'OWN' }
   | { readonly kind: 'CHOICE'; readonly choices: readonly { readonly value: unknown; readonly label: string }[] };
 
+/** What is in the form at present, by the names of the fields. */
+export type CardValues = Readonly<Record<string, unknown>>;
+
 interface FieldOptions<V, S> {
   readonly label: string;
-  /** A sentence below the label. */
-  readonly hint?: string;
+  /** A sentence below the label. A function may return different ones for different values in the form, and '' for none. */
+  readonly hint?: string | ((values: CardValues) => string);
+  /** The field begins a group under this heading. */
+  readonly heading?: string;
+  /** The field belongs to the one before it, and stands at its right where there is space, as the tab's name beside its switch. */
+  readonly isBeside?: boolean;
   readonly maxlength?: number;
   readonly required?: boolean;
   readonly validators?: readonly ValidatorFn[];
@@ -26,7 +33,7 @@ interface FieldOptions<V, S> {
   /** Links into the console can scroll to this field. */
   readonly anchor?: OrgAdminActionTarget;
   /** The field shows only with these values in the form. Its own value stays as it is. */
-  readonly isShown?: (values: Readonly<Record<string, unknown>>, from: S) => boolean;
+  readonly isShown?: (values: CardValues, from: S) => boolean;
   /** Whether two values are the same; by default identity. */
   readonly isSame?: (a: V, b: V) => boolean;
 }
@@ -36,7 +43,7 @@ export interface CardField<V = unknown, S = EventSource, C = OrganizationFields>
   readonly look: FieldLook;
   readonly read: (from: S) => V;
   /** Nested settings are sent together with those of the other changed fields: `(on) => ({ posts: { isEnabled: on } })`. */
-  readonly send: (value: V) => C;
+  readonly send: (value: V, values: CardValues) => C;
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- fields with values of any type
@@ -61,7 +68,7 @@ export interface SettingsCard<S = EventSource, C = OrganizationFields> {
   /** What the fields read, if not the event. The outer function may `inject`. */
   readonly source?: () => (orgId: string) => Observable<S | undefined>;
   /** How the changes are saved, if not by an update of the event. The outer function may `inject`. */
-  readonly save?: () => (orgId: string, changes: C, values: Readonly<Record<string, unknown>>) => Observable<Mutation>;
+  readonly save?: () => (orgId: string, changes: C, values: CardValues) => Observable<Mutation>;
 }
 
 export function settingsCard<S = EventSource, C = OrganizationFields>(card: SettingsCard<S, C>): SettingsCard<S, C> {
