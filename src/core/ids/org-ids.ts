@@ -6,6 +6,7 @@ export class OrgAnonConfigId extends orgPartId('OrgAnonConfigId', 'anonConfigId'
 export class OrgApiClientId extends orgPartId('OrgApiClientId', 'apiClientId') {}
 export class OrgBookingId extends orgPartId('OrgBookingId', 'bookingId') {}
 export class OrgCatalogId extends orgPartId('OrgCatalogId', 'catalogId') {}
+export class OrgConnectionId extends orgPartId('OrgConnectionId', 'connectionId') {}
 export class OrgEventId extends orgPartId('OrgEventId', 'eventId') {}
 export class OrgFavoriteId extends orgPartId('OrgFavoriteId', 'key') {}
 export class OrgFileId extends orgPartId('OrgFileId', 'fileId') {}

@@ -1,9 +1,5 @@
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { ConnectionType } from '../connection/connection-type';
 import { PhoneType } from './phone-type';
-
-/** The outside accounts that an organisation can connect. */
-export const ConnectionType = stringEnum('ConnectionType', ['LOGMEIN', 'ZOOM']);
-export type ConnectionType = EnumValue<typeof ConnectionType>;
 
 /** The kinds of accounts with one of which calls of this kind take place; none for calls that need no account. */
 export function connectionTypes(phoneType: PhoneType): readonly ConnectionType[] {
