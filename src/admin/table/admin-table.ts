@@ -1,4 +1,5 @@
 import type { Locale } from '@core/locale/locale.api';
+import type { GridValue } from '@repositories/grid/grid-evaluator';
 import type { GridCondition, GridFilter, GridState } from '@repositories/grid/grid-state.api';
 import type { Observable } from 'rxjs';
 
@@ -16,13 +17,22 @@ export type GridPreferenceKey =
   | 'CONNECTION'
   | 'TICKET';
 
-/** What a cell shows as text, and what its column is sorted and filtered by. Lists match if one of their entries does. */
-export type CellValue = string | number | boolean | Date | readonly string[] | undefined;
+/** What a cell shows, and what its column is sorted and filtered by. Lists match if one of their entries does. */
+export type CellValue = GridValue;
 
 /** What the user can enter below the heading of a column. */
-export type ColumnFilter =
-  | { readonly kind: 'TEXT' | 'NUMBER' | 'YES_NO' | 'PERSON' | 'EXHIBITOR' }
-  | { readonly kind: 'CHOICE'; readonly choices: readonly { readonly value: string; readonly label: string }[] };
+export type ColumnFilter<Row> =
+  | { readonly kind: 'TEXT' | 'NUMBER' | 'YES_NO' }
+  /** By typing a name. The backend compares the id; `field` is its name for it, if that is not the column's. */
+  | { readonly kind: 'PERSON' | 'EXHIBITOR'; readonly field?: string }
+  | { readonly kind: 'CHOICE'; readonly choices: readonly FilterChoice[] }
+  /** For rows in memory: one of the labels that they have, such as the days of their dates. */
+  | { readonly kind: 'LABEL'; readonly label: (row: Row) => string };
+
+/** Either a value that the column must have, or any other condition, which is asked for when the user chooses it. */
+export type FilterChoice = { readonly label: string } & (
+  { readonly value: string | number | boolean } | { readonly condition: () => ColumnCondition }
+);
 
 /**
  * What the user wants of one column. A filter cell gets the column and its condition, and gives the new one, or undefined for none:
@@ -40,10 +50,14 @@ export interface TableColumn<Row> {
   /** There is one such column for each language of the event; all but the first begin hidden. Its id is then `name:EN_US`. */
   readonly isPerLocale?: boolean;
   readonly value: (row: Row, locale: Locale) => CellValue;
+  /** What the cell says, if not simply the value. Dates need it, as they are shown in the event's time zone. */
+  readonly text?: (row: Row, locale: Locale) => string;
+  /** The name of the row: it is bold, and stays in view while the table scrolls sideways. */
+  readonly isTitle?: boolean;
   readonly align?: 'end';
   /** False for a column that cannot be sorted by. */
   readonly isSortable?: boolean;
-  readonly filter?: ColumnFilter;
+  readonly filter?: ColumnFilter<Row>;
 }
 
 /**
@@ -57,8 +71,13 @@ export interface AdminTable<Row> {
   readonly columns: readonly TableColumn<Row>[];
   /** Rows can be ticked, for the actions of the toolbar. */
   readonly isSelectable?: boolean;
-  /** The user gives the rows their order, by dragging or with the keyboard; they are not sorted, filtered or paged. */
-  readonly isOrdered?: boolean;
+  /**
+   * The user gives the rows their order, by dragging or with the keyboard: `[reorder]="…"` saves it. This is the position that a row has now.
+   * Such rows are not sorted, filtered or paged.
+   */
+  readonly orderOf?: (row: Row) => number;
+  /** False if a click on a row does nothing. */
+  readonly isOpenable?: boolean;
 }
 
 /** A row that the user has moved, with its new position. */
@@ -67,11 +86,18 @@ export interface RowOrder<Row> {
   readonly order: number;
 }
 
-export interface TablePage<Row> {
-  readonly rows: readonly Row[];
-  /** Of all pages. */
-  readonly total: number;
-}
+/** What a table shows for one state. */
+export type TablePage<Row> =
+  | { readonly status: 'LOADING' }
+  | { readonly status: 'FAILED'; readonly retry: () => void }
+  | {
+      readonly status: 'READY';
+      readonly rows: readonly Row[];
+      /** Of all pages. */
+      readonly total: number;
+      /** For the filters of the kind LABEL, by the id of their column: what all rows have. */
+      readonly labels?: ReadonlyMap<string, readonly string[]>;
+    };
 
-/** Gives the page for a state. Made by `inMemory(rows)` and `fromServer(load)`. */
+/** Gives the page for a state, and its later changes; unsubscribe when the state changes. Made by `inMemory` and `fromServer`. */
 export type TableRows<Row> = (state: GridState) => Observable<TablePage<Row>>;
