@@ -1,9 +1,23 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { SettingsCardComponent } from '../card/settings-card.component';
+import { lectureFeatureCard, lectureFilesExpiryCard, lecturesCard } from './lecture.cards';
 
 @Component({
   selector: 'kiv-org-admin-lecture-lib-lectures-settings-view',
-
-  template: ``,
+  imports: [SettingsCardComponent],
+  template: `
+    @for (card of cards; track card) {
+      <mv-settings-card [card]="card" />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--mv-4);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LecturesSettingsComponent {}
+export class LecturesSettingsComponent {
+  protected readonly cards = [lecturesCard, lectureFeatureCard, lectureFilesExpiryCard];
+}

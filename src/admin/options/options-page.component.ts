@@ -1,9 +1,55 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { SettingsCardComponent } from '../card/settings-card.component';
+import { adminOrgId } from '../frame/admin-org-id';
+import {
+  anonymousAccessCard,
+  colorSchemeCard,
+  mapCard,
+  networkCard,
+  postsCard,
+  productsCard,
+  publicEventCard,
+  videoCallCard,
+} from './feature.cards';
+import { generalFeaturesCard } from './general-features.card';
 
+/** Where platform administrators decide what an event can do. */
 @Component({
   selector: 'kiv-org-admin-config-lib-options-view',
-
-  template: ``,
+  imports: [SettingsCardComponent],
+  template: `
+    @if (event()?.isDisabled) {
+      <h2 i18n="@@config_lib.options.event_closed">Event closed, accessible for event admins</h2>
+    }
+    @for (card of cards; track card) {
+      <mv-settings-card [card]="card" />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--mv-4);
+    }
+    h2 {
+      color: var(--mv-ink);
+      font: var(--mv-title-m);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OptionsPageComponent {}
+export class OptionsPageComponent {
+  protected readonly event = toSignal(inject(OrganizationService).organizationSource(adminOrgId(), true));
+  protected readonly cards = [
+    generalFeaturesCard,
+    productsCard,
+    postsCard,
+    networkCard,
+    videoCallCard,
+    mapCard,
+    colorSchemeCard,
+    publicEventCard,
+    anonymousAccessCard,
+  ];
+}

@@ -25,7 +25,7 @@ export const lectureConfig = object(
     /** Participants may create lectures. */
     isUnconferenceEnabled: flag,
     /** Participants may create video lectures. */
-    phoneUnconference: object({ isEnabled: flag }),
+    phoneUnconference: object({ isEnabled: flag, ...translated({ tab: text }) }),
     /** Not offered as filters of the programme. */
     hiddenTags: texts,
     speakerSortOrder: oneOf(SpeakerSortOrder, SpeakerSortOrder.ALPHABETIC),

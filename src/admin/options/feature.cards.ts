@@ -1,0 +1,161 @@
+import { MapAvailability, PostPermission } from '@repositories/organization/organization-model';
+import { type CardValues, choice, settingsCard, toggle } from '../card/settings-card';
+import { tabLabel } from './general-features.card';
+
+export const productsCard = settingsCard({
+  title: $localize`:@@products:Products`,
+  fields: {
+    isEnabled: toggle({
+      label: $localize`:@@enable_the_products_feature:Enable the products feature`,
+      read: (event) => event.products.isEnabled,
+      send: (isEnabled) => ({ products: { isEnabled } }),
+    }),
+    tab: tabLabel(
+      (event) => event.products.tabSource,
+      (tab) => ({ products: { tab } }),
+    ),
+  },
+});
+
+export const postsCard = settingsCard({
+  title: $localize`:@@posts:Posts`,
+  fields: {
+    isEnabled: toggle({
+      label: $localize`:@@enable_the_posts_feature:Enable posts main menu tab`,
+      read: (event) => event.posts.isEnabled,
+      send: (isEnabled) => ({ posts: { isEnabled } }),
+    }),
+    tab: tabLabel(
+      (event) => event.posts.tabSource,
+      (tab) => ({ posts: { tab } }),
+    ),
+    postPermission: choice({
+      label: $localize`:@@org_admin.config_lib.post_permission:Who writes posts`,
+      choices: [
+        { value: PostPermission.ADMIN, label: $localize`:@@org_admin.config_lib.post_permission.admin:Organisers` },
+        { value: PostPermission.MEMBER, label: $localize`:@@org_admin.config_lib.post_permission.member:Organisers and participants` },
+      ],
+      read: (event) => event.posts.postPermission,
+      send: (postPermission) => ({ posts: { postPermission: PostPermission.toJson(postPermission) } }),
+    }),
+  },
+});
+
+/** Sessions that participants create themselves. */
+export const networkCard = settingsCard({
+  title: $localize`:@@network_features:Network features`,
+  fields: {
+    unconference: toggle({
+      label: $localize`:@@org_admin.config_lib.enable_the_unconference_feature:Enable the unconference feature (format based)`,
+      read: (event) => event.lectures.isUnconferenceEnabled,
+      send: (isUnconferenceEnabled) => ({ lectures: { isUnconferenceEnabled } }),
+    }),
+    phoneUnconference: toggle({
+      label: $localize`:@@enable_the_video_unconference_feature:Enable the old video unconference feature`,
+      read: (event) => event.lectures.phoneUnconference.isEnabled,
+      send: (isEnabled) => ({ lectures: { phoneUnconference: { isEnabled } } }),
+    }),
+  },
+});
+
+export const videoCallCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.video_call_features:Video Call features`,
+  fields: {
+    requireUserAccount: toggle({
+      label: $localize`:@@org_admin.config_lib.ask_users_to_enter_their_own_video_call_room_url:Ask users to enter their own video call room URL`,
+      read: (event) => event.phones.requireUserAccount,
+      send: (requireUserAccount) => ({ phones: { requireUserAccount } }),
+    }),
+    isWherebyEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.whereby:Offer the paid Whereby service for video calls`,
+      read: (event) => event.phones.isWherebyEnabled,
+      send: (isWherebyEnabled) => ({ phones: { isWherebyEnabled } }),
+    }),
+  },
+});
+
+/** The switch and the choice are one setting for the backend. */
+const mapAvailability = ({ isEnabled, availability }: CardValues) => ({
+  mapConfig: { availability: isEnabled ? MapAvailability.toJson(availability as MapAvailability) : 'DISABLED' },
+});
+
+export const mapCard = settingsCard({
+  title: $localize`:@@map:Map`,
+  fields: {
+    isEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.enable_the_map_feature:Enable map main menu tab`,
+      read: ({ mapConfig }) => mapConfig.availability !== MapAvailability.DISABLED,
+      send: (_, values) => mapAvailability(values),
+    }),
+    tab: tabLabel(
+      (event) => event.mapConfig.mapTabSource,
+      (mapTab) => ({ mapConfig: { mapTab } }),
+    ),
+    availability: choice({
+      label: $localize`:@@org_admin.config_lib.map_availability:Who sees the map`,
+      choices: [
+        { value: MapAvailability.ADMIN, label: $localize`:@@org_admin.config_lib.map_availability.admin:Map visible to admins only` },
+        {
+          value: MapAvailability.ENABLED,
+          label: $localize`:@@org_admin.config_lib.map_availability.enabled:Map visible to normal participants`,
+        },
+      ],
+      read: ({ mapConfig: { availability } }) => (availability === MapAvailability.DISABLED ? MapAvailability.ADMIN : availability),
+      send: (_, values) => mapAvailability(values),
+    }),
+  },
+});
+
+export const colorSchemeCard = settingsCard({
+  title: $localize`:@@branding:Branding`,
+  helpBox: 'BRANDING_FEATURE',
+  fields: {
+    isEnabled: toggle({
+      label: $localize`:@@enable_the_color_scheme_feature:Enable the color scheme feature`,
+      read: (event) => event.colorTheme.isEnabled,
+      send: (isEnabled) => ({ colorTheme: { isEnabled } }),
+    }),
+  },
+});
+
+export const anonymousAccessCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.non_registered_access:Non-registered access`,
+  fields: {
+    isAnonymousAccessEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.allow_non_registered_access:Allow non-registered mivora access`,
+      read: (event) => event.isAnonymousAccessEnabled,
+      send: (isAnonymousAccessEnabled) => ({ isAnonymousAccessEnabled }),
+    }),
+  },
+});
+
+export const publicEventCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.public_event:Public event`,
+  fields: {
+    isPublic: toggle({
+      label: $localize`:@@org_admin.config_lib.publish_event:Publish the event`,
+      hint: ({ isPublic }) =>
+        isPublic
+          ? $localize`:@@org_admin.config_lib.public_event_hint:Everybody can find the event and read what it is about, also without an account.`
+          : '',
+      read: (event) => event.isPublic,
+      send: (isPublic) => ({ isPublic }),
+    }),
+  },
+});
+
+/** Discussions that participants start themselves, as video calls. */
+export const videoUnconferenceCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.video_unconference:Video Unconference`,
+  fields: {
+    isEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.show_the_video_unconference_menu_tab:Show the video unconference menu tab`,
+      read: (event) => event.lectures.phoneUnconference.isEnabled,
+      send: (isEnabled) => ({ lectures: { phoneUnconference: { isEnabled } } }),
+    }),
+    tab: tabLabel(
+      (event) => event.lectures.phoneUnconference.tabSource,
+      (tab) => ({ lectures: { phoneUnconference: { tab } } }),
+    ),
+  },
+});

@@ -1,0 +1,195 @@
+import type { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
+import { Course } from '@repositories/organization/course';
+import type { OrganizationFields } from '@repositories/organization/organization.api';
+import { choice, settingsCard, toggle, translatedField } from '../card/settings-card';
+import type { EventSource } from '../frame/console-page';
+
+/** The name of the menu's tab, beside the switch for what the tab shows. */
+export function tabLabel(read: (event: EventSource) => TranslatedText, send: (text: TranslatedTextJson) => OrganizationFields) {
+  return translatedField({ label: $localize`:@@menu_tab_label:Menu tab label`, isBeside: true, read, send });
+}
+
+/** Which parts the event has, and what their tabs are called. */
+export const generalFeaturesCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.general_features:General features`,
+  fields: {
+    course: choice({
+      label: $localize`:@@org_admin.config_lib.course:How people take part`,
+      choices: [
+        { value: Course.HYBRID, label: $localize`:@@hybrid:Hybrid` },
+        { value: Course.ONLINE, label: $localize`:@@virtual:Virtual` },
+        { value: Course.ON_PREMISE, label: $localize`:@@onsite:On-site` },
+      ],
+      read: (event) => event.course,
+      send: (course) => ({ course: Course.toJson(course) }),
+    }),
+
+    isParticipantsEnabled: toggle({
+      heading: $localize`:@@org-admin-submenu.title.participants:Participants`,
+      label: $localize`:@@org_admin.config_lib.participants:List of participants`,
+      read: (event) => event.isParticipantsEnabled,
+      send: (isParticipantsEnabled) => ({ isParticipantsEnabled }),
+    }),
+    participantsTab: tabLabel(
+      (event) => event.participantsTabSource,
+      (participantsTab) => ({ participantsTab }),
+    ),
+    isMatchesEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.matches:Best matches`,
+      hint: $localize`:@@org_admin.config_lib.matches_hint:People whose interests fit those of the participant`,
+      read: (event) => event.isMatchesEnabled,
+      send: (isMatchesEnabled) => ({ isMatchesEnabled }),
+    }),
+    matchesTab: tabLabel(
+      (event) => event.matchesTabSource,
+      (matchesTab) => ({ matchesTab }),
+    ),
+    isPortfolioPageEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.portfolio:Documents on profiles`,
+      read: (event) => event.pageConfig.portfolio.isEnabled,
+      send: (isEnabled) => ({ pageConfig: { portfolio: { isEnabled } } }),
+    }),
+
+    isSpeakersEnabled: toggle({
+      heading: $localize`:@@org_admin.menu.speakers:Speakers`,
+      label: $localize`:@@org_admin.config_lib.speakers:List of speakers`,
+      read: (event) => event.menuConfig.isSpeakersEnabled,
+      send: (isSpeakersEnabled) => ({ menuConfig: { isSpeakersEnabled } }),
+    }),
+    speakersTab: tabLabel(
+      (event) => event.menuConfig.speakersTabSource,
+      (speakersTab) => ({ menuConfig: { speakersTab } }),
+    ),
+    isProposalEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.proposals:Proposals for sessions`,
+      read: (event) => event.isProposalEnabled,
+      send: (isProposalEnabled) => ({ isProposalEnabled }),
+    }),
+    proposalTab: tabLabel(
+      (event) => event.proposalTabSource,
+      (proposalTab) => ({ proposalTab }),
+    ),
+    isSpeakerRatingEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.speaker_rating:Participants rate speakers`,
+      help: 'SPEAKER_RATING_TOGGLE',
+      read: (event) => event.isSpeakerRatingEnabled,
+      send: (isSpeakerRatingEnabled) => ({ isSpeakerRatingEnabled }),
+    }),
+    isSpeakerRatingPublic: toggle({
+      label: $localize`:@@org_admin.config_lib.speaker_rating_public:Everybody sees the ratings of speakers`,
+      help: 'SPEAKER_RATING_PUBLIC_TOGGLE',
+      isBeside: true,
+      read: (event) => event.isSpeakerRatingPublic,
+      send: (isSpeakerRatingPublic) => ({ isSpeakerRatingPublic }),
+    }),
+    isVideoLectureEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.lecture_videos:Videos of sessions`,
+      read: (event) => event.videos.isLectureEnabled,
+      send: (isLectureEnabled) => ({ videos: { isLectureEnabled } }),
+    }),
+    topSpeakersLabelSource: translatedField({
+      label: $localize`:@@org_admin.config_lib.top_speakers:Heading of the top speakers`,
+      isBeside: true,
+      read: (event) => event.topSpeakersLabelSource,
+      send: (topSpeakersLabel) => ({ topSpeakersLabel }),
+    }),
+
+    isVendorEnabled: toggle({
+      heading: $localize`:@@org-admin-submenu.title.sponsors_and_exhibitors:Sponsors & Exhibitors`,
+      label: $localize`:@@org_admin.config_lib.exhibitors:List of exhibitors`,
+      read: (event) => event.isVendorEnabled,
+      send: (isVendorEnabled) => ({ isVendorEnabled }),
+    }),
+    vendorTab: tabLabel(
+      (event) => event.vendorTabSource,
+      (vendorTab) => ({ vendorTab }),
+    ),
+    isSponsorEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.sponsors:List of sponsors`,
+      read: (event) => event.isSponsorEnabled,
+      send: (isSponsorEnabled) => ({ isSponsorEnabled }),
+    }),
+    sponsorTab: tabLabel(
+      (event) => event.sponsorTabSource,
+      (sponsorTab) => ({ sponsorTab }),
+    ),
+    isVendorSpeakerEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.exhibitor_speakers:Exhibitors name speakers`,
+      help: 'VENDOR_SPEAKER_ENABLED_TOGGLE',
+      read: (event) => event.isVendorSpeakerEnabled,
+      send: (isVendorSpeakerEnabled) => ({ isVendorSpeakerEnabled }),
+    }),
+    isCreateVendorFormEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.exhibitor_form:Form for new exhibitors`,
+      help: 'VENDOR_FORM_ENABLED_TOGGLE',
+      isBeside: true,
+      read: (event) => event.isCreateVendorFormEnabled,
+      send: (isCreateVendorFormEnabled) => ({ isCreateVendorFormEnabled }),
+    }),
+    isVideoVendorEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.exhibitor_videos:Videos of exhibitors`,
+      read: (event) => event.videos.isVendorEnabled,
+      send: (isVendorEnabled) => ({ videos: { isVendorEnabled } }),
+    }),
+
+    isMeetEnabled: toggle({
+      heading: $localize`:@@org_admin.config_lib.meetings:Meetings`,
+      label: $localize`:@@org_admin.config_lib.participant_meetings:Meetings between participants`,
+      read: (event) => event.isMeetEnabled,
+      send: (isMeetEnabled) => ({ isMeetEnabled }),
+    }),
+    meetTab: tabLabel(
+      (event) => event.meetTabSource,
+      (meetTab) => ({ meetTab }),
+    ),
+    isVipSpotEnabled: toggle({
+      label: $localize`:@@screens.networking_tables:Networking tables`,
+      read: (event) => event.isVipSpotEnabled,
+      send: (isVipSpotEnabled) => ({ isVipSpotEnabled }),
+    }),
+    vipSpotTab: tabLabel(
+      (event) => event.vipSpotTabSource,
+      (vipSpotTab) => ({ vipSpotTab }),
+    ),
+    isSpotEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.spots:Participants meet at meeting spots`,
+      read: (event) => event.isSpotEnabled,
+      send: (isSpotEnabled) => ({ isSpotEnabled }),
+    }),
+    isPhoneSpotEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.phone_spots:Participants meet in video calls`,
+      isBeside: true,
+      read: (event) => event.isPhoneSpotEnabled,
+      send: (isPhoneSpotEnabled) => ({ isPhoneSpotEnabled }),
+    }),
+    isBoothEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.booths:Exhibitors take meetings at their booth`,
+      read: (event) => event.eventBoothConfig.isEnabled,
+      send: (isEnabled) => ({ eventBoothConfig: { isEnabled } }),
+    }),
+    isPhoneBoothEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.phone_booths:Exhibitors take meetings in video calls`,
+      isBeside: true,
+      read: (event) => event.eventPhoneBoothConfig.isEnabled,
+      send: (isEnabled) => ({ eventPhoneBoothConfig: { isEnabled } }),
+    }),
+
+    isTicketingEnabled: toggle({
+      heading: $localize`:@@org_admin.config_lib.tickets_and_emails:Tickets and e-mails`,
+      label: $localize`:@@sidebar_menu.ticketing:Ticketing`,
+      read: (event) => event.ticketingConfig.isEnabled,
+      send: (isEnabled) => ({ ticketingConfig: { isEnabled } }),
+    }),
+    isBookingEnabled: toggle({
+      label: $localize`:@@org_admin.menu.booking:Bookings`,
+      isBeside: true,
+      read: (event) => event.isBookingEnabled,
+      send: (isBookingEnabled) => ({ isBookingEnabled }),
+    }),
+    isEmailCampaignEnabled: toggle({
+      label: $localize`:@@sidebar_menu.email_campaigns:E-mail campaigns`,
+      read: (event) => event.isEmailCampaignEnabled,
+      send: (isEmailCampaignEnabled) => ({ isEmailCampaignEnabled }),
+    }),
+  },
+});
