@@ -74,15 +74,19 @@ test('an event has exhibitors from the first one on that is published', async ({
   expect(await hasExhibitors()).toBe(true);
 });
 
-test('an access code opens one event', async ({ backend }) => {
+test('an access code opens one event, and only its organisers can read it', async ({ backend }) => {
   const olga = await backend.as('olga');
   const change = (orgId: string, conferenceCode: string) =>
     backend.post(organizationApi.updateCode, { orgId, conferenceCode, personalCodeLength: 6 }, olga);
   const open = (conferenceCode: string) => backend.post(organizationApi.readAuth, { auth: { conferenceCode }, locale: 'EN_US' });
   expect(await change('summit', 'EXPO')).toMatchObject({ reason: 'CODE_IN_USE' });
-  expect(await change('expo', 'FAIR')).toMatchObject({ success: true });
+  expect(await change('expo', 'fair')).toMatchObject({ org: { conferenceCode: 'FAIR', personalCodeLength: 6 } });
   expect(await open('FAIR')).toMatchObject({ organization: { orgId: 'expo' } });
+  expect(JSON.stringify(await open('FAIR'))).not.toContain('FAIR');
   expect(await open('EXPO')).not.toHaveProperty('organization');
+
+  for (const orgId of ['expo', 'summit']) expect(await change(orgId, '')).toMatchObject({ org: { conferenceCode: '' } });
+  expect(await open('FAIR')).not.toHaveProperty('organization');
 });
 
 test('visitors read before the login what the first screens show', async ({ backend }) => {

@@ -7,8 +7,14 @@ import { withPictures } from '../../records/media';
 import { changed, present } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 
-function show(caller: Caller, event: EntityRecord<OrganizationJson>, locale: string, source: boolean) {
-  return { ...present(event, locale, source), iAmAdmin: rightsOf(caller, event.id).isOrganiser };
+function show(caller: Caller, { personalCodeLength = 6, ...event }: EntityRecord<OrganizationJson>, locale: string, source: boolean) {
+  const { isOrganiser } = rightsOf(caller, event.id);
+  const codes = source && isOrganiser && { conferenceCode: codeOf(caller, event.id)?.id ?? '', personalCodeLength };
+  return { ...present(event, locale, source), ...codes, iAmAdmin: isOrganiser };
+}
+
+function codeOf({ world }: Caller, orgId: string) {
+  return recordsIn(world.conferenceCode, orgId)[0];
 }
 
 function update(caller: Caller, orgId: string, fields: object) {
@@ -31,13 +37,17 @@ const pictures = ['logo', 'photo', 'teaser', 'banner', 'splashscreen', 'backgrou
 
 on(organizationApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => update(caller, orgId, fields));
 
-on(organizationApi.updateCode, ['LOGIN'], ({ orgId, conferenceCode }, caller) => {
+/** People may type a code in small letters. Without one, the event is open to those with a ticket. */
+on(organizationApi.updateCode, ['LOGIN'], ({ orgId, conferenceCode, personalCodeLength }, caller) => {
   checkOrganiser(caller, orgId);
+  if (!Number.isInteger(personalCodeLength) || personalCodeLength < 4 || personalCodeLength > 20) return refuse('BAD_REQUEST');
+  const id = conferenceCode.trim().toUpperCase();
   const codes = caller.world.conferenceCode;
-  if ((codes.get(conferenceCode)?.orgId ?? orgId) !== orgId) return refuse('CODE_IN_USE');
-  for (const { id } of recordsIn(codes, orgId)) codes.delete(id);
-  codes.set(conferenceCode, { id: conferenceCode, orgId });
-  return update(caller, orgId, {});
+  if ((codes.get(id)?.orgId ?? orgId) !== orgId) return refuse('CODE_IN_USE');
+  const old = codeOf(caller, orgId);
+  if (old) codes.delete(old.id);
+  if (id) codes.set(id, { id, orgId });
+  return update(caller, orgId, { personalCodeLength });
 });
 
 /** An invitation or a code also opens an event that is not public. */

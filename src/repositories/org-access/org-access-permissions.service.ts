@@ -60,7 +60,7 @@ export class OrgAccessPermissionsService {
 
   /** When the event opens for the user. */
   opensAt(organization: OrganizationModel): Observable<Date> {
-    return this.pass(organization).pipe(map((pass) => organization.openingDate.earliest(pass)));
+    return this.pass(organization).pipe(map((pass) => organization.openingDate.earliest(pass, organization.timezone)));
   }
 
   private permissionsOf(orgId: string): Observable<OrgAccessPermissions | undefined> {

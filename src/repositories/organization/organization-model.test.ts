@@ -110,20 +110,20 @@ describe('an organisation', () => {
   });
 
   it.each([
-    ['with an early ticket', ['visitor', 'vip'], 'press', 5],
-    ['in an early category', ['visitor'], 'press', 8],
-    ['without either', [], undefined, 10],
-  ])('lets participants in from the opening: %s', (_, tickets, category, day) => {
+    ['with an early ticket', ['visitor', 'vip'], 'press', '2026-01-05T05:00Z'],
+    ['in an early category', ['visitor'], 'press', '2026-01-08T05:00Z'],
+    ['without either', [], undefined, '2026-01-10T12:00Z'],
+  ])('lets participants in from the opening, by the clock of the event: %s', (_, tickets, category, opening) => {
     const { openingDate } = read({
       openingDate: {
-        general: new Date(2026, 0, 10).getTime(),
+        general: Date.parse('2026-01-10T12:00Z'),
         early: [
           { ticket: 'vip', day: [2026, 'JAN', 5] },
           { category: 'press', day: [2026, 'JAN', 8] },
         ],
       },
     });
-    expect(openingDate.earliest({ tickets, category })).toEqual(new Date(2026, 0, day));
+    expect(openingDate.earliest({ tickets, category }, 'America/New_York')).toEqual(new Date(opening));
   });
 
   it('offers all tags as filters until some are selected', () => {

@@ -51,6 +51,10 @@ export type MapAvailability = EnumValue<typeof MapAvailability>;
 export const VendorRatingSystem = stringEnum('VendorRatingSystem', ['STAR', 'SCORE']);
 export type VendorRatingSystem = EnumValue<typeof VendorRatingSystem>;
 
+/** Who may write posts. ADMIN: only organisers. MEMBER: participants as well. */
+export const PostPermission = stringEnum('PostPermission', ['ADMIN', 'MEMBER']);
+export type PostPermission = EnumValue<typeof PostPermission>;
+
 /** The order of search results that match equally well. */
 export const TrivialOrder = stringEnum('TrivialOrder', ['ALPHABETIC', 'CTIME']);
 export type TrivialOrder = EnumValue<typeof TrivialOrder>;
@@ -74,10 +78,10 @@ const openingDate = object(
     })),
   },
   ({ general, early }) => ({
-    /** The earliest opening date for a participant with these tickets and this category. */
-    earliest: ({ tickets, category }: { readonly tickets: readonly string[]; readonly category?: string }) => {
+    /** The earliest opening date for a participant with these tickets and this category. Days begin at midnight in the event's time zone. */
+    earliest: ({ tickets, category }: { readonly tickets: readonly string[]; readonly category?: string }, zone: string) => {
       const own = early.filter((it) => tickets.includes(it.ticket) || (it.category && it.category === category));
-      return min([general, ...own.map(({ day }) => day.startDate())]);
+      return min([general, ...own.map(({ day }) => (zone ? day.toDateTimeRange(zone).start : day.startDate()))]);
     },
   }),
 );
@@ -242,11 +246,18 @@ export const organizationFields = object(
     eventPhoneBoothConfig: meetingSlotConfig(EventType.PHONE_BOOTH),
     /** The lengths of meetings among which participants choose, in minutes. */
     durations: list(count),
-    phones: object({ networking: periods }),
+    phones: object({
+      networking: periods,
+      /** Users enter the URL of a video room of their own. */
+      requireUserAccount: flag,
+      /** The paid service is offered for video calls. */
+      isWherebyEnabled: flag,
+    }),
     videos: object({ isLectureEnabled: flag, isVendorEnabled: flag }),
-    posts: object({ isEnabled: flag, ...translated({ tab: text }) }),
+    posts: object({ isEnabled: flag, postPermission: oneOf(PostPermission, PostPermission.ADMIN), ...translated({ tab: text }) }),
     products: object({
       isEnabled: flag,
+      ...translated({ tab: text }),
       catalogs: list(object({ catalogId: text, name: text }, (it, orgId) => ({ orgCatalogId: OrgCatalogId.make(orgId, it.catalogId) }))),
       /** The orders that users can choose from. */
       trivialOrder: (json: readonly ReturnType<typeof TrivialOrder.toJson>[] = ['ALPHABETIC', 'CTIME']) =>
@@ -269,6 +280,10 @@ export const organizationFields = object(
     /** The documents page of profiles. */
     pageConfig: object({ portfolio: object({ isEnabled: flag, maxCount: count, documentLimit: count }) }),
 
+    /** Whoever enters this code joins the event; empty if there is none. */
+    conferenceCode: forOrganisers(text),
+    /** The number of characters in the codes that are made for single people. */
+    personalCodeLength: forOrganisers(count),
     isPoweredByVisible: forOrganisers(flag),
     /** The URL of the event's website, and that of an external ticket shop. */
     urlSource: translatedText,

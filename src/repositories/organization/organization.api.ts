@@ -14,7 +14,10 @@ export type OrganizationJson = JsonOf<typeof organizationFields> & {
  * What an update can send: the changed fields only, also inside the configurations; lists are replaced as a whole.
  * A picture is sent as the id of its temporary file.
  */
-export type OrganizationFields = Omit<Changes<JsonOf<typeof organizationFields>>, 'iAmAdmin' | 'isTeam' | 'lectureParts'> & {
+export type OrganizationFields = Omit<
+  Changes<JsonOf<typeof organizationFields>>,
+  'iAmAdmin' | 'isTeam' | 'lectureParts' | 'conferenceCode' | 'personalCodeLength'
+> & {
   readonly isLectureFilesExpired?: boolean;
   readonly lectureFilesExpiredMessage?: TranslatedTextJson;
   readonly isTechRequirementsExpired?: boolean;
