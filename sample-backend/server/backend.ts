@@ -62,6 +62,7 @@ type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<strin
 /** The messages sent to clients when a record changes. Kinds that are not listed send none. */
 const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessageJson['type'][]>>> = {
   account: ['FILOFAX_CHANGE'],
+  connection: ['CONNECTION_CHANGE'],
   creditConfig: ['CREDIT_CHANGE'],
   event: ['ORG_CHANGE'],
   person: ['PROFILE_CHANGE'],

@@ -7,6 +7,7 @@ import { compressAnswers } from './compress';
 import { addControls } from '../controls/controls';
 import { serveCalendars } from '../features/calendar/calendars';
 import { followCalls } from '../features/calls/running-calls';
+import { serveConnectPages } from '../features/connections/connect-pages';
 import { serveExports } from '../features/exports/exports';
 import { serveStorage } from '../features/files/storage';
 import { serveHelpBoxes } from '../features/help/help-boxes';
@@ -61,6 +62,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   followMeetings(app, backend);
   followCalls(app, backend);
   serveCalendars(app, backend);
+  serveConnectPages(app, backend);
   serveExports(app, backend);
   serveHelpBoxes(app, backend);
   serveLinkPages(app, backend);

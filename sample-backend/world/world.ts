@@ -14,6 +14,7 @@ import type { Block } from '../features/accounts/blocks.calls';
 import { earlierLogins } from '../features/accounts/login-history';
 import { callSettings, type PhoneCall } from '../features/calls/calls.data';
 import type { BugReport } from '../features/reports/bug-reports.calls';
+import { connections } from '../features/connections/connections.data';
 import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
 import { files, Upload } from '../features/files/files.data';
@@ -57,6 +58,8 @@ export interface Account extends AccountJson {
   readonly locale: string;
   /** The e-mail address has not been verified yet. */
   readonly isUnproved?: boolean;
+  /** A platform administrator, who may in every event what its organisers may. */
+  readonly isPlatformAdmin?: boolean;
   /** May no longer use the app. */
   readonly isDisabled?: boolean;
   /** The outside providers that it is connected with, as in `LoginVia`. */
@@ -125,6 +128,7 @@ export const accounts: readonly Account[] = [
   { id: 'vera', email: 'vera@sample.test', name: 'Vera Halloran', role: "exhibitor's admin", locale: 'EN_US', ...inExpo },
   { id: 'olga', email: 'olga@sample.test', name: 'Olga Sternfeld', role: 'organiser', locale: 'EN_US', ...inExpo },
   { id: 'agnes', email: 'agnes@sample.test', name: 'Agnes Thorvald', role: 'agency', locale: 'EN_US', ...inExpo, agencyId: 'townway' },
+  { id: 'paula', email: 'paula@sample.test', name: 'Paula Quistorp', role: 'platform administrator', locale: 'EN_US', ...inExpo, isPlatformAdmin: true },
   { id: 'nina', email: 'nina@sample.test', name: 'Nina Caruana', role: 'registered, in no event yet', locale: 'EN_US' },
 ];
 
@@ -226,6 +230,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     ticket: byId(tickets),
     format: byId(formats(time)),
     anonConfig: byId(anonConfigs),
+    connection: byId(connections),
     /** By event and account. */
     favorites: byId<{ readonly id: string; readonly ids: FavoriteIds; readonly details?: Record<string, FavoriteRecordChanges> }>([
       { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam', 'person2', 'person11'], vendors: ['exhibitor0', 'exhibitor10'] } },

@@ -1,6 +1,8 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { HOUR } from '../../../src/core/time/time-units';
 import type { Backend } from '../../server/backend';
 import { newId } from '../../records/entities';
+import { clock } from '../../server/clock';
 import type { Account } from '../../world/world';
 
 export function normalizedEmail(email: string): string {
@@ -51,6 +53,22 @@ export function isPasswordOf({ world, password: ofSettings }: Backend, { id }: A
   if (!own) return password === ofSettings;
   const [salt = '', hash = ''] = own.hash?.split('.') ?? [];
   return !!hash && timingSafeEqual(scryptSync(password, salt, 32), Buffer.from(hash, 'base64url'));
+}
+
+const maxWrongPasswords = 5;
+
+/** Why nobody can log in with this password now; undefined if it is right. Slows down those who guess. */
+export function passwordFailure(backend: Backend, email: string, password: string) {
+  const attempts = backend.wrongPasswords.get(normalizedEmail(email))?.filter((time) => time > clock.now() - HOUR / 4) ?? [];
+  if (attempts.length >= maxWrongPasswords) return 'RATE_LIMIT_EXCEEDED';
+  const account = findAccount(backend, email);
+  if (!account) return 'NO_ACCOUNT';
+  if (!isPasswordOf(backend, account, password)) {
+    backend.wrongPasswords.set(account.email, [...attempts, clock.now()]);
+    return 'INVALID_PASSWORD';
+  }
+  backend.wrongPasswords.delete(account.email);
+  return account.isUnproved ? 'NOT_VALIDATED' : undefined;
 }
 
 /** Keeps the account logged in. */

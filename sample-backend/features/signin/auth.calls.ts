@@ -6,9 +6,9 @@ import {
   findAccount,
   hasPassword,
   isAddress,
-  isPasswordOf,
   normalizedEmail,
   ownerOfEmail,
+  passwordFailure,
   setPassword,
 } from '../accounts/accounts';
 import type { Backend } from '../../server/backend';
@@ -21,7 +21,6 @@ import type { Account } from '../../world/world';
 import { clock } from '../../server/clock';
 
 const minPasswordLength = 5;
-const maxWrongPasswords = 5;
 
 /** The text and the action of each e-mail with a link. */
 const mails = {
@@ -44,17 +43,8 @@ function sendSigninLink(backend: Backend, actionType: keyof typeof mails, { emai
 
 on(authApi.login, ['NONE'], ({ email, password, hyperlink }, { backend }) => {
   checkNext(backend, hyperlink);
-  const attempts = backend.wrongPasswords.get(normalizedEmail(email))?.filter((time) => time > clock.now() - HOUR / 4) ?? [];
-  if (attempts.length >= maxWrongPasswords) return refuse('RATE_LIMIT_EXCEEDED');
-
-  const account = findAccount(backend, email);
-  if (!account) return refuse('NO_ACCOUNT');
-  if (!isPasswordOf(backend, account, password)) {
-    backend.wrongPasswords.set(account.email, [...attempts, clock.now()]);
-    return refuse('INVALID_PASSWORD');
-  }
-  backend.wrongPasswords.delete(account.email);
-  return account.isUnproved ? refuse('NOT_VALIDATED') : logIn(backend, account, 'PASSWORD', hyperlink);
+  const failure = passwordFailure(backend, email, password);
+  return failure ? refuse(failure) : logIn(backend, findAccount(backend, email)!, 'PASSWORD', hyperlink);
 });
 
 on(authApi.info, ['NONE'], ({ email }, { backend }): AuthInfo => {
@@ -191,8 +181,8 @@ function preAuth(backend: Backend, account: Account): string {
   return backend.tokens.sign(claimsOf(account, ['PREAUTH']));
 }
 
-function claimsOf({ id, email }: Account, scope: readonly string[]): TokenClaims {
-  return { scope, accountId: id, profileId: id, email, sessionId: newId() };
+function claimsOf({ id, email, isPlatformAdmin }: Account, scope: readonly string[]): TokenClaims {
+  return { scope, accountId: id, profileId: id, email, sessionId: newId(), admin: isPlatformAdmin };
 }
 
 /** Refuses the request if the link that the user came with is invalid. */
