@@ -71,7 +71,8 @@ export interface SettingsCard<S = EventSource, C = OrganizationFields> {
   readonly save?: () => (orgId: string, changes: C, values: CardValues) => Observable<Mutation>;
 }
 
-export function settingsCard<S = EventSource, C = OrganizationFields>(card: SettingsCard<S, C>): SettingsCard<S, C> {
+/** For settings that are not the event's, name the types: `settingsCard<Source, Changes>({ … })`. */
+export function settingsCard<S = EventSource, C = OrganizationFields>(card: SettingsCard<NoInfer<S>, NoInfer<C>>): SettingsCard<S, C> {
   return card;
 }
 

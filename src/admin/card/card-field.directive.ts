@@ -1,0 +1,18 @@
+import { Directive, inject, input, TemplateRef } from '@angular/core';
+import type { FormControl } from '@angular/forms';
+
+export interface CardFieldContext {
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the card's component knows the type of its field
+  readonly $implicit: FormControl<any>;
+}
+
+/** Draws an `ownField` of a settings card: `<ng-template mvCardField="times" let-control><my-times [formControl]="control" /></ng-template>`. */
+@Directive({ selector: 'ng-template[mvCardField]' })
+export class CardFieldDirective {
+  readonly name = input.required<string>({ alias: 'mvCardField' });
+  readonly template = inject<TemplateRef<CardFieldContext>>(TemplateRef);
+
+  static ngTemplateContextGuard(_: CardFieldDirective, _context: unknown): _context is CardFieldContext {
+    return true;
+  }
+}

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+
+/** The buttons at the foot of a form: `<form-grid-save-cancel-buttons [isSubmitDisabled]="…" (submitClick)="save()" … />`. */
+@Component({
+  selector: 'form-grid-save-cancel-buttons', // eslint-disable-line @angular-eslint/component-selector
+  imports: [MatButton],
+  // The buttons stay focusable while they are disabled, so that the focus is not lost after a save.
+  template: `
+    <button
+      matButton
+      type="button"
+      disabledInteractive
+      [disabled]="isCancelDisabled()"
+      (click)="isCancelDisabled() || cancelClick.emit()"
+      i18n="@@button.cancel"
+    >
+      Cancel
+    </button>
+    <button
+      matButton="filled"
+      type="button"
+      disabledInteractive
+      [disabled]="isSubmitDisabled() && !inProgress()"
+      [attr.aria-busy]="inProgress()"
+      (click)="isSubmitDisabled() || inProgress() || submitClick.emit()"
+      i18n="@@button.save"
+    >
+      Save
+    </button>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      justify-content: flex-end;
+      gap: var(--mv-2);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SaveCancelButtonsComponent {
+  readonly isCancelDisabled = input(true);
+  readonly isSubmitDisabled = input(true);
+  /** The form is being saved. */
+  readonly inProgress = input(false);
+  readonly cancelClick = output();
+  readonly submitClick = output();
+}
