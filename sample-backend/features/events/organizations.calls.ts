@@ -1,6 +1,6 @@
 import { orgCacheApi } from '../../../src/repositories/org-cache/org-cache.api';
 import { orgTextApi } from '../../../src/repositories/org-text/org-text.api';
-import { organizationApi, OrganizationJson } from '../../../src/repositories/organization/organization.api';
+import { organizationApi, OrganizationFields, OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { EntityRecord, readEach, recordsIn } from '../../records/entities';
 import { checkOrganiser, findEvent, invitationOf, mayEnter, rightsOf } from './event-access';
 import { withPictures } from '../../records/media';
@@ -35,7 +35,29 @@ on(organizationApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
 
 const pictures = ['logo', 'photo', 'teaser', 'banner', 'splashscreen', 'background'];
 
-on(organizationApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => update(caller, orgId, fields));
+on(organizationApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => update(caller, orgId, kept(fields)));
+
+/** Some settings are read under other names than they are sent, or under two. */
+function kept(fields: OrganizationFields): object {
+  const { isLectureFilesExpired, lectureFilesExpiredMessage, isTechRequirementsExpired, techRequirementsExpiredMessage, ...others } =
+    fields;
+  const { lectures, isLecturePartsEnabled, isLectureFilesEnabled } = others;
+  const lectureParts = given({
+    isPartsEnabled: isLecturePartsEnabled,
+    isFilesEnabled: isLectureFilesEnabled,
+    isFilesExpired: isLectureFilesExpired,
+    filesExpiredMessage: lectureFilesExpiredMessage,
+    isTechRequirementsExpired,
+    techRequirementsExpiredMessage,
+  });
+  return { ...others, ...given({ isLecturesEnabled: lectures?.isEnabled, lectureParts }) };
+}
+
+/** Undefined if no field has a value. */
+function given(fields: object): object | undefined {
+  const entries = Object.entries(fields).filter(([, value]) => value !== undefined);
+  return entries.length ? Object.fromEntries(entries) : undefined;
+}
 
 /** People may type a code in small letters. Without one, the event is open to those with a ticket. */
 on(organizationApi.updateCode, ['LOGIN'], ({ orgId, conferenceCode, personalCodeLength }, caller) => {
