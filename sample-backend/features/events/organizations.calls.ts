@@ -1,5 +1,4 @@
 import { orgCacheApi } from '../../../src/repositories/org-cache/org-cache.api';
-import { orgTextApi } from '../../../src/repositories/org-text/org-text.api';
 import { organizationApi, OrganizationFields, OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { EntityRecord, readEach, recordsIn } from '../../records/entities';
 import { checkOrganiser, findEvent, invitationOf, mayEnter, rightsOf } from './event-access';
@@ -35,7 +34,11 @@ on(organizationApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
 
 const pictures = ['logo', 'photo', 'teaser', 'banner', 'splashscreen', 'background'];
 
-on(organizationApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => update(caller, orgId, kept(fields)));
+on(organizationApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => {
+  // Without these, nobody could change the event any more, or write in it.
+  if ([fields.admins, fields.locales].some((it) => it?.length === 0)) return refuse('BAD_REQUEST');
+  return update(caller, orgId, kept(fields));
+});
 
 /** Some settings are read under other names than they are sent, or under two. */
 function kept(fields: OrganizationFields): object {
@@ -79,15 +82,6 @@ on(organizationApi.readAuth, ['NONE'], ({ auth, locale }, caller) => {
   const isOpen = !!event && (!!invitedTo || event.isPublic || mayEnter(caller, event.id));
   return isOpen ? { organization: show(caller, event, locale, false) } : {};
 });
-
-on(orgTextApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
-  orgTextById: readEach(orgIdList, (id) => {
-    const text = caller.world.orgText.get(id);
-    if (!text) throw refuse('NOT_FOUND');
-    if (source) checkOrganiser(caller, id);
-    return present(text, locale, source);
-  }),
-}));
 
 on(orgCacheApi.read, ['NONE'], ({ orgId }, caller) => {
   const { mtime } = findEvent(caller, orgId);

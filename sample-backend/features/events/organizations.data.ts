@@ -151,6 +151,10 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'Three days about moving goods through towns: quieter, cleaner and on time. Meet the people who plan, drive and load.',
         'Drei Tage rund um Waren in der Stadt: leiser, sauberer und pünktlich. Treffen Sie die Menschen, die planen, fahren und laden.',
       ),
+      textSource: texts(
+        'In the halls you see cargo bikes, depots and the software between them. The test yard is open all day: bring flat shoes.',
+        'In den Hallen sehen Sie Lastenräder, Depots und die Software dazwischen. Der Testhof ist den ganzen Tag offen: Bringen Sie flache Schuhe mit.',
+      ),
       lectures: {
         ...fair.lectures,
         phoneUnconference: { isEnabled: true },
@@ -279,8 +283,8 @@ export const orgTexts: readonly EntityRecord<OrgTextJson>[] = ['expo', 'summit',
   orgId: id,
   mtime: 0,
   registerHelpSource: texts(
-    '<p>Questions about your ticket? Write to <a href="mailto:tickets@sample.test">tickets@sample.test</a>.</p>',
-    '<p>Fragen zum Ticket? Schreiben Sie an <a href="mailto:tickets@sample.test">tickets@sample.test</a>.</p>',
+    'Questions about your ticket? Write to tickets@sample.test.',
+    'Fragen zum Ticket? Schreiben Sie an tickets@sample.test.',
   ),
   termsAndConditionsSource: texts('/sample/terms', '/sample/terms'),
   privacyPolicySource: texts('/sample/terms#privacy', '/sample/terms#privacy'),

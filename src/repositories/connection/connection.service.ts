@@ -34,7 +34,12 @@ export class ConnectionService {
       switchMap(() => this.http.post(connectionApi.list, { orgId }).pipe(startWith(undefined))),
       scan(({ array, status }, reply) => {
         if (!reply) return new StatusArray(array, status === 'ERROR' ? 'INITIAL' : status);
-        return reply.success ? new StatusArray(reply.connections.map((it) => modelOf(orgId, it)), 'COMPLETE') : new StatusArray(array, 'ERROR');
+        return reply.success
+          ? new StatusArray(
+              reply.connections.map((it) => modelOf(orgId, it)),
+              'COMPLETE',
+            )
+          : new StatusArray(array, 'ERROR');
       }, StatusArray.makeInitial<ConnectionModel>()),
       shareReplay({ bufferSize: 1, refCount: true }),
     ),

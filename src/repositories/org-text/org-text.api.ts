@@ -13,10 +13,19 @@ export interface OrgTextJson {
   readonly termsAndConditions?: string | null;
   readonly privacyPolicy?: string | null;
   readonly loginOrgSubscription?: AnonConfigFields['loginOrgSubscription'];
-  /** For organisers. */
+  /** For organisers. The help is markdown. */
   readonly registerHelpSource?: TranslatedTextJson;
   readonly termsAndConditionsSource?: TranslatedTextJson;
   readonly privacyPolicySource?: TranslatedTextJson;
+}
+
+/** What organisers change; the texts with all their translations. */
+export interface OrgTextFields {
+  /** Markdown. */
+  readonly registerHelp?: TranslatedTextJson;
+  readonly termsAndConditions?: TranslatedTextJson;
+  readonly privacyPolicy?: TranslatedTextJson;
+  readonly loginOrgSubscription?: AnonConfigFields['loginOrgSubscription'];
 }
 
 interface ReadRequest {
@@ -26,11 +35,17 @@ interface ReadRequest {
 }
 
 export const orgTextApi = {
-  names: { id: 'orgId', byId: 'orgTextById' },
+  names: { id: 'orgId', byId: 'orgTextById', one: 'orgText' },
   read: call<ReadRequest, { readonly orgTextById: ById<OrgTextJson> }>()({
     url: '/api/v1/org/text/read',
     log: 'Read org texts',
     reasonEnum: reasonEnum('ReadOrgTextReason'),
     payload: ['orgTextById'],
+  }),
+  update: call<{ readonly orgId: string } & OrgTextFields, { readonly orgText: OrgTextJson }>()({
+    url: '/api/v1/org/text/update',
+    log: 'Update org texts',
+    reasonEnum: reasonEnum('UpdateOrgTextReason'),
+    payload: ['orgText'],
   }),
 };

@@ -81,7 +81,7 @@ const openingDate = object(
     /** The earliest opening date for a participant with these tickets and this category. Days begin at midnight in the event's time zone. */
     earliest: ({ tickets, category }: { readonly tickets: readonly string[]; readonly category?: string }, zone: string) => {
       const own = early.filter((it) => tickets.includes(it.ticket) || (it.category && it.category === category));
-      return min([general, ...own.map(({ day }) => (zone ? day.toDateTimeRange(zone).start : day.startDate()))]);
+      return min([general, ...own.map(({ day }) => day.startDate(zone))]);
     },
   }),
 );
@@ -285,6 +285,8 @@ export const organizationFields = object(
     /** The number of characters in the codes that are made for single people. */
     personalCodeLength: forOrganisers(count),
     isPoweredByVisible: forOrganisers(flag),
+    /** What there is to say of the event besides its short description. */
+    textSource: translatedText,
     /** The URL of the event's website, and that of an external ticket shop. */
     urlSource: translatedText,
     ticketSource: translatedText,
