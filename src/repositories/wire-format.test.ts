@@ -70,7 +70,7 @@ import { VendorQueryService } from './search/vendor-query.service';
 import { VendorSearchService } from './search/vendor-search.service';
 import { SpotService } from './spot/spot.service';
 import { SubMarkConfigService } from './sub-mark-config/sub-mark-config.service';
-import { TicketService } from './ticket/ticket.service';
+import { TicketAccessService } from './ticket/ticket-access.service';
 import { UnreadModel } from './unread/unread-model';
 import { UnreadService } from './unread/unread.service';
 import { VendorService } from './vendor/vendor.service';
@@ -267,10 +267,10 @@ describe('the format of the real backend', () => {
     ['/api/v1/account/alias/add', () => get(AccountService).addEmailAlias({ token: 'link', action }), { hyperlink: 'link', action }],
     [
       '/api/v1/org/ticket/find-no-auth',
-      () => get(TicketService).find({ text: 'T1', orgId, authLink: 'link' }),
+      () => get(TicketAccessService).find({ text: 'T1', orgId, authLink: 'link' }),
       { text: 'T1', orgId, authLink: 'link', onlyValidated: false, limit: 50 },
     ],
-    ['/api/v1/org/ticket/hyperlink/create-no-auth', () => get(TicketService).createHyperlink(orgId, orgAccess), { orgId, orgAccess }],
+    ['/api/v1/org/ticket/hyperlink/create-no-auth', () => get(TicketAccessService).createHyperlink(orgId, orgAccess), { orgId, orgAccess }],
     ['/api/v1/favorite/org/list', () => get(FavoriteRepoService).list(orgId, true), firstPage],
     [
       '/api/v2/favorite/org/read',

@@ -1,5 +1,9 @@
 import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
+import type { PeriodJson } from '@core/time/period.api';
+import type { GridState } from '../grid/grid-state.api';
+import type { OrgProfileJson } from '../org-profile/org-profile.api';
+import type { Course } from '../organization/course';
 
 export interface TicketIdJson {
   readonly orgId: string;
@@ -17,7 +21,22 @@ export interface TicketJson extends TicketIdJson {
   readonly lastName?: string | null;
   /** The e-mail address is not verified yet, so it and the names are partly masked. */
   readonly isMasked?: boolean;
+  /** Somebody has joined the event with it. */
   readonly isUsed: boolean;
+  readonly mtime?: number;
+  readonly invoiceNumber?: string | null;
+  readonly course?: ReturnType<typeof Course.toJson>;
+  /** The sessions and the exhibitors that the ticket is for. */
+  readonly eventIds?: readonly string[];
+  readonly vendorIds?: readonly string[];
+  readonly companyName?: string | null;
+  readonly jobTitle?: string | null;
+  /** Its holder takes part in the event. */
+  readonly isJoined?: boolean;
+  /** The times at which it was let in at the entrance. */
+  readonly checkIns?: readonly number[];
+  /** The participant who holds it. */
+  readonly profileId?: string | null;
 }
 
 /** What lets somebody into an event. */
@@ -56,6 +75,29 @@ export interface CreateHyperlinkRequest {
   readonly authLink?: string;
 }
 
+/** A ticket to let in at the entrance: the one that somebody shows, or one from the list. */
+export type TicketCheckInRequest = { readonly orgId: string; readonly code: string } | { readonly orgTicketId: string };
+
+/** The message that every organiser gets. `dailyCount` says how often the ticket has been let in today. */
+export interface TicketCheckInMessage {
+  readonly orgTicketId: string;
+  readonly profileId?: string | null;
+  readonly checkInCount: number;
+  readonly dailyCount: number;
+}
+
+export interface TicketSearchQuery {
+  readonly text: string;
+  /** Only tickets for people who attend on site. */
+  readonly isLocal?: boolean | null;
+  readonly limit?: number;
+}
+
+interface TicketPage {
+  readonly orgTickets: readonly TicketJson[];
+  readonly more: boolean;
+}
+
 const linkReasons = ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID'] as const;
 
 function find(path: string) {
@@ -82,11 +124,56 @@ function createHyperlink(path: string) {
  * logged in, the `…NoAuth` calls for everybody else, and `findOwn` for a logged-in user's own tickets.
  */
 export const ticketApi = {
+  names: { id: 'ticketId', within: 'provider', byId: 'ticketById', many: 'orgTickets' },
   read: call<{ readonly orgTicketIdList: readonly TicketIdJson[] }, { readonly ticketById: ById<TicketJson> }>()({
     url: '/api/v1/org/ticket/read',
     log: 'Read tickets',
     reasonEnum: reasonEnum('ReadOrgTicketReason'),
     payload: ['ticketById'],
+  }),
+  /** The tickets of an event, for its organisers. */
+  list: call<
+    { readonly orgId: string; readonly limit: number; readonly cursor: string | null },
+    TicketPage & { readonly cursor?: string }
+  >()({
+    url: '/api/v1/org/ticket/list',
+    log: 'List tickets',
+    reasonEnum: reasonEnum('ListOrgTicketReason'),
+    payload: ['orgTickets'],
+  }),
+  /** A page of the organisers' table. */
+  grid: call<{ readonly orgId: string; readonly state: GridState }, TicketPage & { readonly total: number }>()({
+    url: '/api/v1/org/ticket/grid',
+    log: 'Backend grid for org tickets',
+    reasonEnum: reasonEnum('GridOrgTicketReason'),
+    payload: ['orgTickets', 'total'],
+  }),
+  search: call<
+    Required<TicketSearchQuery> & { readonly orgId: string; readonly cursor: string | null },
+    TicketPage & { readonly cursor?: string }
+  >()({
+    url: '/api/v1/org/ticket/search',
+    log: 'Search tickets',
+    reasonEnum: reasonEnum('SearchOrgTicketReason'),
+    payload: ['orgTickets'],
+  }),
+  checkIn: call<TicketCheckInRequest, { readonly ticket: TicketJson; readonly profile?: OrgProfileJson; readonly dailyCount?: number }>()({
+    url: '/api/v1/org/ticket/check-in',
+    log: 'Check in ticket',
+    reasonEnum: reasonEnum('OrgTicketCheckInReason', ['CODE_EXPIRED']),
+    skipRetry: true,
+    isBackground: true,
+    payload: ['ticket'],
+  }),
+  /** How many tickets were let in during a period, and how many participants there are. */
+  checkInCount: call<
+    { readonly orgId: string; readonly period: PeriodJson },
+    { readonly checkIns: number; readonly participants: number }
+  >()({
+    url: '/api/v1/org/ticket/check-in/count',
+    log: 'Get count of ticket check-ins',
+    reasonEnum: reasonEnum('ReadOrgTicketCheckInCountReason'),
+    payload: ['checkIns', 'participants'],
   }),
   findOwn: find('find-own'),
   findAuth: find('find-auth'),

@@ -1,47 +1,86 @@
 import { inject, Injectable } from '@angular/core';
+import { OrgEventId, OrgProfileId, OrgTicketId, OrgVendorId } from '@core/ids/org-ids';
+import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { LoginService } from '@core/session/login.service';
-import { map } from 'rxjs';
-import { FindRequest, OrgAccess, ticketApi } from './ticket.api';
+import { entityService, ModelOf } from '@core/store/entity-service';
+import { searchBuilder } from '@core/store/incremental-search';
+import { map, Observable, of, switchMap } from 'rxjs';
+import type { GridState } from '../grid/grid-state.api';
+import { Course } from '../organization/course';
+import { ticketApi, TicketCheckInMessage, TicketSearchQuery } from './ticket.api';
 
-/** Tickets for events, also before the login. Each call emits once and never errors. */
+/** The id from its text, as "expo-MIVORA-4711". Only the number can contain hyphens. */
+export function parseTicketId(text: string): OrgTicketId {
+  const [orgId = '', provider = '', ...number] = text.split('-');
+  return OrgTicketId.make(orgId, provider, number.join('-'));
+}
+
+/** The tickets of events, for organisers. Other people read only their own. */
 @Injectable({ providedIn: 'root' })
-export class TicketService {
+export class TicketService extends entityService({
+  name: 'ticket',
+  // Reads name tickets by their whole ids.
+  id: { prototype: OrgTicketId.prototype, make: (...parts) => OrgTicketId.make(...(parts as [string, string, string])), ownPart: String },
+  api: ticketApi,
+  readRequest: (ids) => ({
+    orgTicketIdList: ids.map(parseTicketId).map(({ orgId, provider, ticketId }) => ({ orgId, provider, ticketId })),
+  }),
+  pageSize: 50,
+  empty: { orgId: '', provider: '', ticketId: '', isUsed: false },
+  model: (json, orgTicketId) => {
+    const { orgId, provider, ticketId } = orgTicketId;
+    const { firstName, lastName } = json;
+    return {
+      orgTicketId,
+      orgId,
+      provider,
+      ticketId,
+      invoiceNumber: json.invoiceNumber || undefined,
+      isMasked: json.isMasked ?? false,
+      /** The kinds of the ticket; `ticketLabels` of the event has their names. */
+      tickets: json.tickets ?? [],
+      category: json.category || undefined,
+      course: Course.fromOptionalJson(json.course),
+      eventIds: OrgEventId.addCommonOrgId(orgId, json.eventIds ?? []),
+      vendorIds: OrgVendorId.addCommonOrgId(orgId, json.vendorIds ?? []),
+      email: json.email || undefined,
+      firstName: firstName ?? '',
+      lastName: lastName ?? '',
+      fullName: [firstName, lastName].filter(Boolean).join(' '),
+      companyName: json.companyName ?? '',
+      jobTitle: json.jobTitle ?? '',
+      isUsed: json.isUsed,
+      isJoined: json.isJoined ?? false,
+      checkIns: (json.checkIns ?? []).map((time) => new Date(time)),
+      orgProfileId: json.profileId ? OrgProfileId.make(orgId, json.profileId) : undefined,
+    };
+  },
+  reloadOn: [
+    MessageType.CHECK_IN,
+    // Check-ins to a session name no ticket.
+    ({ orgTicketId }: Partial<TicketCheckInMessage>) => (orgTicketId ? [parseTicketId(orgTicketId)] : []),
+  ],
+}) {
   private readonly http = inject(HttpApiCallService);
-  private readonly login = inject(LoginService);
 
-  ticket(orgTicketId: string) {
-    const [orgId = '', provider = '', ...number] = orgTicketId.split('-'); // only the number can contain hyphens
-    return this.http
-      .post(ticketApi.read, { orgTicketIdList: [{ orgId, provider, ticketId: number.join('-') }] })
-      .pipe(map((reply) => (reply.success ? (reply.ticketById[orgTicketId] ?? { success: false as const }) : reply)));
-  }
+  /** Finds tickets by their numbers and holders: `searchBuilder(orgId, 'ticket-list').start({ text, isLocal: true, limit: 20 })`. */
+  readonly searchBuilder = searchBuilder(
+    (orgId: string, { text, isLocal = null, limit = 50 }: TicketSearchQuery, cursor) =>
+      this.http
+        .post(ticketApi.search, { orgId, text, isLocal, limit, cursor })
+        .pipe(map((reply) => (reply.success ? { ...reply, results: this.put(orgId, reply.orgTickets, reply) } : undefined))),
+    (found: readonly TicketModel[]) => this.current(found),
+  );
 
-  find(request: FindRequest) {
-    return this.http.post(this.findCall(request), { onlyValidated: false, limit: 50, ...request });
-  }
-
-  /** Returns the token of an invitation link to the event. */
-  createHyperlink(orgId: string, orgAccess: OrgAccess, authLink?: string) {
-    const call = this.login.isLoggedIn() ? ticketApi.createHyperlinkAuth : ticketApi.createHyperlinkNoAuth;
-    return this.http.post(call, { orgId, orgAccess, authLink });
-  }
-
-  /** Returns the ticket that an invitation link belongs to, if any. */
-  ofHyperlink(hyperlink: string) {
-    return this.http.post(ticketApi.readHyperlink, { hyperlink });
-  }
-
-  sendTicketListEmail(email: string, orgId?: string) {
-    return this.http.post(ticketApi.sendListEmail, { email, orgId });
-  }
-
-  sendTicketValidationEmail(orgTicketId: string) {
-    return this.http.post(ticketApi.sendValidationEmail, { orgTicketId });
-  }
-
-  private findCall({ text, onlyValidated }: FindRequest) {
-    if (!this.login.isLoggedIn()) return ticketApi.findNoAuth;
-    return !text && onlyValidated ? ticketApi.findOwn : ticketApi.findAuth;
+  /** A page of the organisers' table, with its tickets as they change; undefined on failure. */
+  grid(orgId: string, state: GridState): Observable<{ readonly rows: readonly TicketModel[]; readonly total: number } | undefined> {
+    return this.http.post(ticketApi.grid, { orgId, state }).pipe(
+      switchMap((reply) => {
+        if (!reply.success) return of(undefined);
+        return this.current(this.put(orgId, reply.orgTickets, reply)).pipe(map((rows) => ({ rows, total: reply.total })));
+      }),
+    );
   }
 }
+
+export type TicketModel = ModelOf<TicketService>;

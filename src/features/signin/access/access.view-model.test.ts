@@ -11,7 +11,7 @@ import { AnonConfigService } from '@repositories/anon-config/anon-config.service
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { FindRequest } from '@repositories/ticket/ticket.api';
-import { TicketService } from '@repositories/ticket/ticket.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { of } from 'rxjs';
 import { SigninStore } from '../signin-store';
 import { type AccessView, AccessViewModel } from './access.view-model';
@@ -39,7 +39,7 @@ async function enter(way: AccessWay, results: readonly object[], text?: string):
   TestBed.configureTestingModule({
     providers: [
       AccessViewModel,
-      { provide: TicketService, useValue: { find, sendTicketListEmail } },
+      { provide: TicketAccessService, useValue: { find, sendTicketListEmail } },
       { provide: HttpApiCallService, useValue: { post } },
       { provide: LoginActionService, useValue: { client: () => ({ locale: 'DE_DE' }) } },
       { provide: LoginSigninLibRouteService, useValue: { gotoLoginPassword } },

@@ -17,7 +17,7 @@ import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api'
 import { AnonConfigService } from '@repositories/anon-config/anon-config.service';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { TicketService } from '@repositories/ticket/ticket.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { combineLatest, filter, firstValueFrom, map, Observable, of, switchMap } from 'rxjs';
 import { sendLinkErrorText } from '../login-link.service';
 import { SigninStore } from '../signin-store';
@@ -55,7 +55,7 @@ export type AccessEvent = { readonly type: 'SEARCH'; readonly text: string } | {
 @Injectable()
 export class AccessViewModel {
   private readonly api = inject(HttpApiCallService);
-  private readonly tickets = inject(TicketService);
+  private readonly tickets = inject(TicketAccessService);
   private readonly organizations = inject(OrganizationService);
   private readonly orgTexts = inject(OrgTextService);
   private readonly anonConfigs = inject(AnonConfigService);

@@ -5,7 +5,8 @@ import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { signinScreens } from '@navigation/signin/signin-screens';
-import { TicketService } from '@repositories/ticket/ticket.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
+import { parseTicketId, TicketService } from '@repositories/ticket/ticket.service';
 import { map } from 'rxjs';
 import { EmailSentComponent } from '../email-sent/email-sent.component';
 import { SigninStore } from '../signin-store';
@@ -43,18 +44,14 @@ import { SigninStore } from '../signin-store';
   `,
 })
 export class ResendTicketValidationEmailViewComponent {
-  private readonly tickets = inject(TicketService);
+  private readonly tickets = inject(TicketAccessService);
   private readonly orgTicketId = injectScreen(signinScreens.ticketValidationEmail).params.orgTicketId;
   private readonly link = inject(SigninStore).currentUser.hyperlink?.action;
 
   protected readonly ticket = toSignal(
-    this.tickets
-      .ticket(this.orgTicketId)
-      .pipe(
-        map((reply) =>
-          reply.success ? { email: this.invitedEmail(reply.model.orgId) ?? reply.model.email } : { error: linkErrorText(reply) },
-        ),
-      ),
+    inject(TicketService)
+      .ticketModel(parseTicketId(this.orgTicketId), true)
+      .pipe(map((it) => it && (it.isNormal() ? { email: this.invitedEmail(it.orgId) ?? it.email } : { error: linkErrorText({}) }))),
   );
   protected readonly send = () => this.tickets.sendTicketValidationEmail(this.orgTicketId);
 

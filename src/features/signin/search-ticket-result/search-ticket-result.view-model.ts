@@ -4,7 +4,7 @@ import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { signinScreens } from '@navigation/signin/signin-screens';
-import { TicketService } from '@repositories/ticket/ticket.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { map, merge, Observable, startWith, Subject, switchMap } from 'rxjs';
 import { FoundAccess, foundAccess } from '../tickets/ticket-view';
 
@@ -22,7 +22,7 @@ export interface SearchTicketResultEvent {
 @Injectable()
 export class SearchTicketResultViewModel {
   private readonly screen = injectScreen(signinScreens.ticketResult);
-  private readonly tickets = inject(TicketService);
+  private readonly tickets = inject(TicketAccessService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly searches = new Subject<void>();
 

@@ -16,7 +16,7 @@ import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { TicketService } from '@repositories/ticket/ticket.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { combineLatest, firstValueFrom, map, Observable, of, startWith } from 'rxjs';
 import { SigninStore } from '../signin-store';
 import { TicketView, ticketView } from '../tickets/ticket-view';
@@ -48,7 +48,7 @@ export class TicketStartNowViewModel {
   private readonly api = inject(HttpApiCallService);
   private readonly organizations = inject(OrganizationService);
   private readonly orgTexts = inject(OrgTextService);
-  private readonly tickets = inject(TicketService);
+  private readonly tickets = inject(TicketAccessService);
   private readonly locales = inject(LocaleService);
   private readonly login = inject(LoginService);
   private readonly loginAction = inject(LoginActionService);

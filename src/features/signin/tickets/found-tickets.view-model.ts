@@ -12,7 +12,7 @@ import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { TicketService } from '@repositories/ticket/ticket.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { combineLatest, filter, firstValueFrom, map, Observable, switchMap, tap } from 'rxjs';
 import { FoundAccess, TicketView, ticketView } from './ticket-view';
 
@@ -35,7 +35,7 @@ export interface FoundTicketsParams {
 
 @Injectable()
 export class FoundTicketsViewModel {
-  private readonly tickets = inject(TicketService);
+  private readonly tickets = inject(TicketAccessService);
   private readonly organizations = inject(OrganizationService);
   private readonly orgTexts = inject(OrgTextService);
   private readonly terms = inject(TermsAndConditionsViewModelService);

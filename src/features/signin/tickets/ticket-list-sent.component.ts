@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { TicketService } from '@repositories/ticket/ticket.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { EmailSentComponent } from '../email-sent/email-sent.component';
 
 /** Shown after a search for tickets whose owner has to verify the e-mail address. */
@@ -24,7 +24,7 @@ import { EmailSentComponent } from '../email-sent/email-sent.component';
   `,
 })
 export class TicketListSentComponent {
-  private readonly tickets = inject(TicketService);
+  private readonly tickets = inject(TicketAccessService);
 
   readonly email = input.required<string>();
   readonly nTickets = input.required<number>();

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { TicketService } from '@repositories/ticket/ticket.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { firstValueFrom, of } from 'rxjs';
 import { SigninStore } from '../signin-store';
 import { TicketSearchViewModel } from './ticket-search.view-model';
@@ -14,7 +14,7 @@ describe('the search for tickets', () => {
     TestBed.configureTestingModule({
       providers: [
         TicketSearchViewModel,
-        { provide: TicketService, useValue: { find, sendTicketListEmail } },
+        { provide: TicketAccessService, useValue: { find, sendTicketListEmail } },
         { provide: LoginSigninLibRouteService, useValue: { gotoSearchTicketResults, gotoResendTicketListEmail } },
         { provide: SigninStore, useValue: { currentUser: { hyperlink }, forgetRefusedLink, updateUser: vi.fn() } },
       ],

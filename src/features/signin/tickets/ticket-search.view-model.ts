@@ -3,7 +3,7 @@ import { Reply } from '@core/requests/call';
 import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { TicketService } from '@repositories/ticket/ticket.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { map, Observable, of, switchMap, tap } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
@@ -17,7 +17,7 @@ export type TicketSearchEvent = { readonly type: 'SEARCH'; readonly text: string
 /** The view model of the screens that search tickets by an e-mail address or a code. */
 @Injectable()
 export class TicketSearchViewModel {
-  private readonly tickets = inject(TicketService);
+  private readonly tickets = inject(TicketAccessService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 

@@ -1,0 +1,39 @@
+import { inject, Injectable } from '@angular/core';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { LoginService } from '@core/session/login.service';
+import { FindRequest, OrgAccess, ticketApi } from './ticket.api';
+
+/** Tickets as a way into events, also before the login. Each call emits once and never errors. */
+@Injectable({ providedIn: 'root' })
+export class TicketAccessService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly login = inject(LoginService);
+
+  find(request: FindRequest) {
+    return this.http.post(this.findCall(request), { onlyValidated: false, limit: 50, ...request });
+  }
+
+  /** Returns the token of an invitation link to the event. */
+  createHyperlink(orgId: string, orgAccess: OrgAccess, authLink?: string) {
+    const call = this.login.isLoggedIn() ? ticketApi.createHyperlinkAuth : ticketApi.createHyperlinkNoAuth;
+    return this.http.post(call, { orgId, orgAccess, authLink });
+  }
+
+  /** Returns the ticket that an invitation link belongs to, if any. */
+  ofHyperlink(hyperlink: string) {
+    return this.http.post(ticketApi.readHyperlink, { hyperlink });
+  }
+
+  sendTicketListEmail(email: string, orgId?: string) {
+    return this.http.post(ticketApi.sendListEmail, { email, orgId });
+  }
+
+  sendTicketValidationEmail(orgTicketId: string) {
+    return this.http.post(ticketApi.sendValidationEmail, { orgTicketId });
+  }
+
+  private findCall({ text, onlyValidated }: FindRequest) {
+    if (!this.login.isLoggedIn()) return ticketApi.findNoAuth;
+    return !text && onlyValidated ? ticketApi.findOwn : ticketApi.findAuth;
+  }
+}

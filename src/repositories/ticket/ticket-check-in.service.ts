@@ -1,0 +1,70 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgTicketId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
+import { followMutation } from '@core/store/mutation';
+import type { Period } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
+import { filter, map, Observable, scan, startWith, Subject, switchMap, timer } from 'rxjs';
+import { OrgProfileService } from '../org-profile/org-profile.service';
+import { ticketApi, TicketCheckInMessage } from './ticket.api';
+import { TicketService } from './ticket.service';
+
+/** The ticket that somebody shows at the entrance, or one that was picked from the list. */
+export type TicketCheckIn = { readonly orgId: string; readonly code: string } | { readonly orgTicketId: OrgTicketId };
+
+export interface TicketCheckInCount {
+  /** How many participants were let in. */
+  readonly checkIns: number;
+  /** How many there are. */
+  readonly participants: number;
+}
+
+/** Lets people into events by their tickets, and counts them. */
+@Injectable({ providedIn: 'root' })
+export class TicketCheckInService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly tickets = inject(TicketService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly connectedAt = inject(OnlineFacade).connectedAt;
+  private readonly messages = new Subject<Partial<TicketCheckInMessage>>();
+
+  constructor() {
+    inject(IncomingMessageService).on(MessageType.CHECK_IN, (message: Partial<TicketCheckInMessage>) => this.messages.next(message));
+  }
+
+  /**
+   * Lets somebody in. Check-ins run side by side, and each returns its own result. An error without a `reason` means that the backend
+   * could not be reached: the ticket may be good.
+   */
+  checkIn(data: TicketCheckIn) {
+    const request = 'code' in data ? data : { orgTicketId: `${data.orgTicketId}` };
+    return followMutation(this.http.post(ticketApi.checkIn, request), (reply) => {
+      const { orgId } = reply.ticket;
+      const ticket = this.tickets.put(orgId, [reply.ticket], reply)[0]!;
+      const orgProfile = reply.profile && this.profiles.put(orgId, [reply.profile], reply)[0];
+      /** How often the ticket has been let in today. */
+      const dailyCount = reply.dailyCount ?? ticket.checkIns.length;
+      return { ticket, orgProfile, dailyCount };
+    });
+  }
+
+  /** How many were let in during the period: read now, after each reconnection and every five minutes, and raised by each first entry. */
+  checkInCount(orgId: string, period: Period): Observable<TicketCheckInCount> {
+    const firstEntries = this.messages.pipe(filter((it) => it.dailyCount === 1 && !!it.orgTicketId?.startsWith(`${orgId}-`)));
+    return this.connectedAt.pipe(
+      switchMap(() => timer(0, 5 * MINUTE)),
+      switchMap(() => this.http.post(ticketApi.checkInCount, { orgId, period: period.toJson() })),
+      filter((reply) => reply.success),
+      switchMap(({ checkIns, participants }) =>
+        firstEntries.pipe(
+          scan((count) => count + 1, checkIns),
+          startWith(checkIns),
+          map((count) => ({ checkIns: count, participants })),
+        ),
+      ),
+    );
+  }
+}
