@@ -23,7 +23,7 @@ on(whoAmI, ['LOGIN'], (_, { account }) => ({ name: account.name }));
 on(organisersOnly, ['ORG_EDIT'], () => ({}));
 
 test('every account logs in; a wrong password or address is refused', async ({ backend }) => {
-  for (const name of ['anna', 'ben', 'sam', 'vera', 'olga', 'agnes', 'nina'])
+  for (const name of ['anna', 'ben', 'sam', 'vera', 'olga', 'agnes', 'paula', 'nina'])
     expect(await backend.login(name)).toMatchObject({ success: true, email: `${name}@sample.test` });
   expect(await backend.login('anna', 'other')).toMatchObject({ success: false, reason: 'INVALID_PASSWORD', reasonEnum: 'LoginReason' });
   expect(await backend.login('nobody')).toMatchObject({ success: false, reason: 'NO_ACCOUNT' });

@@ -24,7 +24,7 @@ export function accountJson(backend: Backend, account: Account): AccountJson {
     ...own,
     gallery,
     portfolio,
-    ...{ role: undefined, pins: undefined },
+    ...{ role: undefined, pins: undefined, isPlatformAdmin: undefined },
     accountId: id,
     profileId: id,
     calendarPass: backend.tokens.calendarPass(id),

@@ -7,7 +7,8 @@ import { Caller, refuse } from '../../server/protocol';
 export function rightsOf(caller: Caller, orgId: string) {
   const { claims, world } = caller;
   const accountId = hasOnlyEditLink(caller) ? undefined : claims?.accountId;
-  const isOrganiser = !!accountId && !!world.event.get(orgId)?.admins?.includes(accountId);
+  const isPlatformAdmin = !!accountId && !!world.account.get(accountId)?.isPlatformAdmin;
+  const isOrganiser = isPlatformAdmin || (!!accountId && !!world.event.get(orgId)?.admins?.includes(accountId));
   const isMember = isOrganiser || (!!accountId && world.person.has(personId(orgId, accountId)));
   return { isOrganiser, isMember, isVisitor: claims?.sub === 'anon' && claims.orgId === orgId };
 }

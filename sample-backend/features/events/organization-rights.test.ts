@@ -31,7 +31,7 @@ test('organisers change single settings and texts', async ({ backend }) => {
   });
 });
 
-test('organisers of one event change nothing in another', async ({ backend }) => {
+test('organisers of one event change nothing in another, but platform administrators do', async ({ backend }) => {
   await backend.control('change', { kind: 'event', id: 'forum', fields: { admins: ['ben'] } });
   const ben = await backend.as('ben');
   const forged = { orgId: 'forum', id: 'exhibitor0', vendorId: 'exhibitor0', name: { EN_US: 'Mine' } };
@@ -44,6 +44,9 @@ test('organisers of one event change nothing in another', async ({ backend }) =>
   expect(await backend.post(roomApi.remove, { orgId: 'forum', roomId }, ben)).toMatchObject({ success: true });
   const left = await backend.post(roomApi.list, { orgId: 'expo' }, ben);
   expect(left.success && left.orgRooms.map((it) => it.roomId)).toContain('room0');
+  const update = async (name: string) =>
+    backend.post(organizationApi.update, { orgId: 'expo', isVendorEnabled: true }, await backend.as(name));
+  expect([await update('ben'), await update('paula')]).toMatchObject([{ reason: 'FORBIDDEN' }, { org: { iAmAdmin: true } }]);
 });
 
 test('visitors without an account find their way in an event, also in one that is not public', async ({ backend }) => {
