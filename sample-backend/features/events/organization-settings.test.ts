@@ -1,0 +1,38 @@
+import '@angular/localize/init';
+import { TranslatedText } from '../../../src/core/locale/translated-text.api';
+import type { CardField, SettingsCard } from '../../../src/admin/card/settings-card';
+import * as lectureCards from '../../../src/admin/lectures/lecture.cards';
+import * as featureCards from '../../../src/admin/options/feature.cards';
+import { generalFeaturesCard } from '../../../src/admin/options/general-features.card';
+import { organizationSourceFields } from '../../../src/repositories/organization/organization-model';
+import { OrganizationFields, organizationApi } from '../../../src/repositories/organization/organization.api';
+import { expect, test } from '../../fixtures';
+
+const orgId = 'expo';
+const cards: readonly SettingsCard[] = [generalFeaturesCard, ...Object.values(featureCards), ...Object.values(lectureCards)];
+
+function otherThan(value: unknown, { look }: CardField) {
+  if (look.kind === 'CHOICE') return look.choices.find((it) => it.value !== value)!.value;
+  return typeof value === 'boolean' ? !value : TranslatedText.fromJson({ EN_US: 'New', DE_DE: 'Neu' });
+}
+
+test('every setting of the cards is kept as it was sent, and only by organisers', async ({ backend }) => {
+  const [anna, paula] = [await backend.as('anna'), await backend.as('paula')];
+  const read = async () => {
+    const reply = await backend.post(organizationApi.read, { orgIdList: [orgId], locale: 'EN_US', source: true }, paula);
+    const event = reply.success && reply.organizationById[orgId]!;
+    return organizationSourceFields((event && event.success && event.model) as never, orgId) as never;
+  };
+  for (const { title, fields } of cards)
+    for (const [name, field] of Object.entries(fields)) {
+      const event = await read();
+      const values = Object.fromEntries(Object.entries(fields).map(([key, it]) => [key, it.read(event)]));
+      const before = values[name];
+      for (const value of [otherThan(before, field), before]) {
+        const changes: OrganizationFields = field.send(value, { ...values, [name]: value });
+        expect(await backend.post(organizationApi.update, { orgId, ...changes }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+        expect(await backend.post(organizationApi.update, { orgId, ...changes }, paula)).toMatchObject({ success: true });
+        expect(field.read(await read()), `${title}: ${name}`).toEqual(value);
+      }
+    }
+});
