@@ -70,8 +70,8 @@ export class Day {
   }
 
   /** Midnight. */
-  startDate(): Date {
-    return this.start;
+  startDate(zone = ''): Date {
+    return zone ? this.toDateTimeRange(zone).start : this.start;
   }
 
   /** The next midnight. */

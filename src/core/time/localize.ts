@@ -1,4 +1,4 @@
-import { tzOffset } from '@date-fns/tz';
+import { TZDateMini, tzOffset } from '@date-fns/tz';
 import { addMinutes } from 'date-fns';
 import { TimedPeriod } from './period.api';
 
@@ -10,4 +10,10 @@ export function localizeDate(instant: Date, zone: string): Date {
 
 export function localizePeriod({ start, end }: TimedPeriod, zone: string): TimedPeriod {
   return TimedPeriod.fromDates(localizeDate(start, zone), localizeDate(end, zone));
+}
+
+/** The instant that the user has entered with these two fields, when they mean the clock in `zone`. */
+export function instantIn(zone: string, day: Date, time: Date): Date {
+  const clock = [day.getFullYear(), day.getMonth(), day.getDate(), time.getHours(), time.getMinutes()] as const;
+  return new Date(new TZDateMini(...clock, zone).getTime());
 }

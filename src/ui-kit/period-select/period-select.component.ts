@@ -26,11 +26,10 @@ import {
 } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { localizeDate } from '@core/time/localize';
+import { instantIn, localizeDate } from '@core/time/localize';
 import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import { TimezoneService } from '@core/time/timezone.service';
-import { TZDateMini } from '@date-fns/tz';
 import { addMinutes, differenceInCalendarDays, isSameDay, isValid, set, startOfToday, subMilliseconds } from 'date-fns';
 import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import { FormFieldModule } from '../material/form-field';
@@ -256,9 +255,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private read(fields: DayTimeControls): Date | undefined {
     const { date, time } = fields.getRawValue();
     if (!date || this.fullDayMode()) return date ?? undefined;
-    if (!time || !isValid(time)) return undefined;
-    const clock = [date.getFullYear(), date.getMonth(), date.getDate(), time.getHours(), time.getMinutes()] as const;
-    return new Date(new TZDateMini(...clock, this.zone()).getTime());
+    return time && isValid(time) ? instantIn(this.zone(), date, time) : undefined;
   }
 
   private fieldsOf(period: Period) {
