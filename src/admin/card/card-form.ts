@@ -1,7 +1,7 @@
 import { FormControl, FormRecord, Validators } from '@angular/forms';
 import type { CardValues, SettingsCard } from './settings-card';
 
-/** The form of a settings card. Knows which fields differ from what is stored. */
+/** The form of a settings card. It knows which fields differ from what is stored. */
 export class CardForm<S, C> {
   readonly group = new FormRecord<FormControl<unknown>>({});
   private source?: S;
@@ -9,50 +9,49 @@ export class CardForm<S, C> {
 
   constructor(private readonly fields: SettingsCard<S, C>['fields']) {
     for (const [name, { required, look, validators = [], asyncValidators = [] }] of Object.entries(fields)) {
-      const isText = look.kind === 'TEXT' || look.kind === 'CHOICE';
-      const all = required && isText ? [Validators.required, ...validators] : [...validators];
-      this.group.addControl(name, new FormControl<unknown>(undefined, { validators: all, asyncValidators: [...asyncValidators] }));
+      const isChecked = required && (look.kind === 'TEXT' || look.kind === 'CHOICE'); // translated texts check this themselves
+      const all = [...validators, ...(isChecked ? [Validators.required] : [])];
+      this.group.addControl(name, new FormControl<unknown>(null, { validators: all, asyncValidators: [...asyncValidators] }));
     }
-  }
-
-  /** Shows what is stored now, except in the fields that the user has changed. */
-  follow(source: S): void {
-    const changed = new Set(this.source ? this.changedNames() : []);
-    this.source = source;
-    this.stored = Object.fromEntries(Object.entries(this.fields).map(([name, { read }]) => [name, read(source)]));
-    for (const [name, control] of Object.entries(this.group.controls)) if (!changed.has(name)) control.reset(this.stored[name]);
-    this.showFields();
-  }
-
-  /** Shows in all fields what is stored. */
-  fill(): void {
-    this.group.reset(this.stored);
-    this.showFields();
   }
 
   get values(): CardValues {
     return this.group.getRawValue();
   }
 
-  /** Hidden fields are disabled: they are neither checked nor sent. */
-  showFields(): void {
-    for (const [name, control] of Object.entries(this.group.controls)) {
-      const isShown = this.isShown(name);
-      if (isShown !== control.enabled) control[isShown ? 'enable' : 'disable']({ emitEvent: false });
-    }
-  }
-
-  isShown(name: string): boolean {
-    return !!this.source && (this.fields[name]?.isShown?.(this.values, this.source) ?? true);
-  }
-
-  hintOf(name: string): string {
-    const { hint = '' } = this.fields[name]!;
-    return typeof hint === 'string' ? hint : hint(this.values);
-  }
-
   get isChanged(): boolean {
     return this.changedNames().length > 0;
+  }
+
+  /** Takes over what is stored now. The fields that the user has changed keep their values. */
+  follow(source: S): void {
+    const changed = this.source ? this.changedNames() : [];
+    this.source = source;
+    this.stored = Object.fromEntries(Object.entries(this.fields).map(([name, { read }]) => [name, read(source)]));
+    this.fill(Object.keys(this.fields).filter((name) => !changed.includes(name)));
+  }
+
+  /** Shows what is stored. */
+  fill(names = Object.keys(this.fields)): void {
+    for (const name of names) this.group.controls[name]!.reset(this.stored[name]);
+    this.hideFields();
+  }
+
+  /** After a save. What the user has changed since then stays. */
+  fillSaved(saved: CardValues): void {
+    const { values } = this;
+    this.fill(Object.keys(saved).filter((name) => saved[name] === values[name]));
+  }
+
+  /** Disables the fields that are not shown at present, so that they are neither checked nor sent. */
+  hideFields(): void {
+    const { source, values } = this;
+    if (!source) return;
+    for (const [name, { isShown }] of Object.entries(this.fields)) {
+      const control = this.group.controls[name]!;
+      const isEnabled = isShown?.(values, source) ?? true;
+      if (isEnabled !== control.enabled) control[isEnabled ? 'enable' : 'disable']({ emitEvent: false });
+    }
   }
 
   /** What an update sends: only what has changed, also within nested settings. */
@@ -66,17 +65,17 @@ export class CardForm<S, C> {
   private changedNames(): readonly string[] {
     const { values } = this;
     return Object.entries(this.fields).flatMap(([name, { isSame = Object.is }]) =>
-      this.isShown(name) && !isSame(values[name], this.stored[name]) ? name : [],
+      this.group.controls[name]!.enabled && !isSame(values[name], this.stored[name]) ? name : [],
     );
   }
 }
 
-function isNested(value: unknown): value is object {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
+function merged<T>(a: T, b: T): T {
+  if (!isSection(a) || !isSection(b)) return b;
+  const inner = Object.entries(b).map(([key, value]) => [key, merged(a[key], value)]);
+  return { ...a, ...Object.fromEntries(inner) };
 }
 
-function merged<T>(a: T, b: T): T {
-  if (!isNested(a) || !isNested(b)) return b;
-  const inner = Object.entries(b).map(([key, value]) => [key, merged((a as CardValues)[key], value)]);
-  return { ...a, ...Object.fromEntries(inner) };
+function isSection(value: unknown): value is Readonly<Record<string, unknown>> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

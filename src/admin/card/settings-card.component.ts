@@ -51,6 +51,11 @@ export class SettingsCardComponent<S = EventSource, C = OrganizationFields> impl
     this.model = runInInjectionContext(this.injector, () => new SettingsCardViewModel(this.card()));
   }
 
+  protected hintOf(name: string): string {
+    const { hint = '' } = this.card().fields[name]!;
+    return typeof hint === 'string' ? hint : hint(this.model.form.values);
+  }
+
   protected templateOf(name: string) {
     return this.templates().find((it) => it.name() === name)?.template ?? null;
   }

@@ -1,0 +1,42 @@
+import type { CardField } from './settings-card';
+
+/** The names of fields that stand side by side where there is space. */
+export interface Line {
+  readonly left: readonly string[];
+  readonly right: readonly string[];
+}
+
+export interface FieldGroup {
+  readonly heading?: string;
+  readonly lines: readonly Line[];
+}
+
+type Fields = Readonly<Record<string, Pick<CardField, 'heading' | 'isBeside' | 'look'>>>;
+
+/**
+ * Arranges the fields of a card in groups. If fields belong to the ones before them, each pair is a line of its own. Otherwise the switches
+ * stand at the left, and the other fields at the right.
+ */
+export function layoutOf(fields: Fields): readonly FieldGroup[] {
+  const groups: { heading?: string; names: string[] }[] = [];
+  for (const [name, { heading }] of Object.entries(fields)) {
+    if (heading || !groups.length) groups.push({ heading, names: [] });
+    groups.at(-1)!.names.push(name);
+  }
+  return groups.map(({ heading, names }) => ({ heading, lines: pairs(names, fields) ?? columns(names, fields) }));
+}
+
+function pairs(names: readonly string[], fields: Fields): readonly Line[] | undefined {
+  if (!names.some((name) => fields[name]!.isBeside)) return undefined;
+  const lines: { left: string[]; right: string[] }[] = [];
+  for (const name of names) {
+    if (fields[name]!.isBeside && lines.length) lines.at(-1)!.right.push(name);
+    else lines.push({ left: [name], right: [] });
+  }
+  return lines;
+}
+
+function columns(names: readonly string[], fields: Fields): readonly Line[] {
+  const isSwitch = (name: string) => fields[name]!.look.kind === 'SWITCH';
+  return [{ left: names.filter(isSwitch), right: names.filter((name) => !isSwitch(name)) }];
+}
