@@ -86,7 +86,7 @@ export interface RowOrder<Row> {
   readonly order: number;
 }
 
-/** What a table shows for one state. */
+/** What a table shows for one state. The last READY rows stay while LOADING or FAILED. */
 export type TablePage<Row> =
   | { readonly status: 'LOADING' }
   | { readonly status: 'FAILED'; readonly retry: () => void }

@@ -1,22 +1,68 @@
-import type { StatusArray } from '@core/store/status-array';
-import { applyGridState } from '@repositories/grid/grid-evaluator';
+import { Locale } from '@core/locale/locale.api';
+import { StatusArray } from '@core/store/status-array';
+import { applyGridState, type GridValueOf, sortRows } from '@repositories/grid/grid-evaluator';
+import type { GridPage } from '@repositories/grid/grid-page';
 import type { GridState } from '@repositories/grid/grid-state.api';
-import { map, type Observable } from 'rxjs';
-import type { AdminTable, TableRows } from './admin-table';
+import { BehaviorSubject, concatMap, defer, map, type Observable, startWith, switchMap } from 'rxjs';
+import type { AdminTable, TablePage, TableRows } from './admin-table';
 
-/** The rows of a table that holds all of them. `retry` reads the list again that has failed: `inMemory(rooms.list(orgId, true), roomsTable, () => rooms.retryList(orgId))`. */
+/**
+ * The rows of a table that has all of them: `inMemory(rooms.list(orgId, true), roomsTable, () => rooms.retryList(orgId))`. `retry` reads a
+ * list again that has failed.
+ */
 export function inMemory<Row>(
   rows: Observable<readonly Row[] | StatusArray<Row>>,
-  _table: AdminTable<Row>,
-  _retry?: () => void,
+  { columns }: Pick<AdminTable<Row>, 'columns'>,
+  retry = () => {},
 ): TableRows<Row> {
+  const byId = new Map(columns.map((column) => [column.id, column]));
+  const sortedBy: GridValueOf<Row> = (row, field) => {
+    const [id, locale] = field.split(':');
+    return byId.get(id!)!.value(row, Locale.fromJson(locale));
+  };
+  const filteredBy: GridValueOf<Row> = (row, field) => {
+    const filter = byId.get(field)?.filter;
+    return filter?.kind === 'LABEL' ? filter.label(row) : sortedBy(row, field);
+  };
+  const labelsOf = (all: readonly Row[]) =>
+    new Map(
+      columns.flatMap(({ id, filter }) => {
+        if (filter?.kind !== 'LABEL') return [];
+        const labels = new Set(sortRows(all, [{ field: id, dir: 'asc' }], sortedBy).map(filter.label));
+        return [[id, [...labels].filter(Boolean)] as const];
+      }),
+    );
+
+  // The labels stay while only the state changes.
+  let labelled: { readonly all: readonly Row[]; readonly labels: ReturnType<typeof labelsOf> } | undefined;
+  const ready = (all: readonly Row[], state: GridState): TablePage<Row> => {
+    if (labelled?.all !== all) labelled = { all, labels: labelsOf(all) };
+    return { status: 'READY', ...applyGridState(all, state, filteredBy, sortedBy), labels: labelled.labels };
+  };
   return (state) =>
-    rows.pipe(map((it) => ({ status: 'READY' as const, ...applyGridState('status' in it ? it.array : it, state, () => undefined) })));
+    rows.pipe(
+      concatMap((list): TablePage<Row>[] => {
+        if (!(list instanceof StatusArray) || list.status === 'COMPLETE') return [ready('array' in list ? list.array : list, state)];
+        const known = list.array.length ? [ready(list.array, state)] : [];
+        return [...known, list.isLoading ? { status: 'LOADING' } : { status: 'FAILED', retry }];
+      }),
+      startWith({ status: 'LOADING' as const }),
+    );
 }
 
 /** The rows of a table that the backend sorts, filters and pages. `load` emits undefined on failure. */
-export function fromServer<Row>(
-  load: (state: GridState) => Observable<{ readonly rows: readonly Row[]; readonly total: number } | undefined>,
-): TableRows<Row> {
-  return (state) => load(state).pipe(map((page) => (page ? { status: 'READY', ...page } : { status: 'FAILED', retry: () => undefined })));
+export function fromServer<Row>(load: (state: GridState) => Observable<GridPage<Row> | undefined>): TableRows<Row> {
+  return (state) =>
+    defer(() => {
+      const attempts = new BehaviorSubject(undefined);
+      const retry = () => attempts.next(undefined);
+      return attempts.pipe(
+        switchMap(() =>
+          load(state).pipe(
+            map((page): TablePage<Row> => (page ? { status: 'READY', ...page } : { status: 'FAILED', retry })),
+            startWith({ status: 'LOADING' as const }),
+          ),
+        ),
+      );
+    });
 }
