@@ -1,0 +1,82 @@
+import { Locale } from '@core/locale/locale.api';
+import { StatusArray } from '@core/store/status-array';
+import type { GridPage } from '@repositories/grid/grid-page';
+import { firstPage, type GridCondition, type GridState } from '@repositories/grid/grid-state.api';
+import { BehaviorSubject, Subject } from 'rxjs';
+import type { AdminTable, TablePage, TableRows } from './admin-table';
+import { fromServer, inMemory } from './table-rows';
+
+interface Session {
+  readonly name: Readonly<Partial<Record<Locale, string>>>;
+  readonly start: Date;
+}
+
+const columns: AdminTable<Session>['columns'] = [
+  { id: 'name', title: 'Name', width: 200, isPerLocale: true, value: ({ name }, locale) => name[locale] },
+  {
+    id: 'day',
+    title: 'Day',
+    width: 100,
+    value: ({ start }) => start,
+    filter: { kind: 'LABEL', label: ({ start }) => `May ${start.getUTCDate()}` },
+  },
+];
+const session = (start: string, EN: string, DE?: string): Session => ({
+  name: { [Locale.EN_US]: EN, [Locale.DE_DE]: DE },
+  start: new Date(`2026-05-${start}Z`),
+});
+
+/** The pages that a table has got for a state, oldest first. */
+function pagesOf<Row>(rows: TableRows<Row>, state: Partial<GridState> = {}): TablePage<Row>[] {
+  const pages: TablePage<Row>[] = [];
+  rows({ ...firstPage, ...state }).subscribe((page) => pages.push(page));
+  return pages;
+}
+
+it('sorts a column per language by its texts, and offers the days of all rows', () => {
+  const sessions = [session('13T09:00', 'Cargo', 'Fracht'), session('12T10:00', 'Bread', 'Brot'), session('12T09:00', 'Opening')];
+  const all = new BehaviorSubject<readonly Session[]>(sessions);
+  const day: GridCondition = { field: 'day', operator: 'eq', value: 'May 12' };
+  const state: Partial<GridState> = { sort: [{ field: 'name:DE_DE', dir: 'asc' }], filter: { logic: 'and', filters: [day] } };
+  const pages = pagesOf(inMemory(all, { columns }), state);
+  expect(pages.at(-1)).toEqual({
+    status: 'READY',
+    rows: [sessions[2], sessions[1]],
+    total: 2,
+    labels: new Map([['day', ['May 12', 'May 13']]]),
+  });
+
+  // Another time on the chosen day is still that day.
+  const moved = session('12T09:15', 'Opening');
+  all.next([moved]);
+  expect(pages.at(-1)).toMatchObject({ rows: [moved], total: 1 });
+});
+
+it('shows what has come of a list that still loads, and what is left of one that has failed', () => {
+  const list = new BehaviorSubject(new StatusArray<Session>([], 'INITIAL'));
+  const retry = vi.fn();
+  const pages = pagesOf(inMemory(list, { columns }, retry));
+  expect(new Set(pages.map((it) => it.status))).toEqual(new Set(['LOADING']));
+
+  const statuses = (status: 'PARTIAL' | 'ERROR', sessions: readonly Session[]) => {
+    pages.length = 0;
+    list.next(new StatusArray(sessions, status));
+    return pages.map((it) => it.status);
+  };
+  expect(statuses('PARTIAL', [session('12T09:00', 'Opening')])).toEqual(['READY', 'LOADING']);
+  expect(statuses('ERROR', [session('12T09:00', 'Opening')])).toEqual(['READY', 'FAILED']);
+  expect(statuses('ERROR', [])).toEqual(['FAILED']);
+  expect(pages).toEqual([{ status: 'FAILED', retry }]);
+});
+
+it('loads a failed page of the backend again', () => {
+  const answers: Subject<GridPage<string> | undefined>[] = [];
+  const pages = pagesOf(fromServer<string>(() => answers[answers.push(new Subject()) - 1]!));
+  answers[0]!.next(undefined);
+  const failed = pages.at(-1)!;
+  expect(failed.status).toBe('FAILED');
+  if (failed.status === 'FAILED') failed.retry();
+  expect(pages.at(-1)).toEqual({ status: 'LOADING' });
+  answers[1]!.next({ rows: ['a'], total: 51 });
+  expect(pages.at(-1)).toEqual({ status: 'READY', rows: ['a'], total: 51 });
+});
