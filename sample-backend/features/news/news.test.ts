@@ -59,6 +59,16 @@ test('participants and visitors read the news, organisers write them', async ({ 
   expect(await read(backend, 'post0', olga)).toBe('NOT_FOUND');
 });
 
+test('where participants may write, they change their own posts only', async ({ backend }) => {
+  const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
+  await backend.control('change', { kind: 'event', id: orgId, fields: { posts: { isEnabled: true, postPermission: 'MEMBER' } } });
+  const { postId } = await create(backend, anna);
+  const change = (id: string, author: Headers) => backend.post(postApi.update, { orgId, postId: id, name: { EN_US: 'Sun' } }, author);
+  expect(await change(postId, anna)).toMatchObject({ post: { name: 'Sun' } });
+  expect([await change(postId, ben), await change('post0', anna)]).toMatchObject([{ reason: 'FORBIDDEN' }, { reason: 'FORBIDDEN' }]);
+  expect(await backend.post(postApi.create, { ...newPost, pushMessage: true }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
 test('a new post reaches everybody, with a push message if it asks for one', async ({ backend }) => {
   const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
   await messages(backend, anna);

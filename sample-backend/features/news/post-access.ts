@@ -5,7 +5,7 @@ import { renderMarkdown } from '../../records/markdown';
 import { localeOf, only, present } from '../../records/present';
 import { Caller, refuse } from '../../server/protocol';
 import { readerOf, receivedBy } from '../chats/chat-access';
-import { mayEnter } from '../events/event-access';
+import { mayEnter, rightsOf } from '../events/event-access';
 import { Post, postChatId } from './posts.data';
 
 const listFields = ['postId', 'mtime', 'ctime', 'creator', 'nameSource'];
@@ -16,6 +16,12 @@ export function visiblePost(caller: Caller, orgId: string, postId: string): Post
   const post = recordIn(caller.world.post, orgId, postId);
   if (!mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
   return post;
+}
+
+/** Organisers change all posts, others only their own. */
+export function checkAuthor(caller: Caller, { orgId, creator }: Post): void {
+  const { isOrganiser, isMember } = rightsOf(caller, orgId);
+  if (!isOrganiser && !(isMember && creator === caller.account.id)) throw refuse('FORBIDDEN');
 }
 
 /** A post as lists bring it, as readers see it, or also with what its authors edit. */

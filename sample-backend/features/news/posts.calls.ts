@@ -6,9 +6,9 @@ import { changed, present } from '../../records/present';
 import { checkTextCursor } from '../../records/requests';
 import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
-import { checkOrganiser, mayEnter } from '../events/event-access';
+import { mayEnter, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
-import { showPost, visiblePost } from './post-access';
+import { checkAuthor, showPost, visiblePost } from './post-access';
 import { Post, postChatId } from './posts.data';
 
 on(postApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) => {
@@ -22,13 +22,15 @@ on(postApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) => {
 on(postApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, postIdList, source }, caller) => ({
   postById: readEach(postIdList, (postId) => {
     const post = visiblePost(caller, orgId, postId);
-    if (source) checkOrganiser(caller, orgId);
+    if (source) checkAuthor(caller, post);
     return showPost(caller, post, source ? 'source' : 'page');
   }),
 }));
 
 on(postApi.create, ['LOGIN'], ({ orgId, pushMessage, ...fields }, caller) => {
-  checkOrganiser(caller, orgId);
+  const { isOrganiser, isMember } = rightsOf(caller, orgId);
+  const isOpenToMembers = caller.world.event.get(orgId)?.posts?.postPermission === 'MEMBER' && !pushMessage;
+  if (!isOrganiser && !(isMember && isOpenToMembers)) return refuse('FORBIDDEN');
   const [id, ctime] = [newId(), clock.now()];
   const gallery = { config: postGalleryConfig, items: [] };
   const post = save(caller, { id, orgId, postId: id, mtime: ctime, ctime, creator: caller.account.id, pushMessage, gallery }, fields);
@@ -37,14 +39,15 @@ on(postApi.create, ['LOGIN'], ({ orgId, pushMessage, ...fields }, caller) => {
 });
 
 on(postApi.update, ['LOGIN'], ({ orgId, postId, ...fields }, caller) => {
-  checkOrganiser(caller, orgId);
-  return { post: showPost(caller, save(caller, visiblePost(caller, orgId, postId), fields), 'source') };
+  const post = visiblePost(caller, orgId, postId);
+  checkAuthor(caller, post);
+  return { post: showPost(caller, save(caller, post, fields), 'source') };
 });
 
 /** With its comments. */
 on(postApi.remove, ['LOGIN'], ({ orgId, postId }, caller) => {
-  checkOrganiser(caller, orgId);
   const post = visiblePost(caller, orgId, postId);
+  checkAuthor(caller, post);
   caller.world.chat.delete(`${postChatId(orgId, postId)}`);
   caller.backend.remove('post', post);
   return {};

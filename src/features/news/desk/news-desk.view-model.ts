@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OrgPostId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
 import { ViewState } from '@core/view-model/view-state';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
@@ -9,6 +10,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { OrgNewsService } from '@repositories/org-news/org-news.service';
 import { PostService } from '@repositories/post/post.service';
 import { combineLatest, filter, map, type Observable, shareReplay, take } from 'rxjs';
+import { mayWritePosts } from '../post/may-write-posts';
 import { NewsMemory } from '../post/news-memory.service';
 import { postOrders } from '../post/post-order';
 import { nextCount, type PostRow, PostRowsService } from '../post/post-rows.service';
@@ -39,6 +41,7 @@ export type NewsDeskEvent =
 export class NewsDeskViewModel {
   private readonly screen = injectScreen(newsScreens.detail);
   private readonly orgId = this.screen.params.orgId;
+  private readonly login = inject(LoginService);
   private readonly posts = inject(PostService);
   private readonly news = inject(NewsLibRouteService);
   private readonly menu = inject(AvailableOrgMenuService);
@@ -60,7 +63,7 @@ export class NewsDeskViewModel {
   ]).pipe(
     map(([org, sortBy, { array, status, isLoading }, selected]) => ({
       title: org ? this.menu.postsLabel(org) : this.screen.title,
-      canWrite: !!org?.iAmAdmin,
+      canWrite: !!org && mayWritePosts(org, this.login.isLoggedIn()),
       order: postOrders.find((it) => it.sortBy === sortBy)!.label,
       rows: this.withFirstMarks(array, selected),
       isLoading,

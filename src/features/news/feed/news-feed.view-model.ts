@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { OrgPostId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
 import { ViewState } from '@core/view-model/view-state';
 import { HistoryService } from '@navigation/history/history.service';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
@@ -14,6 +15,7 @@ import { OrgNewsService } from '@repositories/org-news/org-news.service';
 import { PostService } from '@repositories/post/post.service';
 import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import { combineLatest, map, type Observable, startWith } from 'rxjs';
+import { mayWritePosts } from '../post/may-write-posts';
 import { type ListPlace, NewsMemory } from '../post/news-memory.service';
 import { PostMenuService } from '../post/post-menu.service';
 import { nextCount, type PostRow, PostRowsService } from '../post/post-rows.service';
@@ -40,6 +42,7 @@ export type NewsFeedEvent =
 @Injectable()
 export class NewsFeedViewModel {
   private readonly orgId = injectScreen(newsScreens.list).params.orgId;
+  private readonly login = inject(LoginService);
   private readonly posts = inject(PostService);
   private readonly news = inject(NewsLibRouteService);
   private readonly memory = inject(NewsMemory);
@@ -63,7 +66,7 @@ export class NewsFeedViewModel {
         title: this.isTab ? tabLabels.posts : org && this.menu.postsLabel(org),
         rightButtons: [{ ...sortListMobileHeaderButton(), event: { type: 'SORT' } }],
       },
-      canWrite: !!org?.iAmAdmin,
+      canWrite: !!org && mayWritePosts(org, this.login.isLoggedIn()),
       rows: array,
       isLoading,
       hasFailed: status === 'ERROR',

@@ -73,16 +73,17 @@ export class PostMenuService {
   }
 }
 
-/** Organisers change all posts of their event. */
+/** Organisers change all posts of their event, others only their own. */
 export function postActions(
   { iAmCreator }: Pick<PostProjection, 'iAmCreator'>,
   { isLoggedIn, isOrganiser }: { readonly isLoggedIn: boolean; readonly isOrganiser: boolean },
 ): readonly ActionSheetAction<Action>[] {
+  const mayChange = isOrganiser || iAmCreator;
   const actions: readonly (ActionSheetAction<Action> | false)[] = [
     { event: 'COPY_LINK', icon: 'kiv-share', label: $localize`:@@hyperlink-lib.deep-link.copy:Copy link` },
-    isOrganiser && { event: 'EDIT', icon: 'kiv-edit', label: $localize`:@@news_lib.post_menu.edit:Edit post` },
+    mayChange && { event: 'EDIT', icon: 'kiv-edit', label: $localize`:@@news_lib.post_menu.edit:Edit post` },
     isLoggedIn && !iAmCreator && { event: 'REPORT', icon: 'kiv-report', label: $localize`:@@news_lib.post_menu.report:Report post` },
-    isOrganiser && { event: 'DELETE', icon: 'kiv-delete', label: deletePost, isDestructive: true },
+    mayChange && { event: 'DELETE', icon: 'kiv-delete', label: deletePost, isDestructive: true },
   ];
   return actions.filter((it) => !!it);
 }
