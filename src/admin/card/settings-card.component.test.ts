@@ -1,0 +1,182 @@
+import { TestBed } from '@angular/core/testing';
+import { MatIconTestingModule } from '@angular/material/icon/testing';
+import type { Call } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { type OrganizationJson, organizationApi } from '@repositories/organization/organization.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { UIRouter } from '@uirouter/angular';
+import { NEVER, of, Subject } from 'rxjs';
+import { settingsCard, textField, toggle, translatedField } from './settings-card';
+import { SettingsCardComponent } from './settings-card.component';
+
+const products = settingsCard({
+  title: 'Products',
+  fields: {
+    isEnabled: toggle({
+      label: 'Show products',
+      read: (event) => event.products.isEnabled,
+      send: (isEnabled) => ({ products: { isEnabled } }),
+    }),
+    tab: translatedField({
+      label: 'Tab',
+      required: true,
+      read: (event) => event.products.tabSource,
+      send: (tab) => ({ products: { tab } }),
+    }),
+    isMeetEnabled: toggle({ label: 'Meet', read: (event) => event.isMeetEnabled, send: (isMeetEnabled) => ({ isMeetEnabled }) }),
+    contact: textField({
+      label: 'Contact',
+      required: true,
+      isShown: ({ isMeetEnabled }) => !!isMeetEnabled,
+      read: (event) => event.timezone,
+      send: (timezone) => ({ timezone }),
+    }),
+  },
+});
+
+describe('a settings card', () => {
+  let stored: OrganizationJson;
+  let updates: { readonly request: object; readonly answer: (reply: object) => void }[];
+
+  beforeEach(() => {
+    stored = {
+      orgId: 'expo',
+      mtime: 1,
+      nameSource: {},
+      locales: ['EN_US'],
+      isMeetEnabled: false,
+      products: { isEnabled: false, tabSource: { EN_US: 'Products', DE_DE: 'Produkte' } },
+    };
+    updates = [];
+    const post = (call: Call<object, object>, request: object) => {
+      if (call.url !== organizationApi.update.url)
+        return of({ success: true, organizationById: { expo: { success: true, model: stored } } });
+      const reply = new Subject<object>();
+      updates.push({
+        request,
+        answer: (it) => {
+          reply.next(it);
+          reply.complete();
+        },
+      });
+      return reply;
+    };
+    const globals = { current: { name: 'options' }, params: { orgId: 'expo' } };
+    TestBed.configureTestingModule({
+      imports: [MatIconTestingModule],
+      providers: [
+        provideStoreWith(),
+        { provide: HttpApiCallService, useValue: { post } },
+        { provide: UIRouter, useValue: { globals, transitionService: { onSuccess: () => NEVER } } },
+      ],
+    });
+  });
+
+  async function open() {
+    const fixture = TestBed.createComponent(SettingsCardComponent);
+    fixture.componentRef.setInput('card', products);
+    const element = fixture.nativeElement as HTMLElement;
+    const find = (selector: string, text = '') =>
+      [...element.querySelectorAll<HTMLElement>(selector)].find((it) => it.textContent.includes(text))!;
+    await vi.waitFor(() => expect(find('form')).toBeTruthy());
+    return {
+      press: async (text: string) => {
+        const toggle = find('mat-slide-toggle', text);
+        (toggle?.querySelector('button') ?? find('button', text)).click();
+        await fixture.whenStable();
+      },
+      type: async (text: string) => {
+        const field = element.querySelector<HTMLInputElement>('kiv-i18n-lib-translated-text-input input')!;
+        field.value = text;
+        field.dispatchEvent(new Event('input'));
+        await fixture.whenStable();
+      },
+      /** The values on the screen, which buttons can be pressed, and what the card says. */
+      shown: async () => {
+        await fixture.whenStable();
+        return {
+          switches: [...element.querySelectorAll('mat-slide-toggle button')].map((it) => it.getAttribute('aria-checked') === 'true'),
+          texts: [...element.querySelectorAll('input')].map(({ value }) => value),
+          buttons: [...element.querySelectorAll('form-grid-save-cancel-buttons button:not([aria-disabled=true])')].map((it) =>
+            it.textContent.trim(),
+          ),
+          says: find('[role=status]').textContent.trim(),
+          error: find('[role=alert]')?.textContent,
+        };
+      },
+    };
+  }
+
+  it('sends what has changed, also within nested settings, and can be saved only then', async () => {
+    const card = await open();
+    const unchanged = { switches: [false, false], texts: ['Products'], buttons: [], says: '' };
+    expect(await card.shown()).toMatchObject(unchanged);
+    await card.press('Show products');
+    expect(await card.shown()).toMatchObject({ buttons: ['Cancel', 'Save'], says: 'Not saved yet' });
+    await card.press('Show products');
+    await card.type('Goods');
+    await card.type('Products');
+    expect(await card.shown()).toMatchObject(unchanged);
+
+    await card.type('');
+    expect(await card.shown()).toMatchObject({ buttons: ['Cancel'], says: 'Not saved yet' });
+    await card.press('Cancel');
+    expect(await card.shown()).toMatchObject(unchanged);
+
+    await card.type('Goods');
+    await card.press('Save');
+    await card.press('Save');
+    await card.press('Show products');
+    expect(updates.map(({ request }) => request)).toEqual([{ orgId: 'expo', products: { tab: { EN_US: 'Goods', DE_DE: 'Produkte' } } }]);
+    // The backend may store something else than was sent. What has been changed meanwhile stays.
+    stored = { ...stored, mtime: 2, products: { isEnabled: false, tabSource: { EN_US: 'Our goods', DE_DE: 'Produkte' } } };
+    updates[0]!.answer({ success: true, org: stored });
+    expect(await card.shown()).toMatchObject({ switches: [true, false], texts: ['Our goods'], says: 'Not saved yet' });
+    await card.press('Cancel');
+    await card.press('Show products');
+    await card.type('Goods');
+    await card.press('Save');
+    expect(updates[1]!.request).toEqual({ orgId: 'expo', products: { isEnabled: true, tab: { EN_US: 'Goods', DE_DE: 'Produkte' } } });
+    updates[1]!.answer({ success: true, org: { ...stored, mtime: 3, products: { isEnabled: true, tabSource: { EN_US: 'Goods' } } } });
+    expect(await card.shown()).toMatchObject({ switches: [true, false], texts: ['Goods'], buttons: [], says: 'Saved' });
+  });
+
+  it('neither checks nor sends a field that does not show', async () => {
+    const card = await open();
+    await card.press('Meet');
+    expect(await card.shown()).toMatchObject({ texts: ['Products', ''], buttons: ['Cancel'] });
+    await card.press('Meet');
+    await card.press('Show products');
+    await card.press('Save');
+    expect(updates.map(({ request }) => request)).toEqual([{ orgId: 'expo', products: { isEnabled: true } }]);
+  });
+
+  it('keeps what was typed when a save is refused, beside another card that is saved at the same time', async () => {
+    const [refused, saved] = [await open(), await open()];
+    await refused.type('Goods');
+    await saved.press('Show products');
+    await refused.press('Save');
+    await saved.press('Save');
+    updates[0]!.answer({ success: false, reason: 'UpdateOrganizationReason.FORBIDDEN', message: 'Only organisers may do this' });
+    updates[1]!.answer({ success: true, org: { ...stored, mtime: 2, products: { ...stored.products, isEnabled: true } } });
+    expect(await saved.shown()).toMatchObject({ says: 'Saved', error: undefined, texts: ['Products'] });
+    expect(await refused.shown()).toMatchObject({
+      switches: [true, false],
+      texts: ['Goods'],
+      buttons: ['Cancel', 'Save'],
+      says: 'Not saved yet',
+      error: 'Only organisers may do this',
+    });
+  });
+
+  it("shows somebody else's change, except where the user has typed", async () => {
+    const card = await open();
+    await card.type('Goods');
+    stored = { ...stored, mtime: 2, isMeetEnabled: true, products: { isEnabled: true, tabSource: { EN_US: 'Wares' } } };
+    TestBed.inject(OrganizationService).reload(['expo']);
+    await vi.waitFor(async () => expect(await card.shown()).toMatchObject({ switches: [true, true], texts: ['Goods', ''] }));
+    await card.press('Cancel');
+    expect(await card.shown()).toMatchObject({ texts: ['Wares', ''], buttons: [], says: '' });
+  });
+});
