@@ -1,32 +1,281 @@
-import { ChangeDetectionStrategy, Component, contentChildren, input, output } from '@angular/core';
+import { CdkDrag, CdkDragDrop, CdkDragHandle, CdkDragPreview, CdkDropList } from '@angular/cdk/drag-drop';
+import { CdkScrollable } from '@angular/cdk/scrolling';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChildren,
+  effect,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
+import { outputFromObservable, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import type { Locale } from '@core/locale/locale.api';
-import type { GridSelection } from '@repositories/grid/grid-selection.api';
-import type { GridState } from '@repositories/grid/grid-state.api';
-import type { AdminTable, RowOrder, TableRows } from './admin-table';
+import type { Outcome } from '@core/view-model/user-action';
+import { countSelected, type GridSelection, isSelected, noSelection } from '@repositories/grid/grid-selection.api';
+import { type GridFilter, PAGE_SIZE } from '@repositories/grid/grid-state.api';
+import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { type Observable, scan, switchMap } from 'rxjs';
+import type { AdminTable, RowOrder, TablePage, TableRows } from './admin-table';
+import { ColumnFilterComponent } from './filters/column-filter.component';
+import { PagerComponent } from './pager.component';
+import { RowArrangement } from './row-arrangement';
 import { TableCellDirective } from './table-cell.directive';
+import { cellText } from './table-columns';
+import { TableState } from './table-state';
 
 export { TableCellDirective };
 
-/** The table of the console. Its content is the toolbar. */
+type ReadyPage<Row> = Extract<TablePage<Row>, { readonly status: 'READY' }>;
+
+interface Reply<Row> {
+  readonly request: object;
+  readonly page: TablePage<Row>;
+  /** The last rows for the same request. */
+  readonly ready?: ReadyPage<Row>;
+}
+
+interface DrawnRow<Row> {
+  readonly id: string;
+  readonly row: Row;
+  readonly title: string;
+  /** The text of each shown column. */
+  readonly texts: readonly string[];
+}
+
+/** The widths of the columns for ticks or grips, and for the buttons of a row. */
+const START_WIDTH = 52;
+const COMMANDS_WIDTH = 60;
+const MOVES_WIDTH = 84;
+
+const labels = {
+  width: (column: string) => $localize`:@@org_admin.grid.width:Width of ${column}:column:`,
+  select: (row: string) => $localize`:@@org_admin.grid.select:Select ${row}:row:`,
+  up: (name: string) => $localize`:@@org_admin.grid.move_up:Move ${name}:name: up`,
+  down: (name: string) => $localize`:@@org_admin.grid.move_down:Move ${name}:name: down`,
+};
+
+/**
+ * The table of the console, as its declaration says. Its content is the toolbar, and the templates of cells:
+ *
+ *     <mv-admin-table [table]="table" [rows]="rows" (open)="edit($event)">
+ *       <button matButton="outlined" (click)="add()">Add</button>
+ *       <ng-template mvCell="commands" let-row><button matIconButton (click)="remove(row)">…</button></ng-template>
+ *     </mv-admin-table>
+ */
 @Component({
   selector: 'mv-admin-table',
-  template: ``,
+  imports: [
+    CdkDrag,
+    CdkDragHandle,
+    CdkDragPreview,
+    CdkDropList,
+    CdkScrollable,
+    ColumnFilterComponent,
+    ConnectOverlayDirective,
+    EmptyStateComponent,
+    LoadErrorComponent,
+    MatButton,
+    MatCheckbox,
+    MatIcon,
+    MatIconButton,
+    MatProgressSpinner,
+    NgTemplateOutlet,
+    PagerComponent,
+  ],
+  templateUrl: './admin-table.component.html',
+  styleUrl: './admin-table.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AdminTableComponent<Row> {
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly injector = inject(Injector);
+
   readonly table = input.required<AdminTable<Row>>();
   readonly rows = input.required<TableRows<Row>>();
   /** The languages of the event, if the table has columns per language. */
   readonly locales = input<readonly Locale[]>([]);
-  /** A change of the rows runs: they stay as the user arranged them. */
+  /** Something that changes the rows runs. */
   readonly isBusy = input(false);
-
+  /** Saves the new positions of the rows that have moved, in a table with `orderOf`. A refusal is shown, and the rows go back. */
+  readonly reorder = input<(changes: readonly RowOrder<Row>[]) => Observable<Outcome>>();
   /** A click or Enter on a row. */
   readonly open = output<Row>();
-  /** The rows that change place, with their new position. */
-  readonly reorder = output<readonly RowOrder<Row>[]>();
-  readonly selection = output<GridSelection>();
-  readonly state = output<GridState>();
 
-  protected readonly cells = contentChildren<TableCellDirective<Row>>(TableCellDirective);
+  protected readonly its = new TableState(this.table, this.rows, this.locales);
+  /** What is shown, for actions that need it, such as exports. */
+  readonly state = outputFromObservable(toObservable(this.its.gridState));
+
+  protected readonly isOrdered = computed(() => !!this.table().orderOf);
+  protected readonly hasFilters = computed(() => !this.isOrdered() && this.table().columns.some(({ filter }) => filter));
+  private readonly cells = contentChildren<TableCellDirective<Row>>(TableCellDirective);
+  protected readonly templates = computed(() => new Map(this.cells().map((cell) => [cell.mvCell(), cell.template])));
+
+  protected readonly pageSize = PAGE_SIZE;
+  protected readonly console = { panelClass: 'mv-console' };
+  protected readonly labels = labels;
+  protected readonly startWidth = START_WIDTH;
+  protected readonly hasStart = computed(() => this.isOrdered() || !!this.table().isSelectable);
+  protected readonly titleColumn = computed(() => this.its.shown().find(({ isTitle }) => isTitle));
+  /** The least width; the last column, with the buttons of the rows, takes what is left. */
+  protected readonly width = computed(() => {
+    const columns = this.its.shown().reduce((sum, { id }) => sum + this.its.column(id).getSize(), 0);
+    const buttons = (this.templates().has('commands') ? COMMANDS_WIDTH : 0) + (this.isOrdered() ? MOVES_WIDTH : 0);
+    return (this.hasStart() ? START_WIDTH : 0) + columns + buttons;
+  });
+
+  private readonly request = computed(() => ({ load: this.rows(), state: this.its.gridState() }));
+  private readonly reply = toSignal(
+    toObservable(this.request).pipe(
+      switchMap((request) =>
+        request
+          .load(request.state)
+          .pipe(
+            scan((held: Reply<Row>, page): Reply<Row> => ({ request, page, ready: page.status === 'READY' ? page : held.ready }), {
+              request,
+              page: { status: 'LOADING' },
+            }),
+          ),
+      ),
+    ),
+  );
+  /** Rows are only shown for the request that they answer. */
+  private readonly current = computed(() => (this.reply()?.request === this.request() ? this.reply() : undefined));
+  protected readonly ready = computed(() => this.current()?.ready);
+  protected readonly isLoading = computed(() => (this.current()?.page.status ?? 'LOADING') === 'LOADING');
+  protected readonly failure = computed(() => {
+    const page = this.current()?.page;
+    return page?.status === 'FAILED' ? page : undefined;
+  });
+  /** The number of rows of all pages; while others load, that of those before. */
+  protected readonly total = linkedSignal<{ load: TableRows<Row>; total?: number }, number>({
+    source: () => ({ load: this.rows(), total: this.ready()?.total }),
+    computation: ({ load, total }, before) => total ?? (before?.source.load === load ? before.value : 0),
+  });
+
+  /** While one row is dragged, all stay as they are. */
+  private readonly held = signal<readonly Row[] | undefined>(undefined);
+  private readonly stored = computed(() => this.ready()?.rows ?? []);
+  protected readonly arrangement = new RowArrangement<Row>(this.table, this.stored, (changes) => this.saveOrder(changes));
+  protected readonly drawn = computed(() => {
+    const columns = this.its.columns();
+    const title = columns.find(({ isTitle }) => isTitle) ?? columns[0]!;
+    return (this.held() ?? this.arrangement.rows()).map((row): DrawnRow<Row> => ({
+      id: this.table().rowId(row),
+      row,
+      title: cellText(title, row),
+      texts: this.its.shown().map((column) => cellText(column, row)),
+    }));
+  });
+
+  private readonly focused = signal<string | undefined>(undefined);
+  /** The tab key leads to one row, and the arrow keys from there to the others. */
+  protected readonly tabStop = computed(() => {
+    const [rows, focused] = [this.drawn(), this.focused()];
+    return rows.some(({ id }) => id === focused) ? focused : rows[0]?.id;
+  });
+
+  /** Rows that were picked one by one stay selected under another filter; "all that match" cannot. */
+  protected readonly picked = linkedSignal<{ rows: TableRows<Row>; filter?: GridFilter }, GridSelection>({
+    source: () => ({ rows: this.rows(), filter: this.its.filter() }),
+    computation: ({ rows }, before) => (before?.source.rows === rows && before.value.mode === 'PICKED' ? before.value : noSelection),
+  });
+  readonly selection = outputFromObservable(toObservable(this.picked));
+  protected readonly selectedCount = computed(() => countSelected(this.picked(), this.total()));
+
+  constructor() {
+    // The last page may be gone after rows have been removed.
+    effect(() => {
+      const ready = this.ready();
+      if (ready?.total && !ready.rows.length) this.its.openPage(Math.ceil(ready.total / PAGE_SIZE) - 1);
+    });
+  }
+
+  /** For the page, when the selected rows are gone. */
+  clearSelection(): void {
+    this.picked.set(noSelection);
+  }
+
+  protected isSelected(id: string): boolean {
+    return isSelected(this.picked(), id);
+  }
+
+  protected select(id: string): void {
+    this.picked.update((selection) => ({
+      ...selection,
+      ids: selection.ids.includes(id) ? selection.ids.filter((it) => it !== id) : [...selection.ids, id],
+    }));
+  }
+
+  protected selectAll(isChecked: boolean): void {
+    this.picked.set(isChecked ? { mode: 'ALL_BUT', ids: [], filter: this.its.filter() } : noSelection);
+  }
+
+  /** Controls in a row, and marking text to copy it, do not open the row. */
+  protected press({ target }: Event, { row }: DrawnRow<Row>): void {
+    const isControl = (target as Element).closest('button, a, input, textarea, label, [role="combobox"], .commands');
+    if (!isControl && this.table().isOpenable !== false && getSelection()?.isCollapsed !== false) this.open.emit(row);
+  }
+
+  protected onKey(event: KeyboardEvent, row: DrawnRow<Row>): void {
+    const element = event.currentTarget as HTMLElement;
+    if (event.target !== element) return;
+    const next = { ArrowDown: element.nextElementSibling, ArrowUp: element.previousElementSibling }[event.key];
+    if (next) (next as HTMLElement).focus();
+    else if (event.key === 'Enter') this.press(event, row);
+    else return;
+    event.preventDefault();
+  }
+
+  protected onFocus(id: string): void {
+    this.focused.set(id);
+  }
+
+  protected hold(): void {
+    this.held.set(this.arrangement.rows());
+  }
+
+  /** A drop says nothing if the rows have changed since the drag began. */
+  protected drop({ previousIndex, currentIndex }: CdkDragDrop<unknown>): void {
+    const ids = (rows: readonly Row[] = []) => rows.map(this.table().rowId).join();
+    const isUnchanged = ids(this.held()) === ids(this.arrangement.rows());
+    this.held.set(undefined);
+    if (isUnchanged && previousIndex !== currentIndex) void this.arrangement.move(previousIndex, currentIndex);
+  }
+
+  protected moveRow(from: number, to: number, event: Event): void {
+    if (to < 0 || to >= this.drawn().length) return;
+    void this.arrangement.move(from, to);
+    this.keepFocus(event);
+  }
+
+  protected moveColumn(from: number, to: number, event: Event): void {
+    const columns = this.its.arranged();
+    if (to < 0 || to >= columns.length) return;
+    this.its.move(from, to, columns);
+    this.keepFocus(event);
+  }
+
+  /** A button loses the focus when the row that it is in moves in the document. */
+  private keepFocus({ currentTarget }: Event): void {
+    afterNextRender(() => (currentTarget as HTMLElement).focus(), { injector: this.injector });
+  }
+
+  private saveOrder(changes: readonly RowOrder<Row>[]): Promise<boolean> {
+    const reorder = this.reorder();
+    return reorder && changes.length ? this.errors.follow(reorder(changes)) : Promise.resolve(true);
+  }
 }

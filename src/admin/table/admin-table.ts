@@ -15,7 +15,9 @@ export type GridPreferenceKey =
   | 'AGENCY_EMAIL_TEMPLATE_GRID'
   | 'ROOM'
   | 'CONNECTION'
-  | 'TICKET';
+  | 'TICKET'
+  | 'SAMPLE'
+  | 'ORDERED_SAMPLE';
 
 /** What a cell shows, and what its column is sorted and filtered by. Lists match if one of their entries does. */
 export type CellValue = GridValue;

@@ -1,4 +1,5 @@
 import { Type } from '@angular/core';
+import { AdminTablesSection } from './admin-tables.section';
 import { ButtonsSection } from './buttons.section';
 import { ChartsSection } from './charts.section';
 import { ChatInputSection } from './chat-input.section';
@@ -64,6 +65,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'What lists are made of', component: ListsSection },
   { title: 'Long lists', component: LongListsSection },
   { title: 'Large tables', component: TablesSection },
+  { title: 'Tables of the console', component: AdminTablesSection },
   { title: 'Directories', component: DirectoriesSection },
   { title: 'Galleries and documents', component: MediaSection },
   { title: 'Recordings', component: RecordingsSection },

@@ -2,6 +2,7 @@ import add from '@material-symbols/svg-400/rounded/add.svg';
 import add_circle_fill from '@material-symbols/svg-400/rounded/add_circle-fill.svg';
 import arrow_back from '@material-symbols/svg-400/rounded/arrow_back.svg' with { loader: 'text' };
 import arrow_forward from '@material-symbols/svg-400/rounded/arrow_forward.svg';
+import arrow_upward from '@material-symbols/svg-400/rounded/arrow_upward.svg';
 import article_fill from '@material-symbols/svg-400/rounded/article-fill.svg';
 import article from '@material-symbols/svg-400/rounded/article.svg';
 import attach_file from '@material-symbols/svg-400/rounded/attach_file.svg';
@@ -141,6 +142,7 @@ import upload_file from '@material-symbols/svg-400/rounded/upload_file.svg';
 import video_camera_front from '@material-symbols/svg-400/rounded/video_camera_front.svg';
 import videocam from '@material-symbols/svg-400/rounded/videocam.svg';
 import view_list from '@material-symbols/svg-400/rounded/view_list.svg';
+import view_column from '@material-symbols/svg-400/rounded/view_column.svg';
 import view_timeline from '@material-symbols/svg-400/rounded/view_timeline.svg';
 import view_week from '@material-symbols/svg-400/rounded/view_week.svg';
 import visibility from '@material-symbols/svg-400/rounded/visibility.svg';
@@ -165,6 +167,7 @@ import brand_youtube from 'remixicon/icons/Logos/youtube-fill.svg';
 export const icons = {
   'kiv-add-circle-filled': add_circle_fill,
   'kiv-arrow-right': arrow_forward,
+  'kiv-arrow-up': arrow_upward,
   'kiv-arrow-west': arrow_back,
   'kiv-attach': attach_file,
   'kiv-block': block,
@@ -183,6 +186,7 @@ export const icons = {
   'kiv-clock-filled': schedule_fill,
   'kiv-close': close,
   'kiv-collapse-full': collapse_content,
+  'kiv-columns': view_column,
   'kiv-community': groups,
   'kiv-community-filled': groups_fill,
   'kiv-community-primary': groups_fill,

@@ -1,0 +1,172 @@
+import { moveItemInArray } from '@angular/cdk/drag-drop';
+import { computed, inject, linkedSignal, type Signal } from '@angular/core';
+import type { Locale } from '@core/locale/locale.api';
+import { LocaleFlagService } from '@core/locale/locale-flag.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
+import { type GridFilter, type GridState, PAGE_SIZE } from '@repositories/grid/grid-state.api';
+import {
+  type ColumnDef,
+  columnFilteringFeature,
+  type ColumnFiltersState,
+  columnOrderingFeature,
+  columnResizingFeature,
+  columnSizingFeature,
+  columnVisibilityFeature,
+  functionalUpdate,
+  injectTable,
+  rowSortingFeature,
+  type SortingState,
+  tableFeatures,
+  type Updater,
+} from '@tanstack/angular-table';
+import type { AdminTable, ColumnCondition, TableRows } from './admin-table';
+import { drawnColumns } from './table-columns';
+import { defaultLayout, fittingLayout, isSameLayout, type StoredLayout, type TableLayout } from './table-layout';
+
+const features = tableFeatures({
+  columnFilteringFeature,
+  columnOrderingFeature,
+  columnResizingFeature,
+  columnSizingFeature,
+  columnVisibilityFeature,
+  rowSortingFeature,
+});
+
+/** The rows come in pages, sorted and filtered, so TanStack Table gets none. */
+const noRows: object[] = [];
+
+/** Which rows the user asks for. */
+interface Query {
+  readonly pageIndex: number;
+  readonly sorting: SortingState;
+  readonly columnFilters: ColumnFiltersState;
+}
+const firstQuery: Query = { pageIndex: 0, sorting: [], columnFilters: [] };
+
+/** What the user has done to a table: its columns, stored on the device, and which rows it shows. Needs an injection context. */
+export class TableState<Row> {
+  private readonly flags = inject(LocaleFlagService);
+  private readonly storage = inject(AccountStorageService);
+
+  private readonly languages = computed(() => this.locales(), { equal: (a, b) => a.join() === b.join() });
+  readonly columns = computed(() => drawnColumns(this.table(), this.languages(), (locale) => this.flags.getFlagOrCode(locale)));
+  private readonly byId = computed(() => new Map(this.columns().map((column) => [column.id, column])));
+  private readonly definitions = computed(() =>
+    this.columns().map(({ id, isSortable }): ColumnDef<typeof features, object> => ({
+      id,
+      accessorFn: () => undefined, // without one, TanStack Table does not sort by the column
+      enableSorting: isSortable !== false && !this.table().orderOf,
+      sortDescFirst: false,
+      minSize: 60,
+      maxSize: 1200,
+    })),
+  );
+
+  private readonly storageKey = computed(() => `Mivora-table-${this.table().key}`);
+  private readonly defaults = computed(() => defaultLayout(this.columns()));
+  private readonly layout = linkedSignal(() =>
+    fittingLayout(this.storage.get<StoredLayout>(this.storageKey()), this.languages(), this.defaults()),
+  );
+  readonly isRearranged = computed(() => !isSameLayout(this.layout(), this.defaults()));
+  private readonly query = linkedSignal<TableRows<Row>, Query>({ source: () => this.rows(), computation: () => firstQuery });
+
+  private readonly grid = injectTable(() => ({
+    features,
+    columns: this.definitions(),
+    data: noRows,
+    state: { ...this.layout(), sorting: this.query().sorting, columnFilters: this.query().columnFilters },
+    columnResizeMode: 'onChange' as const,
+    manualFiltering: true,
+    manualSorting: true,
+    enableMultiSort: false,
+    onColumnOrderChange: (next: Updater<string[]>) => this.arrange('columnOrder', next),
+    onColumnSizingChange: (next: Updater<Record<string, number>>) => this.arrange('columnSizing', next),
+    onColumnVisibilityChange: (next: Updater<Record<string, boolean>>) => this.arrange('columnVisibility', next),
+    onSortingChange: (next: Updater<SortingState>) => this.ask('sorting', next),
+    onColumnFiltersChange: (next: Updater<ColumnFiltersState>) => this.ask('columnFilters', next),
+  }));
+
+  /** All columns, in the order of the screen. */
+  readonly arranged = computed(() => this.grid.getAllLeafColumns().flatMap(({ id }) => this.byId().get(id) ?? []));
+  readonly shown = computed(() => this.grid.getVisibleLeafColumns().flatMap(({ id }) => this.byId().get(id) ?? []));
+  readonly pageIndex = computed(() => this.query().pageIndex);
+
+  private readonly conditions = computed(() => this.query().columnFilters);
+  readonly filter = computed<GridFilter | undefined>(() => {
+    const filters = this.conditions().map(({ value }) => value as ColumnCondition);
+    return filters.length ? { logic: 'and', filters } : undefined;
+  });
+  readonly gridState = computed<GridState>(() => {
+    if (this.table().orderOf) return { skip: 0, take: Number.MAX_SAFE_INTEGER, sort: [] };
+    const [{ pageIndex, sorting }, filter] = [this.query(), this.filter()];
+    return {
+      skip: pageIndex * PAGE_SIZE,
+      take: PAGE_SIZE,
+      sort: sorting.map(({ id, desc }) => ({ field: id, dir: desc ? 'desc' : 'asc' })),
+      ...(filter && { filter }),
+    };
+  });
+
+  constructor(
+    private readonly table: Signal<AdminTable<Row>>,
+    private readonly rows: Signal<TableRows<Row>>,
+    private readonly locales: Signal<readonly Locale[]>,
+  ) {}
+
+  /** A column, to read and change its state. */
+  column(id: string) {
+    return this.grid.getColumn(id)!;
+  }
+
+  condition(id: string): ColumnCondition | undefined {
+    return this.column(id).getFilterValue() as ColumnCondition | undefined;
+  }
+
+  openPage(pageIndex: number): void {
+    this.query.update((query) => ({ ...query, pageIndex }));
+  }
+
+  clearFilters(): void {
+    this.grid.setColumnFilters([]);
+  }
+
+  /** The edge of the column follows the pointer. */
+  drag(id: string, event: Event): void {
+    this.grid
+      .getFlatHeaders()
+      .find(({ column }) => column.id === id)
+      ?.getResizeHandler()(event);
+  }
+
+  widen(id: string, pixels: number): void {
+    const column = this.column(id);
+    const { minSize = 0, maxSize = Infinity } = column.columnDef;
+    this.grid.setColumnSizing((sizes) => ({ ...sizes, [id]: Math.min(Math.max(column.getSize() + pixels, minSize), maxSize) }));
+  }
+
+  /** Moves a column to another place among all, or among those that are shown. */
+  move(from: number, to: number, among: readonly { readonly id: string }[]): void {
+    const moved = among.map(({ id }) => id);
+    moveItemInArray(moved, from, to);
+    const isMoved = new Set(moved);
+    this.grid.setColumnOrder((order) => order.map((id) => (isMoved.has(id) ? moved.shift()! : id)));
+  }
+
+  resetColumns(): void {
+    this.store(this.defaults());
+  }
+
+  private arrange<K extends keyof TableLayout>(part: K, next: Updater<TableLayout[K]>): void {
+    this.store({ ...this.layout(), [part]: functionalUpdate(next, this.layout()[part]) });
+  }
+
+  private store(layout: TableLayout): void {
+    this.layout.set(layout);
+    this.storage.set(this.storageKey(), { locales: this.languages(), ...layout } satisfies StoredLayout);
+  }
+
+  /** Other rows begin with their first page. */
+  private ask<K extends 'sorting' | 'columnFilters'>(part: K, next: Updater<Query[K]>): void {
+    this.query.update((query) => ({ ...query, pageIndex: 0, [part]: functionalUpdate(next, query[part]) }));
+  }
+}
