@@ -1,0 +1,115 @@
+import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input, signal } from '@angular/core';
+import { FormArray, FormControl, FormGroup, NG_VALIDATORS, NG_VALUE_ACCESSOR, ReactiveFormsModule, type Validator } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatSelectModule } from '@angular/material/select';
+import { Day } from '@core/time/day.api';
+import { instantIn, localizeDate } from '@core/time/localize';
+import { TimezoneService } from '@core/time/timezone.service';
+import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { DayTimeFieldsComponent, dayTimeControls } from '@ui-kit/period-select/day-time-fields.component';
+import { isValid, startOfToday } from 'date-fns';
+import type { EventSource } from '../frame/console-page';
+import { type AccessTimes, checkAccessTimes, type EarlyAccess } from './access-times';
+
+const silently = { emitEvent: false };
+
+/** A form control for the `AccessTimes` of an event. */
+@Component({
+  selector: 'kiv-org-admin-config-lib-access-times-grid',
+  imports: [DayTimeFieldsComponent, FormFieldModule, MatButton, MatIcon, MatIconButton, MatSelectModule, ReactiveFormsModule],
+  providers: [
+    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => AccessTimesGridComponent), multi: true },
+    { provide: NG_VALIDATORS, useExisting: forwardRef(() => AccessTimesGridComponent), multi: true },
+  ],
+  templateUrl: './access-times-grid.component.html',
+  styleUrl: './access-times-grid.component.scss',
+  host: { '(focusout)': 'onTouched?.()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AccessTimesGridComponent extends ValueAccessor<AccessTimes> implements Validator {
+  readonly event = input.required<EventSource>();
+
+  private readonly deviceZone = inject(TimezoneService).local().olsonName;
+
+  protected readonly value = signal<AccessTimes>({ general: undefined, early: [], zone: '' });
+  protected readonly zone = computed(() => this.value().zone || this.deviceZone);
+  protected readonly errors = computed(() => checkAccessTimes(this.value()));
+  /** By the event's clock. */
+  protected readonly generalDay = computed(() => this.onClock(this.value().general));
+
+  /** The days and times that the user sees are those of the event's clock, whatever the device's time zone is. */
+  protected readonly form = new FormGroup({
+    // An event without a day is open from the beginning.
+    general: new FormGroup({ date: new FormControl<Date | null>(null), time: dayTimeControls().controls.time }),
+    early: new FormArray<ReturnType<typeof earlyControls>>([]),
+  });
+
+  constructor() {
+    super();
+    this.form.valueChanges.subscribe(() => {
+      this.value.set(this.read());
+      this.onChange?.(this.value());
+    });
+  }
+
+  writeValue(value: AccessTimes | null): void {
+    if (!value) return;
+    this.value.set(value);
+    const general = this.onClock(value.general);
+    this.form.controls.general.setValue({ date: general, time: general ?? morning() }, silently);
+    this.form.controls.early.clear(silently);
+    for (const entry of value.early) this.form.controls.early.push(earlyControls(entry), silently);
+  }
+
+  override setDisabledState(isDisabled: boolean): void {
+    if (isDisabled) this.form.disable(silently);
+    else this.form.enable(silently);
+  }
+
+  validate() {
+    return checkAccessTimes(this.value()) ?? (this.form.invalid ? { invalid: true } : null);
+  }
+
+  protected add(): void {
+    const general = this.generalDay();
+    const day = general ? Day.fromLocalDate(general).previousDay() : undefined;
+    this.form.controls.early.push(earlyControls({ day, ticket: '', category: '' }));
+  }
+
+  protected remove(index: number): void {
+    this.form.controls.early.removeAt(index);
+  }
+
+  private read(): AccessTimes {
+    const { general, early } = this.form.getRawValue();
+    const { date, time } = general;
+    const { zone } = this.value();
+    return {
+      general: date && time && isValid(time) ? instantIn(this.zone(), date, time) : undefined,
+      early: early.map(({ ticket, category, day: { date } }) => ({ ticket, category, day: date ? Day.fromLocalDate(date) : undefined })),
+      zone,
+    };
+  }
+
+  private onClock(instant: Date | undefined): Date | null {
+    return instant ? localizeDate(instant, this.zone()) : null;
+  }
+}
+
+function morning(): Date {
+  const date = startOfToday();
+  date.setHours(9);
+  return date;
+}
+
+function earlyControls({ day, ticket, category }: EarlyAccess) {
+  const controls = dayTimeControls(morning());
+  controls.controls.date.setValue(day?.startDate() ?? null);
+  return new FormGroup({
+    ticket: new FormControl(ticket, { nonNullable: true }),
+    category: new FormControl(category, { nonNullable: true }),
+    day: controls,
+  });
+}

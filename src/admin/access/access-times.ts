@@ -1,0 +1,47 @@
+import type { ValidationErrors } from '@angular/forms';
+import { Day } from '@core/time/day.api';
+import type { OrganizationFields } from '@repositories/organization/organization.api';
+import type { EventSource } from '../frame/console-page';
+
+/** From this day on, holders of a ticket category or members of a participant category get in. */
+export interface EarlyAccess {
+  readonly day: Day | undefined;
+  /** Empty if it does not matter. */
+  readonly ticket: string;
+  readonly category: string;
+}
+
+/** When participants get into an event. */
+export interface AccessTimes {
+  /** For everybody; undefined if the event is open from the beginning. */
+  readonly general: Date | undefined;
+  readonly early: readonly EarlyAccess[];
+  /** The days begin at midnight in this time zone. Empty for that of the device. */
+  readonly zone: string;
+}
+
+export function readAccessTimes({ openingDate, timezone }: Pick<EventSource, 'openingDate' | 'timezone'>): AccessTimes {
+  const { general, early } = openingDate;
+  return { general: general.getTime() ? general : undefined, early, zone: timezone };
+}
+
+export function sendAccessTimes({ general, early }: AccessTimes): Pick<OrganizationFields, 'openingDate'> {
+  return {
+    openingDate: {
+      general: general?.getTime() ?? null,
+      early: early.flatMap(({ day, ticket, category }) =>
+        day ? { day: day.toJson(), ticket: ticket || null, category: category || null } : [],
+      ),
+    },
+  };
+}
+
+/** What is wrong with the early access. */
+export function checkAccessTimes({ general, early, zone }: AccessTimes): ValidationErrors | null {
+  const isEarly = ({ day }: EarlyAccess) => !!day && !!general && day.startDate(zone) < general;
+  const errors = {
+    ...(!early.every(({ ticket, category }) => ticket || category) && { noCategorySelected: true }),
+    ...(!early.every(isEarly) && { noValidDateSelected: true }),
+  };
+  return Object.keys(errors).length ? errors : null;
+}

@@ -1,0 +1,99 @@
+import { inject } from '@angular/core';
+import { type AbstractControl, Validators } from '@angular/forms';
+import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
+import { organizationApi } from '@repositories/organization/organization.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { filter, map } from 'rxjs';
+import type { EventSource } from '../frame/console-page';
+import { ownField, settingsCard, textField } from '../card/settings-card';
+import { type AccessTimes, readAccessTimes, sendAccessTimes } from './access-times';
+import { isUnsaved, type VisitorLink, visitorLink } from './visitor-links';
+import { VisitorLinksService } from './visitor-links.service';
+
+interface AccessCode {
+  readonly conferenceCode?: string;
+  readonly personalCodeLength?: string;
+}
+
+export const accessCodeCard = settingsCard<EventSource, AccessCode>({
+  title: $localize`:@@org_admin.config_lib.access_code:Access code`,
+  help: 'GENERAL_EVENT_ACCESS_CODE',
+  helpBox: 'GENERAL_EVENT_ACCESS_CODE',
+  fields: {
+    conferenceCode: textField({
+      label: $localize`:@@org_admin.config_lib.access_code.event:Code of the event`,
+      hint: $localize`:@@org_admin.config_lib.access_code.event_hint:Without a code, people need an invitation or a ticket.`,
+      maxlength: 40,
+      read: ({ conferenceCode }) => conferenceCode,
+      send: (conferenceCode) => ({ conferenceCode }),
+    }),
+    personalCodeLength: textField({
+      label: $localize`:@@org_admin.config_lib.access_code.personal_length:Length of personal codes`,
+      hint: $localize`:@@org_admin.config_lib.access_code.personal_length_hint:Invited people get a code of their own, with 4 to 20 characters.`,
+      required: true,
+      validators: [Validators.pattern(/^\d+$/), Validators.min(4), Validators.max(20)],
+      read: ({ personalCodeLength }) => String(personalCodeLength),
+      send: (personalCodeLength) => ({ personalCodeLength }),
+    }),
+  },
+  save: () => {
+    const organizations = inject(OrganizationService);
+    return (orgId, _changes, { conferenceCode, personalCodeLength }) =>
+      organizations
+        .updateConferenceCode(orgId, String(conferenceCode).trim(), Number(personalCodeLength))
+        .pipe(
+          map((end) =>
+            end.status === 'ERROR' && end.reason === organizationApi.updateCode.reasonEnum.CODE_IN_USE
+              ? {
+                  ...end,
+                  message: $localize`:@@org_admin.config_lib.access_code.in_use:Another event has this code. Please choose a different one.`,
+                }
+              : end,
+          ),
+        );
+  },
+});
+
+const asSent = (times: AccessTimes) => JSON.stringify(sendAccessTimes(times));
+
+export const accessTimesCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.access_times:Access times`,
+  fields: {
+    openingDate: ownField<AccessTimes>({
+      label: '',
+      read: readAccessTimes,
+      send: sendAccessTimes,
+      isSame: (a, b) => asSent(a) === asSent(b),
+    }),
+  },
+});
+
+const hasNames = ({ value }: AbstractControl<readonly VisitorLink[] | null>) =>
+  value?.every(({ name, isRemoved }) => isRemoved || name.trim()) ? null : { emptyName: true };
+
+export const visitorLinksCard = settingsCard<readonly OrgAnonConfigModel[], object>({
+  title: $localize`:@@org_admin.config_lib.non_registered_access.links:Links for visitors without an account`,
+  help: 'NON_REGISTERED_MIVORA_ACCESS',
+  helpBox: 'NON_REGISTERED_MIVORA_ACCESS',
+  fields: {
+    links: ownField<readonly VisitorLink[], readonly OrgAnonConfigModel[], object>({
+      label: '',
+      validators: [hasNames],
+      read: (configs) => configs.map(visitorLink),
+      send: () => ({}),
+      isSame: (links) => !links.some(isUnsaved),
+    }),
+  },
+  source: () => {
+    const configs = inject(AnonConfigService);
+    return (orgId) =>
+      configs.list(orgId, true).pipe(
+        filter(({ status }) => status === 'COMPLETE'),
+        map(({ array }) => array),
+      );
+  },
+  save: () => {
+    const links = inject(VisitorLinksService);
+    return (orgId, _changes, values) => links.save(orgId, values['links'] as readonly VisitorLink[]);
+  },
+});

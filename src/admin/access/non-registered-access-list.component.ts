@@ -1,0 +1,112 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  forwardRef,
+  inject,
+  Injector,
+  input,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatIcon } from '@angular/material/icon';
+import { MatSelectModule } from '@angular/material/select';
+import { ExternalLinkService } from '@core/links/external-link.service';
+import { RegistrationOption } from '@core/session/claims.api';
+import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
+import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
+import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
+import { BehaviorSubject, map } from 'rxjs';
+import type { EventSource } from '../frame/console-page';
+import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
+import { inMemory } from '../table/table-rows';
+import { newVisitorLink, type VisitorLink } from './visitor-links';
+import { VisitorLinksService } from './visitor-links.service';
+import { loginLabels, registrationLabels, visitorLinksTable } from './visitor-links.table';
+
+/** A form control for the links for visitors without an account: a table whose cells can be edited. */
+@Component({
+  selector: 'kiv-org-admin-anon-access-lib-non-registered-access-list',
+  imports: [AdminTableComponent, MatButton, MatCheckbox, MatIcon, MatIconButton, MatSelectModule, TableCellDirective],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => NonRegisteredAccessListComponent), multi: true }],
+  templateUrl: './non-registered-access-list.component.html',
+  styleUrl: './non-registered-access-list.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NonRegisteredAccessListComponent extends ValueAccessor<readonly VisitorLink[]> {
+  readonly event = input.required<EventSource>();
+
+  private readonly confirmation = inject(ConfirmationDialogService);
+  private readonly clipboard = inject(ClipboardService);
+  private readonly addresses = inject(ExternalLinkService);
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  private readonly links = new BehaviorSubject<readonly VisitorLink[]>([]);
+  private readonly left = this.links.pipe(map((links) => links.filter(({ isRemoved }) => !isRemoved)));
+  protected readonly shown = toSignal(this.left, { requireSync: true });
+
+  protected readonly table = visitorLinksTable;
+  protected readonly rows = inMemory(this.left, visitorLinksTable);
+  protected readonly registrationOptions = RegistrationOption.values.map((value) => ({ value, label: registrationLabels[value] }));
+  protected readonly loginOptions = LoginOrgSubscription.values.map((value) => ({ value, label: loginLabels[value] }));
+
+  protected readonly isNameMissing = computed(() => this.shown().some(({ name }) => !name.trim()));
+  protected readonly isShopMissing = computed(
+    () => this.event().ticketSource.isEmpty() && this.shown().some((it) => it.registrationOption === RegistrationOption.EXTERNAL),
+  );
+
+  constructor() {
+    super();
+    inject(VisitorLinksService)
+      .afterFailure.pipe(takeUntilDestroyed())
+      .subscribe((links) => this.update(links));
+  }
+
+  writeValue(links: readonly VisitorLink[] | null): void {
+    this.links.next(links ?? []);
+  }
+
+  protected addressOf({ stored }: VisitorLink): string | undefined {
+    return stored && this.addresses.addressOf(stored.url);
+  }
+
+  protected copy(address: string): void {
+    this.clipboard.copyLink(address);
+  }
+
+  protected change(changed: VisitorLink, fields: Partial<VisitorLink>): void {
+    this.update(this.links.value.map((link) => (link.key === changed.key ? { ...link, ...fields, error: undefined } : link)));
+  }
+
+  protected add(): void {
+    this.update([...this.links.value, newVisitorLink()]);
+    const focusName = () => this.element.querySelector<HTMLElement>('tbody tr:last-child input')?.focus();
+    afterNextRender(focusName, { injector: this.injector });
+  }
+
+  protected remove(removed: VisitorLink): void {
+    this.confirmation
+      .open({
+        title: $localize`:@@org_admin.config_lib.non_registered_access.remove_item_confirmation.title:Warning`,
+        text: $localize`:@@org_admin.config_lib.non_registered_access.remove_item_confirmation.text:You are removing an access item`,
+      })
+      .then(
+        () => {
+          if (removed.stored) this.change(removed, { isRemoved: true });
+          else this.update(this.links.value.filter(({ key }) => key !== removed.key));
+        },
+        () => undefined,
+      );
+  }
+
+  private update(links: readonly VisitorLink[]): void {
+    this.links.next(links);
+    this.onChange?.(links);
+  }
+}

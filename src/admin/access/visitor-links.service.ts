@@ -1,0 +1,57 @@
+import { inject, Injectable } from '@angular/core';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import type { Mutation } from '@core/store/entity-store';
+import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
+import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
+import { concatMap, from, last, map, type Observable, of, Subject, toArray } from 'rxjs';
+import { changesOf, fieldsOf, isUnsaved, type VisitorLink, visitorLink } from './visitor-links';
+
+/** Saves the links of one card. */
+@Injectable()
+export class VisitorLinksService {
+  private readonly configs = inject(AnonConfigService);
+  private readonly remains = new Subject<readonly VisitorLink[]>();
+
+  /** The links after a save that has failed in part: what was saved is as stored, and the others say what went wrong. */
+  readonly afterFailure: Observable<readonly VisitorLink[]> = this.remains;
+
+  /** Creates, changes and deletes one link after the other. A failure does not keep the others from being saved. */
+  save(orgId: string, links: readonly VisitorLink[]): Observable<Mutation> {
+    return from(links).pipe(
+      concatMap((link) => (isUnsaved(link) ? this.saveOne(orgId, link) : of(link))),
+      toArray(),
+      map((results): Mutation => {
+        const left = results.filter((it) => !!it);
+        if (!left.some(({ error }) => error)) return { status: 'SUCCESS', model: undefined };
+        this.remains.next(left);
+        return {
+          status: 'ERROR',
+          message: $localize`:@@org_admin.config_lib.non_registered_access.not_all_saved:Not everything could be saved.`,
+        };
+      }),
+    );
+  }
+
+  /** Undefined once the link is deleted. */
+  private saveOne(orgId: string, link: VisitorLink): Observable<VisitorLink | undefined> {
+    const id = link.stored?.getId();
+    if (id && link.isRemoved)
+      return this.configs.remove(id).pipe(
+        last(),
+        map((end) => {
+          const isGone = end.status !== 'ERROR' || end.reason === anonConfigApi.remove.reasonEnum.NOT_FOUND;
+          return isGone ? undefined : { ...link, isRemoved: false, error: linkErrorText(end) };
+        }),
+      );
+    const change: Observable<Mutation<OrgAnonConfigModel>> = id
+      ? this.configs.update(id, changesOf(link))
+      : this.configs.create({ orgId, ...fieldsOf(link) });
+    return change.pipe(
+      last(),
+      map((end) => {
+        if (end.status === 'SUCCESS') return visitorLink(end.model);
+        return { ...link, error: linkErrorText(end.status === 'ERROR' ? end : {}) };
+      }),
+    );
+  }
+}

@@ -1,0 +1,66 @@
+import { RegistrationOption } from '@core/session/claims.api';
+import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
+import type { AdminTable } from '../table/admin-table';
+import type { VisitorLink } from './visitor-links';
+
+export const registrationLabels: Readonly<Record<RegistrationOption, string>> = {
+  [RegistrationOption.NONE]: $localize`:@@org_admin.config_lib.non_registered_access.registration.none:Not possible to register`,
+  [RegistrationOption.MIVORA]: $localize`:@@org_admin.config_lib.non_registered_access.registration.mivora:Mivora registration`,
+  [RegistrationOption.EXTERNAL]: $localize`:@@org_admin.config_lib.non_registered_access.registration.external:Ticketing URL`,
+};
+
+export const loginLabels: Readonly<Record<LoginOrgSubscription, string>> = {
+  [LoginOrgSubscription.SUBSCRIPTION]: $localize`:@@login_org_subscription.subscription:Subscription`,
+  [LoginOrgSubscription.TICKET]: $localize`:@@login_org_subscription.ticket:Ticketing`,
+};
+
+export const visitorLinksTable: AdminTable<VisitorLink> = {
+  key: 'NON_REGISTERED_ACCESS',
+  rowId: ({ key }) => key,
+  isOpenable: false,
+  columns: [
+    {
+      id: 'accessName',
+      title: $localize`:@@org_admin.config_lib.non_registered_access.name:Name`,
+      width: 180,
+      isTitle: true,
+      isSortable: false,
+      value: ({ name }) => name,
+    },
+    {
+      id: 'ticketType',
+      title: $localize`:@@ticket_category:Ticket Category`,
+      width: 180,
+      isSortable: false,
+      value: ({ tickets }) => tickets[0],
+    },
+    {
+      id: 'registrationOption',
+      title: $localize`:@@org_admin.config_lib.non_registered_access.registration:Registration`,
+      width: 300,
+      isSortable: false,
+      value: ({ registrationOption }) => registrationLabels[registrationOption],
+    },
+    {
+      id: 'accessLink',
+      title: $localize`:@@org_admin.config_lib.non_registered_access.access_link:Access link`,
+      width: 180,
+      isSortable: false,
+      value: ({ stored }) => stored?.url,
+    },
+    {
+      id: 'orgMenu',
+      title: $localize`:@@org_admin.config_lib.non_registered_access.org_menu:Event menu`,
+      width: 150,
+      isSortable: false,
+      value: ({ isOrgMenuEnabled }) => isOrgMenuEnabled,
+    },
+    {
+      id: 'loginOption',
+      title: $localize`:@@org_admin.config_lib.non_registered_access.login:Login with`,
+      width: 180,
+      isSortable: false,
+      value: ({ loginOrgSubscription }) => loginLabels[loginOrgSubscription],
+    },
+  ],
+};
