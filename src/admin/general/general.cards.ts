@@ -1,0 +1,100 @@
+import { inject } from '@angular/core';
+import { Validators } from '@angular/forms';
+import { Locale } from '@core/locale/locale.api';
+import { type Period, PeriodCollection } from '@core/time/period.api';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
+import { tap } from 'rxjs';
+import { ownField, settingsCard, translatedField } from '../card/settings-card';
+
+const isSameList = <T>(a: readonly T[], b: readonly T[]) => a.length === b.length && a.every((it, index) => it === b[index]);
+
+export const nameCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.name_and_description:Name and description`,
+  fields: {
+    name: translatedField({
+      label: $localize`:@@org_admin.config_lib.event_name:Event name`,
+      required: true,
+      maxlength: 30,
+      help: 'GENERAL_EVENT_NETWORK_NAME',
+      helpBox: 'GENERAL_EVENT_NETWORK_NAME',
+      anchor: OrgAdminActionTarget.ORG_NAME,
+      read: (event) => event.nameSource,
+      send: (name) => ({ name }),
+    }),
+    description: translatedField({
+      label: $localize`:@@org_admin.config_lib.subtitle:Subtitle`,
+      maxlength: 1024,
+      read: (event) => event.descriptionSource,
+      send: (description) => ({ description }),
+    }),
+    text: translatedField({
+      label: $localize`:@@org_admin.config_lib.description:Description`,
+      isLong: true,
+      maxlength: 10_000,
+      help: 'GENERAL_EVENT_DESCRIPTION',
+      helpBox: 'GENERAL_EVENT_DESCRIPTION',
+      read: (event) => event.textSource,
+      send: (text) => ({ text }),
+    }),
+  },
+});
+
+/** Who organises the event: the ids of their accounts. */
+export const permissionsCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.permissions:Permissions`,
+  help: 'GENERAL_EVENT_PERMISSIONS',
+  helpBox: 'GENERAL_EVENT_PERMISSIONS',
+  fields: {
+    admins: ownField({
+      label: $localize`:@@org_admin.config_lib.organisers:Organisers`,
+      validators: [Validators.required],
+      isSame: isSameList<string>,
+      read: (event) => event.admins,
+      send: (admins) => ({ admins }),
+    }),
+  },
+  save: () => {
+    const [organizations, routes] = [inject(OrganizationService), inject(HomeLibRouteService)];
+    // Who is no organiser any more has no place in the console.
+    const leave = (orgId: string) => void routes.gotoHome(orgId);
+    return (orgId, changes) =>
+      organizations.update(orgId, changes).pipe(tap((end) => end.status === 'SUCCESS' && !end.model.iAmAdmin && leave(orgId)));
+  },
+});
+
+export const timeCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.time_and_date:Time and date`,
+  help: 'GENERAL_EVENT_TIME_AND_DATE',
+  helpBox: 'GENERAL_EVENT_TIME_AND_DATE',
+  fields: {
+    occurs: ownField<readonly Period[]>({
+      label: $localize`:@@org_admin.config_lib.time_and_date:Time and date`,
+      isSame: (a, b) =>
+        isSameList(
+          a.map(({ key }) => key),
+          b.map(({ key }) => key),
+        ),
+      read: (event) => event.occurs.periods,
+      send: (periods) => ({ occurs: new PeriodCollection(periods).toPeriodJson().periods }),
+    }),
+  },
+});
+
+export const languageCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.languages_and_timezone:Languages and timezone`,
+  fields: {
+    locales: ownField<readonly Locale[]>({
+      label: $localize`:@@org_admin.config_lib.languages:Languages`,
+      isSame: isSameList<Locale>,
+      read: (event) => event.locales,
+      send: (locales) => ({ locales: locales.map((it) => Locale.toJson(it)) }),
+    }),
+    timezone: ownField<string>({
+      label: $localize`:@@org_admin.config_lib.timezone_star:Timezone *`,
+      read: (event) => event.timezone,
+      send: (timezone) => ({ timezone }),
+    }),
+  },
+});

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, inject, input, type OnInit, signal } from '@angular/core';
+import { type FormControl, ReactiveFormsModule } from '@angular/forms';
+import { LoginService } from '@core/session/login.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { pairwise, startWith } from 'rxjs';
+import { ContactMultiselectComponent } from '../card/contact-multiselect.component';
+
+/** The organisers of an event. Users are asked before they remove themselves, as they could not undo that. */
+@Component({
+  selector: 'mv-organisers-field',
+  imports: [ContactMultiselectComponent, ReactiveFormsModule],
+  template: `
+    <form-contact-multiselect [formControl]="control()" [label]="label()" />
+    @if (isEmpty()) {
+      <p role="alert" i18n="@@org_admin.config_lib.organiser_missing">An event needs at least one organiser.</p>
+    }
+  `,
+  styles: `
+    p {
+      color: var(--mv-error);
+      font: var(--mv-caption);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrganisersFieldComponent implements OnInit {
+  readonly control = input.required<FormControl<readonly string[]>>();
+  readonly label = input.required<string>();
+
+  private readonly login = inject(LoginService);
+  private readonly dialogs = inject(GenericDialogService);
+  protected readonly isEmpty = signal(false);
+
+  ngOnInit(): void {
+    const control = this.control();
+    const ownId = this.login.accountId() ?? '';
+    control.valueChanges.pipe(startWith(control.value), pairwise()).subscribe(([before, now]) => {
+      this.isEmpty.set(!now.length);
+      if (control.dirty && before.includes(ownId) && !now.includes(ownId) && !this.login.isAdmin()) this.ask(before);
+    });
+  }
+
+  private ask(before: readonly string[]): void {
+    this.dialogs
+      .open({
+        title: $localize`:@@org_admin.config_lib.remove_yourself.title:Remove yourself?`,
+        text: $localize`:@@org_admin.config_lib.remove_yourself.text:Once you save this, you can no longer open the administration of this event. Only another organiser can add you again.`,
+        cancelButton: { label: $localize`:@@button.cancel:Cancel`, action: 'CANCEL' },
+        submitButton: { label: $localize`:@@org_admin.config_lib.remove_yourself.submit:Remove me`, action: 'REMOVE', kind: 'danger' },
+      })
+      .subscribe((action) => action === 'REMOVE' || this.control().setValue(before));
+  }
+}
