@@ -13,6 +13,8 @@ export type EntityRecord<J> = Omit<J, 'mtime'> & { readonly id: string; readonly
 interface Options<J> {
   /** Everybody may read all fields, also before the login. */
   readonly isOpen?: boolean;
+  /** Only organisers get the list. */
+  readonly isListInternal?: boolean;
   /** What a new record has besides the fields that it was created with. */
   readonly added?: (id: string, orgId: string) => Partial<J>;
 }
@@ -33,7 +35,7 @@ export function onEntity<
 >(
   api: EntityApi<J, F, R, I, B, O, M, C>,
   records: (world: World) => Map<string, EntityRecord<J>>,
-  { isOpen, added }: Options<J> = {},
+  { isOpen, isListInternal, added }: Options<J> = {},
 ): void {
   // The names of the fields are known to the compiler where an entity is declared, but not in here.
   /* eslint-disable @typescript-eslint/no-explicit-any */
@@ -50,6 +52,7 @@ export function onEntity<
   }));
 
   on<any, any, any, any>(calls.list, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
+    if (isListInternal) checkOrganiser(caller, orgId);
     if (!mayEnter(caller, orgId)) return refuse('FORBIDDEN');
     return { [many]: recordsIn(records(caller.world), orgId).map((record) => present(record, localeOf(caller), false)) };
   });

@@ -136,7 +136,10 @@ export function callerWith(claims: TokenClaims | undefined, backend: Backend): C
   };
 }
 
-/** The claims of a request's session token, or why it is rejected, also if its account is deleted, disabled or not verified yet. */
+/**
+ * The claims of a request's session token, or why it is rejected, also if its account is deleted, disabled or not verified yet, or if the
+ * link by which a visitor came was deleted.
+ */
 export function readToken(authorization: string | undefined, { tokens, world }: Backend): TokenClaims | Refusal<CommonReason> {
   if (!authorization) return refuse('AUTH_MISSING_HEADER');
   const [, token] = /^Bearer (\S+)$/.exec(authorization) ?? [];
@@ -144,6 +147,7 @@ export function readToken(authorization: string | undefined, { tokens, world }: 
   const claims = tokens.read(token);
   if (!claims) return refuse('AUTH_INVALID_JWT');
   const account = world.account.get(claims.accountId ?? '');
-  const isVoid = claims.scope.includes('PREAUTH') || (claims.accountId && (!account || account.isDisabled));
+  const isLinkGone = claims.configId && !world.anonConfig.has(claims.configId);
+  const isVoid = isLinkGone || claims.scope.includes('PREAUTH') || (claims.accountId && (!account || account.isDisabled));
   return isVoid ? refuse('AUTH_INSUFFICIENT_SCOPE') : claims;
 }

@@ -3,5 +3,6 @@ import { onEntity } from '../../records/entities';
 
 onEntity(anonConfigApi, ({ anonConfig }) => anonConfig, {
   isOpen: true,
+  isListInternal: true,
   added: (id) => ({ isMainMenuEnabled: true, url: `/go/${id}`, ticketUrlSource: {} }),
 });

@@ -1,4 +1,6 @@
 import { Tokens } from '../../server/tokens';
+import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
+import { authApi } from '../../../src/core/session/auth.api';
 import { anonConfigApi } from '../../../src/repositories/anon-config/anon-config.api';
 import { formatApi } from '../../../src/repositories/format/format.api';
 import { orgCacheApi } from '../../../src/repositories/org-cache/org-cache.api';
@@ -60,6 +62,27 @@ test('visitors without an account find their way in an event, also in one that i
   expect(await backend.post(formatApi.read, { orgId: 'expo', formatIdList: ['talk'], source: true }, visitor)).toMatchObject({
     formatById: { talk: { reason: 'FORBIDDEN' } },
   });
+});
+
+test("a visitors' link has an address until it is deleted, which also ends the visits", async ({ backend }) => {
+  const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
+  const fields = { orgId: 'expo', name: 'Press', tickets: ['business'], isOrgMenuEnabled: true };
+  expect(await backend.post(anonConfigApi.create, fields, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(anonConfigApi.list, { orgId: 'expo' }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+  const created = await backend.post(anonConfigApi.create, fields, olga);
+  if (!created.success) throw new Error('no link was created');
+
+  const { anonConfigId: configId, url } = created.orgAnonConfig;
+  const open = () => backend.post({ ...hyperlinkApi.ofAddress, url: url as '/' }, {});
+  const link = await open();
+  const enter = () => backend.post(authApi.useOrgAnonLink, { hyperlink: link.success ? link.hyperlink : '' });
+  const entered = await enter();
+  const visitor = { authorization: `Bearer ${entered.success ? entered.jwt : ''}` };
+  expect(await backend.post(roomApi.list, { orgId: 'expo' }, visitor)).toMatchObject({ success: true });
+
+  await backend.post(anonConfigApi.remove, { orgId: 'expo', configId }, olga);
+  expect([await open(), await enter()]).toMatchObject([{ reason: 'NOT_FOUND' }, { reason: 'HYPERLINK_INVALID' }]);
+  expect(await backend.post(roomApi.list, { orgId: 'expo' }, visitor)).toMatchObject({ success: false });
 });
 
 test('an event has exhibitors from the first one on that is published', async ({ backend }) => {
