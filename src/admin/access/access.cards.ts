@@ -39,18 +39,16 @@ export const accessCodeCard = settingsCard<EventSource, AccessCode>({
   save: () => {
     const organizations = inject(OrganizationService);
     return (orgId, _changes, { conferenceCode, personalCodeLength }) =>
-      organizations
-        .updateConferenceCode(orgId, String(conferenceCode).trim(), Number(personalCodeLength))
-        .pipe(
-          map((end) =>
-            end.status === 'ERROR' && end.reason === organizationApi.updateCode.reasonEnum.CODE_IN_USE
-              ? {
-                  ...end,
-                  message: $localize`:@@org_admin.config_lib.access_code.in_use:Another event has this code. Please choose a different one.`,
-                }
-              : end,
-          ),
-        );
+      organizations.updateConferenceCode(orgId, String(conferenceCode).trim(), Number(personalCodeLength)).pipe(
+        map((end) =>
+          end.status === 'ERROR' && end.reason === organizationApi.updateCode.reasonEnum.CODE_IN_USE
+            ? {
+                ...end,
+                message: $localize`:@@org_admin.config_lib.access_code.in_use:Another event has this code. Please choose a different one.`,
+              }
+            : end,
+        ),
+      );
   },
 });
 
