@@ -1,28 +1,93 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, forwardRef, input, signal } from '@angular/core';
-import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  forwardRef,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import {
+  FormArray,
+  FormControl,
+  NG_VALIDATORS,
+  NG_VALUE_ACCESSOR,
+  ReactiveFormsModule,
+  type ValidationErrors,
+  type Validator,
+} from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import type { Period } from '@core/time/period.api';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
+import { min, startOfToday } from 'date-fns';
+import { type SuggestedTimeModel, suggestPeriod } from './suggest-period';
 
-/** How the next period of a list is suggested. */
-export type SuggestedTimeModel = 'MEETING_SPOT' | 'EVENT' | 'LECTURE_FORMAT';
+const silently = { emitEvent: false };
 
-/** A list of periods that the user can change. */
+/** A form control for a list of periods, such as the days of an event. A new one follows the latest. */
 @Component({
   selector: 'form-widget-lib-date-time-range-collection', // eslint-disable-line @angular-eslint/component-selector
-  template: ``,
-  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => PeriodCollectionComponent), multi: true }],
+  imports: [MatButton, MatIcon, MatIconButton, PeriodSelectComponent, ReactiveFormsModule],
+  templateUrl: './period-collection.component.html',
+  styleUrl: './period-collection.component.scss',
+  providers: [
+    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => PeriodCollectionComponent), multi: true },
+    { provide: NG_VALIDATORS, useExisting: forwardRef(() => PeriodCollectionComponent), multi: true },
+  ],
+  host: { '(focusout)': 'onTouched?.()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> {
+export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> implements Validator {
+  /** Earlier days cannot be chosen. By default, today. */
   readonly minDate = input<Date>();
   readonly suggestedTimeModel = input.required<SuggestedTimeModel>();
+  /** Without it, all periods keep their length. */
   readonly isEditTimeEnabled = input(true, { transform: booleanAttribute });
   /** The event's time zone. */
   readonly timezone = input.required<string>();
 
-  protected readonly periods = signal<readonly Period[]>([]);
+  protected readonly rows = new FormArray<FormControl<Period | null>>([]);
+  private readonly stored = signal<readonly Period[]>([]);
+  private readonly firstNewDay = computed(() => this.minDate() ?? startOfToday());
+  /** What is stored stays valid. */
+  protected readonly firstDay = computed(() => min([this.firstNewDay(), ...this.stored().map(({ start }) => start)]));
+  private readonly addButton = viewChild.required('addButton', { read: ElementRef<HTMLElement> });
+
+  constructor() {
+    super();
+    this.rows.valueChanges.subscribe(() => this.onChange?.(this.read()));
+  }
 
   writeValue(periods: readonly Period[] | null): void {
-    this.periods.set(periods ?? []);
+    this.stored.set(periods ?? []);
+    this.rows.clear(silently);
+    for (const period of periods ?? []) this.rows.push(new FormControl(period), silently);
+  }
+
+  override setDisabledState(isDisabled: boolean): void {
+    super.setDisabledState(isDisabled);
+    this.rows[isDisabled ? 'disable' : 'enable'](silently);
+  }
+
+  validate(): ValidationErrors | null {
+    return this.rows.invalid ? { invalid: true } : null;
+  }
+
+  protected add(): void {
+    this.rows.push(new FormControl(suggestPeriod(this.read(), this.firstNewDay(), this.suggestedTimeModel(), this.timezone())));
+  }
+
+  protected remove(index: number): void {
+    this.rows.removeAt(index);
+    this.addButton().nativeElement.focus(); // the focused button is gone
+  }
+
+  private read(): readonly Period[] {
+    const periods = this.rows.value.filter((it) => !!it);
+    return periods.sort((a, b) => a.start.getTime() - b.start.getTime());
   }
 }

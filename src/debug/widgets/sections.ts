@@ -1,4 +1,5 @@
 import { Type } from '@angular/core';
+import { AdminFormsSection } from './admin-forms.section';
 import { AdminTablesSection } from './admin-tables.section';
 import { ButtonsSection } from './buttons.section';
 import { ChartsSection } from './charts.section';
@@ -66,6 +67,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Long lists', component: LongListsSection },
   { title: 'Large tables', component: TablesSection },
   { title: 'Tables of the console', component: AdminTablesSection },
+  { title: 'Forms of the console', component: AdminFormsSection },
   { title: 'Directories', component: DirectoriesSection },
   { title: 'Galleries and documents', component: MediaSection },
   { title: 'Recordings', component: RecordingsSection },

@@ -68,6 +68,10 @@ const silently = { emitEvent: false };
 export class PeriodSelectComponent extends ValueAccessor<Period | null> implements Validator, AfterViewInit {
   /** Limits the choice to the days of this period; without it, all days from today on. */
   readonly orgPeriod = input<Period>();
+  /** The first day that can be chosen without an `orgPeriod`, if it is not today. */
+  readonly minDate = input<Date>();
+  /** The end shows, and can be changed. Without it, the period keeps its length. */
+  readonly hasEnd = input(true);
   /** The zone of the times, as in "Europe/Berlin"; without it, the device's. */
   readonly timezone = input<string>();
   /** Shows errors before the user has touched the control. */
@@ -104,7 +108,9 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   protected readonly moments = computed(() => {
     const { start, end } = this.fields();
     const event = this.orgPeriod();
-    const firstDay = event ? this.onClock(event, event.start) : startOfToday();
+    const minDate = this.minDate();
+    const earliest = minDate ? localizeDate(minDate, this.zone()) : startOfToday();
+    const firstDay = event ? this.onClock(event, event.start) : earliest;
     const lastDay = event && this.onClock(event, subMilliseconds(event.end, 1));
     const isOneDay = start.date && end.date && isSameDay(start.date, end.date);
     return [
