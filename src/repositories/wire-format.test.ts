@@ -55,6 +55,7 @@ import { MapFeatureQueryService, MapFeatureService } from './map/map-feature.ser
 import { MapLayerService } from './map/map-layer.service';
 import { MapMarkerService } from './map/map-marker.service';
 import { MapSearchService } from './map/map-search.service';
+import { OrgProfileGridService } from './org-profile/org-profile-grid.service';
 import { OrgProfileService } from './org-profile/org-profile.service';
 import { SpeakerService } from './org-profile/speaker.service';
 import { EventType } from './organization/event-type';
@@ -236,6 +237,11 @@ describe('the format of the real backend', () => {
       },
     ],
     ['/api/v1/org/join', () => get(OrgProfileService).join(orgId, { orgId }, { visit: [] }), { orgId, auth: { orgId }, visit: [] }],
+    [
+      '/api/v1/org/profile/grid/search',
+      () => get(OrgProfileGridService).grid(orgId, { skip: 0, take: 50, sort: [] }),
+      { orgId, state: { skip: 0, take: 50, sort: [] } },
+    ],
     ['/api/v1/org/profile/match', () => get(OrgMatchService).orgMatchList(orgId).start({}), { orgId }],
     ['/api/v2/org/profile/list', () => get(OrgProfileSearchService).participants(orgId).start({}), { orgId, limit: 50, cursor: '' }],
     ['/api/v1/contact/list/own', () => get(ContactService).ownContacts(true), { limit: 100, cursor: '' }],

@@ -1,4 +1,4 @@
-import type { Reply } from '@core/requests/call';
+import type { Reply, ReplyExtras } from '@core/requests/call';
 import { map, type Observable, of, type OperatorFunction, switchMap } from 'rxjs';
 import type { GridRest } from './grid.api';
 
@@ -12,7 +12,7 @@ export interface GridPage<Row> {
  * versions: `http.post(api.grid, request).pipe(gridPage((reply) => this.current(this.put(orgId, reply.tickets, reply))))`.
  */
 export function gridPage<Rep extends GridRest, Row>(
-  follow: (reply: Rep) => Observable<readonly Row[]>,
+  follow: (reply: Rep & ReplyExtras) => Observable<readonly Row[]>,
 ): OperatorFunction<Reply<Rep, string>, GridPage<Row> | undefined> {
   return switchMap((reply) => (reply.success ? follow(reply).pipe(map((rows) => ({ rows, total: reply.total }))) : of(undefined)));
 }

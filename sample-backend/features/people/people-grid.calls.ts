@@ -1,0 +1,40 @@
+import { Locale } from '../../../src/core/locale/locale.api';
+import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import { orgProfileGridApi } from '../../../src/repositories/org-profile/org-profile-grid.api';
+import { recordsIn } from '../../records/entities';
+import { type GridFields, gridPageOf } from '../../records/grid';
+import { localeOf, present } from '../../records/present';
+import { on } from '../../server/protocol';
+import { checkOrganiser, findEvent } from '../events/event-access';
+import { showPerson } from './people-access';
+import type { Person } from './people.data';
+
+on(orgProfileGridApi, ['LOGIN'], ({ orgId, state }, caller) => {
+  checkOrganiser(caller, orgId);
+  const locale = Locale.fromJson(localeOf(caller));
+  const inOwn = (text?: TranslatedTextJson | null) => TranslatedText.fromJson(text ?? {}).getTranslation(locale);
+  const { ticketLabels, categoryLabels } = present(findEvent(caller, orgId), localeOf(caller), false);
+  const fields: GridFields<Person> = {
+    isParticipant: (it) => !!it.isParticipant,
+    isSpeaker: (it) => !!it.isSpeaker,
+    isRegistered: (it) => !!it.isRegistered,
+    isFirstRun: (it) => !!it.isFirstRun,
+    firstName: (it) => it.firstName,
+    lastName: (it) => it.lastName,
+    email: (it) => it.email,
+    category: (it) => it.category,
+    ticket: (it) => it.tickets,
+    isVip: (it) => !!it.isVip,
+    jobTitle: (it) => inOwn(it.jobTitleSource),
+    companyName: (it) => inOwn(it.companyNameSource),
+    location: (it) => inOwn(it.locationSource),
+    website: (it) => it.website,
+    locale: (it) => it.locale,
+  };
+  const labels: GridFields<Person> = {
+    category: (it) => categoryLabels?.[it.category ?? ''],
+    ticket: (it) => it.tickets?.map((ticket) => ticketLabels?.[ticket] ?? ticket),
+  };
+  const { page, rest } = gridPageOf(recordsIn(caller.world.person, orgId), state, fields, labels);
+  return { orgProfiles: page.map((it) => showPerson(caller, it, 'source')), ...rest };
+});

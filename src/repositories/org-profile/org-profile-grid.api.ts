@@ -1,0 +1,12 @@
+import { call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+import type { GridRequest, GridRest } from '../grid/grid.api';
+import type { OrgProfileJson } from './org-profile.api';
+
+/** For organisers: everybody in an event, with all that they see of a person. */
+export const orgProfileGridApi = call<GridRequest, GridRest & { readonly orgProfiles: readonly OrgProfileJson[] }>()({
+  url: '/api/v1/org/profile/grid/search',
+  log: 'Backend search for org profile grid',
+  reasonEnum: reasonEnum('GridOrgProfileReason'),
+  payload: ['orgProfiles', 'total'],
+});
