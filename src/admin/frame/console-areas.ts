@@ -287,7 +287,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
   {
     item: 'PARTNER_MEETINGS',
     label: $localize`:@@sidebar_menu.partner_meetings:Partner meetings`,
-    icon: 'kiv-org-admin-vendor',
+    icon: 'kiv-org-admin-partner-meetings',
     isShown: ({ event }) => !!event && (event.eventBoothConfig.isEnabled || event.eventPhoneBoothConfig.isEnabled),
     pages: [
       {
@@ -358,7 +358,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
   {
     item: 'PRODUCTS',
     label: $localize`:@@products:Products`,
-    icon: 'kiv-org-admin-table',
+    icon: 'kiv-org-admin-products',
     isShown: ({ event }) => !!event?.products.isEnabled,
     pages: [
       {

@@ -3,6 +3,7 @@ import type { FeatureService } from '@core/features/feature.service';
 import type { ModelOf } from '@core/store/entity-service';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
 import type { OrganizationService } from '@repositories/organization/organization.service';
+import type { ConsoleIcon } from './console-icons';
 
 /** The event as its organisers edit it. */
 export type EventSource = ModelOf<OrganizationService, 'source'>;
@@ -38,7 +39,7 @@ export interface ConsoleArea {
   readonly label: string;
   /** Above the pages, if it is another text. */
   readonly title?: string;
-  readonly icon: string;
+  readonly icon: ConsoleIcon;
   readonly pages: readonly ConsolePage[];
   readonly isShown?: (rights: ConsoleRights) => boolean;
 }

@@ -1,7 +1,7 @@
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { LoginService } from '@core/session/login.service';
 import { AuthScope } from '@core/session/claims.api';
-import { inOrg, Screen, screenStates } from '@navigation/screens/screen';
+import { type AnyScreen, inOrg, Screen, screenStates } from '@navigation/screens/screen';
 import { ScreenService } from '@navigation/screens/screen.service';
 import { homeScreens } from '@navigation/screens/home-lib-route.service';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
@@ -11,6 +11,7 @@ import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import type { Transition } from '@uirouter/angular';
 import { consoleAreas } from './console-areas';
 import type { ConsolePage } from './console-page';
+import { mayOrganise } from './console-rights';
 
 class OrgAdminRouteState extends orgRouteState(texts('orgId'), { tabs: [OrgMenuState.ADMIN] }) {}
 
@@ -35,29 +36,33 @@ const pages = [startPage, ...consoleAreas.flatMap((area) => area.pages)].flatMap
 
 const screenOf = (wanted: OrgAdminMenuItem) => pages.find(({ item }) => item === wanted)?.screen;
 
-/** The page itself, or the first page of the area. */
-function targetOf(item: OrgAdminMenuItem, isPhone: boolean) {
-  if (isPhone && item === 'GENERAL') return screenOf('MOBILE_ORG_ADMIN_MENU');
+/** The page itself, or the first page of the area. On phones, GENERAL is the start page, which desktops do not have. */
+function targetOf(item: OrgAdminMenuItem, isPhone: boolean): AnyScreen {
+  if (item === 'GENERAL' || item === 'MOBILE_ORG_ADMIN_MENU') return screenOf(isPhone ? 'MOBILE_ORG_ADMIN_MENU' : 'ORG_SETTINGS')!;
   const first = consoleAreas.find((area) => area.item === item)?.pages.find(({ load }) => load);
-  return screenOf(item) ?? (first && screenOf(first.item));
+  return screenOf(item) ?? (first && screenOf(first.item)) ?? targetOf('GENERAL', isPhone);
 }
 
-function open(transition: Transition) {
-  const { orgId, item } = transition.params();
+/** A redirection to the screen of this device. */
+function redirect(transition: Transition, screenFor: (isPhone: boolean) => AnyScreen) {
   const { isPhone } = transition.injector().get<DeviceDetectService>(DeviceDetectService);
-  const target = targetOf(item, isPhone) ?? targetOf('GENERAL', isPhone) ?? homeScreens.home;
-  return { state: (isPhone ? target.phone : target.desktop).name, params: { orgId } };
+  const { phone, desktop } = screenFor(isPhone);
+  return { state: (isPhone ? phone : desktop).name, params: { orgId: transition.params().orgId } };
 }
 
-/** Organisers and platform administrators enter; everybody else gets the home of the event. */
-async function orHome(transition: Transition, redirectTo: StateDeclaration['redirectTo']) {
+const open = (transition: Transition) => redirect(transition, (isPhone) => targetOf(transition.params().item, isPhone));
+
+/** Leads those who may not organise the event to its home, and away from pages that are not for the user or the device. */
+async function guard(transition: Transition, { mivora, redirectTo }: StateDeclaration) {
   const injector = transition.injector();
-  const { orgId } = transition.params();
-  const event = await injector.get<ScreenService>(ScreenService).organization(orgId);
-  if (event.iAmAdmin || injector.get<LoginService>(LoginService).isAdmin())
-    return typeof redirectTo === 'function' ? redirectTo(transition) : undefined;
+  const login = injector.get<LoginService>(LoginService);
+  const event = await injector.get<ScreenService>(ScreenService).organization(transition.params().orgId);
+  if (!mayOrganise(event, login)) return redirect(transition, () => homeScreens.home);
   const { isPhone } = injector.get<DeviceDetectService>(DeviceDetectService);
-  return { state: (isPhone ? homeScreens.home.phone : homeScreens.home.desktop).name, params: { orgId } };
+  const item = mivora?.config.orgAdminMenuItem;
+  const isElsewhere = item === 'OPTIONS' ? !login.isAdmin() : item === 'MOBILE_ORG_ADMIN_MENU' && !isPhone;
+  if (isElsewhere) return redirect(transition, () => targetOf('GENERAL', isPhone));
+  return typeof redirectTo === 'function' ? redirectTo(transition) : undefined;
 }
 
 /** The console's states. The app loads them when somebody opens the console. */
@@ -70,6 +75,7 @@ export const consoleStates: readonly StateDeclaration[] = [
     views: {
       'sidebar@ngx-org-layout': () => import('./sidebar.component').then((m) => m.SidebarComponent),
       'header@ngx-org-layout': () => import('./page-bar.component').then((m) => m.PageBarComponent),
+      'content@ngx-org-layout': () => import('./content.component').then((m) => m.ContentComponent),
     },
   },
   {
@@ -85,5 +91,5 @@ export const consoleStates: readonly StateDeclaration[] = [
     pages.map(({ screen }) => screen),
     pages.map(({ screen, load, item }) => [screen, item === 'MOBILE_ORG_ADMIN_MENU' ? { phone: load } : { desktop: load, phone: load }]),
     pages[0]!.load,
-  ).map((state) => (state.mivora ? { ...state, redirectTo: (transition: Transition) => orHome(transition, state.redirectTo) } : state)),
+  ).map((state) => (state.mivora ? { ...state, redirectTo: (transition: Transition) => guard(transition, state) } : state)),
 ];

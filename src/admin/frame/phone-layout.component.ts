@@ -1,9 +1,48 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { UIView } from '@uirouter/angular';
+import { registerConsoleIcons } from './console-icons';
+import { ConsoleMenuViewModel } from './console-menu.view-model';
+import { leaveWithoutRights } from './console-rights';
+import { PageBarComponent } from './page-bar.component';
+
+/** The pages of the console on a phone. */
 @Component({
   selector: 'kiv-org-admin-menu-lib-phone-layout',
-  imports: [UIView],
-  template: `<ui-view name="content" />`,
+  imports: [PageBarComponent, UIView],
+  template: `
+    <kiv-org-admin-menu-lib-org-admin-submenu-view />
+    <ui-view name="content" />
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    kiv-org-admin-menu-lib-org-admin-submenu-view {
+      padding: var(--mv-2) var(--mv-4) 0;
+    }
+  `,
+  providers: [ConsoleMenuViewModel],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class PhoneLayoutComponent {}
+export class PhoneLayoutComponent {
+  private readonly viewModel = inject(ConsoleMenuViewModel);
+  private readonly history = inject(HistoryRouteService);
+  private readonly view = toSignal(this.viewModel.view);
+
+  constructor() {
+    registerConsoleIcons();
+    leaveWithoutRights();
+    // The start page, which is in no area, has a header of its own.
+    showMobileHeader(
+      () => {
+        const title = this.view()?.title;
+        return title ? { title, showGoBackButton: true, backEvent: 'BACK' } : undefined;
+      },
+      () => void this.history.back(() => this.viewModel.handle('MOBILE_ORG_ADMIN_MENU')),
+    );
+  }
+}

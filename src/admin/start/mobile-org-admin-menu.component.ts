@@ -1,9 +1,29 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
+import { ChipsModule } from '@ui-kit/material/chips';
+import { ConsoleMenuViewModel } from '../frame/console-menu.view-model';
+import { MobileOrgAdminMenuViewModel } from './mobile-org-admin-menu.view-model';
 
+/** The console's first page on a phone: how many participants are on site, and the areas of the console. */
 @Component({
   selector: 'kiv-org-admin-menu-lib-mobile-org-admin-menu',
-
-  template: ``,
+  imports: [ChipsModule, MatIcon, ScrollContainerComponent],
+  templateUrl: './mobile-org-admin-menu.component.html',
+  styleUrl: './mobile-org-admin-menu.component.scss',
+  providers: [ConsoleMenuViewModel, MobileOrgAdminMenuViewModel],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class MobileOrgAdminMenuComponent {}
+export class MobileOrgAdminMenuComponent {
+  protected readonly menu = inject(ConsoleMenuViewModel);
+  protected readonly viewModel = inject(MobileOrgAdminMenuViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly areas = toSignal(this.menu.view);
+
+  constructor() {
+    const title = $localize`:@@org_admin_mobile_menu.event_administration:Event Administration`;
+    showMobileHeader(() => ({ title, showGoBackButton: true }));
+  }
+}

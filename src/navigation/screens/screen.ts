@@ -107,8 +107,6 @@ function screenState(
   const isInOrg = mivora.networkState === NetworkState.ORG;
   const isInConsole = mivora.config.orgAdminMenuItem !== 'NONE';
   const layout = `${device}${isInConsole ? 'org-admin-' : isInOrg ? 'org-' : ''}layout` as const;
-  // The console adds its menus to the layout of the event, and on phones it has a layout of its own inside that.
-  const content = layout === 'ngx-org-admin-layout' ? 'content@ngx-org-layout' : (`content@${layout}` as const);
   const [root = '', ...path] = mivora.name.split('.').slice(0, -1);
   const params = Object.fromEntries(follows.map((name) => [name, { dynamic: true }]));
   return [
@@ -120,7 +118,7 @@ function screenState(
       params,
       redirectTo,
       data: { title, dialog },
-      views: { [content]: load },
+      views: { [`content@${layout}`]: load },
     },
   ];
 }

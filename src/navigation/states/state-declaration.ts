@@ -13,7 +13,7 @@ import type { RouteState } from './route-state';
 interface LayoutViews {
   'ngx-layout': 'content';
   'ngx-org-layout': 'sidebar' | 'header' | 'content';
-  'ngx-org-admin-layout': never;
+  'ngx-org-admin-layout': 'content';
   'mobile-ngx-org-admin-layout': 'content';
   'ngx-fullscreen-layout': 'fullscreen';
   'mobile-ngx-layout': 'content';

@@ -4,7 +4,7 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { Day } from '@core/time/day.api';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
-import { eventDays } from './event-days';
+import { openDays } from './open-days';
 
 /** Asks for the days on which the user comes to the place, or takes part from elsewhere. */
 @Component({
@@ -39,7 +39,7 @@ export class OnboardStepVisitDaysComponent {
   private readonly chosen = linkedSignal(this.known);
   protected readonly offered = computed(() => {
     const { organization } = this.view();
-    return organization ? eventDays(organization, this.known(), this.time.now) : [];
+    return organization ? openDays(organization, this.known(), this.time.now) : [];
   });
 
   protected format(day: Day, options: Intl.DateTimeFormatOptions): string {

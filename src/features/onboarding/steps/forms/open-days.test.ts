@@ -1,6 +1,6 @@
 import { Day } from '@core/time/day.api';
 import { PeriodCollection, type PeriodJson } from '@core/time/period.api';
-import { eventDays } from './event-days';
+import { openDays } from './open-days';
 
 const hours = (start: string, end: string): PeriodJson => ({ start: Date.parse(start), end: Date.parse(end) });
 const mornings = [
@@ -18,6 +18,6 @@ it.each<[string, PeriodJson[], string, string, string[], string[]]>([
   ['far in the east', [hours('2026-03-10T20:00Z', '2026-03-11T15:00Z')], 'Asia/Tokyo', '2026-03-01', [], ['03-11']],
   ['of whole days', [{ startDay: [2026, 'MAR', 10], endDay: [2026, 'MAR', 11] }], 'Asia/Tokyo', '2026-03-01', [], ['03-10', '03-11']],
 ])('offers the days %s', (_, json, timezone, now, chosen, days) => {
-  const offered = eventDays({ occurs: PeriodCollection.fromJson(json), timezone }, chosen.map(Day.fromString), new Date(now));
+  const offered = openDays({ occurs: PeriodCollection.fromJson(json), timezone }, chosen.map(Day.fromString), new Date(now));
   expect(offered.map(String)).toEqual(days.map((day) => `2026-${day}`));
 });

@@ -1,0 +1,24 @@
+import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { LoginService } from '@core/session/login.service';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { filter } from 'rxjs';
+import { adminOrgId } from './admin-org-id';
+
+/** Organisers and platform administrators enter the console. */
+export function mayOrganise({ iAmAdmin }: OrganizationModel, login: LoginService): boolean {
+  return iAmAdmin || login.isAdmin();
+}
+
+/** Opens the event's home when the user's rights end inside the console. For the constructors of its frames. */
+export function leaveWithoutRights(): void {
+  const [orgId, login, home] = [adminOrgId(), inject(LoginService), inject(HomeLibRouteService)];
+  inject(OrganizationService)
+    .organizationModel(orgId, true)
+    .pipe(
+      filter((event) => !!event && !mayOrganise(event, login)),
+      takeUntilDestroyed(),
+    )
+    .subscribe(() => void home.gotoHome(orgId));
+}

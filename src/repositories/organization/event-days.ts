@@ -1,0 +1,24 @@
+import { Day } from '@core/time/day.api';
+import { localizePeriod } from '@core/time/localize';
+import { TimedPeriod } from '@core/time/period.api';
+import type { OrganizationModel } from './organization.service';
+
+type Event = Pick<OrganizationModel, 'occurs' | 'timezone'>;
+
+/** The days of an event in its time zone, the earliest first. */
+export function eventDays({ occurs, timezone }: Event): readonly Day[] {
+  const days = occurs.periods.flatMap((period) => {
+    const { startDay, endDay } = timezone && period instanceof TimedPeriod ? localizePeriod(period, timezone) : period;
+    return Array.from({ length: endDay.daysSince(startDay) + 1 }, (_, index) => Day.makeFutureDay(startDay, index));
+  });
+  return distinctDays(days);
+}
+
+/** Today, where the event is. */
+export function eventToday({ timezone }: Event, now: Date): Day {
+  return timezone ? Day.fromDate(now, timezone) : Day.fromLocalDate(now);
+}
+
+export function distinctDays(days: readonly Day[]): readonly Day[] {
+  return [...new Map(days.map((it) => [it.key, it])).values()].sort(Day.chronologicalCmp);
+}
