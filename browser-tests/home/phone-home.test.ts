@@ -136,13 +136,14 @@ test('leads visitors to the shop where there is one', async ({ app, page, contex
 
 test('leads organisers to the console of an event with tickets', async ({ app, backend, page }) => {
   const card = page.getByRole('button', { name: 'Open event administration console' });
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { ticketingConfig: { isEnabled: false } } });
   await app.signIn('olga');
   await app.open(HOME);
   await expect(tile(app, 'Programme')).toBeVisible();
   await expect(card).toBeHidden();
   await backend.control('change', { kind: 'event', id: 'expo', fields: { ticketingConfig: { isEnabled: true } } });
   await card.click();
-  await page.waitForURL(/admin\/MOBILE_ORG_ADMIN_MENU/);
+  await expect(page.getByRole('heading', { name: 'Event Administration' })).toBeVisible();
 });
 
 test('reminds exhibitors of their profiles, also before the event opens', async ({ app, backend, page }) => {

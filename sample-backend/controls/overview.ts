@@ -1,3 +1,5 @@
+import encodeQR from 'qr';
+import { expiredTicket } from '../features/tickets/tickets.data';
 import type { Backend } from '../server/backend';
 import { sampleLinks } from './sample-links';
 
@@ -25,6 +27,11 @@ function waysIn({ links }: Backend): readonly (readonly [string, string, string]
       `/#/action/${edit}`,
       'opens the form of their page without a login, and nothing else. Organisers send it.',
     ],
+    [
+      'The ticket shop',
+      '/#/ngx-shop/expo?threeDays=2',
+      'opens with two tickets in the basket. It needs no login, and no money moves: a sample plays the payment service.',
+    ],
     ['Quayside Fairs', '/#/ngx-signin/whitelabel/login/quayside', 'is an agency with a sign-in page and a login of its own.'],
     [
       'The address for networking',
@@ -34,12 +41,25 @@ function waysIn({ links }: Backend): readonly (readonly [string, string, string]
   ];
 }
 
+/** Codes to hold before the camera at the entrance of the Sample Expo, by their tickets' numbers. */
+const codes = {
+  T1002: 'Nina’s ticket',
+  T1001: 'Anna’s ticket, which was let in today',
+  [expiredTicket]: 'A ticket for a day that is over',
+  T1008: 'A ticket for the Harbour Summit',
+};
+
 /** The page at /sample/: what to try, who can log in, and which e-mails and bug reports were sent. */
 export function overview(backend: Backend): string {
   const { links, world, outbox } = backend;
   const ways = waysIn(backend).map(([label, address, text]) => `<li><a href="${address}">${label}</a> ${text}</li>`);
   const accounts = [...world.account.values()].map(({ email, name, role }) => [escape(email), escape(name), escape(role)]);
-  const tickets = [...world.ticket.values()].map(({ ticketId, orgId, email }) => [ticketId, orgId, escape(email ?? 'whoever has it')]);
+  const figures = Object.entries(codes).map(
+    ([code, text]) => `<figure>${encodeQR(code, 'svg')}<figcaption>${text}: <code>${code}</code></figcaption></figure>`,
+  );
+  const tickets = [...world.ticket.values()]
+    .slice(0, 8)
+    .map(({ ticketId, orgId, email }) => [ticketId, orgId, escape(email ?? 'whoever has it')]);
   const mails = outbox.map(({ to, subject, text, link }) => [
     escape(to),
     escape(subject),
@@ -64,6 +84,7 @@ export function overview(backend: Backend): string {
       table { border-collapse: collapse; width: 100%; }
       li { margin: 0.5rem 0; }
       th, td { border-bottom: 1px solid #ccc; padding: 0.5rem 1rem 0.5rem 0; text-align: left; vertical-align: top; }
+      figure { display: inline-block; width: 12rem; margin: 0 1.5rem 1.5rem 0; vertical-align: top; }
       pre { white-space: pre-wrap; overflow-wrap: anywhere; }
     </style>
   </head>
@@ -78,7 +99,11 @@ export function overview(backend: Backend): string {
       <p>All have one password: the setting <code>SAMPLE_PASSWORD</code>, or <code>sample-password</code> without it.</p>
       ${table(['E-mail', 'Name', 'Role'], accounts)}
       <h2>Tickets</h2>
+      <p>These are some of ${world.ticket.size}. Organisers see all.</p>
       ${table(['Number', 'Event', 'For'], tickets)}
+      <h2>Codes to scan</h2>
+      <p>Organisers scan them with their phones, under “Event Administration”.</p>
+      ${figures.join('')}
       <h2>Links</h2>
       ${table(['One of each kind, for Anna'], actions)}
       <h2 id="outbox">Outbox</h2>

@@ -9,7 +9,7 @@ import { sampleDeployment } from '../world/deployment';
 const sampleSettings: Settings = {
   'push-stream': '/sample/push-stream',
   'online-match-server': '/sample/matches',
-  libraries: JSON.stringify({ jitsi: { url: '/sample/video/external_api.js' } }),
+  libraries: JSON.stringify({ jitsi: { url: '/sample/video/external_api.js' }, stripe: { url: '/sample/payment/stripe.js' } }),
   'map-style': '/sample/map-style.json',
   deployment: JSON.stringify(sampleDeployment),
 };

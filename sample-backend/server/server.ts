@@ -15,6 +15,7 @@ import { serveLinkPages } from '../features/links/link-pages';
 import { followMeetings } from '../features/meetings/follow-time';
 import { serveProviderPages } from '../features/signin/provider-pages';
 import { serveMatches } from '../features/speed-dates/match-server';
+import { servePayments } from '../features/tickets/payments';
 import { serveVideoRoom } from '../features/video-room/video-room';
 import { serveMedia } from '../world/media/serve-media';
 import { servePictures } from '../world/pictures/serve-pictures';
@@ -69,6 +70,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   serveProviderPages(app, backend);
   serveVideoRoom(app, backend);
   serveMatches(app, backend);
+  servePayments(app, backend);
   servePictures(app);
   await app.register(serveMedia, { prefix: '/sample/media' });
   await app.register(async (storage) => serveStorage(storage, backend), { prefix: '/storage' });

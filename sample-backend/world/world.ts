@@ -5,7 +5,6 @@ import { DAY } from '../../src/core/time/time-units';
 import type { AccountJson } from '../../src/repositories/account/account.api';
 import { FavoriteIds, noFavorites } from '../../src/repositories/favorite/favorite.api';
 import type { FavoriteRecordChanges } from '../../src/repositories/favorite/favorite-record.api';
-import type { TicketJson } from '../../src/repositories/ticket/ticket.api';
 import type { WhitelabelJson } from '../../src/repositories/whitelabel/whitelabel.api';
 import { chatRows } from '../features/chats/chats.rows';
 import { makeChats, makeReadStates } from '../features/chats/chat-row';
@@ -46,6 +45,9 @@ import type { SeenNews } from '../features/news/org-news.calls';
 import { makePosts, postChats } from '../features/news/posts.data';
 import { postRows } from '../features/news/posts.rows';
 import { pages } from '../features/pages/pages.data';
+import type { Payment } from '../features/tickets/payments';
+import { makeTicketCategories } from '../features/tickets/ticket-categories.data';
+import { makeTickets } from '../features/tickets/tickets.data';
 import { largeChats, largeRows } from './large-world';
 import { clock } from '../server/clock';
 
@@ -128,7 +130,15 @@ export const accounts: readonly Account[] = [
   { id: 'vera', email: 'vera@sample.test', name: 'Vera Halloran', role: "exhibitor's admin", locale: 'EN_US', ...inExpo },
   { id: 'olga', email: 'olga@sample.test', name: 'Olga Sternfeld', role: 'organiser', locale: 'EN_US', ...inExpo },
   { id: 'agnes', email: 'agnes@sample.test', name: 'Agnes Thorvald', role: 'agency', locale: 'EN_US', ...inExpo, agencyId: 'townway' },
-  { id: 'paula', email: 'paula@sample.test', name: 'Paula Quistorp', role: 'platform administrator', locale: 'EN_US', ...inExpo, isPlatformAdmin: true },
+  {
+    id: 'paula',
+    email: 'paula@sample.test',
+    name: 'Paula Quistorp',
+    role: 'platform administrator',
+    locale: 'EN_US',
+    ...inExpo,
+    isPlatformAdmin: true,
+  },
   { id: 'nina', email: 'nina@sample.test', name: 'Nina Caruana', role: 'registered, in no event yet', locale: 'EN_US' },
 ];
 
@@ -168,35 +178,6 @@ const agencies: readonly Agency[] = [
   },
 ];
 
-const ticket = (
-  orgId: string,
-  ticketId: string,
-  kind: string,
-  owner?: Pick<TicketJson, 'email' | 'firstName' | 'lastName'>,
-  isUsed = false,
-) => ({
-  id: `${orgId}-MIVORA-${ticketId}`,
-  orgId,
-  provider: 'MIVORA',
-  ticketId,
-  tickets: [kind],
-  isUsed,
-  ...owner,
-});
-const tessa = { email: 'tessa@sample.test', firstName: 'Tessa', lastName: 'Lindqvist' };
-
-/** Tessa and Paul have no account. The ticket without a name can be used by anybody who has it. */
-export const tickets: readonly (TicketJson & { readonly id: string })[] = [
-  ticket('expo', 'T1001', 'visitor', { email: 'anna@sample.test', firstName: 'Anna', lastName: 'Wintermoor' }, true),
-  ticket('expo', 'T1002', 'business', { email: 'nina@sample.test', firstName: 'Nina', lastName: 'Caruana' }),
-  ticket('forum', 'T1003', 'visitor', tessa, true),
-  ticket('summit', 'T1004', 'business', tessa),
-  ticket('expo', 'T1005', 'visitor', tessa),
-  ticket('expo', 'T1006', 'visitor', { email: 'paul@sample.test', firstName: 'Paul', lastName: 'Okonjo' }),
-  ticket('expo', 'T1007', 'visitor'),
-  ticket('summit', 'T1008', 'business', { email: 'ben@sample.test', firstName: 'Ben', lastName: 'Adeyami' }),
-];
-
 /** A trade fair for moving goods through towns, and the events around it: the same each time, with dates relative to now. */
 export function createWorld(size: WorldSize, now = clock.now()) {
   const { people, sessions, exhibitors, marks, products, posts } = sizes[size]();
@@ -210,6 +191,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     const history = isFirstRunComplete ? earlierLogins(now) : [];
     return { ...account, history, ...plans[id], ...(id in accountRows && { photo: portraitUrl(id), ...workOf(account) }) };
   });
+  const members = makePeople(users, people, programme);
   const exhibitor = byId(makeExhibitors(exhibitors, marksByExhibitor(catalogs)));
   const meeting = byId([...makeMeetings(time, now), ...makeBookings(time)]);
   const session = byId([...programme, ...discussions.sessions]);
@@ -227,7 +209,10 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     event,
     orgText: byId(orgTexts),
     conferenceCode: byId([{ id: 'EXPO', orgId: 'expo' }]),
-    ticket: byId(tickets),
+    ticket: byId(makeTickets(members, time, now)),
+    ticketCategory: byId(makeTicketCategories(time, now)),
+    /** For tickets. */
+    payment: byId<Payment>([]),
     format: byId(formats(time)),
     anonConfig: byId(anonConfigs),
     connection: byId(connections),
@@ -250,7 +235,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     bugReport: byId<BugReport>([]),
     /** By event and profile. */
     person: byId([
-      ...makePeople(users, people, programme),
+      ...members,
       // Anna is in all events.
       ...['summit', 'closed', 'forum'].map((orgId) => member(orgId, users[0]!)),
     ]),

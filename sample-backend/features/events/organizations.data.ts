@@ -162,6 +162,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         programDisplay: ['LIST_VIEW', 'LINEUP_VIEW', 'TABLE_VIEW'],
       },
       isVipSpotEnabled: true,
+      ticketingConfig: { isEnabled: true, payment: { publicKey: 'pk_sample_expo' } },
       products: { isEnabled: true, catalogs },
       vendorRating: { ratingSystem: 'SCORE', limit: 10, unit: 'Credits', leadList: { isEnabled: true } },
       mapConfig: {

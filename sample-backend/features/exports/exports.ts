@@ -121,8 +121,12 @@ const spreadsheets: Readonly<Record<string, Make>> = {
       'First name': ({ firstName }) => firstName,
       'Last name': ({ lastName }) => lastName,
       'E-mail': ({ email }) => email,
+      Company: ({ companyName }) => companyName,
+      'First check-in': ({ checkIns, orgId }, caller) => time(checkIns![0]!, caller, orgId),
+      'Last check-in': ({ checkIns, orgId }, caller) => time(checkIns!.at(-1)!, caller, orgId),
+      'Check-ins': ({ checkIns }) => checkIns!.length,
     },
-    ({ isUsed }) => isUsed,
+    ({ checkIns }) => checkIns?.length,
   ),
   /** The sample invites nobody to a whole event. */
   [paths.invites]: (_, { format }) => spreadsheet('invitations', [], { 'First name': none, 'Last name': none, 'E-mail': none }, format),

@@ -105,7 +105,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   if (vendors) employers(caller, orgId).forEach((it) => setStaff(caller, it, vendors.includes(it.vendorId)));
   for (const it of recordsIn(world.exhibitor, orgId)) if (it.staffPending?.includes(account.id)) setStaff(caller, it, true);
   for (const eventId of sessionIds) enroll(caller, recordIn(world.session, orgId, eventId), !!joined.profile.isLocalWhenHybrid, false);
-  if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true });
+  if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true, isJoined: true, profileId: account.id });
   // The first picture that people give anywhere becomes that of their account.
   const photo = account.photo ?? joined.profile.photo;
   world.account.set(account.id, { ...account, ...enterEvent(account, orgId), lastJoinedOrgId: orgId, photo });

@@ -1,11 +1,11 @@
 import { attach, type Socket } from 'engine.io';
-import { build } from 'esbuild';
 import type { FastifyInstance } from 'fastify';
 import { readFile } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
 import { newId } from '../../records/entities';
 import { sendPage } from '../../server/app-files';
 import type { Backend } from '../../server/backend';
+import { serveBrowserScript } from '../../server/browser-script';
 import { clock } from '../../server/clock';
 import { roomPage } from './room-page';
 import type { Guest, GuestFields } from './room.types';
@@ -21,10 +21,8 @@ interface MeetingClaims {
 
 /** A stand-in for a video conference: the script that embeds it, the page of a room, and who is in which room. */
 export function serveVideoRoom(app: FastifyInstance, backend: Backend): void {
-  for (const name of ['external_api', 'room']) {
-    let script: Promise<string> | undefined;
-    app.get(`/sample/video/${name}.js`, async (_, reply) => reply.type('text/javascript').send(await (script ??= browserScript(name))));
-  }
+  for (const name of ['external_api', 'room'])
+    serveBrowserScript(app, `/sample/video/${name}.js`, new URL(`./${name}.browser.ts`, import.meta.url));
   app.get('/sample/video/figtree.woff2', async (_, reply) => {
     const font = fileURLToPath(import.meta.resolve('@fontsource-variable/figtree/files/figtree-latin-wght-normal.woff2'));
     return reply.type('font/woff2').send(await readFile(font));
@@ -67,11 +65,4 @@ function admit({ tokens, world }: Backend, room: string, jwt: string): Partial<G
   const claims = tokens.readForService<MeetingClaims>(jwt);
   const isValid = claims?.aud === 'jitsi' && claims.room === room && claims.exp * 1000 > clock.now();
   return isValid ? { name: claims.context.user.name, avatar: claims.context.user.avatar ?? '' } : undefined;
-}
-
-/** A file of this folder that runs in the browser. */
-async function browserScript(name: string): Promise<string> {
-  const entry = fileURLToPath(new URL(`./${name}.browser.ts`, import.meta.url));
-  const { outputFiles } = await build({ entryPoints: [entry], bundle: true, format: 'iife', write: false });
-  return outputFiles[0]!.text;
 }

@@ -48,7 +48,7 @@ export interface ReplyExtras {
   readonly reasonEnum?: string;
   readonly message?: string;
   /** Details of a failure, such as the conflicting record: `{ vendorId: 'exhibitor7' }`. */
-  readonly extra?: Readonly<Record<string, string>>;
+  readonly extra?: Readonly<Record<string, string | readonly string[]>>;
   /** Push messages for this client that are delivered with the response. */
   readonly channel?: readonly ChannelMessageJson[];
   /** The server's time of the answer, in milliseconds. */

@@ -36,7 +36,7 @@ export interface TicketJson extends TicketIdJson {
   /** The times at which it was let in at the entrance. */
   readonly checkIns?: readonly number[];
   /** The participant who holds it. */
-  readonly profileId?: string | null;
+  readonly profileId?: string;
 }
 
 /** What lets somebody into an event. */
@@ -81,7 +81,7 @@ export type TicketCheckInRequest = { readonly orgId: string; readonly code: stri
 /** The message that every organiser gets. `dailyCount` says how often the ticket has been let in today. */
 export interface TicketCheckInMessage {
   readonly orgTicketId: string;
-  readonly profileId?: string | null;
+  readonly profileId?: string;
   readonly checkInCount: number;
   readonly dailyCount: number;
 }

@@ -1,12 +1,13 @@
 import { PeriodCollection } from '../../../src/core/time/period.api';
-import { HOUR } from '../../../src/core/time/time-units';
 import { CreateHyperlinkRequest, FindRequest, ticketApi, TicketFindResult, TicketJson } from '../../../src/repositories/ticket/ticket.api';
 import { emailsOf, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
-import { isOpenToAll } from '../events/event-access';
+import { isOpenToAll, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { pageOf, readEach, recordsIn } from '../../records/entities';
 import { Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
+import { sendTickets } from './ticket-mail';
+import { forOrganisers, type Ticket } from './tickets.data';
 
 const maxCount = 50;
 
@@ -17,11 +18,12 @@ function provedEmails({ claims, world, backend }: Caller, authLink?: string | nu
   return new Set([...(account ? emailsOf(account) : []), linked]);
 }
 
-/** Hides the ticket's owner from a caller who only knows its number. */
-function show(ticket: TicketJson, proved: ReadonlySet<string | undefined>): TicketJson {
-  const { email } = ticket;
-  if (!email || proved.has(email)) return ticket;
-  return { ...ticket, email: email.replace(/^(.).*@/, '$1***@'), firstName: null, lastName: null, isMasked: true };
+/** What is sent to others than organisers. Hides the ticket's owner from a caller who only knows its number. */
+function show({ orgId, provider, ticketId, ...ticket }: Ticket, proved: ReadonlySet<string | undefined>): TicketJson {
+  const { tickets, category, isUsed, email, firstName, lastName } = ticket;
+  const shown = { orgId, provider, ticketId, tickets, category, isUsed };
+  if (!email || proved.has(email)) return { ...shown, email, firstName, lastName };
+  return { ...shown, email: email.replace(/^(.).*@/, '$1***@'), firstName: null, lastName: null, isMasked: true };
 }
 
 function findTicket({ world }: Caller, orgTicketId: string) {
@@ -32,7 +34,12 @@ function findTicket({ world }: Caller, orgTicketId: string) {
 
 on(ticketApi.read, ['NONE'], ({ orgTicketIdList }, caller) => {
   const ids = orgTicketIdList.map(({ orgId, provider, ticketId }) => `${orgId}-${provider}-${ticketId}`);
-  return { ticketById: readEach(ids, (id) => show(findTicket(caller, id), provedEmails(caller))) };
+  return {
+    ticketById: readEach(ids, (id) => {
+      const ticket = findTicket(caller, id);
+      return rightsOf(caller, ticket.orgId).isOrganiser ? forOrganisers(ticket) : show(ticket, provedEmails(caller));
+    }),
+  };
 });
 
 on(ticketApi.findOwn, ['LOGIN'], find);
@@ -93,19 +100,13 @@ on(ticketApi.readHyperlink, ['NONE'], ({ hyperlink }, caller) => {
   return { orgId, ...(ticket && { ticket: show(ticket, provedEmails(caller, hyperlink)) }) };
 });
 
-function sendTickets({ backend }: Caller, email: string, orgId?: string): object {
-  const mail = { to: email, subject: 'Your tickets', text: 'This link shows your tickets, and leads into the event.' };
-  backend.sendLink(mail, { actionType: 'TICKET_SEARCH', email, orgId }, { expires: clock.now() + 72 * HOUR });
-  return {};
-}
-
 on(ticketApi.sendListEmail, ['NONE'], ({ email, orgId }, caller) => {
   const tickets = orgId ? recordsIn(caller.world.ticket, orgId) : [...caller.world.ticket.values()];
   const hasTicket = tickets.some((it) => it.email === normalizedEmail(email));
-  return hasTicket ? sendTickets(caller, normalizedEmail(email), orgId) : refuse('NOT_FOUND');
+  return hasTicket ? sendTickets(caller.backend, normalizedEmail(email), orgId) : refuse('NOT_FOUND');
 });
 
 on(ticketApi.sendValidationEmail, ['NONE'], ({ orgTicketId }, caller) => {
   const { email } = findTicket(caller, orgTicketId);
-  return email ? sendTickets(caller, email) : refuse('BAD_REQUEST');
+  return email ? sendTickets(caller.backend, email) : refuse('BAD_REQUEST');
 });

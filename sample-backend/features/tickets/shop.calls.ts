@@ -1,0 +1,106 @@
+import { randomInt } from 'node:crypto';
+import type { ReplyExtras } from '../../../src/core/requests/call';
+import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
+import { ticketShopApi as api } from '../../../src/repositories/ticket-shop/ticket-shop.api';
+import { newId, recordIn, recordsIn } from '../../records/entities';
+import { list } from '../../world/words';
+import { clock } from '../../server/clock';
+import { Caller, on, refuse } from '../../server/protocol';
+import { isAddress, normalizedEmail } from '../accounts/accounts';
+import { findEvent } from '../events/event-access';
+import type { TicketCategory } from './ticket-categories.data';
+import { sendTickets } from './ticket-mail';
+import { newTicket } from './tickets.data';
+
+const maxItems = 50;
+
+type Items = readonly { readonly ticketCategoryId: string }[];
+
+/** The category of each item. */
+function categoriesOf(caller: Caller, orgId: string, items: Items): readonly TicketCategory[] {
+  if (!findEvent(caller, orgId).ticketingConfig?.isEnabled) throw refuse('FORBIDDEN');
+  if (!items.length || items.length > maxItems) throw refuse('BAD_REQUEST');
+  return items.map((it) => recordIn(caller.world.ticketCategory, orgId, it.ticketCategoryId));
+}
+
+/** Why the tickets cannot be bought. */
+function faultOf(tickets: readonly TicketCategory[]) {
+  const extraFor = (isRefused: (category: TicketCategory) => boolean): ReplyExtras['extra'] => {
+    const [first, ...others] = new Set(tickets.filter(isRefused).map(({ id }) => id));
+    if (!first) return undefined;
+    return others.length ? { ticketCategoryIds: [first, ...others] } : { ticketCategoryId: first };
+  };
+  const now = clock.now();
+  const notOnSale = extraFor(({ isPublished, availability: { start, end } }) => !isPublished || now < start || end < now);
+  if (notOnSale) return { reason: 'NOT_ON_SALE', extra: notOnSale, explanation: 'These tickets are not on sale.' } as const;
+  const soldOut = extraFor((it) => it.sold + tickets.filter((other) => other === it).length > it.quantity);
+  return soldOut && ({ reason: 'SOLD_OUT', extra: soldOut, explanation: 'There are not enough of these tickets left.' } as const);
+}
+
+function priceOf(tickets: readonly TicketCategory[]): number {
+  return tickets.reduce((sum, { price }) => sum + price, 0);
+}
+
+on(api.createIntent, ['NONE'], ({ orgId, publicKey, orderItems }, caller) => {
+  const tickets = categoriesOf(caller, orgId, orderItems);
+  const fault = faultOf(tickets);
+  if (fault) return refuse('FORBIDDEN', fault.extra, fault.explanation);
+  const amount = priceOf(tickets);
+  if (!amount || publicKey !== findEvent(caller, orgId).ticketingConfig?.payment?.publicKey) return refuse('BAD_REQUEST');
+  const id = `pi_${newId()}_secret_${newId()}`;
+  caller.world.payment.set(id, { id, orgId, tickets: orderItems.map((it) => it.ticketCategoryId).sort(), amount, isPaid: false });
+  return { clientSecret: id };
+});
+
+on(api.order, ['NONE'], ({ orgId, purchaser, orderItems, isAcceptTnC }, caller) => {
+  const { world, backend, claims } = caller;
+  const tickets = categoriesOf(caller, orgId, orderItems);
+  if ([purchaser, ...orderItems.map((it) => it.participant)].some((it) => !isComplete(it))) return refuse('BAD_REQUEST');
+  const hasTerms = Object.keys(world.orgText.get(orgId)?.termsAndConditionsSource ?? {}).length > 0;
+  if (hasTerms && !isAcceptTnC) return refuse('TERMS_NOT_ACCEPTED');
+
+  const items = JSON.stringify([purchaser, orderItems]);
+  const key = `${orderItems.map((it) => it.ticketCategoryId).sort()}`;
+  // An order does not name its payment.
+  const payments = recordsIn(world.payment, orgId).filter((it) => it.isPaid && `${it.tickets}` === key);
+  const payment = payments.find((it) => !it.ordered);
+  // The answer to the first order was lost.
+  const repeated = !payment && payments.find((it) => it.ordered?.items === items)?.ordered;
+  if (repeated) return { purchaseOrder: repeated.purchaseOrder, hyperlink: repeated.hyperlink };
+  // Who has paid gets the tickets, even if others have bought the last ones meanwhile.
+  const fault = !payment && faultOf(tickets);
+  if (fault) return refuse(fault.reason, fault.extra, fault.explanation);
+  if (!payment && priceOf(tickets)) return refuse('NOT_PAID');
+
+  orderItems.forEach(({ participant }, i) => issue(caller, tickets[i]!, participant));
+  const emails = new Set(orderItems.map((it) => normalizedEmail(it.participant.email!)));
+  for (const email of emails) sendTickets(backend, email, orgId);
+  const [ctime, mtime] = [clock.now(), clock.now()];
+  const purchaseOrder = { orgId, purchaseOrderId: orderNumber(), ctime, mtime, accountId: claims?.accountId ?? '' };
+  // The buyer has not proved to own the address, so the link does not prove it either.
+  const hyperlink = backend.links.make({ actionType: 'TICKET_SEARCH', email: normalizedEmail(purchaser.email!), orgId });
+  if (payment) world.payment.set(payment.id, { ...payment, ordered: { items, purchaseOrder, hyperlink } });
+  return { purchaseOrder, hyperlink };
+});
+
+function isComplete({ firstName, lastName, email }: AddressBookEntryJson): boolean {
+  return !!firstName.trim() && !!lastName.trim() && isAddress(email ?? '');
+}
+
+function issue({ world }: Caller, { id, orgId, ticket, category }: TicketCategory, holder: AddressBookEntryJson): void {
+  const { firstName, lastName, email, customData } = holder;
+  const { companyName, jobTitle } = (customData ?? {}) as { readonly companyName?: string; readonly jobTitle?: string };
+  const issued = newTicket({
+    ...{ orgId, ticketId: `T${1001 + world.ticket.size}`, tickets: [ticket], category, mtime: clock.now() },
+    ...{ firstName, lastName, email: normalizedEmail(email!), companyName, jobTitle },
+  });
+  world.ticket.set(issued.id, issued);
+  const sold = world.ticketCategory.get(id)!;
+  world.ticketCategory.set(id, { ...sold, sold: sold.sold + 1 });
+}
+
+/** As in "ABCD-EFGH-JKLM-NPQR". */
+function orderNumber(): string {
+  const letters = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
+  return list(4, () => list(4, () => letters[randomInt(letters.length)]).join('')).join('-');
+}
