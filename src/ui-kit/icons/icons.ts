@@ -45,6 +45,7 @@ import event_available from '@material-symbols/svg-400/rounded/event_available.s
 import event_busy from '@material-symbols/svg-400/rounded/event_busy.svg';
 import event_upcoming from '@material-symbols/svg-400/rounded/event_upcoming.svg';
 import expand_content from '@material-symbols/svg-400/rounded/expand_content.svg';
+import filter_list from '@material-symbols/svg-400/rounded/filter_list.svg';
 import flag from '@material-symbols/svg-400/rounded/flag.svg';
 import format_bold from '@material-symbols/svg-400/rounded/format_bold.svg';
 import format_indent_decrease from '@material-symbols/svg-400/rounded/format_indent_decrease.svg';
@@ -213,6 +214,7 @@ export const icons = {
   'kiv-facebook': brand_facebook,
   'kiv-file-upload': upload_file,
   'kiv-filter': tune,
+  'kiv-filter-list': filter_list,
   'kiv-full-profile': badge,
   'kiv-full-screen': fullscreen,
   'kiv-globe': public_icon,
