@@ -9,7 +9,6 @@ import { LoginService } from '@core/session/login.service';
 import { ConnectionService } from '@repositories/connection/connection.service';
 import { MenuModule } from '@ui-kit/material/menu';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { CardFrameComponent } from '../card/card-frame.component';
 import { adminOrgId } from '../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
@@ -20,7 +19,7 @@ type Provider = 'logmein' | 'zoom' | 'vimeo';
 /** The accounts of video services that the event can use. They are connected on a page of the backend, in a tab of its own. */
 @Component({
   selector: 'kiv-org-admin-config-lib-connections-editor-view',
-  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon, MenuModule, TableCellDirective, TagComponent],
+  imports: [AdminTableComponent, MatButton, MatIcon, MenuModule, TableCellDirective, TagComponent],
   templateUrl: './connections-editor.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -27,7 +27,7 @@ export const connectionsTable: AdminTable<ConnectionModel> = {
     {
       id: 'type',
       title: $localize`:@@org_admin.config_lib.connection.service:Service`,
-      width: 200,
+      width: 140,
       value: ({ connectionType }) => typeLabel(connectionType),
     },
     {

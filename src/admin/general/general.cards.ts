@@ -25,6 +25,7 @@ export const nameCard = settingsCard({
     }),
     description: translatedField({
       label: $localize`:@@org_admin.config_lib.subtitle:Subtitle`,
+      isBeside: true,
       maxlength: 1024,
       read: (event) => event.descriptionSource,
       send: (description) => ({ description }),

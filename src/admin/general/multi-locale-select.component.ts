@@ -1,5 +1,16 @@
 import { moveItemInArray } from '@angular/cdk/drag-drop';
-import { afterNextRender, ChangeDetectionStrategy, Component, computed, forwardRef, inject, Injector, signal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  forwardRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -23,6 +34,7 @@ export class MultiLocaleSelectComponent extends ValueAccessor<readonly Locale[]>
   protected readonly names = inject(LocaleNameService);
   protected readonly flags = inject(LocaleFlagService);
   private readonly injector = inject(Injector);
+  private readonly more = viewChild.required('more', { read: ElementRef<HTMLElement> });
 
   protected readonly locales = signal<readonly Locale[]>([]);
   protected readonly others = computed(() => Locale.values.filter((locale) => !this.locales().includes(locale)));
@@ -40,9 +52,9 @@ export class MultiLocaleSelectComponent extends ValueAccessor<readonly Locale[]>
     this.change([...this.locales(), locale]);
   }
 
-  protected remove(locale: Locale, next: HTMLElement): void {
+  protected remove(locale: Locale): void {
     this.change(this.locales().filter((it) => it !== locale));
-    next.focus();
+    this.more().nativeElement.focus();
   }
 
   protected moveUp(locale: Locale, { currentTarget: button }: Event): void {

@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import { ConfigService } from '@core/config/config.service';
-import { TranslatedText } from '@core/locale/translated-text.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
+import { FormFieldModule } from '@ui-kit/material/form-field';
 import { min, startOfToday } from 'date-fns';
 import { CardFieldDirective } from '../card/card-field.directive';
 import { CardFrameComponent } from '../card/card-frame.component';
@@ -21,30 +23,33 @@ import { ticketingAddressCard } from './ticketing-address.card';
   imports: [
     CardFieldDirective,
     CardFrameComponent,
-    FormsModule,
+    FormFieldModule,
+    MatIcon,
+    MatIconButton,
     OrganisersFieldComponent,
     PeriodCollectionComponent,
     ReactiveFormsModule,
     SettingsCardComponent,
-    TranslatedTextInputComponent,
   ],
   templateUrl: './settings-editor.component.html',
   styleUrl: './cards-page.scss',
+  styles: `
+    mat-form-field {
+      width: 100%;
+      max-width: 560px;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SettingsEditorComponent {
   protected readonly cards = { nameCard, ticketingAddressCard, permissionsCard, timeCard };
+  protected readonly clipboard = inject(ClipboardService);
   private readonly server = inject(ConfigService).frontendServer || location.origin;
   private readonly orgId = adminOrgId();
   protected readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
 
-  /** The event's own shop, if it sells its tickets in the app. */
-  protected readonly shop = computed(() => {
-    const event = this.event();
-    if (!event?.ticketingConfig.isEnabled) return undefined;
-    const locales = [event.primaryLocale];
-    return { locales, address: TranslatedText.makeSame(locales, `${this.server}/#/ngx-shop/${this.orgId}`) };
-  });
+  /** The address of the event's own shop, if it sells its tickets in the app. */
+  protected readonly shop = computed(() => this.event()?.ticketingConfig.isEnabled && `${this.server}/#/ngx-shop/${this.orgId}`);
 
   /** The first day that can be chosen: an event that has begun keeps its days. */
   protected readonly firstDay = computed(() => {

@@ -43,6 +43,7 @@ const nameOf = (zone: string) => zone.replaceAll('_', ' ');
   styles: `
     mat-form-field {
       width: 100%;
+      max-width: 560px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
