@@ -164,7 +164,17 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/news/create/TEXT', title: 'Create Post', only: 'phone' },
     { address: '/org/expo/news/edit/post4', title: 'Update Post', only: 'phone' },
     { address: '/org/expo/participants/select/expo/session1/local', title: /^Choose .* participants$/, only: 'phone' },
+    { address: '/org/expo/admin/start', title: 'Event Administration', only: 'phone' },
+    { address: '/org/expo/admin/general/settings', title: 'General' },
+    { address: '/org/expo/admin/general/access', title: 'General' },
+    { address: '/org/expo/admin/general/language', title: 'General' },
+    { address: '/org/expo/admin/general/connections', title: 'General' },
+    { address: '/org/expo/admin/general/menu', title: 'General' },
+    { address: '/org/expo/admin/lecture/settings', title: 'Schedule' },
+    { address: '/org/expo/admin/room/rooms', title: 'Rooms & Formats' },
   ],
+
+  paula: [{ address: '/org/expo/admin/options', title: 'Options' }],
 
   nina: [
     { address: '/onboarding', title: 'What is your name?' },

@@ -3,7 +3,7 @@ import { expect, test } from '../fixtures';
 test('shows an event from the store, and what others change of it', async ({ app, backend }) => {
   const { page } = app;
   await app.signIn('anna');
-  await app.open('/#/org/expo/admin/GENERAL');
+  await app.open('/#/agency/townway/expo/general');
   await expect(page.getByRole('heading', { name: 'Sample Expo' })).toBeVisible();
   await expect(page.getByText(/\d{4}$/)).toBeVisible();
   expect(await page.locator('img.cover').evaluate((picture: HTMLImageElement) => picture.naturalWidth)).toBeGreaterThan(0);
@@ -17,18 +17,18 @@ test('shows an event from the store, and what others change of it', async ({ app
 
 test('says that an unknown event does not exist', async ({ app }) => {
   await app.signIn('anna');
-  await app.open('/#/org/unknown/admin/GENERAL');
+  await app.open('/#/agency/townway/unknown/general');
   await expect(app.page.getByText('This event does not exist.')).toBeVisible();
 });
 
 test('loads an event without a reload when the backend is back', async ({ app }) => {
   const { page } = app;
   await app.signIn('sam');
-  await app.open('/#/org/unknown/admin/GENERAL');
+  await app.open('/#/agency/townway/unknown/general');
   await page.getByText('does not exist').waitFor();
 
   await page.route('**/api/**', (route) => route.abort());
-  await page.evaluate(() => (location.hash = '/org/forum/admin/GENERAL'));
+  await page.evaluate(() => (location.hash = '/agency/townway/forum/general'));
   await expect(page.getByText('We keep trying')).toBeVisible({ timeout: 20_000 });
   await page.unrouteAll();
   await expect(page.getByRole('heading', { name: 'Kerbside Forum' })).toBeVisible({ timeout: 20_000 });

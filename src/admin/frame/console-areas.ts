@@ -417,6 +417,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.tickets:Tickets`,
         state: 'org-admin-ticketing-lib.tickets',
         url: '/ticketing/list',
+        load: () => import('../ticketing/tickets/tickets-page.component').then((m) => m.TicketsPageComponent),
       },
     ],
   },

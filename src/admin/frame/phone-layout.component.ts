@@ -18,11 +18,13 @@ import { PageBarComponent } from './page-bar.component';
   `,
   styles: `
     :host {
-      display: block;
+      display: grid;
+      gap: var(--mv-2);
+      padding: var(--mv-2) var(--mv-4) var(--mv-4);
     }
 
     kiv-org-admin-menu-lib-org-admin-submenu-view {
-      padding: var(--mv-2) var(--mv-4) 0;
+      padding: 0;
     }
   `,
   providers: [ConsoleMenuViewModel],

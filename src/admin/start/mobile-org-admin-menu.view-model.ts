@@ -24,7 +24,7 @@ export interface OnSiteView {
 export class MobileOrgAdminMenuViewModel {
   private readonly orgId = adminOrgId();
   private readonly checkIns = inject(TicketCheckInService);
-  private readonly dayFormat = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { weekday: 'short', day: 'numeric' });
+  private readonly weekday = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { weekday: 'short' });
   private readonly state = new ViewState<{ chosen: Day | undefined }>({ chosen: undefined });
 
   private readonly days = combineLatest([
@@ -60,7 +60,10 @@ export class MobileOrgAdminMenuViewModel {
     ),
   ]).pipe(
     map(([{ all, day }, current, total]) => ({
-      days: all.length > 1 ? all.map((it) => ({ day: it, label: this.dayFormat.format(it.startDate()), isSelected: it.equals(day) })) : [],
+      days:
+        all.length > 1
+          ? all.map((it) => ({ day: it, label: `${this.weekday.format(it.startDate())} ${it.day}`, isSelected: it.equals(day) }))
+          : [],
       current,
       total,
     })),

@@ -19,7 +19,7 @@ import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { EventType } from '@repositories/organization/event-type';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { ticketApi } from '@repositories/ticket/ticket.api';
+import { ticketAccessApi } from '@repositories/ticket/ticket-access.api';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -28,6 +28,7 @@ import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service'
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { FormHomeLibRouteService } from '../screens/form-home-lib-route.service';
+import { OrgAdminMenuLibRouteService } from '../screens/org-admin-menu-lib-route.service';
 import { PairFinderMostAppropriateEventTypeService } from '../screens/most-appropriate-event-type';
 import { Screen } from '../screens/screen';
 import { ScreenService } from '../screens/screen.service';
@@ -73,6 +74,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, profile, event, ticke
     LoginActionService,
     LoginSigninLibRouteService,
     OnboardLibRouteService,
+    OrgAdminMenuLibRouteService,
     OrgEditLinkService,
     SPEAKER_RATING_DIALOG,
   ];
@@ -82,7 +84,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, profile, event, ticke
   const deeds: readonly object[] = [blockApi.update, enrollmentApi.enroll];
   const answer = (call: object, request: object) => {
     if (call === hyperlinkApi.unshorten) return { success: true, hyperlink: isForged ? encodeHyperlink(start, 'x'.repeat(43)) : token };
-    if (call === ticketApi.findOwn) return { success: true, resultType: 'TICKET_LIST', tickets };
+    if (call === ticketAccessApi.findOwn) return { success: true, resultType: 'TICKET_LIST', tickets };
     if (deeds.includes(call)) calls.push(request);
     return refusal
       ? { success: false, message: refusal }
@@ -212,7 +214,8 @@ describe('HyperlinkService', () => {
     ],
     [product, ['/products/:catalogId', 'expo', 'tools']],
     [{ ...product, productId: 'saw' }, ['/products/:catalogId/:productId', 'expo', 'tools', 'saw']],
-    [{ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'NETWORK_LOGO' }, ['/admin/:item', 'expo', 'ASSETS']],
+    [{ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'ORG_NAME' }, ['gotoAdmin', 'expo', 'ORG_SETTINGS']],
+    [{ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'NETWORK_LOGO' }, ['gotoAdmin', 'expo', 'ASSETS']],
   ])('opens %o, after the login', async (action, expected) => {
     expect(await open(action, me)).toEqual(expected);
     TestBed.resetTestingModule();

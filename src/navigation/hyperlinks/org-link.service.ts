@@ -61,7 +61,7 @@ export class OrgLinkService {
       case 'ORG':
         return this.openEvent(action);
       case 'ORG_ADMIN':
-        await this.admin.gotoAdmin(orgId, action.actionTarget === 'ORG_NAME' ? 'GENERAL' : 'ASSETS');
+        await this.admin.gotoAdmin(orgId, action.actionTarget === 'ORG_NAME' ? 'ORG_SETTINGS' : 'ASSETS');
         return this.scroll.scrollTo(OrgAdminActionTarget.getValue(action.actionTarget));
       case 'ORG_PROFILE':
         return this.openParticipant(action);

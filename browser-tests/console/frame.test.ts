@@ -1,0 +1,64 @@
+import { expect, phone, test } from '../fixtures';
+
+const heading = (name: string) => ({ name, exact: true, level: 1 });
+
+test('organisers move through the console, also back and after a reload, until their rights end', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/home');
+  await page.getByRole('link', { name: 'Administration' }).click();
+  const pages = page.getByRole('navigation', { name: 'Pages' });
+  const areas = page.getByRole('navigation', { name: 'Administration' });
+  await expect(page.getByRole('heading', heading('General'))).toBeVisible();
+  await pages.getByRole('link', { name: 'Access' }).click();
+  await page.waitForURL(/general\/access/);
+  await areas.getByRole('link', { name: 'Rooms & Formats' }).click();
+  await expect(page.getByRole('heading', heading('Rooms & Formats'))).toBeVisible();
+  await page.goBack();
+  await page.reload();
+  await expect(pages.getByRole('link', { name: 'Access' })).toHaveAttribute('aria-current', 'page');
+
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { admins: ['agnes'] } });
+  await page.waitForURL(/expo\/home/);
+  await expect(areas).toBeHidden();
+});
+
+test('nobody else enters, and event configuration is for platform administrators', async ({ app, page }) => {
+  const sources: string[] = [];
+  page.on('request', (request) => request.postData()?.includes('"source":true') && sources.push(request.url()));
+  await app.signIn('anna');
+  await app.open('/#/org/expo/admin/general/settings');
+  await page.waitForURL(/expo\/home/);
+  expect(sources).toEqual([]);
+
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/options');
+  await page.waitForURL(/general\/settings/);
+  await app.signIn('paula');
+  await app.open('/#/org/forum/admin/general/settings');
+  await page.getByRole('link', { name: 'Event configuration' }).click();
+  await expect(page.getByRole('heading', heading('Options'))).toBeVisible();
+});
+
+test('a link leads to its setting', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/go/help/expo/admin/ORG_NAME');
+  await expect(page.getByLabel('Event name').first()).toBeInViewport();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('the start page counts who is on site, and leads to the pages and back', async ({ app, page }) => {
+    await app.signIn('olga');
+    await app.open('/#/org/expo/admin/start');
+    const start = page.getByRole('heading', heading('Event Administration'));
+    await expect(start).toBeVisible();
+    await expect(page.getByText(/^\d+ \/ \d+$/)).toBeVisible();
+    await page.getByRole('link', { name: 'General' }).click();
+    await page.getByRole('link', { name: 'Access' }).click();
+    await page.waitForURL(/general\/access/);
+    await page.reload();
+    await page.getByRole('button', { name: 'Back' }).click();
+    await expect(start).toBeVisible();
+  });
+});

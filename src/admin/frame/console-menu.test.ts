@@ -1,0 +1,81 @@
+import { TestBed } from '@angular/core/testing';
+import { FeatureService } from '@core/features/feature.service';
+import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
+import { emptyOrganizationJson, organizationSourceFields } from '@repositories/organization/organization-model';
+import type { OrganizationJson } from '@repositories/organization/organization.api';
+import { consoleAreas } from './console-areas';
+import { consoleMenu } from './console-menu';
+import type { ConsoleArea, EventSource } from './console-page';
+
+/** As when every page is built. */
+const areas = consoleAreas.map((area) => ({ ...area, pages: area.pages.map((page) => ({ load: vi.fn(), ...page })) }));
+
+interface Situation {
+  /** Undefined while the event loads. */
+  readonly event?: Partial<OrganizationJson>;
+  readonly flags?: string;
+  readonly isPlatformAdmin?: boolean;
+}
+
+function menu(
+  { event, flags = '', isPlatformAdmin = false }: Situation,
+  open: OrgAdminMenuItem = 'ORG_SETTINGS',
+  all: readonly ConsoleArea[] = areas,
+) {
+  localStorage.setItem('Mivora-features', flags);
+  const source = event && (organizationSourceFields({ ...emptyOrganizationJson, ...event }, 'expo') as EventSource);
+  return consoleMenu(all, { event: source, features: TestBed.inject(FeatureService), isPlatformAdmin }, open);
+}
+const rows = (situation: Situation) => menu(situation).areas.map(({ label }) => label);
+
+const always = ['General', 'Branding', 'Classification tags'];
+const ticketing = { ticketingConfig: { isEnabled: true } };
+
+describe('the areas of the console', () => {
+  it.each<[string, Situation, string[], string[]]>([
+    ['while the event loads', {}, always, ['Event configuration', 'Schedule', 'E-mail templates']],
+    ['for platform administrators', { isPlatformAdmin: true }, ['Event configuration', ...always], []],
+    [
+      'of any event',
+      { event: {} },
+      ['E-mail templates', 'Schedule', 'Rooms & Formats', 'Custom tabs'],
+      ['People', 'Ticketing', 'Products'],
+    ],
+    ['of a team', { event: { isTeam: true } }, ['Invitations'], ['Schedule', 'Rooms & Formats', 'Speakers']],
+    ['with campaigns only in the app', { event: {}, flags: 'emailCampaigns' }, ['E-mail templates'], ['E-mail campaigns']],
+    ['with campaigns', { event: { isEmailCampaignEnabled: true }, flags: 'emailCampaigns' }, ['E-mail campaigns'], ['E-mail templates']],
+    ['with participants', { event: {}, flags: 'participantsMenuTab' }, ['Participants'], ['Ticketing']],
+    ['with tickets', { event: ticketing, flags: 'participantsMenuTab' }, ['Ticketing'], ['Participants']],
+    ['with meeting spots', { event: { isSpotEnabled: true } }, ['Meeting spots', 'Participant meetings'], ['Partner meetings']],
+    ['with products', { event: { products: { isEnabled: true } } }, ['Products'], []],
+  ])('%s', (_, situation, shown, hidden) => {
+    expect(rows(situation)).toEqual(expect.arrayContaining(shown));
+    expect(rows(situation).filter((label) => hidden.includes(label))).toEqual([]);
+  });
+});
+
+describe('the pages of an area', () => {
+  const pages = (open: OrgAdminMenuItem, situation: Situation) => menu(situation, open).pages.map(({ event }) => event);
+
+  it('have the title and the help of the open page', () => {
+    const { title, areas, pages, hasHelp } = menu({ event: {} }, 'ORG_LANGUAGE');
+    expect([title, hasHelp, areas.filter((it) => it.isActive).map((it) => it.label)]).toEqual(['General', false, ['General']]);
+    expect(pages.find((it) => it.isActive)).toEqual({ label: 'Languages', isActive: true, event: 'ORG_LANGUAGE' });
+    expect(menu({ event: {} }, 'ORG_ACCESS').hasHelp).toBe(true);
+  });
+
+  it.each<[OrgAdminMenuItem, Partial<OrganizationJson>]>([
+    ['COLOR_SCHEME', { colorTheme: { isEnabled: true } }],
+    ['VIRTUAL_PARTNER_MEETING_RESERVATIONS', { eventBoothConfig: { isEnabled: true }, eventPhoneBoothConfig: { isEnabled: true } }],
+  ])('%s needs its feature', (item, event) => {
+    const open = item === 'COLOR_SCHEME' ? 'ASSETS' : 'PARTNER_MEETING_SETTINGS';
+    expect(pages(open, { event })).toContain(item);
+    expect(pages(open, { event: { eventBoothConfig: { isEnabled: true } } })).not.toContain(item);
+  });
+
+  it('show only once they are built', () => {
+    const [general] = areas.filter(({ item }) => item === 'GENERAL');
+    const unbuilt = [{ ...general!, pages: general!.pages.map((page) => ({ ...page, load: undefined })) }];
+    expect(menu({ event: {} }, 'ORG_SETTINGS', unbuilt).areas).toEqual([]);
+  });
+});
