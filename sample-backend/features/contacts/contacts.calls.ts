@@ -165,9 +165,14 @@ on(contactApi.accept, ['LOGIN'], (request, caller) => {
 on(orgContactApi.read, ['LOGIN'], ({ accountIdList, auth: { orgId } }, caller) => ({
   contactById: readEach(accountIdList, (accountId) => {
     checkOrganiser(caller, orgId);
-    const person = recordIn(caller.world.person, orgId, personId(orgId, accountId));
-    if (!person.accountId) throw refuse('NOT_FOUND');
-    const { firstName, lastName, email, photo, isRegistered } = person;
-    return { accountId, firstName, lastName, email: email ?? '', photo, isRegistered };
+    const { account, event, person } = caller.world;
+    // Organisers need not take part in their event.
+    const organiser = event.get(orgId)?.admins?.includes(accountId) ? account.get(accountId) : undefined;
+    const found = organiser
+      ? { ...accountJson(caller.backend, organiser), isRegistered: true }
+      : recordIn(person, orgId, personId(orgId, accountId));
+    if (!found.accountId) throw refuse('NOT_FOUND');
+    const { firstName, lastName, email, photo, isRegistered } = found;
+    return { accountId, firstName: firstName ?? '', lastName: lastName ?? '', email: email ?? '', photo, isRegistered };
   }),
 }));

@@ -70,8 +70,8 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   readonly orgPeriod = input<Period>();
   /** The first day that can be chosen without an `orgPeriod`, if it is not today. */
   readonly minDate = input<Date>();
-  /** The end shows, and can be changed. Without it, the period keeps its length. */
-  readonly hasEnd = input(true);
+  /** Which fields show. With the start alone, the period keeps its length. */
+  readonly parts = input<'ALL' | 'START_END' | 'START'>('ALL');
   /** The zone of the times, as in "Europe/Berlin"; without it, the device's. */
   readonly timezone = input<string>();
   /** Shows errors before the user has touched the control. */
