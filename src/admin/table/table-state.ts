@@ -132,6 +132,7 @@ export class TableState<Row> {
 
   /** The edge of the column follows the pointer. */
   drag(id: string, event: Event): void {
+    if (event.type === 'mousedown') event.preventDefault(); // or the browser marks text
     this.grid
       .getFlatHeaders()
       .find(({ column }) => column.id === id)

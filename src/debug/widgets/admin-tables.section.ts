@@ -7,6 +7,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { Locale } from '@core/locale/locale.api';
 import { noSelection } from '@repositories/grid/grid-selection.api';
+import { TagComponent } from '@ui-kit/tags/tag.component';
 import { addMinutes } from 'date-fns';
 import { BehaviorSubject, map, of, timer } from 'rxjs';
 import { SampleComponent } from './sample.component';
@@ -89,7 +90,7 @@ const roomTable: AdminTable<Room> = {
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [AdminTableComponent, MatButton, MatIcon, MatIconButton, SampleComponent, TableCellDirective],
+  imports: [AdminTableComponent, MatButton, MatIcon, MatIconButton, SampleComponent, TableCellDirective, TagComponent],
   template: `
     <mv-sample caption="2,000 rows in memory, of which some can be picked">
       <mv-admin-table
@@ -102,7 +103,7 @@ const roomTable: AdminTable<Room> = {
         <button matButton="outlined" [disabled]="picked() === none"><mat-icon svgIcon="kiv-download" />Check-Ins</button>
         <ng-template mvCell="isUsed" [mvCellOf]="ticketTable" let-ticket>
           @if (ticket.isUsed) {
-            <span class="mv-tag ok">Used</span>
+            <mv-tag tone="success">Used</mv-tag>
           } @else {
             No
           }
