@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { SpreadsheetFormat } from '@core/files/org-export.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { TicketService } from '@repositories/ticket/ticket.service';
+import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { adminOrgId } from '../../frame/admin-org-id';
+import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { fromServer } from '../../table/table-rows';
+import { ticketFlags, ticketsTable } from './tickets.table';
+
+/** The tickets of an event: who has which, and whether it was used. */
+@Component({
+  selector: 'kiv-org-admin-ticketing-lib-grid-view',
+  imports: [AdminTableComponent, MatButton, MatIcon, TableCellDirective, TagComponent],
+  template: `
+    @if (table(); as table) {
+      <mv-admin-table [table]="table" [rows]="rows">
+        <button matButton="outlined" type="button" [disabled]="isDownloading()" [attr.aria-busy]="isDownloading()" (click)="download()">
+          <mat-icon svgIcon="kiv-download" />
+          <ng-container i18n="@@org_admin.tickets.check_ins">Check-Ins</ng-container>
+        </button>
+        @for (flag of flags; track flag.id) {
+          <ng-template [mvCell]="flag.id" [mvCellOf]="table" let-ticket>
+            @if (flag.isOn(ticket)) {
+              <mv-tag tone="success">{{ flag.title }}</mv-tag>
+            } @else {
+              <ng-container i18n="@@common_lib.dialog_actions.no">No</ng-container>
+            }
+          </ng-template>
+        }
+      </mv-admin-table>
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TicketsPageComponent {
+  private readonly tickets = inject(TicketService);
+  private readonly downloads = inject(OrgCsvFileDownloadService);
+  private readonly orgId = adminOrgId();
+
+  private readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
+  protected readonly table = computed(() => {
+    const event = this.event();
+    return event?.isNormal() ? ticketsTable(event) : undefined;
+  });
+  protected readonly rows = fromServer((state) => this.tickets.grid(this.orgId, state));
+  protected readonly flags = ticketFlags;
+  protected readonly isDownloading = signal(false);
+
+  /** All check-ins of the event, whatever the table shows. */
+  protected async download(): Promise<void> {
+    this.isDownloading.set(true);
+    await this.downloads.downloadTicketCheckInCsv(this.orgId, SpreadsheetFormat.XLSX);
+    this.isDownloading.set(false);
+  }
+}
