@@ -1,5 +1,5 @@
 import { organizationApi } from '../../src/repositories/organization/organization.api';
-import { ticketApi } from '../../src/repositories/ticket/ticket.api';
+import { ticketAccessApi } from '../../src/repositories/ticket/ticket-access.api';
 import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 
@@ -37,7 +37,7 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
       await enterEmail(app, 'nina@sample.test');
       await expect(page.getByRole('alert')).toHaveText('No valid subscription found for nina@sample.test. Please try again!');
 
-      await backend.control('fail', { path: ticketApi.sendListEmail.url, status: 500 });
+      await backend.control('fail', { path: ticketAccessApi.sendListEmail.url, status: 500 });
       await enterEmail(app, 'ben@sample.test');
       await expect(page.getByRole('alert')).toContainText('An internal error occurred');
       await enterEmail(app, 'ben@sample.test');

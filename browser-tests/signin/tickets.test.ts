@@ -1,7 +1,7 @@
 import type { Mail } from '../../sample-backend/server/backend';
 import { decodeHyperlink, encodeHyperlink, toBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../src/core/session/auth.api';
-import { ticketApi } from '../../src/repositories/ticket/ticket.api';
+import { ticketAccessApi } from '../../src/repositories/ticket/ticket-access.api';
 import { expect, phone, test } from '../fixtures';
 
 const tokenOf = ({ link = '' }: Mail) => link.replace(/^.*#\/action\//, '');
@@ -42,7 +42,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       const search = page.getByRole('button', { name: 'Search invitations' });
       await app.open('/#/ngx-signin/ticket/email');
       await page.getByLabel('Email address').fill(nina.email);
-      for (const { url } of [ticketApi.findNoAuth, ticketApi.sendListEmail]) {
+      for (const { url } of [ticketAccessApi.findNoAuth, ticketAccessApi.sendListEmail]) {
         await backend.control('fail', { path: url, status: 500 });
         await search.click();
         await expect(page.getByRole('alert')).toContainText('An internal error occurred');
@@ -52,7 +52,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await search.click();
       await expect(page.getByRole('heading', { name: 'We have sent you an email' })).toBeVisible();
 
-      await backend.control('fail', { path: ticketApi.findNoAuth.url, status: 500 });
+      await backend.control('fail', { path: ticketAccessApi.findNoAuth.url, status: 500 });
       await app.open(`/#/ngx-signin/ticket/result/${toBase64Url('T1007')}`);
       await expect(page.getByRole('alert')).toContainText('An internal error occurred');
       await page.getByRole('button', { name: 'Try again' }).click();
@@ -63,7 +63,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
 test('somebody without account chooses one of several tickets, and joins with it', async ({ app, backend }) => {
   const { page } = app;
   await backend.control('change', { kind: 'event', id: 'summit', fields: { onboardForm: [] } }); // some of them must be answered
-  await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
+  await backend.post(ticketAccessApi.sendListEmail, { email: 'tessa@sample.test' });
   await app.open((await backend.newestMail()).link);
   await page.getByRole('heading', { name: 'Your tickets were found' }).waitFor();
   await expect(page.getByRole('radio')).toHaveCount(2); // the third event is over
@@ -85,9 +85,9 @@ test('somebody without account chooses one of several tickets, and joins with it
 
 test('an invitation by e-mail makes the account, and says why when it cannot', async ({ app, backend }) => {
   const { page } = app;
-  await backend.post(ticketApi.sendListEmail, { email: 'tessa@sample.test' });
+  await backend.post(ticketAccessApi.sendListEmail, { email: 'tessa@sample.test' });
   const orgAccess = { accessType: 'TICKET', orgTicketId: 'expo-MIVORA-T1005' } as const;
-  const invitation = await backend.post(ticketApi.createHyperlinkNoAuth, {
+  const invitation = await backend.post(ticketAccessApi.createHyperlinkNoAuth, {
     orgId: 'expo',
     orgAccess,
     authLink: tokenOf(await backend.newestMail()),

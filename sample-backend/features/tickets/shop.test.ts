@@ -1,4 +1,5 @@
 import type { APIRequestContext } from '@playwright/test';
+import { ticketAccessApi } from '../../../src/repositories/ticket/ticket-access.api';
 import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
 import { ticketCategoryApi } from '../../../src/repositories/ticket-category/ticket-category.api';
 import { ticketShopApi } from '../../../src/repositories/ticket-shop/ticket-shop.api';
@@ -58,7 +59,7 @@ test('sells tickets for what they cost, once for each payment', async ({ backend
 
 test('the buyer finds the ticket with a proof of the address, and not with the answer to the order', async ({ backend }) => {
   const ordered = await order(backend, basket('students'));
-  const find = (authLink?: string) => backend.post(ticketApi.findNoAuth, { text: 'kim@sample.test', orgId, authLink });
+  const find = (authLink?: string) => backend.post(ticketAccessApi.findNoAuth, { text: 'kim@sample.test', orgId, authLink });
   expect(await find(ordered.success ? ordered.hyperlink : '')).toMatchObject({ resultType: 'TICKET_COUNT', nTickets: 1 });
   const { to, link = '' } = await backend.newestMail();
   expect(to).toBe('kim@sample.test');

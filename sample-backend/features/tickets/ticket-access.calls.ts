@@ -1,5 +1,11 @@
 import { PeriodCollection } from '../../../src/core/time/period.api';
-import { CreateHyperlinkRequest, FindRequest, ticketApi, TicketFindResult, TicketJson } from '../../../src/repositories/ticket/ticket.api';
+import {
+  CreateHyperlinkRequest,
+  FindRequest,
+  ticketAccessApi as api,
+  TicketFindResult,
+} from '../../../src/repositories/ticket/ticket-access.api';
+import { ticketApi, TicketJson } from '../../../src/repositories/ticket/ticket.api';
 import { emailsOf, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { isOpenToAll, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
@@ -42,9 +48,9 @@ on(ticketApi.read, ['NONE'], ({ orgTicketIdList }, caller) => {
   };
 });
 
-on(ticketApi.findOwn, ['LOGIN'], find);
-on(ticketApi.findAuth, ['LOGIN'], find);
-on(ticketApi.findNoAuth, ['NONE'], find);
+on(api.findOwn, ['LOGIN'], find);
+on(api.findAuth, ['LOGIN'], find);
+on(api.findNoAuth, ['NONE'], find);
 
 function find(request: FindRequest, caller: Caller): TicketFindResult {
   const { text, orgId, authLink, onlyValidated, limit = maxCount, cursor } = request;
@@ -74,8 +80,8 @@ function mayEnterWithoutTicket({ world, backend }: Caller, orgId: string, email:
   return isOpenToAll(world, orgId) || (!!account && world.person.has(personId(orgId, account.id)));
 }
 
-on(ticketApi.createHyperlinkAuth, ['LOGIN'], createHyperlink);
-on(ticketApi.createHyperlinkNoAuth, ['NONE'], createHyperlink);
+on(api.createHyperlinkAuth, ['LOGIN'], createHyperlink);
+on(api.createHyperlinkNoAuth, ['NONE'], createHyperlink);
 
 function createHyperlink({ orgId, orgAccess, authLink }: CreateHyperlinkRequest, caller: Caller) {
   const { claims, world, backend } = caller;
@@ -93,20 +99,20 @@ function createHyperlink({ orgId, orgAccess, authLink }: CreateHyperlinkRequest,
   return { hyperlink: backend.links.make({ ...invite, ownerEmail }, { to: email }) };
 }
 
-on(ticketApi.readHyperlink, ['NONE'], ({ hyperlink }, caller) => {
+on(api.readHyperlink, ['NONE'], ({ hyperlink }, caller) => {
   const { action, options } = caller.backend.links.read(hyperlink, 'ORG_INVITE');
   const { orgId, ownerEmail = options.to } = action;
   const ticket = recordsIn(caller.world.ticket, orgId).find(({ email }) => email && email === ownerEmail);
   return { orgId, ...(ticket && { ticket: show(ticket, provedEmails(caller, hyperlink)) }) };
 });
 
-on(ticketApi.sendListEmail, ['NONE'], ({ email, orgId }, caller) => {
+on(api.sendListEmail, ['NONE'], ({ email, orgId }, caller) => {
   const tickets = orgId ? recordsIn(caller.world.ticket, orgId) : [...caller.world.ticket.values()];
   const hasTicket = tickets.some((it) => it.email === normalizedEmail(email));
   return hasTicket ? sendTickets(caller.backend, normalizedEmail(email), orgId) : refuse('NOT_FOUND');
 });
 
-on(ticketApi.sendValidationEmail, ['NONE'], ({ orgTicketId }, caller) => {
+on(api.sendValidationEmail, ['NONE'], ({ orgTicketId }, caller) => {
   const { email } = findTicket(caller, orgTicketId);
   return email ? sendTickets(caller.backend, email) : refuse('BAD_REQUEST');
 });

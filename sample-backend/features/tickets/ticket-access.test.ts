@@ -1,6 +1,6 @@
 import { encodeHyperlink } from '../../../src/core/hyperlinks/hyperlink.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
-import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
+import { ticketAccessApi } from '../../../src/repositories/ticket/ticket-access.api';
 import { expect, test } from '../../fixtures';
 import type { Mail } from '../../server/backend';
 
@@ -11,25 +11,27 @@ test('tells the tickets of an address only to who has proved it', async ({ backe
   const asNina = await backend.as('nina');
   const count = { resultType: 'TICKET_COUNT', nTickets: 1 };
   const list = { resultType: 'TICKET_LIST', tickets: [{ ticketId: 'T1002', email: nina.email, firstName: 'Nina' }] };
-  expect(await backend.post(ticketApi.findNoAuth, { text: ' Nina@sample.test ' })).toMatchObject(count);
-  expect(await backend.post(ticketApi.findAuth, { text: nina.email }, asNina)).toMatchObject(list);
-  expect(await backend.post(ticketApi.findAuth, { text: 'anna@sample.test' }, asNina)).toMatchObject(count);
-  expect(await backend.post(ticketApi.createHyperlinkNoAuth, { orgId: 'expo', orgAccess: nina.ticket })).toMatchObject({
+  expect(await backend.post(ticketAccessApi.findNoAuth, { text: ' Nina@sample.test ' })).toMatchObject(count);
+  expect(await backend.post(ticketAccessApi.findAuth, { text: nina.email }, asNina)).toMatchObject(list);
+  expect(await backend.post(ticketAccessApi.findAuth, { text: 'anna@sample.test' }, asNina)).toMatchObject(count);
+  expect(await backend.post(ticketAccessApi.createHyperlinkNoAuth, { orgId: 'expo', orgAccess: nina.ticket })).toMatchObject({
     reason: 'FORBIDDEN',
   });
 
-  await backend.post(ticketApi.sendListEmail, { email: nina.email });
+  await backend.post(ticketAccessApi.sendListEmail, { email: nina.email });
   const authLink = tokenOf(await backend.newestMail());
-  expect(await backend.post(ticketApi.findNoAuth, { text: nina.email, authLink })).toMatchObject(list);
-  expect(await backend.post(ticketApi.findNoAuth, { text: 'anna@sample.test', authLink })).toMatchObject(count);
+  expect(await backend.post(ticketAccessApi.findNoAuth, { text: nina.email, authLink })).toMatchObject(list);
+  expect(await backend.post(ticketAccessApi.findNoAuth, { text: 'anna@sample.test', authLink })).toMatchObject(count);
   const forged = encodeHyperlink({ actionType: 'TICKET_SEARCH', email: nina.email }, 'x'.repeat(43), { to: nina.email });
-  expect(await backend.post(ticketApi.findNoAuth, { text: nina.email, authLink: forged })).toMatchObject({ reason: 'HYPERLINK_INVALID' });
+  expect(await backend.post(ticketAccessApi.findNoAuth, { text: nina.email, authLink: forged })).toMatchObject({
+    reason: 'HYPERLINK_INVALID',
+  });
 });
 
 test('knows the holder of a ticket by each address of the account', async ({ backend }) => {
   await backend.control('change', { kind: 'account', id: 'ben', fields: { alias: [nina.email] } });
   const asBen = await backend.as('ben');
-  expect(await backend.post(ticketApi.findAuth, { text: nina.email }, asBen)).toMatchObject({ resultType: 'TICKET_LIST' });
+  expect(await backend.post(ticketAccessApi.findAuth, { text: nina.email }, asBen)).toMatchObject({ resultType: 'TICKET_LIST' });
   expect(await backend.post(orgProfileApi.join, { orgId: 'expo', auth: {} }, asBen)).toMatchObject({
     profile: { tickets: expect.arrayContaining(['business']) },
   });
@@ -37,34 +39,36 @@ test('knows the holder of a ticket by each address of the account', async ({ bac
 
 test('hides whose ticket it is from who only knows its number', async ({ backend }) => {
   const tickets = [{ ticketId: 'T1006', email: 'p***@sample.test', firstName: null, isMasked: true }];
-  expect(await backend.post(ticketApi.findNoAuth, { text: 't1006' })).toMatchObject({ resultType: 'TICKET_LIST', tickets });
+  expect(await backend.post(ticketAccessApi.findNoAuth, { text: 't1006' })).toMatchObject({ resultType: 'TICKET_LIST', tickets });
 });
 
 test('asks for no ticket at an open event, nor from the participants of another', async ({ backend }) => {
-  const find = (orgId: string, text: string) => backend.post(ticketApi.findNoAuth, { text, orgId });
+  const find = (orgId: string, text: string) => backend.post(ticketAccessApi.findNoAuth, { text, orgId });
   const nobody = 'nobody@sample.test';
   expect(await find('expo', nobody)).toMatchObject({ isTicketRequired: false });
   expect(await find('summit', 'anna@sample.test')).toMatchObject({ isTicketRequired: false });
   expect(await find('summit', 'Ben@sample.test')).toMatchObject({ isTicketRequired: true, nTickets: 1 });
   expect(await find('summit', nina.email)).toMatchObject({ isTicketRequired: true, nTickets: 0 }); // her ticket is for the expo
-  expect(await backend.post(ticketApi.sendListEmail, { email: nina.email, orgId: 'summit' })).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await backend.post(ticketAccessApi.sendListEmail, { email: nina.email, orgId: 'summit' })).toMatchObject({ reason: 'NOT_FOUND' });
 });
 
 test('finds what somebody can use at once', async ({ backend }) => {
   const asNina = await backend.as('nina');
   const own = { text: '', orgId: 'expo', onlyValidated: true };
   const numbers = (tickets: readonly string[]) => ({ tickets: tickets.map((ticketId) => expect.objectContaining({ ticketId })) });
-  expect(await backend.post(ticketApi.findOwn, own, asNina)).toMatchObject(numbers(['T1002']));
-  expect(await backend.post(ticketApi.findNoAuth, own)).toMatchObject({ nTickets: 0 });
-  expect(await backend.post(ticketApi.findAuth, { text: 'T1006', onlyValidated: true }, asNina)).toMatchObject({ nTickets: 0 });
-  expect(await backend.post(ticketApi.findAuth, { text: 'T1007', onlyValidated: true }, asNina)).toMatchObject(numbers(['T1007']));
+  expect(await backend.post(ticketAccessApi.findOwn, own, asNina)).toMatchObject(numbers(['T1002']));
+  expect(await backend.post(ticketAccessApi.findNoAuth, own)).toMatchObject({ nTickets: 0 });
+  expect(await backend.post(ticketAccessApi.findAuth, { text: 'T1006', onlyValidated: true }, asNina)).toMatchObject({ nTickets: 0 });
+  expect(await backend.post(ticketAccessApi.findAuth, { text: 'T1007', onlyValidated: true }, asNina)).toMatchObject(numbers(['T1007']));
 });
 
 test('tells whose ticket an invitation belongs to', async ({ backend }) => {
   const asNina = await backend.as('nina');
-  const invitation = await backend.post(ticketApi.createHyperlinkAuth, { orgId: 'expo', orgAccess: nina.ticket }, asNina);
+  const invitation = await backend.post(ticketAccessApi.createHyperlinkAuth, { orgId: 'expo', orgAccess: nina.ticket }, asNina);
   const hyperlink = invitation.success ? invitation.hyperlink : '';
-  expect(await backend.post(ticketApi.readHyperlink, { hyperlink })).toMatchObject({ ticket: { ticketId: 'T1002', email: nina.email } });
+  expect(await backend.post(ticketAccessApi.readHyperlink, { hyperlink })).toMatchObject({
+    ticket: { ticketId: 'T1002', email: nina.email },
+  });
 });
 
 test('lets into an event only who has a ticket or an invitation', async ({ backend }) => {
@@ -72,7 +76,7 @@ test('lets into an event only who has a ticket or an invitation', async ({ backe
   const join = (who: typeof nina, orgId: string, auth: object = {}) =>
     backend.post(orgProfileApi.join, { orgId, auth }, { authorization: `Bearer ${who?.success && who.jwt}` });
   const invite = async () => {
-    const reply = await backend.post(ticketApi.createHyperlinkNoAuth, {
+    const reply = await backend.post(ticketAccessApi.createHyperlinkNoAuth, {
       orgId: 'expo',
       orgAccess: { accessType: 'CONFERENCE_CODE', conferenceCode: 'EXPO' },
     });

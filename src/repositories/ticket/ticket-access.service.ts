@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
-import { FindRequest, OrgAccess, ticketApi } from './ticket.api';
+import { FindRequest, OrgAccess, ticketAccessApi } from './ticket-access.api';
 
 /** Tickets as a way into events, also before the login. Each call emits once and never errors. */
 @Injectable({ providedIn: 'root' })
@@ -15,25 +15,25 @@ export class TicketAccessService {
 
   /** Returns the token of an invitation link to the event. */
   createHyperlink(orgId: string, orgAccess: OrgAccess, authLink?: string) {
-    const call = this.login.isLoggedIn() ? ticketApi.createHyperlinkAuth : ticketApi.createHyperlinkNoAuth;
+    const call = this.login.isLoggedIn() ? ticketAccessApi.createHyperlinkAuth : ticketAccessApi.createHyperlinkNoAuth;
     return this.http.post(call, { orgId, orgAccess, authLink });
   }
 
   /** Returns the ticket that an invitation link belongs to, if any. */
   ofHyperlink(hyperlink: string) {
-    return this.http.post(ticketApi.readHyperlink, { hyperlink });
+    return this.http.post(ticketAccessApi.readHyperlink, { hyperlink });
   }
 
   sendTicketListEmail(email: string, orgId?: string) {
-    return this.http.post(ticketApi.sendListEmail, { email, orgId });
+    return this.http.post(ticketAccessApi.sendListEmail, { email, orgId });
   }
 
   sendTicketValidationEmail(orgTicketId: string) {
-    return this.http.post(ticketApi.sendValidationEmail, { orgTicketId });
+    return this.http.post(ticketAccessApi.sendValidationEmail, { orgTicketId });
   }
 
   private findCall({ text, onlyValidated }: FindRequest) {
-    if (!this.login.isLoggedIn()) return ticketApi.findNoAuth;
-    return !text && onlyValidated ? ticketApi.findOwn : ticketApi.findAuth;
+    if (!this.login.isLoggedIn()) return ticketAccessApi.findNoAuth;
+    return !text && onlyValidated ? ticketAccessApi.findOwn : ticketAccessApi.findAuth;
   }
 }

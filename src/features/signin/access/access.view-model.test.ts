@@ -10,7 +10,7 @@ import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api'
 import { AnonConfigService } from '@repositories/anon-config/anon-config.service';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import type { FindRequest } from '@repositories/ticket/ticket.api';
+import type { FindRequest } from '@repositories/ticket/ticket-access.api';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { of } from 'rxjs';
 import { SigninStore } from '../signin-store';

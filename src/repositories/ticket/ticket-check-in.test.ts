@@ -1,0 +1,113 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgTicketId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import type { Call } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
+import type { Mutation } from '@core/store/entity-store';
+import { Day } from '@core/time/day.api';
+import { AllDayPeriod } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
+import { BehaviorSubject, Subject } from 'rxjs';
+import { TicketCheckInCount, TicketCheckInService } from './ticket-check-in.service';
+import { ticketApi, TicketJson } from './ticket.api';
+import { parseTicketId, TicketService } from './ticket.service';
+
+const ticket = (ticketId: string, fields: Partial<TicketJson> = {}): TicketJson => {
+  return { orgId: 'org', provider: 'MIVORA', ticketId, isUsed: false, mtime: 1, ...fields };
+};
+
+describe('letting people in', () => {
+  const connectedAt = new BehaviorSubject(new Date());
+  let answers: { readonly url: string; readonly answer: Subject<object> }[];
+  /** Answers the oldest open request of a call, or a later one. */
+  const answer = ({ url }: Pick<Call<object, object>, 'url'>, reply: object, index = 0) => {
+    const [sent] = answers.splice(answers.indexOf(answers.filter((it) => it.url === url)[index]!), 1);
+    sent!.answer.next(reply);
+    sent!.answer.complete();
+  };
+  const tell = (data: object) => TestBed.inject(IncomingMessageService).handleReply([{ type: 'CHECK_IN', data }]);
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    answers = [];
+    const post = ({ url }: Call<object, object>) => {
+      const answer = new Subject<object>();
+      answers.push({ url, answer });
+      return answer;
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: HttpApiCallService, useValue: { post } },
+        { provide: OnlineFacade, useValue: { connectedAt } },
+      ],
+    });
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it('gives each check-in its own result, in whatever order they come', () => {
+    const checkIns = TestBed.inject(TicketCheckInService);
+    const results: Mutation<{ readonly dailyCount: number }>[] = [];
+    checkIns.checkIn({ orgId: 'org', code: 'T1' }).subscribe((it) => (results[0] = it));
+    checkIns.checkIn({ orgTicketId: OrgTicketId.make('org', 'MIVORA', 'T2') }).subscribe((it) => (results[1] = it));
+    checkIns.checkIn({ orgId: 'org', code: 'T3' }).subscribe((it) => (results[2] = it));
+    answer(ticketApi.checkIn, { success: true, ticket: ticket('T2', { checkIns: [1, 2, 3] }) }, 1);
+    answer(ticketApi.checkIn, { success: true, ticket: ticket('T1', { checkIns: [1, 2, 3] }), dailyCount: 1 });
+    answer(ticketApi.checkIn, { success: false, message: 'no connection' });
+    expect(results).toMatchObject([
+      { status: 'SUCCESS', model: { dailyCount: 1, ticket: { ticketId: 'T1' } } },
+      { status: 'SUCCESS', model: { dailyCount: 3, ticket: { ticketId: 'T2' } } },
+      { status: 'ERROR', reason: undefined },
+    ]);
+  });
+
+  it('counts each first entry of the day, also on other devices', () => {
+    const day = new Day(2026, 5, 17);
+    let count: TicketCheckInCount | undefined;
+    const shown = TestBed.inject(TicketCheckInService)
+      .checkInCount('org', AllDayPeriod.fromDays(day, day))
+      .subscribe((it) => (count = it));
+    vi.advanceTimersByTime(0);
+    answer(ticketApi.checkInCount, { success: true, checkIns: 7, participants: 40 });
+    tell({ orgTicketId: 'org-MIVORA-T1', dailyCount: 1 });
+    tell({ orgTicketId: 'org-MIVORA-T1', dailyCount: 2 });
+    tell({ orgTicketId: 'other-MIVORA-T1', dailyCount: 1 });
+    tell({ enrollment: {}, time: 1 }); // into a session
+    expect(count).toEqual({ checkIns: 8, participants: 40 });
+
+    vi.advanceTimersByTime(5 * MINUTE);
+    answer(ticketApi.checkInCount, { success: false });
+    tell({ orgTicketId: 'org-MIVORA-T2', dailyCount: 1 });
+    expect(count).toMatchObject({ checkIns: 9 });
+    connectedAt.next(new Date());
+    vi.advanceTimersByTime(0);
+    answer(ticketApi.checkInCount, { success: true, checkIns: 12, participants: 40 });
+    expect(count).toMatchObject({ checkIns: 12 });
+    shown.unsubscribe();
+  });
+
+  it('shows in lists and tables who has been let in', () => {
+    const tickets = TestBed.inject(TicketService);
+    const state = { skip: 0, take: 50, sort: [] };
+    const shown: Record<string, readonly number[] | undefined> = {};
+    const show = (name: string, rows: readonly { readonly checkIns: readonly Date[] }[] = []) => {
+      shown[name] = rows.map((it) => it.checkIns.length);
+    };
+    tickets.grid('org', state).subscribe((page) => show('table', page?.rows));
+    tickets
+      .searchBuilder('org', 'list')
+      .start({ text: 't' })
+      .subscribe(({ array }) => show('list', array));
+    answer(ticketApi.grid, { success: true, orgTickets: [ticket('T1'), ticket('T2')], total: 2 });
+    answer(ticketApi.search, { success: true, orgTickets: [ticket('T2')], more: false });
+    expect(shown).toEqual({ table: [0, 0], list: [0] });
+    TestBed.inject(TicketCheckInService).checkIn({ orgId: 'org', code: 'T2' });
+    answer(ticketApi.checkIn, { success: true, ticket: ticket('T2', { checkIns: [5], mtime: 5 }), dailyCount: 1 });
+    expect(shown).toEqual({ table: [0, 1], list: [1] });
+  });
+});
+
+it('reads the number of a ticket, which can contain hyphens', () => {
+  expect(parseTicketId('org-MIVORA-4711-0815')).toBe(OrgTicketId.make('org', 'MIVORA', '4711-0815'));
+});
