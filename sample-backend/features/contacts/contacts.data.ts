@@ -31,5 +31,6 @@ export const contacts: readonly Contact[] = [
   contact('vera', 'olga'),
   contact('vera', 'tessa', { firstName: 'Tessa', lastName: 'Lindqvist', email: 'tessa@sample.test' }),
   contact('olga', 'agnes'),
+  ...[3, 7, 12].map((it) => contact('olga', `person${it}`)),
   contact('agnes', 'olga'),
 ];
