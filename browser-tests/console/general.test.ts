@@ -1,0 +1,61 @@
+import { organizationApi } from '../../src/repositories/organization/organization.api';
+import { App, expect, test } from '../fixtures';
+
+test('an event gets a new name in two languages; each card tells how its own save ended', async ({ app, backend, browser, page }) => {
+  const ben = new App(await browser.newPage(), backend); // reads German
+  await ben.signIn('ben');
+  await ben.open('/#/org/expo/program/list');
+  await ben.page.getByText('Sample Expo').first().waitFor();
+
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/general/settings');
+  const cardOf = (title: string) => page.locator('mv-settings-card', { has: page.getByRole('heading', { name: title }) });
+  const save = (title: string) => cardOf(title).getByRole('button', { name: 'Save' });
+  const [name, people] = ['Name and description', 'Permissions'];
+  const english = page.getByLabel('Event name (English)');
+  await expect(english).toHaveValue('Sample Expo');
+  await expect(save(name)).toBeDisabled();
+  await english.fill('Goods in Town');
+  await page.getByLabel('Event name (German)').fill('Waren in der Stadt');
+
+  await backend.control('fail', { path: organizationApi.update.url, reason: 'FORBIDDEN', delay: 1000 });
+  await save(name).click();
+  await cardOf(people).getByRole('button', { name: 'Remove Nadia Petrenko' }).click();
+  await save(people).click();
+  await expect(cardOf(people).getByText('Saved', { exact: true })).toBeVisible();
+  await expect(cardOf(name).getByRole('alert')).toBeVisible();
+  await expect(english).toHaveValue('Goods in Town');
+
+  await save(name).click();
+  await expect(cardOf(name).getByText('Saved', { exact: true })).toBeVisible();
+  await expect(save(name)).toBeDisabled();
+  await expect(page.getByRole('banner').getByText('Goods in Town')).toBeVisible();
+  await expect(ben.page.getByText('Waren in der Stadt').first()).toBeVisible();
+});
+
+test('organisers choose languages and a time zone, and connect an account for video calls', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/general/language');
+  await page.getByRole('button', { name: 'Move German up' }).click();
+  await page.getByRole('button', { name: 'Add language' }).click();
+  await page.getByRole('menuitem', { name: 'French' }).click();
+  await page.getByLabel('Timezone').fill('lisbon');
+  await page.getByRole('option', { name: 'Europe/Lisbon' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('listitem').filter({ has: page.getByRole('button', { name: /^Remove/ }) })).toHaveText([
+    /German/,
+    /English/,
+    /French/,
+  ]);
+  await expect(page.getByLabel('Timezone')).toHaveValue('Europe/Lisbon');
+
+  await app.open('/#/org/expo/admin/general/connections');
+  await page.getByRole('button', { name: 'Connect account' }).click();
+  const [tab] = await Promise.all([page.waitForEvent('popup'), page.getByRole('menuitem', { name: 'Vimeo' }).click()]);
+  await tab.getByLabel('Account').fill('films@sample.test');
+  await tab.getByLabel('Mivora password of olga@sample.test').fill('sample-password');
+  await Promise.all([tab.waitForEvent('close'), tab.getByRole('button', { name: 'Connect' }).click()]);
+  await expect(page.getByRole('row', { name: /films@sample.test/ })).toContainText('Vimeo');
+});
