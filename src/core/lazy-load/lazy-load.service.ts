@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { StripeConstructor } from '@stripe/stripe-js';
 import { ConfigService } from '../config/config.service';
 import { MINUTE } from '../time/time-units';
 import type { JitsiMeetExternalAPIConstructor } from './jitsi-api';
@@ -12,7 +13,7 @@ export class LazyLoadService {
   private readonly libraries = inject(ConfigService).libraries;
   private readonly loads = new Map<string, Promise<unknown>>();
 
-  stripe(): Promise<unknown> {
+  stripe(): Promise<StripeConstructor> {
     return this.script('stripe', 'Stripe');
   }
 
