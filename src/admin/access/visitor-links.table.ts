@@ -17,7 +17,6 @@ export const loginLabels: Readonly<Record<LoginOrgSubscription, string>> = {
 export const visitorLinksTable: AdminTable<VisitorLink> = {
   key: 'NON_REGISTERED_ACCESS',
   rowId: ({ key }) => key,
-  isOpenable: false,
   columns: [
     {
       id: 'accessName',

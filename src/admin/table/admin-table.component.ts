@@ -12,7 +12,6 @@ import {
   Injector,
   input,
   linkedSignal,
-  output,
   signal,
 } from '@angular/core';
 import { outputFromObservable, toObservable, toSignal } from '@angular/core/rxjs-interop';
@@ -28,7 +27,7 @@ import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { type Observable, scan, switchMap } from 'rxjs';
+import { type Observable, scan, Subject, switchMap } from 'rxjs';
 import type { AdminTable, RowOrder, TablePage, TableRows } from './admin-table';
 import { ColumnFilterComponent } from './filters/column-filter.component';
 import { PagerComponent } from './pager.component';
@@ -112,8 +111,9 @@ export class AdminTableComponent<Row> {
   readonly isBusy = input(false);
   /** Saves the new positions of the rows that have moved, in a table with `orderOf`. A refusal is shown, and the rows go back. */
   readonly reorder = input<(changes: readonly RowOrder<Row>[]) => Observable<Outcome>>();
+  private readonly opened = new Subject<Row>();
   /** A click or Enter on a row. */
-  readonly open = output<Row>();
+  readonly open = outputFromObservable(this.opened);
 
   protected readonly its = new TableState(this.table, this.rows, this.locales);
   /** What is shown, for actions that need it, such as exports. */
@@ -204,6 +204,10 @@ export class AdminTableComponent<Row> {
     });
   }
 
+  protected get isOpenable(): boolean {
+    return this.opened.observed;
+  }
+
   /** For the page, when the selected rows are gone. */
   clearSelection(): void {
     this.picked.set(noSelection);
@@ -227,7 +231,7 @@ export class AdminTableComponent<Row> {
   /** Controls in a row, and marking text to copy it, do not open the row. */
   protected press({ target }: Event, { row }: DrawnRow<Row>): void {
     const isControl = (target as Element).closest('button, a, input, textarea, label, [role="combobox"], .commands');
-    if (!isControl && this.table().isOpenable !== false && getSelection()?.isCollapsed !== false) this.open.emit(row);
+    if (!isControl && getSelection()?.isCollapsed !== false) this.opened.next(row);
   }
 
   protected onKey(event: KeyboardEvent, row: DrawnRow<Row>): void {

@@ -78,8 +78,6 @@ export interface AdminTable<Row> {
    * Such rows are not sorted, filtered or paged.
    */
   readonly orderOf?: (row: Row) => number;
-  /** False if a click on a row does nothing. */
-  readonly isOpenable?: boolean;
 }
 
 /** A row that the user has moved, with its new position. */

@@ -35,7 +35,6 @@ export function ticketsTable(
     key: 'TICKET',
     rowId: ({ orgTicketId }) => String(orgTicketId),
     isSelectable: true,
-    isOpenable: false,
     columns: [
       ...ticketFlags.map(({ id, title, isOn }) => ({
         ...{ id, title, width: 100, value: isOn, filter: { kind: 'YES_NO' } as const },
