@@ -44,11 +44,6 @@ export const generalFeaturesCard = settingsCard({
       (event) => event.matchesTabSource,
       (matchesTab) => ({ matchesTab }),
     ),
-    isPortfolioPageEnabled: toggle({
-      label: $localize`:@@org_admin.config_lib.portfolio:Documents on profiles`,
-      read: (event) => event.pageConfig.portfolio.isEnabled,
-      send: (isEnabled) => ({ pageConfig: { portfolio: { isEnabled } } }),
-    }),
 
     isSpeakersEnabled: toggle({
       heading: $localize`:@@org_admin.menu.speakers:Speakers`,
@@ -82,14 +77,8 @@ export const generalFeaturesCard = settingsCard({
       read: (event) => event.isSpeakerRatingPublic,
       send: (isSpeakerRatingPublic) => ({ isSpeakerRatingPublic }),
     }),
-    isVideoLectureEnabled: toggle({
-      label: $localize`:@@org_admin.config_lib.lecture_videos:Videos of sessions`,
-      read: (event) => event.videos.isLectureEnabled,
-      send: (isLectureEnabled) => ({ videos: { isLectureEnabled } }),
-    }),
     topSpeakersLabelSource: translatedField({
       label: $localize`:@@org_admin.config_lib.top_speakers:Heading of the top speakers`,
-      isBeside: true,
       read: (event) => event.topSpeakersLabelSource,
       send: (topSpeakersLabel) => ({ topSpeakersLabel }),
     }),
@@ -125,11 +114,6 @@ export const generalFeaturesCard = settingsCard({
       isBeside: true,
       read: (event) => event.isCreateVendorFormEnabled,
       send: (isCreateVendorFormEnabled) => ({ isCreateVendorFormEnabled }),
-    }),
-    isVideoVendorEnabled: toggle({
-      label: $localize`:@@org_admin.config_lib.exhibitor_videos:Videos of exhibitors`,
-      read: (event) => event.videos.isVendorEnabled,
-      send: (isVendorEnabled) => ({ videos: { isVendorEnabled } }),
     }),
 
     isMeetEnabled: toggle({
@@ -172,6 +156,24 @@ export const generalFeaturesCard = settingsCard({
       isBeside: true,
       read: (event) => event.eventPhoneBoothConfig.isEnabled,
       send: (isEnabled) => ({ eventPhoneBoothConfig: { isEnabled } }),
+    }),
+
+    isVideoLectureEnabled: toggle({
+      heading: $localize`:@@org_admin.config_lib.media:Videos and documents`,
+      label: $localize`:@@org_admin.config_lib.lecture_videos:Videos of sessions`,
+      read: (event) => event.videos.isLectureEnabled,
+      send: (isLectureEnabled) => ({ videos: { isLectureEnabled } }),
+    }),
+    isVideoVendorEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.exhibitor_videos:Videos of exhibitors`,
+      isBeside: true,
+      read: (event) => event.videos.isVendorEnabled,
+      send: (isVendorEnabled) => ({ videos: { isVendorEnabled } }),
+    }),
+    isPortfolioPageEnabled: toggle({
+      label: $localize`:@@org_admin.config_lib.portfolio:Documents on profiles`,
+      read: (event) => event.pageConfig.portfolio.isEnabled,
+      send: (isEnabled) => ({ pageConfig: { portfolio: { isEnabled } } }),
     }),
 
     isTicketingEnabled: toggle({
