@@ -141,14 +141,12 @@ export class AdminTableComponent<Row> {
   private readonly reply = toSignal(
     toObservable(this.request).pipe(
       switchMap((request) =>
-        request
-          .load(request.state)
-          .pipe(
-            scan((held: Reply<Row>, page): Reply<Row> => ({ request, page, ready: page.status === 'READY' ? page : held.ready }), {
-              request,
-              page: { status: 'LOADING' },
-            }),
-          ),
+        request.load(request.state).pipe(
+          scan((held: Reply<Row>, page): Reply<Row> => ({ request, page, ready: page.status === 'READY' ? page : held.ready }), {
+            request,
+            page: { status: 'LOADING' },
+          }),
+        ),
       ),
     ),
   );

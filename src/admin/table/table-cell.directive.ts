@@ -17,7 +17,7 @@ export class TableCellDirective<Row> {
   readonly mvCellOf = input<{ readonly rowId: (row: Row) => string }>();
   readonly template = inject<TemplateRef<TableCellContext<Row>>>(TemplateRef);
 
-  static ngTemplateContextGuard<Row>(_: TableCellDirective<Row>, context: unknown): context is TableCellContext<Row> {
+  static ngTemplateContextGuard<Row>(_: TableCellDirective<Row>, _context: unknown): _context is TableCellContext<Row> {
     return true;
   }
 }

@@ -1,0 +1,102 @@
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { MatIconTestingModule } from '@angular/material/icon/testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import type { GridSelection } from '@repositories/grid/grid-selection.api';
+import type { GridState } from '@repositories/grid/grid-state.api';
+import { Subject } from 'rxjs';
+import type { AdminTable, TablePage } from './admin-table';
+import { AdminTableComponent } from './admin-table.component';
+
+interface Ticket {
+  readonly id: string;
+}
+
+const table: AdminTable<Ticket> = {
+  key: 'TICKET',
+  rowId: ({ id }) => id,
+  isSelectable: true,
+  columns: [{ id: 'name', title: 'Name', width: 200, isTitle: true, value: ({ id }) => `Ticket ${id}`, filter: { kind: 'TEXT' } }],
+};
+
+describe('a table whose rows come from the backend', () => {
+  let fixture: ComponentFixture<AdminTableComponent<Ticket>>;
+  let element: HTMLElement;
+  let requests: { readonly state: GridState; readonly pages: Subject<TablePage<Ticket>> }[];
+  let selection: GridSelection;
+
+  const load = (state: GridState) => {
+    const pages = new Subject<TablePage<Ticket>>();
+    requests.push({ state, pages });
+    return pages;
+  };
+  const answer = (total: number, ...ids: string[]) => {
+    requests.at(-1)!.pages.next({ status: 'READY', total, rows: ids.map((id) => ({ id })) });
+    TestBed.tick();
+  };
+  const texts = (selector: string) => [...element.querySelectorAll(selector)].map((it) => it.textContent.trim());
+  const rows = () => texts('td.title:not(.filters td)');
+  const click = (selector: string) => {
+    element.querySelector<HTMLElement>(selector)!.click();
+    TestBed.tick();
+  };
+
+  beforeEach(() => {
+    requests = [];
+    TestBed.configureTestingModule({ imports: [MatIconTestingModule], providers: provideStoreWith() });
+    fixture = TestBed.createComponent<AdminTableComponent<Ticket>>(AdminTableComponent);
+    element = fixture.nativeElement;
+    fixture.componentRef.setInput('table', table);
+    fixture.componentRef.setInput('rows', load);
+    fixture.componentInstance.selection.subscribe((it) => (selection = it));
+    fixture.autoDetectChanges();
+  });
+
+  it('shows no row of another page or event, and keeps those of the same page when it fails', () => {
+    answer(120, 'a', 'b');
+    expect(rows()).toEqual(['Ticket a', 'Ticket b']);
+
+    click('[aria-label="Next page"]');
+    expect([rows(), requests.at(-1)!.state.skip]).toEqual([[], 50]);
+    answer(120, 'c');
+    requests.at(-1)!.pages.next({ status: 'FAILED', retry: () => answer(119, 'd') });
+    TestBed.tick();
+    expect([rows(), texts('mv-load-error p')]).toEqual([['Ticket c'], ['The list could not be loaded.']]);
+    click('mv-load-error button');
+    expect([rows(), texts('mv-load-error')]).toEqual([['Ticket d'], []]);
+
+    fixture.componentRef.setInput('rows', (state: GridState) => load(state));
+    TestBed.tick();
+    expect([rows(), requests.at(-1)!.state.skip]).toEqual([[], 0]);
+  });
+
+  it('sorts from the first page on, and leaves a page that is gone', () => {
+    answer(120, 'a');
+    click('[aria-label="Page 3"]');
+    answer(100);
+    expect(requests.at(-1)!.state.skip).toBe(50);
+    click('th button');
+    expect(requests.at(-1)!.state).toEqual({ skip: 0, take: 50, sort: [{ field: 'name', dir: 'asc' }] });
+  });
+
+  it('selects all rows of all pages but some, until the filter changes', () => {
+    answer(120, 'a', 'b');
+    click('thead mat-checkbox input');
+    expect(texts('.toolbar strong')).toEqual(['120 selected']);
+    click('[aria-label="Next page"]');
+    answer(120, 'c', 'd');
+    click('tbody mat-checkbox input');
+    expect(texts('.toolbar strong')).toEqual(['119 selected']);
+    expect(selection).toEqual({ mode: 'ALL_BUT', ids: ['c'] });
+
+    const filter = element.querySelector<HTMLInputElement>('mv-text-filter input')!;
+    filter.value = 'd';
+    filter.dispatchEvent(new Event('input'));
+    answer(1, 'd');
+    const byName = { logic: 'and', filters: [{ field: 'name', operator: 'contains', value: 'd' }] };
+    expect([requests.at(-1)!.state, selection.ids, texts('.toolbar strong')]).toEqual([
+      { skip: 0, take: 50, sort: [], filter: byName },
+      [],
+      [],
+    ]);
+  });
+});
