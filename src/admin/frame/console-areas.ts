@@ -215,6 +215,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.settings:Settings`,
         state: 'org-admin-lecture-lib.settings',
         url: '/lecture/settings',
+        hasHelp: true,
         load: () => import('../lectures/lectures-settings.component').then((m) => m.LecturesSettingsComponent),
       },
     ],
