@@ -10,12 +10,7 @@ import { lectureFeatureCard, lectureFilesExpiryCard, lecturesCard } from './lect
       <mv-settings-card [card]="card" />
     }
   `,
-  styles: `
-    :host {
-      display: grid;
-      gap: var(--mv-4);
-    }
-  `,
+  styleUrl: '../general/cards-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LecturesSettingsComponent {

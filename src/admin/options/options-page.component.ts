@@ -27,11 +27,8 @@ import { generalFeaturesCard } from './general-features.card';
       <mv-settings-card [card]="card" />
     }
   `,
+  styleUrl: '../general/cards-page.scss',
   styles: `
-    :host {
-      display: grid;
-      gap: var(--mv-4);
-    }
     h2 {
       color: var(--mv-ink);
       font: var(--mv-title-m);
