@@ -1,18 +1,26 @@
-import { FormControl, FormRecord, Validators } from '@angular/forms';
-import type { CardValues, SettingsCard } from './settings-card';
+import { FormControl, FormRecord, type ValidatorFn, Validators } from '@angular/forms';
+import { type Observable, startWith, tap } from 'rxjs';
+import type { CardField, CardFields, CardValues } from './settings-card';
 
-/** The form of a settings card. It knows which fields differ from what is stored. */
+/** The form of a settings card, or of a record in a dialog. It knows which fields differ from what is stored. */
 export class CardForm<S, C> {
   readonly group = new FormRecord<FormControl<unknown>>({});
   private source?: S;
-  private stored: CardValues = {};
+  /** What the event or the record has. */
+  stored: CardValues = {};
 
-  constructor(private readonly fields: SettingsCard<S, C>['fields']) {
-    for (const [name, { required, look, validators = [], asyncValidators = [] }] of Object.entries(fields)) {
-      const isChecked = required && (look.kind === 'TEXT' || look.kind === 'CHOICE'); // translated texts check this themselves
-      const all = [...validators, ...(isChecked ? [Validators.required] : [])];
-      this.group.addControl(name, new FormControl<unknown>(null, { validators: all, asyncValidators: [...asyncValidators] }));
-    }
+  /** Emits at once, and after each change. */
+  readonly edits: Observable<unknown> = this.group.events.pipe(
+    startWith(undefined),
+    tap(() => this.hideFields()),
+  );
+
+  constructor(readonly fields: CardFields<S, C>) {
+    for (const [name, field] of Object.entries(fields))
+      this.group.addControl(
+        name,
+        new FormControl<unknown>(null, { validators: validatorsOf(field), asyncValidators: [...(field.asyncValidators ?? [])] }),
+      );
   }
 
   get values(): CardValues {
@@ -21,6 +29,11 @@ export class CardForm<S, C> {
 
   get isChanged(): boolean {
     return this.changedNames().length > 0;
+  }
+
+  /** What was typed is no value at all, such as half a date. */
+  get isBroken(): boolean {
+    return this.group.dirty && this.group.invalid;
   }
 
   /** Takes over what is stored now. The fields that the user has changed keep their values. */
@@ -43,23 +56,19 @@ export class CardForm<S, C> {
     this.fill(Object.keys(saved).filter((name) => saved[name] === values[name]));
   }
 
-  /** Disables the fields that are not shown at present, so that they are neither checked nor sent. */
-  hideFields(): void {
-    const { source, values } = this;
-    if (!source) return;
-    for (const [name, { isShown }] of Object.entries(this.fields)) {
-      const control = this.group.controls[name]!;
-      const isEnabled = isShown?.(values, source) ?? true;
-      if (isEnabled !== control.enabled) control[isEnabled ? 'enable' : 'disable']({ emitEvent: false });
-    }
-  }
-
   /** What an update sends: only what has changed, also within nested settings. */
   changes(): C {
+    return this.sent(this.changedNames());
+  }
+
+  /** What creates a record: everything that shows. */
+  all(): C {
+    return this.sent(Object.keys(this.fields).filter((name) => this.group.controls[name]!.enabled));
+  }
+
+  private sent(names: readonly string[]): C {
     const { values } = this;
-    return this.changedNames()
-      .map((name) => this.fields[name]!.send(values[name], values))
-      .reduce(merged, {} as C);
+    return names.map((name) => this.fields[name]!.send(values[name], values)).reduce(merged, {} as C);
   }
 
   private changedNames(): readonly string[] {
@@ -68,6 +77,23 @@ export class CardForm<S, C> {
       this.group.controls[name]!.enabled && !isSame(values[name], this.stored[name]) ? name : [],
     );
   }
+
+  /** Disables the fields that do not show with the present values, so that they are neither checked nor sent. */
+  private hideFields(): void {
+    const { source, values } = this;
+    if (!source) return;
+    for (const [name, { isShown }] of Object.entries(this.fields)) {
+      const control = this.group.controls[name]!;
+      const isEnabled = isShown?.(values, source) ?? true;
+      if (isEnabled !== control.enabled) control[isEnabled ? 'enable' : 'disable']({ emitEvent: false });
+    }
+  }
+}
+
+function validatorsOf({ look, required, validators = [] }: Pick<CardField, 'look' | 'required' | 'validators'>): ValidatorFn[] {
+  const isChecked = required && !look.kind.startsWith('TRANSLATED'); // these check it themselves
+  const whole = look.kind === 'NUMBER' ? [Validators.min(look.min), Validators.pattern(/^-?\d+$/)] : [];
+  return [...(isChecked ? [Validators.required] : []), ...whole, ...validators];
 }
 
 function merged<T>(a: T, b: T): T {

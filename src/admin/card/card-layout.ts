@@ -15,15 +15,18 @@ type Fields = Readonly<Record<string, Pick<CardField, 'heading' | 'isBeside' | '
 
 /**
  * Arranges the fields of a card in groups. If fields belong to the ones before them, each pair is a line of its own. Otherwise the switches
- * stand at the left, and the other fields at the right.
+ * stand at the left, and the other fields at the right. Where it is narrow, all stand in their order.
  */
-export function layoutOf(fields: Fields): readonly FieldGroup[] {
+export function layoutOf(fields: Fields, isNarrow = false): readonly FieldGroup[] {
   const groups: { heading?: string; names: string[] }[] = [];
   for (const [name, { heading }] of Object.entries(fields)) {
     if (heading || !groups.length) groups.push({ heading, names: [] });
     groups.at(-1)!.names.push(name);
   }
-  return groups.map(({ heading, names }) => ({ heading, lines: pairs(names, fields) ?? columns(names, fields) }));
+  return groups.map(({ heading, names }) => ({
+    heading,
+    lines: isNarrow ? names.map((name) => ({ left: [name], right: [] })) : (pairs(names, fields) ?? columns(names, fields)),
+  }));
 }
 
 function pairs(names: readonly string[], fields: Fields): readonly Line[] | undefined {

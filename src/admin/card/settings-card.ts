@@ -1,5 +1,6 @@
 import type { AsyncValidatorFn, ValidatorFn } from '@angular/forms';
 import type { Mutation } from '@core/store/entity-store';
+import type { Period } from '@core/time/period.api';
 import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import type { HelpCard } from '@ui-kit/help/help-card-texts';
@@ -10,7 +11,8 @@ import type { EventSource } from '../frame/console-page';
 
 /** How a field is drawn. OWN: by a template of the card's component, `<ng-template mvCardField="name" let-control>`. */
 type FieldLook =
-  | { readonly kind: 'SWITCH' | 'TEXT' | 'TRANSLATED' | 'TRANSLATED_AREA' | 'OWN' }
+  | { readonly kind: 'SWITCH' | 'TEXT' | 'TRANSLATED' | 'TRANSLATED_AREA' | 'PERIOD' | 'OWN' }
+  | { readonly kind: 'NUMBER'; readonly min: number }
   | { readonly kind: 'CHOICE'; readonly choices: readonly { readonly value: unknown; readonly label: string }[] };
 
 /** What is in the form at present, by the names of the fields. */
@@ -26,6 +28,8 @@ interface FieldOptions<V, S> {
   readonly isBeside?: boolean;
   readonly maxlength?: number;
   readonly required?: boolean;
+  /** The field shows what is stored, and cannot be changed. The hint says why. */
+  readonly isReadOnly?: boolean;
   readonly validators?: readonly ValidatorFn[];
   readonly asyncValidators?: readonly AsyncValidatorFn[];
   readonly help?: HelpCard;
@@ -46,8 +50,9 @@ export interface CardField<V = unknown, S = EventSource, C = OrganizationFields>
   readonly send: (value: V, values: CardValues) => C;
 }
 
+/** The fields of a form, by their names, in the order of the screen. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- fields with values of any type
-type AnyField<S, C> = CardField<any, S, C>;
+export type CardFields<S = EventSource, C = OrganizationFields> = Readonly<Record<string, CardField<any, S, C>>>;
 
 /**
  * A card of settings that are saved together. `<mv-settings-card [card]="postsCard" />` shows it.
@@ -63,8 +68,7 @@ export interface SettingsCard<S = EventSource, C = OrganizationFields> {
   readonly title: string;
   readonly help?: HelpCard;
   readonly helpBox?: OrgAdminHelpBox;
-  /** In the order of the screen. */
-  readonly fields: Readonly<Record<string, AnyField<S, C>>>;
+  readonly fields: CardFields<S, C>;
   /** What the fields read, if not the event. The outer function may `inject`. */
   readonly source?: () => (orgId: string) => Observable<S | undefined>;
   /** How the changes are saved, if not by an update of the event. The outer function may `inject`. */
@@ -84,6 +88,19 @@ export function toggle<S = EventSource, C = OrganizationFields>(field: Declared<
 
 export function textField<S = EventSource, C = OrganizationFields>(field: Declared<string, S, C>): CardField<string, S, C> {
   return { ...field, look: { kind: 'TEXT' } };
+}
+
+/** A whole number. */
+export function numberField<S = EventSource, C = OrganizationFields>({
+  min = 0,
+  ...field
+}: Declared<number, S, C> & { readonly min?: number }): CardField<number, S, C> {
+  return { ...field, required: true, look: { kind: 'NUMBER', min } };
+}
+
+/** A start and an end, by the event's clock. */
+export function periodField<S = EventSource, C = OrganizationFields>(field: Declared<Period, S, C>): CardField<Period, S, C> {
+  return { isSame: (a, b) => a?.key === b?.key, ...field, look: { kind: 'PERIOD' } };
 }
 
 /** A text in the languages of the event. */

@@ -412,6 +412,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         state: 'org-admin-ticketing-lib.configuration',
         url: '/ticketing/config',
         hasHelp: true,
+        load: () => import('../ticketing/categories/categories-page.component').then((m) => m.CategoriesPageComponent),
       },
       {
         item: 'TICKETING_TICKETS',

@@ -1,0 +1,101 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { StatusArray } from '@core/store/status-array';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { TicketCategoryService, type TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { map, switchMap } from 'rxjs';
+import { CardFrameComponent } from '../../card/card-frame.component';
+import { FormDialogService } from '../../card/form-dialog.component';
+import { adminOrgId } from '../../frame/admin-org-id';
+import type { RowOrder } from '../../table/admin-table';
+import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { inMemory } from '../../table/table-rows';
+import { categoriesTable } from './categories.table';
+import { categoryFields, draftOf, newDraft } from './category-form';
+
+/** The kinds of tickets that the event sells, in the order of the shop. */
+@Component({
+  selector: 'kiv-org-admin-ticketing-lib-configuration-view',
+  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon, MatIconButton, TableCellDirective, TagComponent],
+  templateUrl: './categories-page.component.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CategoriesPageComponent {
+  private readonly categories = inject(TicketCategoryService);
+  private readonly forms = inject(FormDialogService);
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly orgId = adminOrgId();
+
+  protected readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
+  protected readonly isBusy = toSignal(this.categories.isAnyInProgress(this.orgId), { initialValue: false });
+  protected readonly table = categoriesTable;
+  protected readonly rows = inMemory(
+    this.categories.list(this.orgId, true).pipe(
+      switchMap(({ array, status }) => {
+        const ids = array.map((it) => it.orgTicketCategoryId);
+        return this.categories.ticketCategorySourceArray(ids, true).pipe(
+          map((sources) => {
+            const isLoading = sources.some((it) => !it);
+            return new StatusArray(
+              sources.filter((it) => !!it?.isNormal()).map((it) => it!),
+              isLoading ? 'INITIAL' : status,
+            );
+          }),
+        );
+      }),
+    ),
+    categoriesTable,
+    () => this.categories.retryList(this.orgId),
+  );
+
+  protected readonly reorder = (changes: readonly RowOrder<TicketCategorySource>[]) =>
+    this.categories.permute(
+      this.orgId,
+      changes.map(({ row, order }) => [row.orgTicketCategoryId, order]),
+    );
+
+  protected removeLabel({ name }: TicketCategorySource): string {
+    return $localize`:@@paged_select_lib.remove:Remove ${name}:name:`;
+  }
+
+  protected add(): void {
+    const event = this.event();
+    if (!event?.isNormal()) return;
+    this.forms.open({
+      title: $localize`:@@org_admin.ticket_category.new:New ticket category`,
+      fields: categoryFields(event),
+      from: newDraft(event),
+      isNew: true,
+      save: (fields) => this.categories.create({ orgId: this.orgId, ...fields } as Parameters<TicketCategoryService['create']>[0]),
+    });
+  }
+
+  protected edit(category: TicketCategorySource): void {
+    const event = this.event();
+    if (!event?.isNormal()) return;
+    this.forms.open({
+      title: $localize`:@@org_admin.ticket_category.edit:Edit ticket category`,
+      fields: categoryFields(event),
+      from: draftOf(category),
+      isNew: false,
+      save: (changes) => this.categories.update(category.orgTicketCategoryId, changes),
+    });
+  }
+
+  protected remove({ orgTicketCategoryId, name }: TicketCategorySource): void {
+    this.dialogs.open({
+      title: $localize`:@@org_admin.ticket_category.remove.title:Remove “${name}:name:”?`,
+      text: $localize`:@@org_admin.ticket_category.remove.text:Nobody can buy these tickets any more.`,
+      cancelButton: { label: $localize`:@@button.cancel:Cancel` },
+      submitButton: {
+        label: $localize`:@@org_admin.ticket_category.remove.submit:Remove`,
+        kind: 'danger',
+        run: () => this.categories.remove(orgTicketCategoryId),
+      },
+    });
+  }
+}

@@ -1,0 +1,48 @@
+import type { TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
+import type { AdminTable } from '../../table/admin-table';
+
+const euros = new Intl.NumberFormat($localize.locale, { style: 'currency', currency: 'EUR' });
+
+export const categoriesTable: AdminTable<TicketCategorySource> = {
+  key: 'TICKET_CATEGORY',
+  rowId: ({ orgTicketCategoryId }) => orgTicketCategoryId.ticketCategoryId,
+  orderOf: ({ order }) => order,
+  columns: [
+    {
+      id: 'categoryName',
+      title: $localize`:@@org_admin.ticket_category.name:Name`,
+      width: 280,
+      isTitle: true,
+      isPerLocale: true,
+      value: ({ nameSource }, locale) => nameSource.getText(locale),
+    },
+    {
+      id: 'price',
+      title: $localize`:@@org_admin.ticket_category.price:Price`,
+      width: 110,
+      align: 'end',
+      value: ({ price }) => price,
+      text: ({ price }) => euros.format(price),
+    },
+    {
+      id: 'quantityTotal',
+      title: $localize`:@@org_admin.ticket_category.quantity:Quantity`,
+      width: 110,
+      align: 'end',
+      value: ({ quantitySource }) => quantitySource.total,
+    },
+    {
+      id: 'quantitySold',
+      title: $localize`:@@org_admin.ticket_category.sold:Sold`,
+      width: 110,
+      align: 'end',
+      value: ({ quantitySource }) => quantitySource.sold,
+    },
+    {
+      id: 'isPublished',
+      title: $localize`:@@org_admin.ticket_category.in_the_shop:In the shop`,
+      width: 160,
+      value: ({ isPublished }) => isPublished,
+    },
+  ],
+};

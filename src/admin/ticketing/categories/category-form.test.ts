@@ -1,0 +1,49 @@
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { DateTimeRange } from '@core/time/date-time-range.api';
+import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
+import { FlagSet } from '@core/values/flag-set';
+import { CardForm } from '../../card/card-form';
+import { categoryFields, newDraft } from './category-form';
+
+const [today, start, end, later] = ['2026-03-01T12:00Z', '2026-03-10T08:00Z', '2026-03-12T17:00Z', '2026-03-13T17:00Z'].map(
+  (it) => new Date(it),
+) as [Date, Date, Date, Date];
+const event = {
+  occurs: new PeriodCollection([TimedPeriod.fromDates(start, end)]),
+  categories: FlagSet.fromArray(['press']),
+  categoryLabels: new Map([['press', 'Press']]),
+  categoryShortLabels: new Map<string, string>(),
+};
+
+describe('the form of a ticket category', () => {
+  beforeEach(() => vi.useFakeTimers({ now: today }));
+  afterEach(() => vi.useRealTimers());
+
+  it('creates a category that is on sale until the event ends', () => {
+    const form = new CardForm(categoryFields(event));
+    form.follow(newDraft(event));
+    form.group.patchValue({ name: TranslatedText.fromJson({ EN_US: 'Day pass' }), quantity: 50, category: 'press' });
+    expect(form.all()).toEqual({
+      name: { EN_US: 'Day pass' },
+      description: {},
+      availability: { start: today.getTime(), end: end.getTime() },
+      price: 0,
+      quantity: 50,
+      category: 'press',
+      isVip: false,
+      isPublished: false,
+    });
+  });
+
+  it('sends only what has changed, a period as a whole, and whole numbers', () => {
+    const form = new CardForm(categoryFields(event));
+    form.follow({ ...newDraft(event), availability: new DateTimeRange(start, end), category: 'press', price: 12.5 });
+    expect([form.isChanged, form.changes()]).toEqual([false, {}]);
+    form.group.patchValue({ availability: TimedPeriod.fromDates(start, later), category: null });
+    expect(form.changes()).toEqual({ availability: { start: start.getTime(), end: later.getTime() }, category: null });
+    for (const quantity of [-1, 1.5, null]) {
+      form.group.patchValue({ quantity });
+      expect(form.group.valid).toBe(false);
+    }
+  });
+});

@@ -1,0 +1,90 @@
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { DateTimeRange } from '@core/time/date-time-range.api';
+import { TimedPeriod } from '@core/time/period.api';
+import { categoryLabel } from '@repositories/organization/category-label';
+import type { TicketCategoryFields } from '@repositories/ticket-category/ticket-category.api';
+import type { TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
+import { addDays, endOfDay } from 'date-fns';
+import { type CardFields, choice, numberField, periodField, toggle, translatedField } from '../../card/settings-card';
+import type { EventSource } from '../../frame/console-page';
+
+/** What organisers edit of a ticket category. */
+type Draft = Pick<TicketCategorySource, 'nameSource' | 'descriptionSource' | 'availability' | 'price' | 'isPublished' | 'isVip'> & {
+  readonly quantity: number;
+  readonly category: string | null;
+};
+
+type Event = Pick<EventSource, 'occurs' | 'categories' | 'categoryLabels' | 'categoryShortLabels'>;
+
+export function draftOf(ticketCategory: TicketCategorySource): Draft {
+  return { ...ticketCategory, quantity: ticketCategory.quantitySource.total, category: ticketCategory.category ?? null };
+}
+
+/** On sale from now to the end of the event. */
+export function newDraft({ occurs }: Event): Draft {
+  const now = new Date();
+  const isToCome = !occurs.isEmpty() && occurs.end > now;
+  return {
+    nameSource: TranslatedText.makeEmpty(),
+    descriptionSource: TranslatedText.makeEmpty(),
+    availability: new DateTimeRange(now, isToCome ? occurs.end : endOfDay(addDays(now, 1))),
+    ...{ price: 0, quantity: 0, category: null, isPublished: false, isVip: false },
+  };
+}
+
+export function categoryFields(event: Event): CardFields<Draft, Partial<TicketCategoryFields>> {
+  const categories = event.categories.toArray().map((value) => ({ value, label: categoryLabel(event, value) ?? value }));
+  return {
+    isPublished: toggle({
+      label: $localize`:@@org_admin.ticket_category.publish:Publish`,
+      read: (it) => it.isPublished,
+      send: (isPublished) => ({ isPublished }),
+    }),
+    name: translatedField({
+      label: $localize`:@@org_admin.ticket_category.name:Name`,
+      required: true,
+      maxlength: 250,
+      read: (it) => it.nameSource,
+      send: (name) => ({ name }),
+    }),
+    description: translatedField({
+      label: $localize`:@@org_admin.config_lib.description:Description`,
+      isLong: true,
+      maxlength: 10_000,
+      read: (it) => it.descriptionSource,
+      send: (description) => ({ description }),
+    }),
+    availability: periodField({
+      label: $localize`:@@org_admin.ticket_category.on_sale:On sale`,
+      hint: ({ availability }) =>
+        !event.occurs.isEmpty() && availability && (availability as TimedPeriod).end > event.occurs.end
+          ? $localize`:@@org_admin.ticket_category.too_long:These tickets are still on sale after the event has ended.`
+          : '',
+      read: (it) => TimedPeriod.fromDateTimeRange(it.availability),
+      send: ({ start, end }) => ({ availability: { start: start.getTime(), end: end.getTime() } }),
+    }),
+    price: numberField({
+      label: $localize`:@@org_admin.ticket_category.price_euros:Price in euros`,
+      hint: $localize`:@@org_admin.ticket_category.price_hint:The price cannot be changed here.`,
+      isReadOnly: true,
+      read: (it) => it.price,
+      send: (price) => ({ price }),
+    }),
+    quantity: numberField({
+      label: $localize`:@@org_admin.ticket_category.quantity:Quantity`,
+      read: (it) => it.quantity,
+      send: (quantity) => ({ quantity }),
+    }),
+    category: choice<string | null, Draft, Partial<TicketCategoryFields>>({
+      label: $localize`:@@org_admin.ticket_category.participant_category:Participant category`,
+      choices: [{ value: null, label: $localize`:@@none:None` }, ...categories],
+      read: (it) => it.category,
+      send: (category) => ({ category }),
+    }),
+    isVip: toggle({
+      label: $localize`:@@org_admin.ticket_category.vip:VIP`,
+      read: (it) => it.isVip,
+      send: (isVip) => ({ isVip }),
+    }),
+  };
+}
