@@ -38,7 +38,9 @@ export function serveConnectPages(app: FastifyInstance, backend: Backend): void 
         const email = emailOf(accountId);
         const { name = '', password = '' } = body;
         const refuse = (reason: string) => sendPage(reply.code(403), connectPage(service.name, email, reason));
-        if (passwordFailure(backend, email, password)) return refuse('You cannot log in with this password now.');
+        const failure = passwordFailure(backend, email, password);
+        if (failure === 'RATE_LIMIT_EXCEEDED') return refuse('There were too many wrong passwords. Please try again later.');
+        if (failure) return refuse('This password is not right.');
         const isOrganiser = rightsOf(callerWith({ scope: ['LOGIN'], accountId }, backend), orgId).isOrganiser;
         if (!isOrganiser || backend.world.account.get(accountId!)?.isDisabled)
           return refuse('Only organisers of the event can connect an account.');

@@ -25,13 +25,13 @@ export const nameCard = settingsCard({
     }),
     description: translatedField({
       label: $localize`:@@org_admin.config_lib.subtitle:Subtitle`,
-      isBeside: true,
       maxlength: 1024,
       read: (event) => event.descriptionSource,
       send: (description) => ({ description }),
     }),
     text: translatedField({
       label: $localize`:@@org_admin.config_lib.description:Description`,
+      hint: $localize`:@@org_admin.config_lib.description_hint:For the event's page on the web. The app shows the subtitle.`,
       isLong: true,
       maxlength: 10_000,
       help: 'GENERAL_EVENT_DESCRIPTION',

@@ -1,4 +1,4 @@
-import { Component, forwardRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, forwardRef, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { LoginService } from '@core/session/login.service';
@@ -13,10 +13,12 @@ let choose: (ids: readonly string[]) => void;
 @Component({
   selector: 'form-contact-multiselect', // eslint-disable-line @angular-eslint/component-selector
   template: '',
-  inputs: ['label'],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => Picker), multi: true }],
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Picker extends ValueAccessor<readonly string[]> {
+  readonly label = input('');
+
   writeValue(): void {
     choose = (ids) => this.onChange?.(ids);
   }

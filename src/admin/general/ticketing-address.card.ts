@@ -24,7 +24,9 @@ interface Changes {
   readonly texts?: OrgTextFields;
 }
 
-export const areAddresses = (text: TranslatedText) => Object.values(text.toJson()).every(frameAddress);
+/** Some browsers take blanks in the name of a server. */
+export const areAddresses = (text: TranslatedText) =>
+  Object.values(text.toJson()).every((it) => !/\s/.test(it.trim()) && !!frameAddress(it));
 
 /** Where people get their tickets, if the event does not sell them itself. */
 export const ticketingAddressCard = settingsCard<Source, Changes>({

@@ -1,11 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TimezoneSelectComponent } from './timezone-select.component';
 
 @Component({
   imports: [ReactiveFormsModule, TimezoneSelectComponent],
   template: `<kiv-org-admin-config-lib-timezone-select [formControl]="control" />`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Host {
   readonly control = new FormControl('Europe/Berlin');
