@@ -33,6 +33,7 @@ import { VisitorLinksService } from './visitor-links.service';
       }
     }
   `,
+  styleUrl: '../general/cards-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AccessEditorComponent {

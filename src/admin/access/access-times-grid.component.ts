@@ -1,5 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input, signal } from '@angular/core';
-import { FormArray, FormControl, FormGroup, NG_VALIDATORS, NG_VALUE_ACCESSOR, ReactiveFormsModule, type Validator } from '@angular/forms';
+import {
+  type AbstractControl,
+  FormArray,
+  FormControl,
+  FormGroup,
+  NG_VALIDATORS,
+  NG_VALUE_ACCESSOR,
+  ReactiveFormsModule,
+  type ValidationErrors,
+  type Validator,
+} from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
@@ -9,9 +19,9 @@ import { TimezoneService } from '@core/time/timezone.service';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { DayTimeFieldsComponent, dayTimeControls } from '@ui-kit/period-select/day-time-fields.component';
-import { isValid, startOfToday } from 'date-fns';
+import { isSameMinute, isValid, startOfToday } from 'date-fns';
 import type { EventSource } from '../frame/console-page';
-import { type AccessTimes, checkAccessTimes, type EarlyAccess } from './access-times';
+import { type AccessTimes, checkAccessTimes, type EarlyAccess, isSameTimes } from './access-times';
 
 const silently = { emitEvent: false };
 
@@ -41,16 +51,18 @@ export class AccessTimesGridComponent extends ValueAccessor<AccessTimes> impleme
 
   /** The days and times that the user sees are those of the event's clock, whatever the device's time zone is. */
   protected readonly form = new FormGroup({
-    // An event without a day is open from the beginning.
-    general: new FormGroup({ date: new FormControl<Date | null>(null), time: dayTimeControls().controls.time }),
+    general: new FormGroup({ date: new FormControl<Date | null>(null), time: new FormControl<Date | null>(null, timeOfDate) }),
     early: new FormArray<ReturnType<typeof earlyControls>>([]),
   });
 
   constructor() {
     super();
     this.form.valueChanges.subscribe(() => {
+      this.form.controls.general.controls.time.updateValueAndValidity(silently);
+      const before = this.value();
       this.value.set(this.read());
-      this.onChange?.(this.value());
+      if (isSameTimes(before, this.value())) this.onValidatorChange?.();
+      else this.onChange?.(this.value());
     });
   }
 
@@ -85,9 +97,10 @@ export class AccessTimesGridComponent extends ValueAccessor<AccessTimes> impleme
   private read(): AccessTimes {
     const { general, early } = this.form.getRawValue();
     const { date, time } = general;
-    const { zone } = this.value();
+    const { general: before, zone } = this.value();
+    const entered = date && time && isValid(time) ? instantIn(this.zone(), date, time) : undefined;
     return {
-      general: date && time && isValid(time) ? instantIn(this.zone(), date, time) : undefined,
+      general: before && entered && isSameMinute(before, entered) ? before : entered, // the fields have no seconds
       early: early.map(({ ticket, category, day: { date } }) => ({ ticket, category, day: date ? Day.fromLocalDate(date) : undefined })),
       zone,
     };
@@ -96,6 +109,11 @@ export class AccessTimesGridComponent extends ValueAccessor<AccessTimes> impleme
   private onClock(instant: Date | undefined): Date | null {
     return instant ? localizeDate(instant, this.zone()) : null;
   }
+}
+
+/** Without a day, the event is open from the beginning, and no time is needed. */
+function timeOfDate({ value, parent }: AbstractControl): ValidationErrors | null {
+  return parent?.value.date && !value ? { required: true } : null;
 }
 
 function morning(): Date {

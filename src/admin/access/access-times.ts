@@ -36,6 +36,10 @@ export function sendAccessTimes({ general, early }: AccessTimes): Pick<Organizat
   };
 }
 
+export function isSameTimes(a: AccessTimes, b: AccessTimes): boolean {
+  return JSON.stringify(sendAccessTimes(a)) === JSON.stringify(sendAccessTimes(b));
+}
+
 /** What is wrong with the early access. */
 export function checkAccessTimes({ general, early, zone }: AccessTimes): ValidationErrors | null {
   const isEarly = ({ day }: EarlyAccess) => !!day && !!general && day.startDate(zone) < general;

@@ -6,7 +6,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { filter, map } from 'rxjs';
 import type { EventSource } from '../frame/console-page';
 import { ownField, settingsCard, textField } from '../card/settings-card';
-import { type AccessTimes, readAccessTimes, sendAccessTimes } from './access-times';
+import { type AccessTimes, isSameTimes, readAccessTimes, sendAccessTimes } from './access-times';
 import { isUnsaved, type VisitorLink, visitorLink } from './visitor-links';
 import { VisitorLinksService } from './visitor-links.service';
 
@@ -52,8 +52,6 @@ export const accessCodeCard = settingsCard<EventSource, AccessCode>({
   },
 });
 
-const asSent = (times: AccessTimes) => JSON.stringify(sendAccessTimes(times));
-
 export const accessTimesCard = settingsCard({
   title: $localize`:@@org_admin.config_lib.access_times:Access times`,
   fields: {
@@ -61,7 +59,7 @@ export const accessTimesCard = settingsCard({
       label: '',
       read: readAccessTimes,
       send: sendAccessTimes,
-      isSame: (a, b) => asSent(a) === asSent(b),
+      isSame: isSameTimes,
     }),
   },
 });

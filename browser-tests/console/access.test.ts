@@ -1,0 +1,63 @@
+import { organizationApi } from '../../src/repositories/organization/organization.api';
+import { App, expect, test } from '../fixtures';
+
+/** Opens the page as an organiser, and returns one of its cards. */
+async function openCard(app: App, title: string) {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/general/access');
+  return app.page.locator('mv-settings-card').filter({ has: app.page.getByRole('heading', { name: title }) });
+}
+
+async function save(card: Awaited<ReturnType<typeof openCard>>) {
+  await card.getByRole('button', { name: 'Save' }).click();
+  await expect(card.getByText('Saved', { exact: true })).toBeVisible();
+}
+
+test('Participants with early access get in on their day, and not before', async ({ app, backend, browser, page }) => {
+  const olga = new App(await browser.newPage(), backend);
+  const times = await openCard(olga, 'Access times');
+  await times.getByLabel('Day').fill('6/19/2026');
+  await times.getByRole('button', { name: 'Add early access' }).click();
+  await expect(times.getByRole('button', { name: 'Save' })).toBeDisabled();
+  await times.getByRole('combobox', { name: 'Ticket Category' }).click();
+  await olga.page.getByRole('option', { name: 'Visitor' }).click();
+  await save(times);
+
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  await expect(page.getByText('It opens for you on')).toContainText('June 18');
+  await times.getByLabel('Access Date').fill('6/17/2026');
+  await save(times);
+  await expect(page.getByText('Network is now open!')).toBeVisible();
+});
+
+test('The access code belongs to one event', async ({ app, backend }) => {
+  const codes = { orgId: 'summit', conferenceCode: 'HARBOUR', personalCodeLength: 6 };
+  await backend.post(organizationApi.updateCode, codes, await backend.as('olga'));
+  const code = await openCard(app, 'Access code');
+  await code.getByLabel('Code of the event').fill('harbour');
+  await code.getByRole('button', { name: 'Save' }).click();
+  await expect(code.getByRole('alert')).toContainText('Another event has this code');
+  await code.getByLabel('Code of the event').fill('fair');
+  await save(code);
+  await expect(code.getByLabel('Code of the event')).toHaveValue('FAIR');
+});
+
+test('A link lets visitors without an account in until it is deleted', async ({ app, browser, page }) => {
+  const links = await openCard(app, 'Links for visitors without an account');
+  await links.getByRole('button', { name: 'Add link' }).click();
+  await page.keyboard.type('Press');
+  await save(links);
+
+  const row = links.getByRole('row').last();
+  const address = await row.getByText('/go/').textContent();
+  const visitor = await browser.newPage();
+  await visitor.goto(address!);
+  await visitor.getByRole('article').first().waitFor();
+
+  await row.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await save(links);
+  await visitor.goto(address!);
+  await expect(visitor.getByRole('heading', { name: 'Link invalid.' })).toBeVisible();
+});
