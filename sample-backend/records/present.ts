@@ -57,7 +57,7 @@ function merge(record: Json, fields: object): Json {
     if (Array.isArray(value)) return [key, value.map((it) => (isObject(it) ? merge({}, it) : it))];
     if (!isObject(value)) return [key, value];
     const held = record[key];
-    if (isObject(held)) return [key, merge(held, value)];
+    if (isObject(held) && !key.endsWith('Source')) return [key, merge(held, value)];
     const [first] = Object.keys(value);
     const isText = !first || key.endsWith('Labels') || !!Locale.getValueOrUndefined(first);
     if (!isText) return [key, merge({}, value)];

@@ -10,7 +10,7 @@ import { sendFile, SentFile } from '../../server/send-file';
 import type { World } from '../../world/world';
 import { checkOrganiser, findEvent } from '../events/event-access';
 import { leadList, visitorList } from '../exhibitors/exhibitor-exports';
-import type { Person } from '../people/people.data';
+import { type Person, personId } from '../people/people.data';
 import { Cell, spreadsheet } from './spreadsheet';
 
 interface Request {
@@ -100,6 +100,24 @@ const spreadsheets: Readonly<Record<string, Make>> = {
   [paths.speakers]: people('speakers', ({ isSpeaker }) => isSpeaker),
   [paths.profiles]: people('people'),
   [paths.participants]: people('participants', ({ isParticipant }) => isParticipant),
+  [paths.attendees]: (caller, { orgId, format }) => {
+    const { person, room, seat, session } = caller.world;
+    const shown = <R extends object>(record: R | undefined) => record && present(record, localeOf(caller), false);
+    const seats = recordsIn(seat, orgId).filter(({ state }) => state === 'ENROLLED');
+    const attendees = seats.map(({ eventId, profileId }) => {
+      const attended = shown(session.get(eventId));
+      return { attended, in: shown(room.get(attended?.orgRoomId ?? '')), who: shown(person.get(personId(orgId, profileId))) };
+    });
+    const columns = {
+      Session: ({ attended }) => attended?.name,
+      Start: ({ attended }) => attended && time(attended.period.start, caller, orgId),
+      Room: (it) => it.in?.name,
+      'First name': ({ who }) => who?.firstName,
+      'Last name': ({ who }) => who?.lastName,
+      'E-mail': ({ who }) => who?.email,
+    } satisfies Readonly<Record<string, (it: (typeof attendees)[number]) => Cell>>;
+    return spreadsheet('attendees', attendees, columns, format);
+  },
   [paths.lectures]: sheet('sessions', ({ session }) => session, {
     Title: ({ name }) => name,
     Start: ({ period, orgId }, caller) => time(period.start, caller, orgId),

@@ -1,9 +1,78 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { SpreadsheetFormat } from '@core/files/org-export.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { RoomService } from '@repositories/room/room.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
+import { CardFrameComponent } from '../card/card-frame.component';
+import { FormDialogService } from '../card/form-dialog.component';
+import { adminOrgId } from '../frame/admin-org-id';
+import type { RowOrder } from '../table/admin-table';
+import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
+import { recordRows } from '../table/record-rows';
+import { newRoom, roomFields } from './room-fields';
+import { type RoomSource, roomsTable } from './rooms.table';
 
+/** The rooms of an event, in the order in which the programme shows them. */
 @Component({
   selector: 'kiv-org-admin-room-lib-room-view',
-
-  template: ``,
+  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon, MatIconButton, TableCellDirective],
+  templateUrl: './room-page.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class RoomPageComponent {}
+export class RoomPageComponent {
+  private readonly rooms = inject(RoomService);
+  private readonly forms = inject(FormDialogService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly downloads = inject(OrgCsvFileDownloadService);
+  private readonly orgId = adminOrgId();
+
+  protected readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
+  protected readonly isBusy = toSignal(this.rooms.isAnyInProgress(this.orgId), { initialValue: false });
+  protected readonly table = roomsTable;
+  protected readonly rows = recordRows(this.rooms, this.orgId, (ids) => this.rooms.roomSourceArray(ids, true), roomsTable);
+  protected readonly isDownloading = signal(false);
+
+  protected readonly reorder = (changes: readonly RowOrder<RoomSource>[]) =>
+    this.rooms.permute(
+      this.orgId,
+      changes.map(({ row, order }) => [row.getId(), order]),
+    );
+
+  protected removeLabel({ name }: RoomSource): string {
+    return $localize`:@@paged_select_lib.remove:Remove ${name}:name:`;
+  }
+
+  protected add(): void {
+    this.forms.open({
+      title: $localize`:@@org_admin.rooms.new:New room`,
+      fields: roomFields(newRoom),
+      from: newRoom,
+      isNew: true,
+      save: (fields) => this.rooms.create({ orgId: this.orgId, ...fields } as Parameters<RoomService['create']>[0]),
+    });
+  }
+
+  protected edit(room: RoomSource): void {
+    this.forms.open({
+      title: $localize`:@@org_admin.rooms.edit:Edit room`,
+      fields: roomFields(room),
+      from: room,
+      isNew: false,
+      save: (changes) => this.rooms.update(room.getId(), changes),
+    });
+  }
+
+  protected remove(room: RoomSource): void {
+    void this.errors.follow(this.rooms.remove(room.getId()));
+  }
+
+  protected async download(): Promise<void> {
+    this.isDownloading.set(true);
+    await this.downloads.downloadOrgAttendeeCsv(this.orgId, SpreadsheetFormat.CSV);
+    this.isDownloading.set(false);
+  }
+}

@@ -29,6 +29,7 @@ export const orgExportPaths = {
   lectures: '/api/v1/org/export/lecture/csv',
   profiles: '/api/v1/org/export/profile/csv',
   participants: '/api/v1/org/export/participant/csv',
+  attendees: '/api/v1/org/export/attendee/csv',
   invites: '/api/v1/org/export/invite/csv',
   vendors: '/api/v1/org/export/vendor/csv',
   ticketCheckIns: '/api/v1/org/export/ticket-check-in/csv',

@@ -9,6 +9,7 @@ const names: Readonly<Record<Spreadsheet, string>> = {
   lectures: 'sessions',
   profiles: 'people',
   participants: 'participants',
+  attendees: 'attendees',
   invites: 'invitations',
   vendors: 'partners',
   ticketCheckIns: 'check-ins',
@@ -37,6 +38,11 @@ export class OrgCsvFileDownloadService {
 
   downloadOrgParticipantCsv(orgId: string, format: SpreadsheetFormat): Promise<void> {
     return this.download('participants', orgId, format);
+  }
+
+  /** Who has a seat in which session. */
+  downloadOrgAttendeeCsv(orgId: string, format: SpreadsheetFormat): Promise<void> {
+    return this.download('attendees', orgId, format);
   }
 
   /** Without a selection, all invitations. */

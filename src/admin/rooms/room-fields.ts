@@ -1,0 +1,53 @@
+import { TranslatedText } from '@core/locale/translated-text.api';
+import type { RoomFields } from '@repositories/room/room.api';
+import { type CardFields, numberField, textField, translatedField } from '../card/settings-card';
+import type { RoomSource } from './rooms.table';
+
+type Draft = Pick<RoomSource, 'nameSource' | 'pubNameSource' | 'capacity' | 'mapUrl' | 'video'>;
+
+export const newRoom: Draft = {
+  ...{ nameSource: TranslatedText.makeEmpty(), pubNameSource: TranslatedText.makeEmpty() },
+  ...{ capacity: undefined, mapUrl: undefined, video: undefined },
+};
+
+/** What organisers enter about a room. */
+export function roomFields({ capacity: stored, video }: Draft): CardFields<Draft, Partial<RoomFields>> {
+  return {
+    capacity: {
+      ...numberField<Draft, Partial<RoomFields>>({
+        label: $localize`:@@org_admin.rooms.capacity:Capacity`,
+        hint: stored === 0 ? $localize`:@@org_admin.rooms.by_invitation:0: by invitation only` : undefined,
+        min: stored === 0 ? 0 : 1,
+        read: ({ capacity }) => capacity ?? null!,
+        send: (capacity) => ({ capacity }),
+      }),
+      required: false,
+    },
+    name: translatedField({
+      label: $localize`:@@org_admin.rooms.name:Name`,
+      required: true,
+      maxlength: 250,
+      read: ({ nameSource }) => nameSource,
+      send: (name) => ({ name }),
+    }),
+    pubName: translatedField({
+      label: $localize`:@@org_admin.rooms.public_name:Public name`,
+      read: ({ pubNameSource }) => pubNameSource,
+      send: (pubName) => ({ pubName }),
+    }),
+    mapUrl: textField({
+      label: $localize`:@@org_admin.rooms.map_url:Map url`,
+      maxlength: 128,
+      read: ({ mapUrl }) => mapUrl ?? '',
+      send: (mapUrl) => ({ mapUrl: mapUrl || null }),
+    }),
+    video: translatedField({
+      label: $localize`:@@org_admin.rooms.live_stream:Live stream url`,
+      read: ({ video }) => video?.urlSource ?? TranslatedText.makeEmpty(),
+      send: (urlSource) => {
+        const [url] = Object.values(urlSource);
+        return { video: url ? { kind: 'EMBED', url, urlSource, size: video?.size } : null };
+      },
+    }),
+  };
+}
