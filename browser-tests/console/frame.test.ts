@@ -42,6 +42,7 @@ test('nobody else enters, and event configuration is for platform administrators
 test('a link leads to its setting', async ({ app, page }) => {
   await app.signIn('olga');
   await app.open('/go/help/expo/admin/ORG_NAME');
+  await page.waitForURL(/general\/settings/);
   await expect(page.getByLabel('Event name').first()).toBeInViewport();
 });
 

@@ -19,6 +19,7 @@ import { PageBarComponent } from './page-bar.component';
   styles: `
     :host {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--mv-2);
       padding: var(--mv-2) var(--mv-4) var(--mv-4);
     }
