@@ -172,6 +172,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/admin/general/menu', title: 'General' },
     { address: '/org/expo/admin/lecture/settings', title: 'Schedule' },
     { address: '/org/expo/admin/room/rooms', title: 'Rooms & Formats' },
+    { address: '/org/expo/admin/ticketing/config', title: 'Ticketing' },
+    { address: '/org/expo/admin/ticketing/list', title: 'Ticketing' },
   ],
 
   paula: [{ address: '/org/expo/admin/options', title: 'Options' }],

@@ -15,12 +15,16 @@ export class CardForm<S, C> {
     tap(() => this.hideFields()),
   );
 
-  constructor(readonly fields: CardFields<S, C>) {
+  constructor(
+    readonly fields: CardFields<S, C>,
+    source?: S,
+  ) {
     for (const [name, field] of Object.entries(fields))
       this.group.addControl(
         name,
         new FormControl<unknown>(null, { validators: validatorsOf(field), asyncValidators: [...(field.asyncValidators ?? [])] }),
       );
+    if (source) this.follow(source);
   }
 
   get values(): CardValues {

@@ -57,6 +57,15 @@ export interface FormDialog<S, C> {
     <mv-close-dialog-button (buttonClick)="leave()" />
   `,
   styles: `
+    form {
+      padding-top: var(--mv-1); // the focus ring of the first field
+    }
+
+    mat-dialog-actions {
+      padding-top: 20px;
+      border-top: 1px solid var(--mv-line);
+    }
+
     .mv-error-note {
       margin-top: var(--mv-4);
     }
@@ -69,7 +78,7 @@ export class FormDialogComponent<S, C> {
   private readonly prompts = inject(FormPromptService);
   private readonly saving = new UserAction();
 
-  protected readonly form = new CardForm(this.data.fields);
+  protected readonly form = new CardForm(this.data.fields, this.data.from);
   protected readonly view = toSignal(
     combineLatest([this.saving.state, this.form.edits]).pipe(
       map(([state]) => ({ ...state, canSave: this.form.group.valid && (this.data.isNew || this.form.isChanged) })),
@@ -77,7 +86,6 @@ export class FormDialogComponent<S, C> {
   );
 
   constructor() {
-    this.form.follow(this.data.from);
     onDismissal(this.dialog, () => this.leave());
   }
 

@@ -90,12 +90,12 @@ export function textField<S = EventSource, C = OrganizationFields>(field: Declar
   return { ...field, look: { kind: 'TEXT' } };
 }
 
-/** A whole number. */
-export function numberField<S = EventSource, C = OrganizationFields>({
+/** A whole number, or null where it is not required. */
+export function numberField<V extends number | null, S = EventSource, C = OrganizationFields>({
   min = 0,
   ...field
-}: Declared<number, S, C> & { readonly min?: number }): CardField<number, S, C> {
-  return { ...field, required: true, look: { kind: 'NUMBER', min } };
+}: Declared<V, S, C> & { readonly min?: number }): CardField<V, S, C> {
+  return { ...field, look: { kind: 'NUMBER', min } };
 }
 
 /** A start and an end, by the event's clock. */

@@ -13,16 +13,13 @@ export const newRoom: Draft = {
 /** What organisers enter about a room. */
 export function roomFields({ capacity: stored, video }: Draft): CardFields<Draft, Partial<RoomFields>> {
   return {
-    capacity: {
-      ...numberField<Draft, Partial<RoomFields>>({
-        label: $localize`:@@org_admin.rooms.capacity:Capacity`,
-        hint: stored === 0 ? $localize`:@@org_admin.rooms.by_invitation:0: by invitation only` : undefined,
-        min: stored === 0 ? 0 : 1,
-        read: ({ capacity }) => capacity ?? null!,
-        send: (capacity) => ({ capacity }),
-      }),
-      required: false,
-    },
+    capacity: numberField({
+      label: $localize`:@@org_admin.rooms.capacity:Capacity`,
+      hint: stored === 0 ? $localize`:@@org_admin.rooms.by_invitation:0: by invitation only` : undefined,
+      min: stored === 0 ? 0 : 1,
+      read: ({ capacity }) => capacity ?? null,
+      send: (capacity) => ({ capacity }),
+    }),
     name: translatedField({
       label: $localize`:@@org_admin.rooms.name:Name`,
       required: true,

@@ -2,18 +2,16 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { StatusArray } from '@core/store/status-array';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketCategoryService, type TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { map, switchMap } from 'rxjs';
 import { CardFrameComponent } from '../../card/card-frame.component';
 import { FormDialogService } from '../../card/form-dialog.component';
 import { adminOrgId } from '../../frame/admin-org-id';
 import type { RowOrder } from '../../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
-import { inMemory } from '../../table/table-rows';
+import { recordRows } from '../../table/record-rows';
 import { categoriesTable } from './categories.table';
 import { categoryFields, draftOf, newDraft } from './category-form';
 
@@ -33,23 +31,11 @@ export class CategoriesPageComponent {
   protected readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
   protected readonly isBusy = toSignal(this.categories.isAnyInProgress(this.orgId), { initialValue: false });
   protected readonly table = categoriesTable;
-  protected readonly rows = inMemory(
-    this.categories.list(this.orgId, true).pipe(
-      switchMap(({ array, status }) => {
-        const ids = array.map((it) => it.orgTicketCategoryId);
-        return this.categories.ticketCategorySourceArray(ids, true).pipe(
-          map((sources) => {
-            const isLoading = sources.some((it) => !it);
-            return new StatusArray(
-              sources.filter((it) => !!it?.isNormal()).map((it) => it!),
-              isLoading ? 'INITIAL' : status,
-            );
-          }),
-        );
-      }),
-    ),
+  protected readonly rows = recordRows(
+    this.categories,
+    this.orgId,
+    (ids) => this.categories.ticketCategorySourceArray(ids, true),
     categoriesTable,
-    () => this.categories.retryList(this.orgId),
   );
 
   protected readonly reorder = (changes: readonly RowOrder<TicketCategorySource>[]) =>
@@ -89,7 +75,7 @@ export class CategoriesPageComponent {
   protected remove({ orgTicketCategoryId, name }: TicketCategorySource): void {
     this.dialogs.open({
       title: $localize`:@@org_admin.ticket_category.remove.title:Remove “${name}:name:”?`,
-      text: $localize`:@@org_admin.ticket_category.remove.text:Nobody can buy these tickets any more.`,
+      text: $localize`:@@org_admin.ticket_category.remove.text:After that, nobody can buy these tickets.`,
       cancelButton: { label: $localize`:@@button.cancel:Cancel` },
       submitButton: {
         label: $localize`:@@org_admin.ticket_category.remove.submit:Remove`,

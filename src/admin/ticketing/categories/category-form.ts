@@ -72,6 +72,7 @@ export function categoryFields(event: Event): CardFields<Draft, Partial<TicketCa
     }),
     quantity: numberField({
       label: $localize`:@@org_admin.ticket_category.quantity:Quantity`,
+      required: true,
       read: (it) => it.quantity,
       send: (quantity) => ({ quantity }),
     }),

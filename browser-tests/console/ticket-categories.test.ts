@@ -1,0 +1,37 @@
+import { ticketCategoryApi } from '../../src/repositories/ticket-category/ticket-category.api';
+import { expect, test } from '../fixtures';
+
+test('organisers add a kind of ticket, change it, and give it another place', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/ticketing/config');
+  const form = page.getByRole('dialog');
+  const save = form.getByRole('button', { name: 'Save' });
+  const rows = page.getByRole('table').getByRole('row');
+
+  await page.getByRole('button', { name: 'Add category' }).click();
+  await expect(save).toBeDisabled();
+  await form.getByLabel('Name (English)').fill('Press pass');
+  await form.getByLabel('Quantity').fill('40');
+  await backend.control('fail', { path: ticketCategoryApi.create.url, reason: 'FORBIDDEN' });
+  await save.click();
+  await expect(form.getByRole('alert')).toBeVisible();
+  await expect(form.getByLabel('Quantity')).toHaveValue('40');
+  await save.click();
+  await expect(form).toBeHidden();
+  await expect(rows.last()).toContainText(/Press pass.*40.*Not published/);
+
+  await page.getByText('Press pass').click();
+  await form.getByRole('switch', { name: 'Publish' }).click();
+  await page.keyboard.press('Escape'); // asks whether to save
+  await page.getByRole('dialog', { name: 'You have changed' }).getByRole('button', { name: 'Save' }).click();
+  await expect(form).toBeHidden();
+  await expect(rows.last()).toContainText(/Press pass.*40.*Published/);
+
+  await page.getByRole('button', { name: 'Move Press pass up' }).click();
+  await expect(rows.last()).toContainText('Group of ten');
+  await page.reload();
+  await expect(rows.last()).toContainText('Group of ten');
+  await page.getByRole('button', { name: 'Remove Press pass' }).click();
+  await form.getByRole('button', { name: 'Remove' }).click();
+  await expect(page.getByText('Press pass')).toBeHidden();
+});
